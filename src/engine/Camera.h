@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Event.h"
+#include "engine/Geometry.h"
+#include "engine/SceneObject.h"
+#include "engine/Texture.h"
+
+#include <memory>
+#include <optional>
+
+/// Looks along its object's +z and draws what it sees: into the window's board view, or into a target of its own.
+/// Screen points are physical pixels from the lower left corner, with the depth along the view as z.
+class Camera : public Component
+{
+public:
+    enum class Clear
+    {
+        SKY,
+        COLOR,
+        DEPTH,
+        NOTHING
+    };
+
+    bool Orthographic = false;
+    float FieldOfView = 60.0f; ///< vertical, in degrees
+    float HalfHeight = 5.0f;   ///< of an orthographic view, in world units
+    float NearPlane = 0.3f;
+    float FarPlane = 1000.0f;
+    Rect Viewport{0, 0, 1, 1}; ///< part of the target
+    Clear ClearMode = Clear::COLOR;
+    Color ClearColor = Color::Black();
+    int Mask = Layers::ALL;
+    float Depth = 0.0f; ///< cameras with less are drawn first
+
+    /// The camera that shows the board in the window; the 3D view puts its own in place.
+    static Camera* Main();
+    static void SetMain(Camera* camera);
+
+    /// None: the window.
+    const std::shared_ptr<RenderTarget>& Target() const { return m_Target; }
+    void SetTarget(std::shared_ptr<RenderTarget> target);
+    int PixelWidth() const;
+    int PixelHeight() const;
+    /// Width by height; follows the target until set, and again after a reset.
+    float Aspect() const;
+    void SetAspect(std::optional<float> aspect) { m_Aspect = aspect; }
+    void CopySettings(const Camera& other); ///< all but the place and the target
+
+    Ray RayThrough(Vector2 screen) const;
+    /// A negative depth gives the mirrored point behind the camera.
+    Vector3 ScreenToWorld(Vector3 screenAndDepth) const;
+    Vector3 WorldToScreen(Vector3 world) const;
+    Vector3 WorldToViewport(Vector3 world) const; ///< 0..1, with depth
+    Matrix4 ViewMatrix() const;
+    Matrix4 ProjectionMatrix() const;
+
+    /// Draws now, at any moment of a step, also when disabled. Several cameras may draw into one target in turn.
+    void Render();
+
+    /// Run for every camera and every picture. Turn what faces the camera in the first one.
+    inline static Event<Camera*> BeforeCulling;
+    inline static Event<Camera*> AfterDrawing;
+
+    /// The vertical angle that shows the same width at another aspect.
+    static float AngleForAspect(float verticalDegrees, float aspect, float otherAspect);
+
+private:
+    std::shared_ptr<RenderTarget> m_Target;
+    std::optional<float> m_Aspect;
+};

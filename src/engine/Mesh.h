@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "engine/Geometry.h"
+
+#include <memory>
+#include <vector>
+
+/// Triangles to draw, three indices each, seen from both sides. Change the lists, then say so: Changed().
+class Mesh
+{
+public:
+    std::vector<Vector3> Points;
+    std::vector<Vector2> TexturePlaces; ///< empty or one a point; 0..1 from the lower left corner
+    std::vector<Color> Colors;          ///< empty or one a point
+    std::vector<Vector3> Normals;       ///< empty or one a point
+    std::vector<int> Indices;
+
+    void Clear();
+    void Changed();
+    unsigned Version() const { return m_Version; }
+    Bounds LocalBounds() const;
+
+    /// A rectangle in the x/y plane, and one in the x/z plane; textured whole, centred.
+    static std::shared_ptr<Mesh> QuadXY(float width, float height);
+    static std::shared_ptr<Mesh> QuadXZ(float width, float height);
+
+private:
+    unsigned m_Version = 0;
+    mutable Bounds m_Bounds;
+    mutable unsigned m_BoundsVersion = ~0u;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "engine/Geometry.h"
+
+#include <QByteArray>
+#include <QImage>
+
+#include <memory>
+#include <vector>
+
+/// A picture in memory as features see it: rows bottom-up, pixel (x, y) at index y * width + x. Shared by whoever
+/// shows it; to destroy one means to drop a reference. Keeps the bytes it was decoded from, so that photos are never
+/// encoded twice.
+class Picture
+{
+public:
+    enum class Format
+    {
+        RGB24,
+        RGBA32
+    };
+
+    Picture(int width, int height, Format format = Format::RGBA32);
+    /// PNG with alpha gives RGBA32, JPEG RGB24; none for anything that is no picture.
+    static std::shared_ptr<Picture> FromFileBytes(const QByteArray& bytes);
+    static std::shared_ptr<Picture> FromImage(const QImage& topDown);
+
+    int Width() const { return m_Width; }
+    int Height() const { return m_Height; }
+    Format PixelFormat() const { return m_Format; }
+    int BytesPerPixel() const { return m_Format == Format::RGB24 ? 3 : 4; }
+
+    Color Pixel(int x, int y) const; ///< held within the edges
+    void SetPixel(int x, int y, Color color);
+    Color Sample(float u, float v) const; ///< bilinear, 0..1 from the lower left corner
+    const std::vector<unsigned char>& Bytes() const { return m_Bytes; }
+    std::vector<unsigned char>& EditBytes(); ///< forgets the file bytes, and marks the picture as changed
+
+    QImage ToImage() const; ///< top-down, as Qt wants it
+    QByteArray ToPng() const;
+    QByteArray ToJpeg(int quality) const;
+    const QByteArray& FileBytes() const { return m_FileBytes; } ///< empty unless decoded and unchanged since
+    unsigned Version() const { return m_Version; }
+
+private:
+    int m_Width;
+    int m_Height;
+    Format m_Format;
+    std::vector<unsigned char> m_Bytes;
+    QByteArray m_FileBytes;
+    unsigned m_Version = 0;
+};
+
+/// A cut-out of a picture with its anchor and size, ready to stand in the scene or the interface.
+struct Sprite
+{
+    std::shared_ptr<Picture> picture;
+    Rect rect;                 ///< in pixels
+    Vector2 pivot{0.5f, 0.5f}; ///< of the rectangle, 0..1
+    float pixelsPerUnit = 100.0f;
+    QString name;
+};
