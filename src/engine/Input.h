@@ -8,7 +8,7 @@
 
 /// One snapshot of touches, mouse, pen and keys a frame, taken from the window's events before any interface element
 /// sees them, so a drag that begins on a roster tile goes on over the field. A press and its release never share a
-/// frame. Places are physical pixels from the lower left corner.
+/// frame, and each is seen where it happened. Places are physical pixels from the lower left corner.
 class Input
 {
 public:
@@ -27,14 +27,15 @@ public:
         Vector2 position;
     };
 
-    static const std::vector<Touch>& Touches();
+    static const std::vector<Touch>& Touches(); ///< in order of their beginning
     static bool HasMouse();
-    static Vector2 MousePosition();       ///< follows the first touch
+    static Vector2 MousePosition();       ///< follows the first touch and the pen
+    static Vector2 MouseMovement();       ///< since the last frame
     static float Wheel();                 ///< steps in this frame, away from the person positive
-    static bool IsButtonHeld(int button); ///< 0 the main one, 1 the second
+    static bool IsButtonHeld(int button); ///< 0 the main one (and the pen's tip), 1 the second
     static bool IsButtonDown(int button); ///< went down in this frame
     static bool IsButtonUp(int button);
-    static bool IsPenDown(); ///< the tip touches
+    static bool IsPenDown(); ///< the tip touches, at MousePosition()
 
     static bool IsKeyHeld(Qt::Key key);
     static bool IsKeyDown(Qt::Key key);
@@ -42,8 +43,8 @@ public:
     /// Says that a key was used, so that no one acts on it twice; its release is not reported either.
     static void ClaimKey(Qt::Key key);
 
-    /// An interface element says that the running press is its own: the board then times no double click and no long
-    /// press for it.
+    /// An interface element says, in its handler, that the running press is its own: the board then times no double
+    /// click and no long press for it. Takes effect in the next snapshot and holds until the next press.
     static void ClaimPress();
     static bool IsPressClaimed();
 
@@ -54,7 +55,8 @@ public:
     static void AddWheel(float steps);
     static void AddPen(bool tip, Vector2 position);
     static void AddKey(Qt::Key key, bool down);
-    static void ReleaseAll(); ///< the window lost the focus
+    /// The window lost the focus: fingers and buttons end where they are, keys are let go without anyone acting on it.
+    static void ReleaseAll();
 
 private:
     friend class MainLoop;

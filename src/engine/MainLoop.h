@@ -11,6 +11,8 @@ class MainLoop
 {
 public:
     static void StepFrame();
+    /// Told in each frame when everything has moved: the window draws now.
+    inline static Event<> Drawing;
 
     static bool IsPaused();
 
