@@ -1,0 +1,81 @@
+#include "engine/Preferences.h"
+
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/Storage.h"
+
+namespace {
+
+QString File()
+{
+    return Storage::Join(Storage::DataFolder(), QStringLiteral("preferences.json"));
+}
+
+Json& Values()
+{
+    static Json s_Values = [] {
+        const std::optional<Json> stored = ReadJson(Storage::Read(File()).value_or(QByteArray()));
+        return stored && stored->is_object() ? *stored : Json::object();
+    }();
+    return s_Values;
+}
+
+void Save()
+{
+    if (!Storage::Write(File(), WriteJson(Values(), {1})))
+        Log::Warning(QStringLiteral("The preferences could not be written"));
+}
+
+void Set(const QString& key, const Json& value)
+{
+    Json& stored = Values()[key.toStdString()];
+    // 1 and 1.0 are equal to JSON, but not to who asks for an integer.
+    if (stored.type() == value.type() && stored == value)
+        return;
+    stored = value;
+    Save();
+}
+
+} // namespace
+
+int Preferences::Int(const QString& key, int fallback)
+{
+    return JsonMember(Values(), key.toUtf8(), fallback);
+}
+
+float Preferences::Float(const QString& key, float fallback)
+{
+    const auto value = Values().find(key.toStdString());
+    return value != Values().end() && value->is_number_float() ? value->get<float>() : fallback;
+}
+
+QString Preferences::String(const QString& key, const QString& fallback)
+{
+    return JsonMember(Values(), key.toUtf8(), fallback);
+}
+
+bool Preferences::Has(const QString& key)
+{
+    return Values().contains(key.toStdString());
+}
+
+void Preferences::SetInt(const QString& key, int value)
+{
+    Set(key, value);
+}
+
+void Preferences::SetFloat(const QString& key, float value)
+{
+    Set(key, value);
+}
+
+void Preferences::SetString(const QString& key, const QString& value)
+{
+    Set(key, value);
+}
+
+void Preferences::Delete(const QString& key)
+{
+    if (Values().erase(key.toStdString()))
+        Save();
+}

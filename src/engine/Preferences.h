@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+/// Small choices that outlive a run, by key. Each change is on the disk when the call returns.
+class Preferences
+{
+public:
+    // The fallback also stands in for a value of another kind.
+    static int Int(const QString& key, int fallback = 0);
+    static float Float(const QString& key, float fallback = 0.0f);
+    static QString String(const QString& key, const QString& fallback = QString());
+    static bool Has(const QString& key);
+
+    static void SetInt(const QString& key, int value);
+    static void SetFloat(const QString& key, float value);
+    static void SetString(const QString& key, const QString& value);
+    static void Delete(const QString& key);
+};

@@ -1,0 +1,161 @@
+#include "engine/Storage.h"
+
+#include <QDir>
+#include <QDirIterator>
+#include <QFileInfo>
+#include <QSaveFile>
+#include <QStandardPaths>
+
+#include <filesystem>
+#ifdef Q_OS_UNIX
+#include <unistd.h>
+#endif
+
+namespace {
+
+QString Folder(const char* nameInHome, QStandardPaths::StandardLocation place, const QString& below = QString())
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME");
+    const QString path = home.isEmpty() ? QStandardPaths::writableLocation(place) + below
+                                        : QDir(home).absoluteFilePath(QLatin1String(nameInHome));
+    QDir().mkpath(path);
+    return path;
+}
+
+std::filesystem::path NativePath(const QString& path)
+{
+    return QFileInfo(path).filesystemFilePath();
+}
+
+/// Has the bytes on the disk before a rename makes them count.
+void Flush(const QString& path)
+{
+#ifdef Q_OS_UNIX
+    QFile file(path);
+    if (file.open(QIODevice::ReadOnly))
+        fsync(file.handle());
+#else
+    Q_UNUSED(path);
+#endif
+}
+
+} // namespace
+
+QString Storage::DataFolder()
+{
+    return Folder("data", QStandardPaths::GenericDataLocation, QStringLiteral("/veldrin"));
+}
+
+QString Storage::CacheFolder()
+{
+    return Folder("cache", QStandardPaths::GenericCacheLocation, QStringLiteral("/veldrin"));
+}
+
+QString Storage::TemporaryFolder()
+{
+    // Not the system's own, which other users share.
+    return Folder("cache/temporary", QStandardPaths::GenericCacheLocation, QStringLiteral("/veldrin/temporary"));
+}
+
+QString Storage::DocumentsFolder()
+{
+    return Folder("documents", QStandardPaths::DocumentsLocation);
+}
+
+QString Storage::PicturesFolder()
+{
+    return Folder("pictures", QStandardPaths::PicturesLocation);
+}
+
+QString Storage::VideosFolder()
+{
+    return Folder("videos", QStandardPaths::MoviesLocation);
+}
+
+QString Storage::Join(const QString& folder, const QString& name)
+{
+    return folder.isEmpty() || folder.endsWith(QLatin1Char('/')) ? folder + name : folder + QLatin1Char('/') + name;
+}
+
+bool Storage::IsNameCharacter(QChar c)
+{
+#ifdef Q_OS_WIN
+    return c >= QLatin1Char(' ') && !QStringLiteral("\"<>|:*?\\/").contains(c);
+#else
+    return c != QChar::Null && c != QLatin1Char('/');
+#endif
+}
+
+std::optional<QByteArray> Storage::Read(const QString& path)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return std::nullopt;
+    QByteArray bytes = file.readAll();
+    return file.error() == QFile::NoError ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
+bool Storage::Write(const QString& path, const QByteArray& bytes)
+{
+    QSaveFile file(path);
+    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+}
+
+bool Storage::Replace(const QString& finished, const QString& target)
+{
+    Flush(finished);
+    std::error_code error;
+    std::filesystem::rename(NativePath(finished), NativePath(target), error);
+    if (!error)
+        return true;
+    if (!Copy(finished, target)) // another file system
+        return false;
+    QFile::remove(finished);
+    return true;
+}
+
+bool Storage::Copy(const QString& from, const QString& to)
+{
+    QFile source(from);
+    QSaveFile copy(to);
+    if (!source.open(QIODevice::ReadOnly) || !copy.open(QIODevice::WriteOnly))
+        return false;
+    while (!source.atEnd()) {
+        const QByteArray part = source.read(1 << 20);
+        if (part.isEmpty() || copy.write(part) != part.size())
+            return false;
+    }
+    const QDateTime time = source.fileTime(QFile::FileModificationTime);
+    return copy.flush() && copy.setFileTime(time, QFile::FileModificationTime) && copy.commit();
+}
+
+bool Storage::SetLastChange(const QString& path, const QDateTime& time)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly) &&
+           file.setFileTime(time, QFile::FileModificationTime);
+}
+
+QStringList Storage::FilesBelow(const QString& folder, const QString& ending)
+{
+    QStringList files;
+    QDirIterator entries(folder, QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+    while (entries.hasNext()) {
+        const QString path = entries.next();
+        if (path.endsWith(ending))
+            files.append(path);
+    }
+    files.sort();
+    return files;
+}
+
+bool Storage::DeleteTree(const QString& path)
+{
+    // With a "/" at its end a link would stand for its target.
+    QString name = path;
+    while (name.size() > 1 && name.endsWith(QLatin1Char('/')))
+        name.chop(1);
+    std::error_code error;
+    std::filesystem::remove_all(NativePath(name), error);
+    return !error;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QXmlStreamWriter>
+
+#include <concepts>
+
+/// Writes the program's own XML files: UTF-8 without indentation, behind a declaration that readers compare letter by
+/// letter to tell plain files from encrypted ones. Characters that XML forbids are left out, so that a name pasted
+/// from elsewhere never makes a file unreadable.
+class XmlOutput
+{
+public:
+    explicit XmlOutput(QIODevice* device, bool byteOrderMark = true);
+
+    void Start(const QString& element);
+    void End();
+    void Attribute(const QString& name, const QString& value);
+    void Attribute(const QString& name, int value);
+    void Attribute(const QString& name, float value); ///< with seven digits
+    /// "true" or "false". Takes nothing else, or each text literal would be one.
+    template <std::same_as<bool> Bool>
+    void Attribute(const QString& name, Bool value)
+    {
+        Attribute(name, value ? QStringLiteral("true") : QStringLiteral("false"));
+    }
+    void Text(const QString& text);
+
+    /// Ends all open elements. False when anything so far could not be written.
+    bool Finish();
+
+private:
+    QXmlStreamWriter m_Writer;
+    int m_OpenElements = 0;
+};

@@ -1,0 +1,146 @@
+#include "engine/Preferences.h"
+#include "engine/Random.h"
+#include "engine/Storage.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QStorageInfo>
+#include <QTemporaryDir>
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <set>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+class StorageTest : public testing::Test
+{
+protected:
+    QString Path(const QString& name) const { return m_Folder.filePath(name); }
+    QTemporaryDir m_Folder;
+};
+
+TEST_F(StorageTest, KeepsAllFoldersBelowTheHome)
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME");
+    std::set<QString> folders;
+    for (const QString& folder : {Storage::DataFolder(), Storage::CacheFolder(), Storage::TemporaryFolder(),
+                                  Storage::DocumentsFolder(), Storage::PicturesFolder(), Storage::VideosFolder()}) {
+        EXPECT_TRUE(folder.startsWith(home + "/")) << folder.toStdString();
+        EXPECT_TRUE(QFileInfo(folder).isDir());
+        EXPECT_TRUE(folders.insert(folder).second);
+    }
+    EXPECT_EQ(Storage::Join("a//b", "c"), "a//b/c");
+    EXPECT_EQ(Storage::Join("a//", "c"), "a//c");
+}
+
+// A child writes the file over and over and is killed at some moment: the file holds one whole version each time.
+TEST_F(StorageTest, AKilledWriteLeavesAWholeFile)
+{
+    const QString path = Path("board");
+    ASSERT_TRUE(Storage::Write(path, QByteArray(100000, 'a')));
+    Random random(11);
+    std::set<char> versions;
+    for (int round = 0; round < 300; ++round) {
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = round;; ++i)
+                if (!Storage::Write(path, QByteArray(100000 + i % 26 * 10000, char('a' + i % 26))))
+                    _exit(1);
+        }
+        usleep(random.Int(200, 6000));
+        kill(child, SIGKILL);
+        int status = 0;
+        ASSERT_EQ(waitpid(child, &status, 0), child);
+        ASSERT_TRUE(WIFSIGNALED(status)) << "the child could not write";
+
+        const std::optional<QByteArray> bytes = Storage::Read(path);
+        ASSERT_TRUE(bytes && !bytes->isEmpty());
+        const char version = bytes->front();
+        ASSERT_EQ(bytes->size(), 100000 + (version - 'a') * 10000);
+        ASSERT_EQ(bytes->count(version), bytes->size());
+        versions.insert(version);
+    }
+    EXPECT_GT(versions.size(), 5u) << "the children did not get to writing";
+}
+
+TEST_F(StorageTest, AFailedWriteLeavesTheOldFile)
+{
+    ASSERT_TRUE(Storage::Write(Path("old"), "old"));
+    EXPECT_FALSE(Storage::Write(Path("missing/new"), "new"));
+    EXPECT_FALSE(Storage::Replace(Path("missing"), Path("old")));
+    EXPECT_FALSE(Storage::Copy(Path("missing"), Path("old")));
+    EXPECT_EQ(Storage::Read(Path("old")), "old");
+    EXPECT_FALSE(Storage::Read(Path("missing")));
+
+    ASSERT_TRUE(QDir().mkpath(Path("folder")));
+    EXPECT_FALSE(Storage::Replace(Path("old"), Path("folder")));
+    EXPECT_EQ(Storage::Read(Path("old")), "old");
+}
+
+TEST_F(StorageTest, ReplacesFromAnyFileSystem)
+{
+    QTemporaryDir elsewhere("/dev/shm/veldrin-XXXXXX");
+    const QStringList sources = {Path("near"), elsewhere.isValid() ? elsewhere.filePath("far") : Path("near")};
+    for (const QString& source : sources) {
+        ASSERT_TRUE(Storage::Write(Path("target"), "old"));
+        ASSERT_TRUE(Storage::Write(source, "new"));
+        EXPECT_TRUE(Storage::Replace(source, Path("target")));
+        EXPECT_EQ(Storage::Read(Path("target")), "new");
+        EXPECT_FALSE(QFileInfo::exists(source));
+    }
+    EXPECT_EQ(QDir(m_Folder.path()).entryList(QDir::Files), QStringList("target"));
+}
+
+TEST_F(StorageTest, CopiesKeepTheirTime)
+{
+    const QDateTime time = QDateTime::fromString("2021-03-04T05:06:07.250Z", Qt::ISODateWithMs);
+    ASSERT_TRUE(Storage::Write(Path("a"), QByteArray(3 << 20, 'x')));
+    ASSERT_TRUE(Storage::SetLastChange(Path("a"), time));
+    ASSERT_TRUE(Storage::Copy(Path("a"), Path("b")));
+    EXPECT_EQ(QFileInfo(Path("b")).lastModified().toUTC(), time);
+    EXPECT_EQ(Storage::Read(Path("b")), Storage::Read(Path("a")));
+    EXPECT_FALSE(Storage::SetLastChange(Path("missing"), time));
+    EXPECT_FALSE(QFileInfo::exists(Path("missing")));
+}
+
+TEST_F(StorageTest, ListsAndDeletesWithoutFollowingLinks)
+{
+    QDir().mkpath(Path("tree/.hidden/deep"));
+    QDir().mkpath(Path("outside"));
+    for (const char* name : {"tree/a.pej2", "tree/.hidden/deep/b.pej2", "tree/c.txt", "outside/d.pej2"})
+        ASSERT_TRUE(Storage::Write(Path(name), "x"));
+    ASSERT_TRUE(QFile::link(Path("outside"), Path("tree/link")));
+    ASSERT_TRUE(QFile::link(Path("outside"), Path("link")));
+
+    EXPECT_EQ(Storage::FilesBelow(Path("tree"), ".pej2"),
+              QStringList({Path("tree/.hidden/deep/b.pej2"), Path("tree/a.pej2")}));
+    EXPECT_TRUE(Storage::DeleteTree(Path("tree")));
+    EXPECT_TRUE(Storage::DeleteTree(Path("link/")));
+    EXPECT_FALSE(QFileInfo::exists(Path("tree")));
+    EXPECT_FALSE(QFileInfo(Path("link")).isSymLink());
+    EXPECT_TRUE(QFileInfo::exists(Path("outside/d.pej2")));
+}
+
+TEST(Preferences, AreKeptByKind)
+{
+    Preferences::SetInt("count", 3);
+    Preferences::SetFloat("size", 1.0f);
+    Preferences::SetString("name", "João \"9\"");
+    EXPECT_EQ(Preferences::Int("count"), 3);
+    EXPECT_EQ(Preferences::Float("size"), 1.0f);
+    EXPECT_EQ(Preferences::String("name"), "João \"9\"");
+    EXPECT_EQ(Preferences::Int("name", 7), 7);
+    EXPECT_EQ(Preferences::Int("size", 7), 7);
+    EXPECT_EQ(Preferences::Float("count", 7), 7);
+    EXPECT_EQ(Preferences::String("missing", "none"), "none");
+    Preferences::Delete("name");
+    EXPECT_FALSE(Preferences::Has("name"));
+    EXPECT_TRUE(Preferences::Has("count"));
+    // On the disk already, and telling 1.0 from 1.
+    EXPECT_EQ(Storage::Read(Storage::DataFolder() + "/preferences.json"), "{\n \"count\": 3,\n \"size\": 1.0\n}");
+}
+
+} // namespace
