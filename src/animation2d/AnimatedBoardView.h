@@ -1,0 +1,46 @@
+#pragma once
+
+#include "animation2d/AnimatedBoardFrameModel.h"
+#include "board/BoardView.h"
+
+#include <functional>
+
+/// A board whose content changes over key frames. Every object in the animation has one frame for each of them.
+class AnimatedBoardView : public BoardView
+{
+public:
+    static constexpr int TRANSPARENCY = 80;      ///< of the shown key frame's paths: 0 opaque, 255 hidden
+    static constexpr int TRANSPARENCY_INCR = 70; ///< more for each key frame away from it
+
+    AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2);
+
+    // ---- Key frames: never none
+    std::vector<std::shared_ptr<AnimatedBoardFrameModel>> m_BoardFrames;
+    int m_CurrentFrame = -1; ///< -1 while the board is not on show
+    int m_NumberOfFrames = 1;
+    std::function<void()> frameChangedCallback;
+    void SetCurrentFrame(int frame);
+
+    // ---- Playback
+    int m_PlaySpeed = 2; ///< into AnimatedBoardManager's speeds
+    float m_FloatPlaySpeed = 1.0f;
+    bool m_Playing = false;
+    bool m_Paused = false;
+    bool m_Stopping = false;
+
+    /// Shows a key frame: its ink, and every object at its place in it.
+    void SelectFrame(int frame);
+    void SelectBoardFrame(int frame);
+    void SelectPlayersFrame(int frame);
+    void SelectObjectsFrame(int frame);
+    void SelectTextFrame(int frame);
+    void SetPlayersBallPossessionOnFrame(int frame);
+    void SetFingersForFrame(int frame);
+
+    // ---- As files and copies have it; callers keep count and list in step
+    void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);
+    void SetNumberOfFramesFromFile(int count) { m_NumberOfFrames = count; }
+
+    void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam) override;
+    void OnSelected() override;
+};

@@ -1,0 +1,59 @@
+#pragma once
+
+/// The actions of 3D players.
+class AnimationAction
+{
+public:
+    /// Stored by number with each object and key frame.
+    enum class ACTION_TYPE
+    {
+        SOCCER_HEADER_JUMP = 0,
+        SOCCER_TACKLE = 1,
+        SOCCER_PASS = 2,
+        SOCCER_BLOCK_DEFENDING = 3,
+        SOCCER_CELEBRATION = 4,
+        SOCCER_PEDALADA = 5,
+        SOCCER_GK_BLOCK_NONE = 6,
+        SOCCER_GK_BLOCK_SCOOP = 7,
+        SOCCER_GK_BLOCK_DIVE = 8,
+        SOCCER_GK_BLOCK_DIVE_MISS = 9,
+        SOCCER_GK_PASS_GROUND_ACTION = 10,
+        SOCCER_GK_BLOCK_SCOOP_HOLD = 11,
+        SOCCER_GK_BLOCK_CATCH_BELLY_HOLD = 12,
+        SOCCER_GK_BLOCK_CATCH_HIGH_HOLD = 13,
+        SOCCER_GK_BLOCK_CROSS_HOLD = 14,
+        SOCCER_GK_REBOUND_BRELLOC = 15,
+        SOCCER_GK_BLOCK_CROSS_REBOUND = 16,
+        SOCCER_GK_BLOCK_DIVE_REBOUND = 17,
+        SOCCER_GK_BLOCK_X_REBOUND = 18,
+        SOCCER_GK_BLOCK_MISS_HIGH = 19,
+        SOCCER_GK_BLOCK_DIVE_MEDIUM_HOLD = 20,
+        SOCCER_GK_BLOCK_DIVE_HIGH_HOLD = 21,
+        SOCCER_THROW_IN = 22,
+        SOCCER_GK_BLOCK_DIVE_HIGH_REBOUND = 23,
+        SOCCER_GK_DIST_GROUND_UNDERARM = 24,
+        SOCCER_GK_DIST_GROUND_OVERARM = 25,
+        SOCCER_GK_DIST_GROUND_DROPKICK = 26,
+        GET_BALL_FROM_GROUND = 27,
+        SOCCER_GK_HAND_BALL_MOTION = 28,
+        SOCCER_GK_FOOT_BALL_MOTION = 29,
+        SOCCER_GK_BLOCK_KEEP_POSSESSION_FOOT = 30,
+        SOCCER_GK_BLOCK_X_MISS = 31,
+        SOCCER_GK_BLOCK_DIVE_HIGH_MISS = 32,
+        SOCCER_SOCCER_PRE_CONTROL_BALL_GROUND = 33,
+        BKT_MOTION_WITH_BALL = 34,
+        BKT_MOTION_WITHOUT_BALL = 35,
+        BKT_PASS = 36,
+        BKT_SHOOT_GROUND = 37,
+        BKT_SHOOT_JUMP = 38,
+        BKT_DRIBBLE = 39,
+        BKT_PRE_RECEIVE_PASS = 40,
+        BKT_PRE_BLOCK_SHOOT = 41,
+        GET_BALL_FROM_GROUND_INPLACE = 42,
+        GET_BALL_FROM_AIR_JUMP_INPLACE = 43,
+        GET_BALL_FROM_AIR_INPLACE = 44,
+        DEBUG = 997,
+        NO_ACTION = 998, ///< the user chose none
+        UNSET = 999      ///< nothing chosen: picked automatically
+    };
+};

@@ -1,0 +1,256 @@
+#pragma once
+
+#include "board/VDCamera.h"
+#include "engine/Event.h"
+#include "engine/Geometry.h"
+#include "engine/Task.h"
+#include "view3d/View3DStadium.h"
+
+#include <QString>
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+class AnimatedBoardView;
+class AnimatedObjectView;
+class BoardView;
+class BoxCollider;
+class CameraNavigation;
+class Collider;
+class FieldModel;
+class FieldVisualGameObject;
+class GameObjectManager;
+class ObjectView;
+class Picture;
+class PlayerModel;
+class PlayerView;
+class QUuid;
+class RenderTarget;
+class SceneObject;
+class SelectableObjectBehaviour;
+class TaxonomyManager;
+class TeamModel;
+class TeamView;
+
+/// The open project: its teams, its boards, the one on show, the editing mode and whether there is anything to save.
+/// Everything is static and lives from start-up to the end of the program.
+class BoardManager
+{
+public:
+    enum class BOARDMANAGER_STATE
+    {
+        MOVE_MODE = 0, ///< select, move and edit objects
+        DRAGGING = 1,
+        INK = 2,
+        INK_ERASE = 3,
+        FAST_MODE1 = 4, ///< each tap on the field places the next player of the first team
+        FAST_MODE2 = 5,
+        CAMERA_NAVIGATION = 6,
+        LOADING = 7,
+        DIALOG = 8,   ///< the board takes no input
+        TEXT_MODE = 9 ///< a tap on the field adds a text box
+    };
+    /// Stored by number, and part of file names and preference keys.
+    enum class SPORTID
+    {
+        SOCCER = 0,
+        SOCIETY_SOCCER = 1,
+        HANDBALL = 2,
+        BASKETBALL = 3,
+        FUTSAL = 4,
+        ICE_HOCKEY = 5,
+        INLINE_HOCKEY = 6,
+        RUGBY = 7,
+        VOLLEY = 8,
+        NUM_OF_SPORTS = 9,
+        ANY = 999
+    };
+    enum class APPLY_SCALE_TO
+    {
+        all = 0,
+        team1 = 1,
+        items = 2,
+        team2 = 3
+    };
+    struct BoardManagerModeChangedArgs
+    {
+        BOARDMANAGER_STATE BoardManagerState;
+    };
+
+    /// Fills the static state and makes the first project. Once, when the field objects exist.
+    BoardManager();
+
+    // ---- The sport, fixed for a run
+    inline static SPORTID m_CurrentSport = SPORTID::SOCCER;
+    static constexpr int NUMBER_OF_PLAYERS_BY_SPORT[] = {11, 7, 7, 5, 5, 6, 6, 15, 6}; ///< on the field
+    static int PlayersOnField() { return NUMBER_OF_PLAYERS_BY_SPORT[static_cast<int>(m_CurrentSport)]; }
+    static QString NameOf(SPORTID sport); ///< "ICE_HOCKEY"
+    static std::optional<SPORTID> SportFromName(const QString& name);
+
+    // ---- The project
+    inline static std::shared_ptr<TeamModel> m_InitialTeam1Model; ///< what a new project starts with
+    inline static std::shared_ptr<TeamModel> m_InitialTeam2Model;
+    inline static std::shared_ptr<TeamModel> m_CurrentTeam1Model;
+    inline static std::shared_ptr<TeamModel> m_CurrentTeam2Model;
+    /// Index 0 of both lists is a hidden template that is never shown or deleted.
+    inline static std::vector<std::shared_ptr<BoardView>> m_BoardViewList;
+    inline static std::vector<std::shared_ptr<BoardView>> m_AnimationBoardViewList;
+    inline static std::shared_ptr<BoardView> m_CurrentBoardView;
+    inline static int m_CurrentBoardIndex = -1;          ///< -1 while an animated board is on show
+    inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show
+    inline static bool m_CurrentFileEdited = true;
+    inline static QString m_CurrentBoardFile; ///< empty: never saved
+    inline static int m_CurrentProjectLumoId = -1;
+    inline static QString m_CurrentProjectLumoBundleId;
+    inline static bool m_LastOpenedBoardIsAnimated = false; ///< the board that an opened project wants on show
+    inline static int m_LastOpenedBoardIndex = 0;
+    inline static std::shared_ptr<TaxonomyManager> m_TaxonomyManager;
+    static View3DStadium::STADIUM_MODEL m_CurrentProjectStadium();
+    static void SetCurrentProjectStadium(View3DStadium::STADIUM_MODEL stadium) { i_CurrentProjectStadium = stadium; }
+    static void SetEdited(bool edited) { m_CurrentFileEdited = edited; }
+
+    // ---- Editing mode
+    inline static BOARDMANAGER_STATE m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
+    inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
+    inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
+    inline static Event<BoardManagerModeChangedArgs> OnBoardManagerModeChanged;
+    static bool ChangeMode(BOARDMANAGER_STATE newMode);
+    static void DialogShown(bool opened);
+
+    // ---- Activity indicator: stays until the last of several overlapping tasks hides it
+    static void ShowActivity(bool show);
+    static void ShowActivity(bool show, const QString& label, bool ignore3DGestures = false);
+    static bool ShowingActivity() { return act_visible; }
+    static void ForceHideActivity();
+    static void RefreshActivity();
+    static void UpdateActivityLabel(const QString& label);
+    inline static int act_refcount = 0;
+
+    // ---- The field area in world units, taken once from the 2D field's collider
+    inline static float m_ColliderX = 0.0f;
+    inline static float m_ColliderY = 0.0f; ///< the upper edge
+    inline static float m_ColliderWidth = 0.0f;
+    inline static float m_ColliderHeight = 0.0f;
+    inline static Rect m_ColliderBounds;
+    inline static Bounds m_LastColliderBounds; ///< of the field when the 3D view was opened
+    static Collider* Field2DCollider();
+
+    // ---- Scene
+    inline static std::shared_ptr<GameObjectManager> m_GameObjectManager;
+    inline static Handle<FieldVisualGameObject> m_FieldManagerGameObject;
+    static Camera* mainCamera();
+
+    // ---- Board lists
+    void CreateEmptyInitialProject();
+    static int AddBoardView(std::shared_ptr<BoardView> board);
+    static int AddAnimationBoardView(std::shared_ptr<BoardView> board);
+    static std::shared_ptr<BoardView> CreateBoardViewFromBoardView(const BoardView& source, bool copyTeam1,
+                                                                   bool copyTeam2, bool copyItems, bool copyInk,
+                                                                   bool copyText, bool generateName);
+    static QString GetBoardCopyName(const BoardView& board, const std::vector<std::shared_ptr<BoardView>>& list);
+    static std::shared_ptr<BoardView> MirroredBoardView(std::shared_ptr<BoardView> board, bool mirrorVertically,
+                                                        bool createCopy);
+    static void DuplicateBoardAndSelect(const std::shared_ptr<BoardView>& board);
+    static void MirrorBoardAndSelect(const std::shared_ptr<BoardView>& board, bool duplicate);
+    static void SwapBoardViews(int fromIndex, int toIndex, bool isAnimated);
+    static void MoveBoardView(int fromIndex, int toIndex, bool isAnimated);
+    static void DeleteBoard(std::shared_ptr<BoardView> board);
+    static void DeleteAnimationBoard(std::shared_ptr<BoardView> board);
+
+    // ---- Which board is on show
+    static bool IsCurrentBoardAnimated();
+    static std::shared_ptr<AnimatedBoardView> GetCurrentBoardAsAnimated(); ///< none for a static board
+    static bool SelectBoard(int index);                                    ///< 0 adds a fresh board and shows that
+    static bool SelectBoard(const std::shared_ptr<BoardView>& board);
+    static bool SelectAnimationBoard(int index, int frame = 0); ///< always false
+    static bool SelectAnimationBoard(const std::shared_ptr<BoardView>& board, int frame = 0);
+    static void RefreshCurrentBoard();
+    static void SelectBoardUpdateGameObjects(const std::shared_ptr<BoardView>& previous);
+    static void HideGameObjects(const std::shared_ptr<BoardView>& board);
+    static void ShowGameObjects(const std::shared_ptr<BoardView>& board);
+    static void UpdateConnectors();
+    static void UpdateVoronoi();
+    static void UpdateFinger();
+
+    // ---- Players across boards
+    static std::shared_ptr<PlayerModel> GetPlayerModelByGuid(const QUuid& guid);
+    static std::vector<std::shared_ptr<PlayerModel>> GetPlayerModelsByGuid(const std::vector<QUuid>& guids);
+    static std::vector<std::shared_ptr<PlayerModel>> GetPlayerModelsByGuidByTeam(const std::vector<QUuid>& guids,
+                                                                                 bool team1);
+    static void AddNewPlayerModelToProject(std::shared_ptr<PlayerModel> player, TeamModel& team, bool firstTeam);
+    static void RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player, bool firstTeam);
+    /// Exchanges the places of two players of one team.
+    static void ReplacePlayers(const std::vector<std::shared_ptr<PlayerModel>>& players, bool allBoards,
+                               bool isHomeTeam);
+    static void FastMode_AddPlayer(float x, float y);
+    static void TextMode_AddText(float x, float y);
+    static void AddText(const QString& text);
+    static void ApplyTeamToBoard(const BoardView& source, bool team1);
+    static void ApplyInkToBoard(const BoardView& source);
+    static std::map<QString, std::vector<int>> GetProjectAggregatedTaxonomiesList();
+
+    // ---- How players and objects are drawn
+    static void UpdatePlayerShowNumber();
+    static void UpdatePlayerShowName();
+    static void ShowPlayerNames();
+    static void HidePlayerNames();
+    static void UpdateObjectsScale(float oldScale, float newScale, APPLY_SCALE_TO applyTo);
+    static void UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
+                                               Vector3 objectRotation, bool isPerspective);
+    static void RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText);
+    static void RefreshPlayer2DRotationsForBoard(BoardView& board);
+    static void RefreshPlayer2DRotationsForCurrentBoard();
+    static void RefreshPespectiveGoals(const FieldModel& field, bool ignoreUserDefault);
+    static void ShowGameObjectsFromTeamView(TeamView& team);
+    static void SetPlayersPossessedBalls(TeamView& team);
+    static void ResetTeamObjects(bool isHomeTeam);
+    static void UpdatePlayerGameObject(const std::shared_ptr<PlayerModel>& player, bool changedName, bool changedNumber,
+                                       bool changedBib, const std::shared_ptr<PlayerView>& view);
+
+    // ---- Camera presets
+    inline static VDCamera lastGlobalCamera;           ///< last applied; objects take their rotation and scale from it
+    inline static Handle<Camera> override2DFaceCamera; ///< faced instead of the main one, for portrait exports
+    inline static std::shared_ptr<CameraNavigation> m_CameraNavigation;
+    static void ChangeCamera(int cameraIndex, bool perspective, bool reverse);
+    static void NextCamera();
+    static int ValidateCameraIndex(int index);
+    static bool IsCurrentCameraForPhotoThumb();
+
+    // ---- Dragging
+    inline static Handle<SceneObject> m_DraggingObject;
+    inline static Handle<SelectableObjectBehaviour> m_DraggingSelectableObjectReference;
+    inline static std::shared_ptr<ObjectView> m_DraggingObjectView;
+    inline static Vector2 m_DraggingObjectInitialDeltaFromCenter;
+    inline static Vector3 m_MultipleObjectsTotalDrag;
+    inline static bool m_DraggingObjectOnUI = false; ///< pulled out of the interface and drawn above it
+    inline static BOARDMANAGER_STATE m_DraggingStateBefore = BOARDMANAGER_STATE::MOVE_MODE;
+    static void DragObject(SceneObject* object, float x, float y, float z, bool fromUI);
+    static Vector3 MoveObject(float x, float y); ///< how far the object moved
+    static Vector3 DesiredDeltaToApplyToMovingObject(float x, float y);
+    static bool DraggingOverCollider(const BoxCollider& collider);
+    static bool IsDraggingOnUI() { return m_DraggingObjectOnUI; }
+    static void DefaultFinishDrag();
+    static void DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView = {});
+
+    // ---- Thumbnails and board pictures
+    static constexpr int THUMB_WIDTH = 256;
+    static constexpr int THUMB_HEIGHT = 160;
+    static constexpr bool THUMB_WITH_MIPMAP = true;
+    static constexpr float THUMB_MIPMAP_BIAS = -0.5f;
+    static constexpr int BOARD_IMAGE_WIDTH = 512;
+    static constexpr int BOARD_IMAGE_HEIGHT = 320;
+    inline static std::shared_ptr<RenderTarget> m_ThumbnailRenderTexture;
+    inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
+    static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
+    static void GenerateThumbnail_Sync(const std::shared_ptr<BoardView>& board);
+    static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
+    static Task GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
+                                   std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
+
+private:
+    inline static View3DStadium::STADIUM_MODEL i_CurrentProjectStadium = View3DStadium::STADIUM_MODEL::NO_STADIUM;
+    inline static bool act_visible = false;
+    inline static QString lastText;
+};

@@ -1,0 +1,127 @@
+#pragma once
+
+#include "board/Connectors.h"
+#include "board/FieldModel.h"
+#include "board/Godfingers.h"
+#include "board/TeamView.h"
+#include "board/TextObjects.h"
+#include "board/Trails.h"
+#include "board/TrainningItems.h"
+#include "board/VDCamera.h"
+
+#include <map>
+
+class Ink;
+class InkOverlay;
+class Stroke;
+class YoutubeVideoList;
+
+/// The 3D camera kept with a board. Files hold distance and pan offset at twice the scale used here.
+struct BoardView3DCameraInfo
+{
+    float yaw = 0.0f;
+    float pitch = 0.0f;
+    float distance = 0.0f;
+    Vector3 panOffset;
+
+    BoardView3DCameraInfo GetCopyInCombatibilityScale() const;
+    void ApplyCombatibilityScale();
+};
+
+/// One board of the project with all that stands on it. The two team models are the project's; everything else is the
+/// board's own. Owned by the project's board lists.
+class BoardView : public std::enable_shared_from_this<BoardView>
+{
+public:
+    enum class BOARD_TYPE
+    {
+        FORMATION = 0, ///< a static board
+        ANIMATION = 1
+    };
+    /// Tag numbers by provider. "lumo" is the maker's own service.
+    using Taxonomies = std::map<QString, std::vector<int>>;
+
+    BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2);
+    virtual ~BoardView();
+    BoardView(const BoardView&) = delete;
+
+    FieldModel m_FieldModel;
+    TeamView m_TeamView1;
+    TeamView m_TeamView2;
+    TrainningItems m_TrainningItems;
+    TextObjects m_TextObjects;
+    Connectors m_Connectors;
+    Trails m_Trails;
+    Godfingers m_Godfingers;
+
+    // ---- Zone overlay
+    bool m_VoronoiEnabled = false;
+    Connectors m_VoronoiHightlights; ///< player groups whose zones are highlighted
+    Color m_VoronoiColor = Color::Black();
+
+    // ---- Descriptions
+    QString m_BoardName;
+    QString m_BoardComments;
+    QString m_NotesPlayers;
+    QString m_NotesSpace;
+    QString m_NotesIntensity;
+    QString m_NotesTime;
+    QString m_NotesRest;
+    QString m_NotesRepetition;
+    QString m_FC1;
+    QString m_FC2;
+    QString m_FC3;
+    QString m_FC4;
+    std::shared_ptr<Ink> m_NotesInk; ///< drawn on the notes page
+    std::shared_ptr<YoutubeVideoList> m_VideoList;
+    std::optional<std::vector<int>> m_ActiveTaxonomyIndexes; ///< tags as older files have them
+    std::optional<Taxonomies> m_ActiveTaxonomyIndexesForProvider;
+
+    // ---- Identity
+    int m_LumoraId = -1; ///< of the board's post online; -1: none
+    QUuid m_InternalId = QUuid::createUuid();
+    bool m_HasSavedInternalId = false;
+    BOARD_TYPE m_BoardType;
+
+    // ---- Views
+    VDCamera m_Camera;
+    std::optional<BoardView3DCameraInfo> m_Board3DCameraInfo;
+    std::shared_ptr<Picture> m_ThumbnailImage;
+
+    // ---- Ink
+    std::shared_ptr<InkOverlay> m_InkOverlay; ///< over the field's core object
+    /// Parts of a dashed or double line by the Id of its reference stroke, which comes last.
+    std::map<int, std::vector<std::shared_ptr<Stroke>>> m_DashStrokesHastable;
+
+    virtual void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam);
+    /// The board was put on show.
+    virtual void OnSelected() {}
+
+    TeamView& TeamViewOf(bool firstTeam) { return firstTeam ? m_TeamView1 : m_TeamView2; }
+    /// The first in team order who is off the field; none when all play.
+    std::shared_ptr<PlayerView> GetFirstAvailablePlayer(const TeamView& team) const;
+    /// No item, no ink, nobody on the field. Texts, lines and notes do not count.
+    bool IsEmptyBoard() const;
+
+    // ---- Copies onto another board
+    void CopyItems(BoardView& destination) const; ///< those on the field
+    void CopyText(BoardView& destination) const;  ///< those on the field
+    void CopyConnectors(BoardView& destination) const;
+    void CopyTrails(BoardView& destination) const;
+    void CopyGodfingers(BoardView& destination) const;
+    void CopyVoronoi(BoardView& destination) const;
+    std::optional<Taxonomies> CreateCopyOfTaxonomies() const { return m_ActiveTaxonomyIndexesForProvider; }
+    void ConvertOldTaxonomiesToNewMode();
+
+    void MirrorItemsHorizontally();
+    void MirrorItemsVertically();
+    void MirrorTextsHorizontally();
+    void MirrorTextsVertically();
+
+    /// Goals are drawn dark on a bright field of one colour, and on ice.
+    void ChangeItemsColors(const FieldModel& field);
+    void DeactivateFingers();
+    void UpdateThumbnail();
+    /// Releases items, texts, lines and thumbnail before the board is dropped; the rest stays.
+    void Clear();
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "board/ObjectModel.h"
+#include "engine/Handle.h"
+#include "engine/Vectors.h"
+
+#include <memory>
+
+class BoardView;
+class SceneObject;
+class StrokeGameObject;
+
+/// The place of one object on one board: where it stands, which way it faces, whether it is on the field, and the scene
+/// object that shows it. Owned by the list that holds it: a team view, the items or the texts of a board.
+class ObjectView : public std::enable_shared_from_this<ObjectView>
+{
+public:
+    explicit ObjectView(std::shared_ptr<ObjectModel> model);
+    virtual ~ObjectView() = default;
+
+    std::shared_ptr<ObjectModel> m_ObjectModel;
+    float m_PositionX = 0.0f;
+    float m_PositionY = 0.0f;
+    float m_PositionZ;
+    float m_Angle = 0.0f;  ///< facing, in degrees
+    float m_Height = 0.0f; ///< above the field in the 3D view
+    int poseIndex = 0;     ///< the player's 3D pose
+    bool isPoseMirrored = false;
+    bool m_InField = false;
+    bool m_CanFly = false;
+    bool m_IsFlying = false;
+    bool m_IsLocked = false; ///< by the user, against editing
+    Handle<SceneObject> m_AssociatedGameObject;
+
+    ObjectModel::OBJECT_TYPE m_ObjectType() const { return m_ObjectModel->type; }
+    Vector3 Position() const { return {m_PositionX, m_PositionY, m_PositionZ}; }
+    /// As fractions of the field: (0, 0) is its upper left corner, (1, 1) its lower right one.
+    Vector2 NormPosition() const;
+    /// Drops the object there, or off the field for a place outside it.
+    void SetNormPosition(Vector2 position, bool updateStrokes);
+    bool isTeam2() const;
+    /// The local scale that the scene object should have, by the user's sizes for players and items.
+    Vector3 GetLocalScaleWithPlayerScale() const;
+    void ReleaseGameObject();
+
+    /// Placement and flags only; angle, height, lock and pose stay as they are.
+    virtual void CopyObjectViewTo(ObjectView& destination) const;
+    virtual void MirrorVertically(BoardView& board);
+    virtual void MirrorHorizontally(BoardView& board);
+    /// Moves the scene object alone.
+    virtual void RefreshPositionOfGameObject(float x, float y);
+    virtual void DropPlayerInField(bool updateGameObject, float x, float y, bool updateStrokes);
+    virtual void DropPlayerOutOfField(bool updateGameObject);
+    /// An ink stroke began on this object. True when the object takes it as its path.
+    virtual bool OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>& stroke);
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "board/ItemView.h"
+
+#include <vector>
+
+/// The items of one board: everything on it that is neither player nor text, on and off the field.
+class TrainningItems
+{
+public:
+    std::vector<std::shared_ptr<ItemView>> m_ObjectList;
+
+    /// Makes the view and its scene object, out of sight until it is placed.
+    std::shared_ptr<ItemView> AddNewItem(std::shared_ptr<ObjectModel> model, BoardView& board,
+                                         const std::optional<ItemView::CustomProperties>& customProp = {});
+    std::shared_ptr<ItemView> AddNewItem(std::shared_ptr<ObjectModel> model,
+                                         const std::optional<ItemView::CustomProperties>& customProp = {});
+    /// Duplicates an item into this list, which is that of the given board; `place` puts the copy beside its source.
+    std::shared_ptr<ItemView> CopyItem(const ItemView& source, BoardView& board, bool place);
+    void Clear();
+};
