@@ -11,7 +11,8 @@ class SceneObject;
 
 /// What gives a scene object its behaviour or its looks. Owned by its object. The handlers run in this order:
 /// created (once, when the object is first active in the scene, inside the creating or showing call), enabled,
-/// started (before its first frame), every frame, late every frame, disabled, destroyed.
+/// started (before its first frame), every frame, late every frame, disabled, destroyed. Frame steps run in the order
+/// in which the components were created. An error in a handler reaches the log; the others run on.
 class Component : public Mortal
 {
 public:
@@ -33,8 +34,9 @@ protected:
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
     virtual void OnStarted() {}
-    virtual void OnFrame() {}
-    virtual void OnLateFrame() {}
+    // Without one of its own a component is asked once and then costs nothing: don't call these two from an override.
+    virtual void OnFrame() { m_HasFrame = false; }
+    virtual void OnLateFrame() { m_HasLateFrame = false; }
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
@@ -45,10 +47,22 @@ private:
     friend class SceneObject;
     friend class Scene;
 
+    using Handler = void (Component::*)();
+    void Call(Handler handler);
+    /// Runs the handlers that bring the component up to date with its own flag and its object's.
+    void UpdateRunning();
+    void RunLastHandler();
+
     SceneObject* m_Object = nullptr;
     bool m_Enabled = true;
     bool m_Created = false;
     bool m_Running = false; ///< between enabled and disabled
     bool m_Started = false;
+    bool m_Ending = false; ///< the last handlers are running, or have run
+    bool m_HasFrame = true;
+    bool m_HasLateFrame = true;
+    bool m_Stepped = false; ///< the scene has it on its list for frames
+    unsigned m_Number = 0;  ///< order of creation
+    std::vector<TaskHandle> m_Tasks;
     std::vector<Subscription> m_Subscriptions;
 };

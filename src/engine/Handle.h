@@ -17,6 +17,7 @@ protected:
 
     /// From now on every handle reads as none, although the memory stays until the end of the frame.
     void Die() { *m_Alive = false; }
+    bool IsAlive() const { return *m_Alive; }
 
 private:
     template <class T>

@@ -10,11 +10,12 @@
 class MainLoop
 {
 public:
+    /// From within a frame, as the event loop of a system dialog may ask for, it does nothing.
     static void StepFrame();
     /// Told in each frame when everything has moved: the window draws now.
     inline static Event<> Drawing;
 
-    static bool IsPaused();
+    static bool IsPaused() { return s_Paused; }
 
     // The program's life, as the system tells it.
     inline static Event<> Paused; ///< window hidden or minimised, or the session ends
@@ -25,4 +26,9 @@ public:
     static void SetPaused(bool paused);
     /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM.
     static void Quit();
+
+private:
+    inline static bool s_Stepping = false;
+    inline static bool s_Paused = false;
+    inline static bool s_Quitting = false;
 };

@@ -47,8 +47,8 @@ public:
     int Layer = Layers::DEFAULT;
     void SetLayerOfAll(int layer); ///< the object and everything below it
 
-    bool IsActive() const { return m_Active; } ///< its own flag
-    bool IsActiveInScene() const;              ///< own flag and all parents'
+    bool IsActive() const { return m_Active; }               ///< its own flag
+    bool IsActiveInScene() const { return m_ActiveInScene; } ///< own flag and all parents'
     /// Runs the handlers of the whole subtree before the call returns.
     void SetActive(bool active);
 
@@ -122,28 +122,32 @@ public:
 private:
     friend class Scene;
     friend class Component;
-    explicit SceneObject(const QString& name) : Name(name) {}
+    explicit SceneObject(const QString& name);
     ~SceneObject() override;
 
     void Attach(std::unique_ptr<Component> component);
+    std::vector<SceneObject*>& Siblings() const;
     void PlacementChanged();
-    void UpdateActivity(bool parentActive);
+    void UpdateActivity();
+    void UpdateActivity(bool parentActive, std::vector<Component*>& changed);
+    void Bury();
 
     bool m_Active = true;
     bool m_ActiveInScene = false;
+    bool m_Ending = false; ///< the last handlers are running
     Vector3 m_LocalPosition;
     Quaternion m_LocalRotation;
     Vector3 m_LocalScale{1, 1, 1};
     mutable Matrix4 m_ToWorld;
     mutable bool m_WorldValid = false;
-    unsigned m_PlacementVersion = 0;
+    mutable unsigned m_PlacementVersion = 0;
     SceneObject* m_Parent = nullptr;
     std::vector<SceneObject*> m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;
     unsigned m_Number = 0; ///< order of creation
 };
 
-#include "engine/Component.h"
+#include "engine/Component.h" // the look-ups below need it whole
 
 template <class T>
 T* SceneObject::Find() const

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "engine/Handle.h"
-
 #include <coroutine>
 #include <exception>
 #include <functional>
 #include <memory>
+#include <utility>
+#include <vector>
 
-class SceneObject;
-struct TaskState;
+class Component;
+class TaskHandle;
+class Wait;
+class RunningTask;
 
 /// A long operation written as one function, stepped on the main thread between frames:
 ///
@@ -18,7 +20,8 @@ struct TaskState;
 ///     }
 ///
 /// A task does nothing until it is started (Component::StartTask) or awaited. An error that leaves it ends it alone,
-/// reaches the log, and unwinds its locals: release locks and activity indicators by scope guards.
+/// reaches the log, and unwinds its locals: release locks and activity indicators by scope guards. An error in an
+/// awaited task is thrown where it was awaited.
 class [[nodiscard]] Task
 {
 public:
@@ -27,44 +30,82 @@ public:
 
     explicit Task(Coroutine coroutine) : m_Coroutine(coroutine) {}
     Task(Task&& other) noexcept : m_Coroutine(std::exchange(other.m_Coroutine, {})) {}
-    Task& operator=(Task&& other) noexcept;
-    ~Task();
+    Task& operator=(Task&& other) noexcept
+    {
+        std::swap(m_Coroutine, other.m_Coroutine);
+        return *this;
+    }
+    ~Task()
+    {
+        if (m_Coroutine)
+            m_Coroutine.destroy();
+    }
 
 private:
-    friend class Tasks;
-    friend struct TaskState;
+    friend class RunningTask;
     Coroutine m_Coroutine;
 };
 
-/// Looks at a started task. Others may wait for it: `co_await handle;`. A waiter on a task that was ended from outside
-/// does not run on.
+/// Looks at a started task. Others may wait for it: `co_await handle;`. They go on when it has finished, also by an
+/// error. A waiter on a task that was ended from outside does not run on: it ends too.
 class TaskHandle
 {
 public:
     TaskHandle() = default;
     bool IsRunning() const;
-    /// Ends the task where it waits, releasing its locals.
-    void End();
+    /// Ends the task where it waits, releasing its locals; from within the task itself, at its next wait.
+    void End() const;
 
 private:
-    friend class Tasks;
-    friend class Wait;
-    explicit TaskHandle(std::shared_ptr<TaskState> state) : m_State(std::move(state)) {}
-    std::shared_ptr<TaskState> m_State;
+    friend class Component;
+    friend struct Task::promise_type;
+    explicit TaskHandle(std::shared_ptr<RunningTask> task) : m_Task(std::move(task)) {}
+    std::shared_ptr<RunningTask> m_Task;
 };
 
-/// What a task can wait for. Waiting tasks go on in the order in which they began to wait.
+/// What a task can wait for. Waiting tasks go on in the order in which they began to wait, in the next frame at the
+/// earliest.
 class Wait
 {
 public:
     /// One wait, as `co_await` takes it.
-    struct Awaitable;
+    struct [[nodiscard]] Awaitable
+    {
+        std::function<bool()> isOver; ///< none: in the next frame
+        bool endOfFrame = false;
+    };
 
-    static Awaitable NextFrame();
-    static Awaitable EndOfFrame();                           ///< after drawing
+    static Awaitable NextFrame() { return {}; }
+    static Awaitable EndOfFrame() { return {{}, true}; }     ///< after drawing
     static Awaitable Seconds(float seconds);                 ///< of the game clock
     static Awaitable Until(std::function<bool()> condition); ///< looked at once a frame, first in the next one
-    static Awaitable For(TaskHandle task);
-    /// Runs work on a pool thread; goes on in the frame after its end. An error in the work is thrown here.
+    /// Runs work on a pool thread; goes on in the frame after its end. An error in the work is thrown here. Ending the
+    /// task waits for work that runs already, so work may use what the task and its owner hold.
     static Awaitable Work(std::function<void()> work);
+};
+
+// ---- What the compiler needs to know of a task
+
+struct Task::promise_type
+{
+    /// Stays within the waiting task and has nothing to release: all that a wait needs is moved out of it at once.
+    struct Awaiter
+    {
+        RunningTask* task;
+        bool ready;
+        bool await_ready() const noexcept { return ready; }
+        void await_suspend(std::coroutine_handle<>) const noexcept {}
+        void await_resume() const;
+    };
+
+    Task get_return_object() { return Task(Coroutine::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception();
+    Awaiter await_transform(Task&& task);
+    Awaiter await_transform(const TaskHandle& handle);
+    Awaiter await_transform(Wait::Awaitable&& wait);
+
+    RunningTask* running = nullptr;
 };

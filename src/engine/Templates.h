@@ -20,4 +20,7 @@ public:
     /// One hidden object per path, for those who only read from it: scale, yaw, shared materials. It stands outside
     /// the scene and its look-ups. None for an unknown path.
     static const SceneObject* Prototype(const QString& path);
+
+private:
+    static SceneObject* Build(const QString& path);
 };

@@ -1,0 +1,41 @@
+#include "engine/MainLoop.h"
+
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/RunningTask.h"
+#include "engine/Scene.h"
+
+#include <QCoreApplication>
+#include <QScopeGuard>
+
+void MainLoop::StepFrame()
+{
+    if (s_Stepping)
+        return;
+    s_Stepping = true;
+    const auto done = qScopeGuard([] { s_Stepping = false; });
+
+    Clock::BeginFrame();
+    Input::TakeSnapshot();
+    Scene::StepFrame();
+    RunningTask::StepFrame();
+    Scene::StepLateFrame();
+    Drawing();
+    RunningTask::StepEndOfFrame();
+    Scene::FreeDestroyed();
+}
+
+void MainLoop::SetPaused(bool paused)
+{
+    if (std::exchange(s_Paused, paused) == paused)
+        return;
+    (paused ? Paused : Resumed)();
+}
+
+void MainLoop::Quit()
+{
+    if (std::exchange(s_Quitting, true))
+        return;
+    Quitting();
+    QCoreApplication::exit();
+}

@@ -1,0 +1,128 @@
+#include "engine/Task.h"
+
+#include "engine/Clock.h"
+#include "engine/RunningTask.h"
+
+#include <QThreadPool>
+
+#include <atomic>
+
+// ---- Handles and waits
+
+bool TaskHandle::IsRunning() const
+{
+    return m_Task && m_Task->IsRunning();
+}
+
+void TaskHandle::End() const
+{
+    if (const std::shared_ptr<RunningTask> task = m_Task)
+        task->End();
+}
+
+Wait::Awaitable Wait::Seconds(float seconds)
+{
+    // A rounding error must not cost a whole frame.
+    return {[end = Clock::Time() + seconds - 1e-4] { return Clock::Time() >= end; }};
+}
+
+Wait::Awaitable Wait::Until(std::function<bool()> condition)
+{
+    return {std::move(condition)};
+}
+
+namespace {
+
+/// Work on a pool thread. Going away first takes it back or, if it runs already, waits for its end.
+class PoolWork
+{
+public:
+    explicit PoolWork(std::function<void()> work) : m_Shared(std::make_shared<Shared>())
+    {
+        m_Shared->work = std::move(work);
+        QThreadPool::globalInstance()->start([shared = m_Shared] {
+            State expected = State::QUEUED;
+            if (!shared->state.compare_exchange_strong(expected, State::RUNNING))
+                return;
+            try {
+                shared->work();
+            } catch (...) {
+                shared->error = std::current_exception();
+            }
+            shared->state = State::DONE;
+            shared->state.notify_all();
+        });
+    }
+    PoolWork(const PoolWork&) = delete;
+    PoolWork& operator=(const PoolWork&) = delete;
+    ~PoolWork()
+    {
+        State expected = State::QUEUED;
+        if (!m_Shared->state.compare_exchange_strong(expected, State::DONE))
+            m_Shared->state.wait(State::RUNNING);
+        m_Shared->work = nullptr; // here, not on the pool thread: it may hold what belongs to this one
+    }
+
+    bool IsOver() const
+    {
+        if (m_Shared->state != State::DONE)
+            return false;
+        if (m_Shared->error)
+            std::rethrow_exception(m_Shared->error);
+        return true;
+    }
+
+private:
+    enum class State
+    {
+        QUEUED,
+        RUNNING,
+        DONE
+    };
+    struct Shared
+    {
+        std::function<void()> work;
+        std::atomic<State> state = State::QUEUED;
+        std::exception_ptr error;
+    };
+    std::shared_ptr<Shared> m_Shared;
+};
+
+} // namespace
+
+Wait::Awaitable Wait::Work(std::function<void()> work)
+{
+    return {[work = std::make_shared<PoolWork>(std::move(work))] { return work->IsOver(); }};
+}
+
+// ---- Coroutines
+
+void Task::promise_type::unhandled_exception()
+{
+    running->Fail(std::current_exception());
+}
+
+void Task::promise_type::Awaiter::await_resume() const
+{
+    task->ThrowError();
+}
+
+Task::promise_type::Awaiter Task::promise_type::await_transform(Task&& task)
+{
+    running->Call(std::move(task));
+    return {running, false};
+}
+
+Task::promise_type::Awaiter Task::promise_type::await_transform(const TaskHandle& handle)
+{
+    if (!handle.IsRunning())
+        return {running, true};
+    running->WaitFor(*handle.m_Task);
+    return {running, false};
+}
+
+Task::promise_type::Awaiter Task::promise_type::await_transform(Wait::Awaitable&& wait)
+{
+    running->WaitFor(std::move(wait));
+    return {running, false};
+}
