@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Texture.h"
+
+#include <vector>
+
+class Camera;
+
+/// Turns what cameras see into pictures on the graphics card, in a context of its own that shares its textures with the
+/// interface's. Main thread only, best outside the interface's drawing (MainLoop::Drawing); whatever context was
+/// current stays current. Without a graphics card nothing is drawn and every texture id is 0.
+class SceneRenderer
+{
+public:
+    static bool IsAvailable();
+
+    /// Draws what these cameras see, one over the other, unless it would be the picture that the target holds already.
+    /// True if it drew: then show the target again.
+    static bool Draw(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target);
+    /// The target's picture for the interface: first row at the bottom, colours multiplied by alpha. The id stays the
+    /// same as long as the target lives.
+    static unsigned TextureId(const RenderTarget& target);
+
+    /// Draws every enabled camera that has a target of its own, where something changed. Once a frame, before the
+    /// window's pictures, which may show them.
+    static void DrawTargets();
+
+    /// Frees everything on the graphics card; before the application object goes.
+    static void Shutdown();
+};

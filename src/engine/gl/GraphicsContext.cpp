@@ -1,0 +1,68 @@
+#include "engine/gl/GraphicsContext.h"
+
+#include "engine/Log.h"
+
+#include <QGuiApplication>
+#include <QOffscreenSurface>
+#include <QOpenGLContext>
+
+namespace {
+std::unique_ptr<GraphicsContext> context;
+bool hasTried = false;
+} // namespace
+
+GraphicsContext* GraphicsContext::Get()
+{
+    if (hasTried || !qGuiApp)
+        return context.get();
+    hasTried = true;
+    std::unique_ptr<GraphicsContext> made(new GraphicsContext);
+    made->m_Context = std::make_unique<QOpenGLContext>();
+    made->m_Context->setShareContext(QOpenGLContext::globalShareContext());
+    if (!made->m_Context->create()) {
+        Log::Info(QStringLiteral("No graphics card to draw with: the scene stays unseen"));
+        return nullptr;
+    }
+    made->m_Surface = std::make_unique<QOffscreenSurface>();
+    made->m_Surface->setFormat(made->m_Context->format());
+    made->m_Surface->create();
+    const Current current(*made);
+    if (QOpenGLContext::currentContext() != made->m_Context.get()) {
+        Log::Warning(QStringLiteral("The graphics card refuses to draw off screen"));
+        return nullptr;
+    }
+    made->m_Gl = made->m_Context->extraFunctions();
+    context = std::move(made);
+    return context.get();
+}
+
+void GraphicsContext::Shutdown()
+{
+    context.reset();
+    hasTried = false;
+}
+
+GraphicsContext::~GraphicsContext() = default;
+
+bool GraphicsContext::IsEmbedded() const
+{
+    return m_Context->isOpenGLES();
+}
+
+GraphicsContext::Current::Current(const GraphicsContext& context)
+    : m_Before(QOpenGLContext::currentContext()), m_SurfaceBefore(m_Before ? m_Before->surface() : nullptr)
+{
+    if (m_Before != context.m_Context.get())
+        context.m_Context->makeCurrent(context.m_Surface.get());
+}
+
+GraphicsContext::Current::~Current()
+{
+    QOpenGLContext* const current = QOpenGLContext::currentContext();
+    if (current == m_Before)
+        return;
+    if (m_Before)
+        m_Before->makeCurrent(m_SurfaceBefore);
+    else if (current)
+        current->doneCurrent();
+}
