@@ -11,6 +11,7 @@ struct Report
     enum class Kind
     {
         TOUCH,
+        TOUCH_CANCEL,
         MOUSE,
         BUTTON,
         WHEEL,
@@ -42,6 +43,11 @@ struct Key
     bool claimed = false;
 };
 
+bool IsModifier(int key)
+{
+    return key == Qt::Key_Control || key == Qt::Key_Shift || key == Qt::Key_Alt || key == Qt::Key_Meta;
+}
+
 bool HasJustChanged(Input::Phase phase)
 {
     return phase != Input::Phase::MOVED && phase != Input::Phase::RESTING;
@@ -67,6 +73,7 @@ struct InputState
 
 private:
     bool TakeTouch(const Report& report);
+    bool EndTouches(Input::Phase phase);
     bool TakeButton(Button& button, bool down);
     bool TakePen(const Report& report);
     bool TakeKey(const Report& report);
@@ -102,6 +109,8 @@ bool InputState::Take(const Report& report)
     switch (report.kind) {
     case Report::Kind::TOUCH:
         return TakeTouch(report);
+    case Report::Kind::TOUCH_CANCEL:
+        return EndTouches(Input::Phase::CANCELLED);
     case Report::Kind::MOUSE:
         hasMouse = true;
         if (HasPointerChanged())
@@ -152,6 +161,16 @@ bool InputState::TakeTouch(const Report& report)
     return true;
 }
 
+bool InputState::EndTouches(Input::Phase phase)
+{
+    if (std::any_of(touches.begin(), touches.end(),
+                    [](const Input::Touch& touch) { return HasJustChanged(touch.phase); }))
+        return false;
+    for (Input::Touch& touch : touches)
+        touch.phase = phase;
+    return true;
+}
+
 bool InputState::TakeButton(Button& button, bool down)
 {
     if (button.held == down)
@@ -186,7 +205,9 @@ bool InputState::TakeKey(const Report& report)
     }
     if (known->held == report.down)
         return true;
-    if (known->changed)
+    // Shortcuts act when their key comes up, and look at the modifiers then: those outlive it by a frame.
+    const bool keyChanged = std::any_of(keys.begin(), keys.end(), [](const Key& key) { return key.changed; });
+    if (known->changed || (IsModifier(report.id) && !report.down && keyChanged))
         return false;
     known->held = report.down;
     known->changed = true;
@@ -195,13 +216,9 @@ bool InputState::TakeKey(const Report& report)
 
 bool InputState::TakeReleaseAll()
 {
-    const bool touchChanged = std::any_of(touches.begin(), touches.end(),
-                                          [](const Input::Touch& touch) { return HasJustChanged(touch.phase); });
     const bool keyChanged = std::any_of(keys.begin(), keys.end(), [](const Key& key) { return key.changed; });
-    if (touchChanged || keyChanged || HasPointerChanged())
+    if (keyChanged || HasPointerChanged() || !EndTouches(Input::Phase::ENDED))
         return false;
-    for (Input::Touch& touch : touches)
-        touch.phase = Input::Phase::ENDED;
     for (Button& button : buttons)
         TakeButton(button, false);
     penDown = false;
@@ -317,6 +334,11 @@ bool Input::IsPressClaimed()
 void Input::AddTouch(int id, Phase phase, Vector2 position)
 {
     State().reports.push_back({.kind = Report::Kind::TOUCH, .id = id, .position = position, .phase = phase});
+}
+
+void Input::CancelTouches()
+{
+    State().reports.push_back({.kind = Report::Kind::TOUCH_CANCEL});
 }
 
 void Input::AddMouseMove(Vector2 position)

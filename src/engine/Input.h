@@ -50,6 +50,7 @@ public:
 
     // What the window, or a test in its place, reports. Takes effect in the next snapshot.
     static void AddTouch(int id, Phase phase, Vector2 position);
+    static void CancelTouches(); ///< the system took the fingers away
     static void AddMouseMove(Vector2 position);
     static void AddButton(int button, bool down);
     static void AddWheel(float steps);

@@ -1,0 +1,99 @@
+#include "engine/SceneView.h"
+
+#include "engine/Camera.h"
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+
+#include <QQuickWindow>
+#include <QSGSimpleTextureNode>
+#include <QtQuick/qsgtexture_platform.h>
+
+#include <algorithm>
+
+namespace {
+
+std::vector<SceneView*>& Views()
+{
+    static std::vector<SceneView*> views;
+    return views;
+}
+
+/// Knows which picture it shows.
+class PictureNode : public QSGSimpleTextureNode
+{
+public:
+    unsigned id = 0;
+};
+
+} // namespace
+
+SceneView::SceneView(QQuickItem* parent) : QQuickItem(parent)
+{
+    setFlag(ItemHasContents);
+    Views().push_back(this);
+}
+
+SceneView::~SceneView()
+{
+    std::erase(Views(), this);
+}
+
+void SceneView::RegisterType()
+{
+    qmlRegisterType<SceneView>("Veldrin.Engine", 1, 0, "SceneView");
+}
+
+bool SceneView::DrawAll()
+{
+    SceneRenderer::DrawTargets();
+    bool changed = false;
+    for (SceneView* view : Views())
+        changed |= view->Draw();
+    return changed;
+}
+
+Camera* SceneView::FindCamera() const
+{
+    if (m_Camera.isEmpty())
+        return Camera::Main();
+    const SceneObject* object = Scene::Find(m_Camera);
+    return object ? object->Find<Camera>() : nullptr;
+}
+
+bool SceneView::Draw()
+{
+    Camera* camera = FindCamera();
+    if (!camera || !isVisible() || !window())
+        return false;
+    const QSize pixels = (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio()).toSize();
+    if (pixels.isEmpty())
+        return false;
+    if (!m_Picture || QSize(m_Picture->Width(), m_Picture->Height()) != pixels) {
+        m_Picture = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), Samples);
+        update();
+    }
+    return SceneRenderer::Draw({camera}, m_Picture);
+}
+
+QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
+{
+    auto* node = static_cast<PictureNode*>(old);
+    const unsigned id = m_Picture ? SceneRenderer::TextureId(*m_Picture) : 0;
+    if (id == 0) {
+        delete node;
+        return nullptr;
+    }
+    if (!node) {
+        node = new PictureNode;
+        node->setOwnsTexture(true);
+        node->setTextureCoordinatesTransform(QSGSimpleTextureNode::MirrorVertically);
+    }
+    if (node->id != id) {
+        node->id = id;
+        const auto ground = m_Camera.isEmpty() ? QQuickWindow::TextureIsOpaque : QQuickWindow::TextureHasAlphaChannel;
+        node->setTexture(QNativeInterface::QSGOpenGLTexture::fromNative(
+            id, window(), QSize(m_Picture->Width(), m_Picture->Height()), ground));
+    }
+    node->setRect(boundingRect());
+    return node;
+}

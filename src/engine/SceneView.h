@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Texture.h"
+
+#include <QQuickItem>
+
+#include <memory>
+
+class Camera;
+
+/// Shows a picture of the scene inside the interface: the board, or what one camera sees, a token or a 3D preview.
+/// Takes no pointer events, so what lies behind it gets them. The window draws the pictures when the scene changed.
+class SceneView : public QQuickItem
+{
+    Q_OBJECT
+    /// Name or scene path of a camera with a clear ground; none for the main camera, the board's.
+    Q_PROPERTY(QString camera MEMBER m_Camera)
+
+public:
+    explicit SceneView(QQuickItem* parent = nullptr);
+    ~SceneView() override;
+
+    /// For QML, as `import Veldrin.Engine`.
+    static void RegisterType();
+    /// True when a picture in the window is not what it was.
+    static bool DrawAll();
+    /// Samples a pixel: 1, 2, 4 or 8.
+    inline static int Samples = 4;
+
+protected:
+    QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
+
+private:
+    bool Draw();
+    Camera* FindCamera() const;
+
+    QString m_Camera;
+    std::shared_ptr<RenderTarget> m_Picture;
+};

@@ -1,0 +1,240 @@
+#include "engine/Window.h"
+
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/MainLoop.h"
+#include "engine/Scene.h"
+#include "engine/SceneView.h"
+#include "engine/Screen.h"
+
+#include <QAbstractAnimation>
+#include <QGuiApplication>
+#include <QQuickStyle>
+#include <QScreen>
+#include <QStyleHints>
+#include <QThread>
+#include <QtQuick/private/qquickdeliveryagent_p_p.h>
+#include <QtQuick/private/qquickwindow_p.h>
+
+#include <csignal>
+
+namespace {
+
+volatile std::sig_atomic_t askedToEnd = 0;
+
+/// Without a running animation Qt hands the timers of QML to the machine's clock.
+class EndlessAnimation : public QAbstractAnimation
+{
+public:
+    int duration() const override { return -1; }
+
+protected:
+    void updateCurrentTime(int) override {}
+};
+
+} // namespace
+
+void Window::Prepare()
+{
+    // One thread and contexts that share: a picture drawn for an export is the picture on the screen.
+    qputenv("QSG_RENDER_LOOP", "basic");
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
+    QQuickStyle::setStyle(QStringLiteral("Basic"));
+}
+
+Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
+{
+    setTitle(QStringLiteral("Veldrin"));
+    setColor(Qt::black);
+    setResizeMode(SizeRootObjectToView);
+    resize(1024, 768);
+    SceneView::RegisterType();
+    Interface::SetWindow(this);
+    QGuiApplication::styleHints()->setStartDragDistance(8); // the board lifts an object after less than ten pixels
+    m_AnimationClock.install();
+    m_KeepsClockRunning->start();
+    m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
+    connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [] { MainLoop::SetPaused(true); });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationSuspended)
+            MainLoop::SetPaused(true);
+        else if (state == Qt::ApplicationActive)
+            MainLoop::SetPaused(false);
+    });
+}
+
+Window::~Window()
+{
+    m_KeepsClockRunning->stop();
+    Interface::SetWindow(nullptr);
+}
+
+void Window::Run()
+{
+    for (const int signal : {SIGTERM, SIGINT})
+        std::signal(signal, [](int) { askedToEnd = 1; });
+    m_RunTime.start();
+    ScheduleFrame();
+}
+
+void Window::ScheduleFrame()
+{
+    const double now = static_cast<double>(m_RunTime.nsecsElapsed()) / 1e6;
+    m_NextFrame = std::max(m_NextFrame + 1000.0 / Clock::TargetFrameRate(), now);
+    m_FrameTimer.start(static_cast<int>(m_NextFrame - now), Qt::PreciseTimer, this);
+}
+
+void Window::timerEvent(QTimerEvent* event)
+{
+    if (event->timerId() != m_FrameTimer.timerId()) {
+        QQuickView::timerEvent(event);
+        return;
+    }
+    if (askedToEnd) {
+        m_FrameTimer.stop();
+        MainLoop::Quit();
+        return;
+    }
+    // A dialog of the system runs an event loop of its own, perhaps from within a frame: none is stepped meanwhile.
+    if (QThread::currentThread()->loopLevel() <= 1)
+        StepFrame();
+    ScheduleFrame();
+}
+
+void Window::StepFrame()
+{
+    // Whatever the interface makes of touches and timers comes before the frame whose input holds them.
+    QQuickWindowPrivate::get(this)->deliveryAgentPrivate()->flushFrameSynchronousEvents(this);
+    m_AnimationClock.advance();
+    MainLoop::StepFrame();
+}
+
+void Window::Draw()
+{
+    QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
+    if (!isExposed())
+        return;
+    if (const unsigned scene = Scene::ChangeCount(); scene != std::exchange(m_DrawnScene, scene))
+        m_PictureChanged |= SceneView::DrawAll();
+    if (!std::exchange(m_PictureChanged, false))
+        return;
+    QEvent request(QEvent::UpdateRequest);
+    QQuickView::event(&request);
+}
+
+qint64 Window::AnimationClock::elapsed() const
+{
+    return static_cast<qint64>(Clock::Time() * 1000.0);
+}
+
+bool Window::event(QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::UpdateRequest: // the interface changed; it is drawn with the next frame
+        m_PictureChanged = true;
+        return true;
+    case QEvent::Show:
+        MainLoop::SetPaused(false);
+        break;
+    case QEvent::Hide:
+        MainLoop::SetPaused(true);
+        break;
+    case QEvent::WindowStateChange:
+        MainLoop::SetPaused(windowStates().testFlag(Qt::WindowMinimized));
+        break;
+    case QEvent::KeyPress: {
+        ReportInput(event);
+        event->ignore();
+        const bool handled = QQuickView::event(event);
+        if (event->isAccepted()) // a text field took it: no shortcut of the board
+            Input::ClaimKey(static_cast<Qt::Key>(static_cast<QKeyEvent*>(event)->key()));
+        return handled;
+    }
+    default:
+        ReportInput(event);
+    }
+    return QQuickView::event(event);
+}
+
+void Window::ReportInput(QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove: {
+        const auto* mouse = static_cast<QMouseEvent*>(event);
+        if (mouse->source() != Qt::MouseEventNotSynthesized) // made from a touch or a pen, which were reported already
+            return;
+        Input::AddMouseMove(ToScreen(mouse->position()));
+        if (mouse->button() == Qt::LeftButton || mouse->button() == Qt::RightButton)
+            Input::AddButton(mouse->button() == Qt::LeftButton ? 0 : 1, event->type() != QEvent::MouseButtonRelease);
+        return;
+    }
+    case QEvent::Wheel:
+        Input::AddWheel(static_cast<float>(static_cast<QWheelEvent*>(event)->angleDelta().y()) / 120.0f);
+        return;
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+        for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points()) {
+            if (point.state() == QEventPoint::Stationary)
+                continue;
+            const Input::Phase phase = point.state() == QEventPoint::Pressed    ? Input::Phase::BEGAN
+                                       : point.state() == QEventPoint::Released ? Input::Phase::ENDED
+                                                                                : Input::Phase::MOVED;
+            Input::AddTouch(point.id(), phase, ToScreen(point.position()));
+        }
+        return;
+    case QEvent::TouchCancel:
+        Input::CancelTouches();
+        return;
+    case QEvent::TabletPress:
+    case QEvent::TabletMove:
+    case QEvent::TabletRelease: {
+        const auto* pen = static_cast<QTabletEvent*>(event);
+        Input::AddPen(pen->buttons().testFlag(Qt::LeftButton), ToScreen(pen->position()));
+        return;
+    }
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease: {
+        const auto* key = static_cast<QKeyEvent*>(event);
+        if (!key->isAutoRepeat())
+            Input::AddKey(static_cast<Qt::Key>(key->key()), event->type() == QEvent::KeyPress);
+        return;
+    }
+    case QEvent::FocusOut:
+        Input::ReleaseAll();
+        return;
+    default:
+        return;
+    }
+}
+
+Vector2 Window::ToScreen(QPointF place) const
+{
+    const QPointF pixels = place * effectiveDevicePixelRatio();
+    return {static_cast<float>(pixels.x()), Screen::Height() - static_cast<float>(pixels.y())};
+}
+
+void Window::resizeEvent(QResizeEvent* event)
+{
+    UpdateScreen();
+    QQuickView::resizeEvent(event);
+}
+
+void Window::UpdateScreen()
+{
+    const qreal ratio = effectiveDevicePixelRatio();
+    const qreal dpi = screen() ? screen()->logicalDotsPerInch() * ratio : 96.0;
+    Screen::SetSize(qRound(width() * ratio), qRound(height() * ratio), static_cast<float>(dpi));
+}
+
+void Window::closeEvent(QCloseEvent* event)
+{
+    event->ignore(); // stands until the program has ended, so that nobody takes this for a pause
+    MainLoop::Quit();
+}

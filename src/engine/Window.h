@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "engine/Vectors.h"
+
+#include <QAnimationDriver>
+#include <QBasicTimer>
+#include <QElapsedTimer>
+#include <QQuickView>
+
+/// The program's one window: holds the interface, reports input before any element of it sees the events, and steps
+/// the main loop at the target frame rate. It draws only when the scene or the interface changed.
+class Window : public QQuickView
+{
+    Q_OBJECT
+
+public:
+    /// Settings that have to stand before the application object is made.
+    static void Prepare();
+
+    Window();
+    ~Window() override;
+
+    /// From now on frames come by themselves. The scripted user steps them instead.
+    void Run();
+    void StepFrame();
+
+protected:
+    bool event(QEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void closeEvent(QCloseEvent* event) override;
+    void timerEvent(QTimerEvent* event) override;
+
+private:
+    /// Lets Qt's animations and QML timers follow the game clock, one step a frame.
+    class AnimationClock : public QAnimationDriver
+    {
+    public:
+        qint64 elapsed() const override;
+    };
+
+    void ReportInput(QEvent* event);
+    Vector2 ToScreen(QPointF place) const;
+    void UpdateScreen();
+    void Draw();
+    void ScheduleFrame();
+
+    AnimationClock m_AnimationClock;
+    std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
+    Subscription m_Drawing;
+    bool m_PictureChanged = true;
+    unsigned m_DrawnScene = 0;
+    QBasicTimer m_FrameTimer;
+    QElapsedTimer m_RunTime;
+    double m_NextFrame = 0.0; ///< in milliseconds of the run time
+};

@@ -1,0 +1,20 @@
+#include "shell/Program.h"
+
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+#include "scene2d/SceneStart.h"
+
+#include <QUrl>
+
+Program::Program() : m_Window(std::make_unique<Window>())
+{
+    BuildScene2d();
+    m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
+}
+
+Program::~Program()
+{
+    Scene::Clear();
+    m_Window.reset();
+    SceneRenderer::Shutdown();
+}

@@ -1,0 +1,26 @@
+import QtQuick
+import Veldrin.Engine
+
+// The window's root: the board, the interface over it, and what is being dragged out of the interface above both.
+Item {
+    id: window
+
+    SceneView {
+        anchors.fill: parent
+    }
+
+    // Laid out in units of the reference screen, 1024 x 768, and scaled as one; wide screens gain room.
+    Item {
+        id: interfaceLayer
+
+        scale: Math.min(window.width / 1024, window.height / 768)
+        transformOrigin: Item.TopLeft
+        width: window.width / scale
+        height: window.height / scale
+    }
+
+    SceneView {
+        anchors.fill: parent
+        camera: "Gui Camera"
+    }
+}
