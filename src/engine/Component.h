@@ -21,6 +21,7 @@ public:
     SceneObject* Object() const { return m_Object; }
     bool IsEnabled() const { return m_Enabled; } ///< its own flag, apart from the object's
     bool IsActiveAndEnabled() const;
+    unsigned Number() const { return m_Number; } ///< grows in the order of creation
     void SetEnabled(bool enabled);
     /// Takes the component alone off its object.
     void Destroy();

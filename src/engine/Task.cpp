@@ -26,11 +26,6 @@ Wait::Awaitable Wait::Seconds(float seconds)
     return {[end = Clock::Time() + seconds - 1e-4] { return Clock::Time() >= end; }};
 }
 
-Wait::Awaitable Wait::Until(std::function<bool()> condition)
-{
-    return {std::move(condition)};
-}
-
 namespace {
 
 /// Work on a pool thread. Going away first takes it back or, if it runs already, waits for its end.
@@ -90,7 +85,7 @@ private:
 
 } // namespace
 
-Wait::Awaitable Wait::Work(std::function<void()> work)
+Wait::Awaitable Wait::OnPool(std::function<void()> work)
 {
     return {[work = std::make_shared<PoolWork>(std::move(work))] { return work->IsOver(); }};
 }

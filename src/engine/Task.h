@@ -22,6 +22,9 @@ class RunningTask;
 /// A task does nothing until it is started (Component::StartTask) or awaited. An error that leaves it ends it alone,
 /// reaches the log, and unwinds its locals: release locks and activity indicators by scope guards. An error in an
 /// awaited task is thrown where it was awaited.
+///
+/// GCC 12 destroys a lambda twice that stands within a `co_await` expression and has captures: give it a name before.
+/// Until() and Work() take named ones only; for arguments of awaited tasks there is no such check.
 class [[nodiscard]] Task
 {
 public:
@@ -76,12 +79,24 @@ public:
     };
 
     static Awaitable NextFrame() { return {}; }
-    static Awaitable EndOfFrame() { return {{}, true}; }     ///< after drawing
-    static Awaitable Seconds(float seconds);                 ///< of the game clock
-    static Awaitable Until(std::function<bool()> condition); ///< looked at once a frame, first in the next one
+    static Awaitable EndOfFrame() { return {{}, true}; } ///< after drawing
+    static Awaitable Seconds(float seconds);             ///< of the game clock
+    /// Until the condition is true; looked at once a frame, first in the next one. An error in it is thrown here.
+    template <class Condition>
+    static Awaitable Until(Condition& condition)
+    {
+        return {condition};
+    }
     /// Runs work on a pool thread; goes on in the frame after its end. An error in the work is thrown here. Ending the
     /// task waits for work that runs already, so work may use what the task and its owner hold.
-    static Awaitable Work(std::function<void()> work);
+    template <class Function>
+    static Awaitable Work(Function& work)
+    {
+        return OnPool(work);
+    }
+
+private:
+    static Awaitable OnPool(std::function<void()> work);
 };
 
 // ---- What the compiler needs to know of a task

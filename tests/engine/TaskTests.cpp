@@ -249,13 +249,13 @@ TEST_F(TaskTest, WaitForTimeAndConditions)
         }
         Task ForFlag(const bool& flag, int& frame)
         {
-            const std::function<bool()> isSet = [&flag] { return flag; };
+            const auto isSet = [&flag] { return flag; };
             co_await Wait::Until(isSet);
             frame = Clock::FrameCount();
         }
         Task ForError(std::string& caught)
         {
-            const std::function<bool()> fails = []() -> bool { throw std::runtime_error("condition"); };
+            const auto fails = []() -> bool { throw std::runtime_error("condition"); };
             try {
                 co_await Wait::Until(fails);
             } catch (const std::exception& error) {
@@ -288,7 +288,7 @@ public:
     {
         const Guard held(guard);
         std::string local = "local";
-        const std::function<void()> work = [&] {
+        const auto work = [&] {
             workThread = std::this_thread::get_id();
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             local += " used";
