@@ -22,8 +22,8 @@ public:
     /// From the first up to, but not including, the second, if that is greater.
     int Int(int from, int end)
     {
-        const long long range = end > from ? (long long)end - from : 1;
-        return int(from + ((range * Bits()) >> 32));
+        const unsigned long long range = end > from ? (long long)end - from : 1;
+        return int(from + (long long)((range * Bits()) >> 32));
     }
 
 private:
