@@ -5,7 +5,6 @@
 #include "engine/Numbers.h"
 #include "engine/SceneObject.h"
 
-#include <optional>
 #include <vector>
 
 class Collider;
@@ -28,15 +27,20 @@ class Collider : public Component
 public:
     virtual Bounds WorldBounds() const = 0;
     /// This collider alone, whatever its layer.
-    RayHit Hit(const Ray& ray, float length = Numbers::NONE) const;
+    RayHit Hit(const Ray& ray, float length = Numbers::NONE);
+    /// Of the shape with its inside.
     virtual Vector3 ClosestPoint(Vector3 world) const = 0;
 
 protected:
     friend class Rays;
-    virtual std::optional<RayHit> HitShape(const Ray& ray, float length, float radius) const = 0;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    /// None also for a ray that begins inside.
+    virtual RayHit HitShape(const Ray& ray) = 0;
+    RayHit HitBySphere(const Ray& ray, float radius, float length);
 };
 
-/// A box, which may have no thickness at all.
+/// A box, which may have no thickness at all, by its own size or by its object's scale.
 class BoxCollider : public Collider
 {
 public:
@@ -50,7 +54,7 @@ public:
     Vector3 ClosestPoint(Vector3 world) const override;
 
 protected:
-    std::optional<RayHit> HitShape(const Ray& ray, float length, float radius) const override;
+    RayHit HitShape(const Ray& ray) override;
 };
 
 /// A list of triangles, hit from both sides.
@@ -64,14 +68,20 @@ public:
     Vector3 ClosestPoint(Vector3 world) const override;
 
 protected:
-    std::optional<RayHit> HitShape(const Ray& ray, float length, float radius) const override;
+    RayHit HitShape(const Ray& ray) override;
 
 private:
+    const std::vector<Vector3>& WorldPoints() const;
+
     std::vector<Vector3> m_Points;
     std::vector<int> m_Indices;
+    // As they were at that version of the object's placement; 0 is none.
+    mutable unsigned m_WorldVersion = 0;
+    mutable std::vector<Vector3> m_WorldPoints;
+    mutable Bounds m_WorldBounds;
 };
 
-/// Rays through the scene. Ties go to the collider created first.
+/// Rays through the scene. Ties, but for rounding, go to the collider created first.
 class Rays
 {
 public:
@@ -84,4 +94,11 @@ public:
     static RayHit NearestToSphere(const Ray& ray, float radius, float length, int mask = DEFAULT_MASK);
     /// Everything that reaches into a ball, nearest first.
     static std::vector<Collider*> Overlapping(Vector3 center, float radius, int mask = DEFAULT_MASK);
+
+private:
+    friend class Collider;
+    template <class Test>
+    static std::vector<RayHit> Collect(int mask, const Test& test);
+
+    inline static std::vector<Collider*> s_Colliders; ///< those enabled and shown, in order of creation
 };
