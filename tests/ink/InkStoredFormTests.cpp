@@ -50,7 +50,7 @@ TEST(InkStoredForm, GivesBackWhatWasSaved)
     line->m_BezierPoints = {{1.0f, 2.0f}};
     const auto old = ink.CreateStroke({});
     old->Id = 20;
-    old->DrawingAttributes = DrawingAttributes{.Width = 4.0f};
+    old->DrawingAttributes.emplace().Width = 4.0f;
 
     const QByteArray data = ink.Save();
     EXPECT_FLOAT_EQ(old->DrawingAttributes->Width, 90.909091f); // the older unit, replaced in memory too

@@ -1,4 +1,4 @@
-#include "engine/Log.h"
+#include "engine/Guid.h"
 #include "engine/Lzf.h"
 #include "engine/NrbfReader.h"
 #include "engine/NrbfWriter.h"
@@ -145,7 +145,7 @@ private:
         for (const ExtendedProperty& property : properties) {
             m_Writer.BeginObject(*next++, ClassType(PROPERTY),
                                  {{QStringLiteral("Id"), Type::Text()}, {QStringLiteral("Data"), Type::Int()}});
-            m_Writer.Text(property.Id.toString(QUuid::WithoutBraces));
+            m_Writer.Text(Guid::ToText(property.Id));
             m_Writer.Int(property.Data);
         }
     }
@@ -280,7 +280,8 @@ private:
             }
             const Value id = property["Id"];
             const Value data = property["Data"];
-            properties.Add(id.IsText() ? QUuid(id.ToText()) : QUuid(), data.IsInt() ? data.ToInt() : 0);
+            properties.Add(id.IsText() ? Guid::FromText(id.ToText()).value_or(QUuid()) : QUuid(),
+                           data.IsInt() ? data.ToInt() : 0);
         }
     }
 
