@@ -246,16 +246,18 @@ private:
         const auto found = std::ranges::find(m_Known, name, &NrbfClass::Name);
         if (found != m_Known.end())
             return *found;
-        Log::Warning(QStringLiteral("Exc: no class is known by the name \"%1\"")
-                         .arg(QString::fromUtf8(name.data(), std::min<size_t>(name.size(), 200))));
+        QString shown = QString::fromUtf8(name.data(), std::min<size_t>(name.size(), 200));
+        std::ranges::replace_if(
+            shown, [](QChar c) { return !c.isPrint(); }, u'?');
+        Log::Warning(QStringLiteral("Exc: no class is known by the name \"%1\"").arg(shown));
         throw NrbfError("unknown class");
     }
 
     const ClassRecord& ReadClass(Record record)
     {
         const NrbfClass& known = FindClass(ReadText());
-        NrbfGraph::Layout& layout = m_Graph.m_Layouts.emplace_back(known.Name);
-        ClassRecord& classRecord = m_Classes.emplace_back(&layout);
+        NrbfGraph::Layout& layout = m_Graph.m_Layouts.emplace_back(NrbfGraph::Layout{known.Name, {}});
+        ClassRecord& classRecord = m_Classes.emplace_back(ClassRecord{&layout, {}});
         const int count = ReadNumber<int>();
         for (int i = 0; i < count; ++i) {
             const std::string_view name = ReadText();
