@@ -42,6 +42,7 @@ public:
     void SetTarget(std::shared_ptr<RenderTarget> target);
     int PixelWidth() const;
     int PixelHeight() const;
+    Rect PixelRect() const; ///< the viewport on the target
     /// Width by height; follows the target until set, and again after a reset.
     float Aspect() const;
     void SetAspect(std::optional<float> aspect) { m_Aspect = aspect; }
@@ -58,7 +59,8 @@ public:
     /// Draws now, at any moment of a step, also when disabled. Several cameras may draw into one target in turn.
     void Render();
 
-    /// Run for every camera and every picture. Turn what faces the camera in the first one.
+    /// Run for every camera and every picture; meanwhile Target() is what the picture is drawn into. Turn what faces
+    /// the camera in the first one; in the second, SceneRenderer::DrawOver() adds to the picture.
     inline static Event<Camera*> BeforeCulling;
     inline static Event<Camera*> AfterDrawing;
 
@@ -66,6 +68,11 @@ public:
     static float AngleForAspect(float verticalDegrees, float aspect, float otherAspect);
 
 private:
+    friend class SceneRenderer;
+    /// Half of what is seen at a depth, in world units.
+    Vector2 HalfView(float depth) const;
+
+    inline static Handle<Camera> s_Main;
     std::shared_ptr<RenderTarget> m_Target;
     std::optional<float> m_Aspect;
 };

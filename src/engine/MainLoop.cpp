@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/RunningTask.h"
 #include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
 
 #include <QCoreApplication>
 #include <QScopeGuard>
@@ -20,6 +21,7 @@ void MainLoop::StepFrame()
     Scene::StepFrame();
     RunningTask::StepFrame();
     Scene::StepLateFrame();
+    SceneRenderer::DrawTargets(); // before the window's pictures, which may show them
     Drawing();
     RunningTask::StepEndOfFrame();
     Scene::FreeDestroyed();

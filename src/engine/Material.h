@@ -46,16 +46,25 @@ public:
     void SetQueue(int queue);
 
 private:
+    using Property = std::variant<float, Color, Vector3, std::shared_ptr<Texture>>;
+    template <class T>
+    void SetProperty(const QString& property, T value);
+
     QString m_Shader;
     int m_Queue;
-    std::map<QString, std::variant<float, Color, Vector3, std::shared_ptr<Texture>>> m_Properties;
+    std::map<QString, Property> m_Properties;
     Vector2 m_TextureScale{1, 1};
     Vector2 m_TextureOffset;
 };
 
 /// The shaders there are.
 namespace Shaders {
-constexpr QLatin1StringView UNLIT{"Unlit"}; ///< colour x texture x vertex colour; writes depth where it is opaque
-constexpr QLatin1StringView TRANSPARENT{"Transparent"}; ///< the same, blended, writes no depth
-constexpr QLatin1StringView LIT{"Lit"};                 ///< one sun and an even sky
+/// Colour x texture x vertex colour, for flat things. Where it is opaque, it hides what later queues draw behind it.
+/// Also stands in for shaders that are not known.
+constexpr QLatin1StringView UNLIT{"Unlit"};
+constexpr QLatin1StringView TRANSPARENT{"Transparent"}; ///< the same, hides nothing
+constexpr QLatin1StringView LIT{"Lit"};                 ///< solid bodies, under one sun and an even sky
+/// Paints over what is already drawn: "_Color" where the texture's alpha reaches "_CutOff", "_OutlineColor" along the
+/// edge of that.
+constexpr QLatin1StringView HIGHLIGHT{"Highlight"};
 } // namespace Shaders

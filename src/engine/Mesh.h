@@ -2,6 +2,7 @@
 
 #include "engine/Color.h"
 #include "engine/Geometry.h"
+#include "engine/GraphicsCopy.h"
 
 #include <memory>
 #include <vector>
@@ -20,6 +21,7 @@ public:
     void Changed();
     unsigned Version() const { return m_Version; }
     Bounds LocalBounds() const;
+    GraphicsSlot OnCard; ///< the renderer's own
 
     /// A rectangle in the x/y plane, and one in the x/z plane; textured whole, centred.
     static std::shared_ptr<Mesh> QuadXY(float width, float height);

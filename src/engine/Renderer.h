@@ -5,8 +5,6 @@
 #include "engine/Material.h"
 #include "engine/Mesh.h"
 
-#include <QFont>
-
 #include <vector>
 
 /// What makes an object visible: a mesh and its materials, in the object's own space.
@@ -46,6 +44,7 @@ private:
 class SpriteRenderer : public Renderer
 {
 public:
+    SpriteRenderer();
     const Sprite& Current() const { return m_Sprite; }
     void SetSprite(Sprite sprite);
     void SetColor(Color color);
@@ -65,15 +64,17 @@ public:
     const std::vector<Vector3>& Points() const { return m_Points; }
     void SetWidths(float start, float end);
     void SetColors(Color start, Color end);
-    std::shared_ptr<Mesh> CurrentMesh() override;
+    std::shared_ptr<Mesh> CurrentMesh() override { return m_Mesh; }
 
 private:
+    void Rebuild();
+
     std::vector<Vector3> m_Points;
     float m_StartWidth = 1.0f;
     float m_EndWidth = 1.0f;
     Color m_StartColor = Color::White();
     Color m_EndColor = Color::White();
-    std::shared_ptr<Mesh> m_Mesh;
+    std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
 };
 
 /// Text in the object's x/y plane, as it stands, without markup. Drawn crisp at its font size.
@@ -89,23 +90,25 @@ public:
         MIDDLE_RIGHT
     };
 
+    TextRenderer();
     void SetText(const QString& text);
     const QString& Text() const { return m_Text; }
     void SetFontSize(int pixels);
     int FontSize() const { return m_FontSize; }
     void SetColor(Color color);
-    Color CurrentColor() const { return m_Color; }
+    Color CurrentColor() const;
     void SetAnchor(Anchor anchor);
     /// World units that one font pixel takes.
     void SetPixelSize(float units);
     std::shared_ptr<Mesh> CurrentMesh() override;
 
 private:
+    template <class T>
+    void Change(T& value, const T& newValue);
     void Rebuild();
 
     QString m_Text;
     int m_FontSize = 20;
-    Color m_Color = Color::White();
     Anchor m_Anchor = Anchor::UPPER_LEFT;
     float m_PixelSize = 0.1f;
     bool m_Valid = false;

@@ -1,13 +1,73 @@
 #include "engine/SceneRenderer.h"
 
 #include "engine/Camera.h"
-#include "engine/gl/GraphicsContext.h"
+#include "engine/DrawList.h"
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+#include "engine/gl/CardMemory.h"
+#include "engine/gl/Painter.h"
 
-#include <map>
+#include <algorithm>
 
 namespace {
-std::map<const RenderTarget*, GLuint> textures; // until targets hold their own
+
+std::unique_ptr<Painter> painter;
+/// What handlers want drawn over the picture in the making; none outside of one.
+std::vector<DrawList::Extra>* extras = nullptr;
+/// Changes that came of drawing itself, such as labels turned towards the camera. They are no reason to draw again.
+unsigned ownChanges = 0;
+unsigned targetsVersion = 0; ///< grows when the pictures of cameras with targets have changed
+
+unsigned SceneVersion()
+{
+    return Scene::ChangeCount() - ownChanges;
 }
+
+/// Everything of a camera that can be set without the scene being told.
+void AddSettings(std::vector<float>& settings, const Camera& camera)
+{
+    const Matrix4 transform = camera.ProjectionMatrix() * camera.ViewMatrix();
+    const Rect& view = camera.Viewport;
+    const Color& color = camera.ClearColor;
+    settings.insert(settings.end(), std::begin(transform.m), std::end(transform.m));
+    settings.insert(settings.end(), {view.x, view.y, view.width, view.height, color.r, color.g, color.b, color.a,
+                                     float(camera.ClearMode), float(camera.Mask & 0xffff), float(camera.Mask >> 16)});
+}
+
+bool HaveChanged(const std::vector<std::pair<std::weak_ptr<const Picture>, unsigned>>& pictures)
+{
+    return std::ranges::any_of(pictures, [](const auto& shown) {
+        const std::shared_ptr<const Picture> picture = shown.first.lock();
+        return picture && picture->Version() != shown.second;
+    });
+}
+
+void Clear(QOpenGLExtraFunctions& gl, const Camera& camera)
+{
+    if (camera.ClearMode == Camera::Clear::NOTHING)
+        return;
+    const Color color = camera.ClearColor;
+    gl.glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    gl.glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearMode == Camera::Clear::DEPTH ? 0 : GL_COLOR_BUFFER_BIT));
+}
+
+void Paint(const DrawList& list, const Camera& camera, TargetOnCard& onCard, bool isFirst)
+{
+    QOpenGLExtraFunctions& gl = GraphicsContext::Get()->Gl();
+    const Rect view = camera.PixelRect();
+    onCard.BeginDrawing(gl, *camera.Target());
+    gl.glViewport(int(view.x), int(view.y), int(view.width), int(view.height));
+    gl.glScissor(int(view.x), int(view.y), int(view.width), int(view.height));
+    gl.glEnable(GL_SCISSOR_TEST);
+    if (isFirst)
+        Clear(gl, camera);
+    painter->Draw(list, camera.ProjectionMatrix() * camera.ViewMatrix(), onCard.HasSamples());
+    for (const DrawList::Step& step : list.Steps())
+        if (const auto* const shown = dynamic_cast<const PictureTexture*>(step.texture))
+            onCard.ShownPictures.emplace_back(shown->Source(), shown->Source()->Version());
+}
+
+} // namespace
 
 bool SceneRenderer::IsAvailable()
 {
@@ -16,40 +76,130 @@ bool SceneRenderer::IsAvailable()
 
 bool SceneRenderer::Draw(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target)
 {
-    const GraphicsContext* const context = GraphicsContext::Get();
-    if (!context || cameras.empty() || textures.contains(target.get()))
+    GraphicsContext* const context = GraphicsContext::Get();
+    if (!context) {
+        DrawNow(cameras, target);
         return false;
+    }
     const GraphicsContext::Current current(*context);
-    QOpenGLExtraFunctions& gl = context->Gl();
-    GLuint texture = 0;
-    GLuint buffer = 0;
-    gl.glGenTextures(1, &texture);
-    gl.glBindTexture(GL_TEXTURE_2D, texture);
-    gl.glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, target->Width(), target->Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                    nullptr);
-    gl.glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    gl.glGenFramebuffers(1, &buffer);
-    gl.glBindFramebuffer(GL_FRAMEBUFFER, buffer);
-    gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-    const Color color = cameras.front()->ClearColor;
-    gl.glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-    gl.glClear(GL_COLOR_BUFFER_BIT);
-    gl.glDeleteFramebuffers(1, &buffer);
-    gl.glFlush();
-    textures[target.get()] = texture;
+    TargetOnCard& onCard = target->OnCard.Get<TargetOnCard>(*context);
+    TargetOnCard::State state{SceneVersion(), targetsVersion, {}};
+    for (const Camera* camera : cameras)
+        AddSettings(state.cameras, *camera);
+    if (onCard.Drawn == state && !HaveChanged(onCard.ShownPictures))
+        return false;
+    DrawNow(cameras, target);
+    onCard.Drawn = std::move(state);
     return true;
+}
+
+void SceneRenderer::DrawNow(const std::vector<Camera*>& cameras, std::shared_ptr<RenderTarget> target)
+{
+    const unsigned versionBefore = SceneVersion();
+    if (GraphicsContext* const context = GraphicsContext::Get()) {
+        const GraphicsContext::Current current(*context);
+        if (!painter)
+            painter = std::make_unique<Painter>(*context);
+        auto& onCard = target->OnCard.Get<TargetOnCard>(*context);
+        onCard.ShownPictures.clear();
+        for (Camera* camera : cameras)
+            DrawCamera(camera, target, &onCard);
+        onCard.EndDrawing(context->Gl(), *target);
+    } else {
+        for (Camera* camera : cameras)
+            DrawCamera(camera, target, nullptr);
+    }
+    ownChanges += SceneVersion() - versionBefore;
+}
+
+void SceneRenderer::DrawCamera(Camera* camera, const std::shared_ptr<RenderTarget>& target, TargetOnCard* onCard)
+{
+    const Handle<Camera> drawn = camera; // handlers may destroy it
+    std::shared_ptr<RenderTarget> ownTarget = std::exchange(camera->m_Target, target);
+    if (camera->ClearMode == Camera::Clear::SKY || camera->ClearMode == Camera::Clear::COLOR)
+        target->m_ClearColor = camera->ClearColor;
+
+    Camera::BeforeCulling(camera);
+    static DrawList list;
+    if (drawn && onCard) {
+        list.Fill(*camera);
+        Paint(list, *camera, *onCard, true);
+    }
+
+    std::vector<DrawList::Extra> wanted;
+    std::vector<DrawList::Extra>* const outerExtras = std::exchange(extras, &wanted);
+    if (drawn)
+        Camera::AfterDrawing(camera);
+    extras = outerExtras;
+    if (drawn && onCard && !wanted.empty()) {
+        list.Fill(*camera, wanted);
+        Paint(list, *camera, *onCard, false);
+    }
+    if (drawn)
+        camera->m_Target = std::move(ownTarget);
+}
+
+void SceneRenderer::DrawOver(Renderer* renderer, std::shared_ptr<Material> material)
+{
+    if (extras && renderer && material)
+        extras->emplace_back(renderer, std::move(material));
+}
+
+void SceneRenderer::DrawTargets()
+{
+    std::vector<Camera*> cameras = Scene::FindAll<Camera>();
+    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsEnabled() || !camera->Target(); });
+    std::ranges::stable_sort(cameras, {}, &Camera::Depth);
+    bool haveChanged = false;
+    while (!cameras.empty()) {
+        const std::shared_ptr<RenderTarget> target = cameras.front()->Target();
+        const auto others = std::ranges::stable_partition(
+            cameras, [&target](const Camera* camera) { return camera->Target() == target; });
+        const std::vector<Camera*> together(cameras.begin(), others.begin());
+        cameras.erase(cameras.begin(), others.begin());
+        haveChanged |= Draw(together, target);
+    }
+    targetsVersion += haveChanged;
 }
 
 unsigned SceneRenderer::TextureId(const RenderTarget& target)
 {
-    const auto found = textures.find(&target);
-    return found == textures.end() ? 0 : found->second;
+    GraphicsContext* const context = GraphicsContext::Get();
+    const auto* const onCard = context ? target.OnCard.Find<TargetOnCard>(*context) : nullptr;
+    return onCard ? onCard->Id() : 0;
 }
 
-void SceneRenderer::DrawTargets() {}
+bool SceneRenderer::Read(const RenderTarget& target, int x, int y, Picture& into)
+{
+    GraphicsContext* const context = GraphicsContext::Get();
+    const auto* const onCard = context ? target.OnCard.Find<TargetOnCard>(*context) : nullptr;
+    if (!onCard)
+        return false;
+    const GraphicsContext::Current current(*context);
+    QOpenGLExtraFunctions& gl = context->Gl();
+    std::vector<unsigned char> pixels(size_t(into.Width()) * into.Height() * 4);
+    onCard->BindForReading(gl);
+    gl.glPixelStorei(GL_PACK_ALIGNMENT, 4);
+    gl.glReadPixels(x, y, into.Width(), into.Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    gl.glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    const bool hasAlpha = into.PixelFormat() == Picture::Format::RGBA32;
+    unsigned char* to = into.EditBytes().data();
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
+        for (int part = 0; part < 3; ++part) {
+            const int value = pixels[i + part];
+            // Back to colours that know nothing of their alpha; without alpha it is the picture on black.
+            *to++ = static_cast<unsigned char>(hasAlpha && alpha > 0 ? std::min(255, (value * 255 + alpha / 2) / alpha)
+                                                                     : value);
+        }
+        if (hasAlpha)
+            *to++ = static_cast<unsigned char>(alpha);
+    }
+    return true;
+}
 
 void SceneRenderer::Shutdown()
 {
-    textures.clear();
+    painter.reset();
     GraphicsContext::Shutdown();
 }

@@ -5,6 +5,9 @@
 #include <vector>
 
 class Camera;
+class Material;
+class Renderer;
+class TargetOnCard;
 
 /// Turns what cameras see into pictures on the graphics card, in a context of its own that shares its textures with the
 /// interface's. Main thread only, best outside the interface's drawing (MainLoop::Drawing); whatever context was
@@ -21,10 +24,20 @@ public:
     /// same as long as the target lives.
     static unsigned TextureId(const RenderTarget& target);
 
-    /// Draws every enabled camera that has a target of its own, where something changed. Once a frame, before the
-    /// window's pictures, which may show them.
-    static void DrawTargets();
+    /// For handlers of Camera::AfterDrawing: draws a renderer once more, with another material, on top of the picture.
+    static void DrawOver(Renderer* renderer, std::shared_ptr<Material> material);
 
     /// Frees everything on the graphics card; before the application object goes.
     static void Shutdown();
+
+private:
+    friend class Camera;
+    friend class MainLoop;
+    friend class RenderTarget;
+    /// Draws every enabled camera that has a target of its own, where something changed.
+    static void DrawTargets();
+    static void DrawNow(const std::vector<Camera*>& cameras, std::shared_ptr<RenderTarget> target);
+    static void DrawCamera(Camera* camera, const std::shared_ptr<RenderTarget>& target, TargetOnCard* onCard);
+    /// False when the card knows nothing of the target.
+    static bool Read(const RenderTarget& target, int x, int y, Picture& into);
 };

@@ -4,8 +4,12 @@
 #include "engine/Picture.h"
 
 #include <QFont>
+#include <QRectF>
 
-/// Text drawn to pictures on the CPU: exact, and the same with and without a graphics card.
+#include <optional>
+
+/// Text drawn to pictures on the CPU: exact, and the same with and without a graphics card. Line feeds count, nothing
+/// else in a text does.
 namespace TextDrawing {
 
 /// The program's one type family with Arabic beside it.
@@ -13,9 +17,18 @@ QFont Font(int pixelSize, bool bold = false);
 /// Width of the widest line in pixels.
 float Width(const QString& text, const QFont& font);
 float LineHeight(const QFont& font);
-/// The text alone on transparent ground, as large as it needs to be.
-std::shared_ptr<Picture> Draw(const QString& text, const QFont& font, Color color);
-/// Centred in a picture of the given size.
-std::shared_ptr<Picture> DrawCentered(const QString& text, const QFont& font, Color color, int width, int height);
+QSizeF Size(const QString& text, const QFont& font);
+/// What Draw() covers, from the upper left corner of the first line: the text's size and whatever leans out of it, in
+/// whole pixels.
+QRectF Reach(const QString& text, const QFont& font, Qt::Alignment alignment = Qt::AlignLeft);
+/// The text alone on transparent ground, as large as it needs to be, with more than one picture pixel a font pixel if
+/// wanted.
+std::shared_ptr<Picture> Draw(const QString& text, const QFont& font, Color color,
+                              Qt::Alignment alignment = Qt::AlignLeft, int density = 1);
+/// Centred in a picture of the given size. The ground is the text's colour, fully transparent, so that edges stay clean
+/// on any background; another ground (black, say) mixes into the soft edges, so that only the letters' inside has
+/// exactly the text's colour.
+std::shared_ptr<Picture> DrawCentered(const QString& text, const QFont& font, Color color, int width, int height,
+                                      std::optional<Color> ground = {});
 
 } // namespace TextDrawing

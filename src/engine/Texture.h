@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/GraphicsCopy.h"
 #include "engine/Picture.h"
 
 #include <memory>
@@ -28,6 +29,8 @@ public:
     bool Mipmaps = true;
     float MipBias = -0.5f;
     int Anisotropy = 9;
+
+    GraphicsSlot OnCard; ///< the renderer's own
 };
 
 /// A picture on the graphics card.
@@ -66,7 +69,7 @@ public:
     }
 
 private:
-    friend class Camera;
+    friend class SceneRenderer;
     int m_Width;
     int m_Height;
     int m_Samples;

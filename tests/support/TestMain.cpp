@@ -3,11 +3,25 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
+/// Only a real display brings OpenGL along.
+const char* Platform()
+{
+#ifdef NEEDS_GRAPHICS_CARD
+    if (qEnvironmentVariableIsSet("DISPLAY"))
+        return "xcb";
+#endif
+    return "offscreen";
+}
+
+} // namespace
+
 // Every test program runs without a window and in an empty home of its own.
 int main(int argc, char** argv)
 {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
+        qputenv("QT_QPA_PLATFORM", Platform());
     QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);

@@ -7,7 +7,7 @@
 #include <QOpenGLContext>
 
 namespace {
-std::unique_ptr<GraphicsContext> context;
+std::shared_ptr<GraphicsContext> context;
 bool hasTried = false;
 } // namespace
 
@@ -16,7 +16,7 @@ GraphicsContext* GraphicsContext::Get()
     if (hasTried || !qGuiApp)
         return context.get();
     hasTried = true;
-    std::unique_ptr<GraphicsContext> made(new GraphicsContext);
+    std::shared_ptr<GraphicsContext> made(new GraphicsContext);
     made->m_Context = std::make_unique<QOpenGLContext>();
     made->m_Context->setShareContext(QOpenGLContext::globalShareContext());
     if (!made->m_Context->create()) {
@@ -32,6 +32,9 @@ GraphicsContext* GraphicsContext::Get()
         return nullptr;
     }
     made->m_Gl = made->m_Context->extraFunctions();
+    const QByteArray card(reinterpret_cast<const char*>(made->m_Gl->glGetString(GL_RENDERER)));
+    made->m_HasAnisotropy =
+        !card.contains("llvmpipe") && made->m_Context->hasExtension("GL_EXT_texture_filter_anisotropic");
     context = std::move(made);
     return context.get();
 }
@@ -44,16 +47,29 @@ void GraphicsContext::Shutdown()
 
 GraphicsContext::~GraphicsContext() = default;
 
-bool GraphicsContext::IsEmbedded() const
+QByteArray GraphicsContext::ShaderHeader() const
 {
-    return m_Context->isOpenGLES();
+    if (m_Context->isOpenGLES())
+        return "#version 300 es\nprecision highp float;\n";
+    return m_Context->format().profile() == QSurfaceFormat::CoreProfile ? "#version 150\n" : "#version 130\n";
 }
 
-GraphicsContext::Current::Current(const GraphicsContext& context)
+void GraphicsContext::WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> action)
+{
+    if (QOpenGLContext::currentContext() == m_Context.get())
+        action(*m_Gl);
+    else
+        m_Waiting.push_back(std::move(action));
+}
+
+GraphicsContext::Current::Current(GraphicsContext& context)
     : m_Before(QOpenGLContext::currentContext()), m_SurfaceBefore(m_Before ? m_Before->surface() : nullptr)
 {
     if (m_Before != context.m_Context.get())
         context.m_Context->makeCurrent(context.m_Surface.get());
+    if (context.m_Gl)
+        for (const auto& action : std::exchange(context.m_Waiting, {}))
+            action(*context.m_Gl);
 }
 
 GraphicsContext::Current::~Current()

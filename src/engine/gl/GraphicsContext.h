@@ -2,14 +2,16 @@
 
 #include <QOpenGLExtraFunctions>
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 class QOffscreenSurface;
 class QOpenGLContext;
 
 /// The context in which the scene is drawn. Made at the first call; shares its textures with Qt Quick's, if the
 /// application asked for shared contexts.
-class GraphicsContext
+class GraphicsContext : public std::enable_shared_from_this<GraphicsContext>
 {
 public:
     /// None without a graphics card.
@@ -18,13 +20,18 @@ public:
     ~GraphicsContext();
 
     QOpenGLExtraFunctions& Gl() const { return *m_Gl; }
-    bool IsEmbedded() const; ///< OpenGL ES
+    /// The first line of every shader: OpenGL ES 3 and desktop OpenGL differ in it.
+    QByteArray ShaderHeader() const;
+    /// Textures seen at a slant stay sharp. Never in software, where it would cost more than it shows.
+    bool HasAnisotropy() const { return m_HasAnisotropy; }
+    /// Does something as soon as the context is current: now or before the next picture.
+    void WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> action);
 
     /// Makes the context current for as long as it lives, then the one that was current before.
     class Current
     {
     public:
-        explicit Current(const GraphicsContext& context);
+        explicit Current(GraphicsContext& context);
         ~Current();
         Current(const Current&) = delete;
         Current& operator=(const Current&) = delete;
@@ -40,4 +47,6 @@ private:
     std::unique_ptr<QOffscreenSurface> m_Surface;
     std::unique_ptr<QOpenGLContext> m_Context;
     QOpenGLExtraFunctions* m_Gl = nullptr;
+    bool m_HasAnisotropy = false;
+    std::vector<std::function<void(QOpenGLExtraFunctions&)>> m_Waiting;
 };

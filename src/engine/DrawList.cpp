@@ -1,0 +1,173 @@
+#include "engine/DrawList.h"
+
+#include "engine/Camera.h"
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Meshes with more points stay in the card's memory.
+constexpr size_t SMALL_MESH = 256;
+constexpr float ALWAYS = 8.0f; ///< the "_ZTest" that ignores what stands in front
+
+template <class Visitor>
+void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Visitor& visitor)
+{
+    for (const SceneObject* object : objects) {
+        if (!object->IsActive())
+            continue;
+        if (mask & Layers::Mask(object->Layer))
+            for (const auto& component : object->Components())
+                if (component->IsEnabled())
+                    if (auto* const renderer = dynamic_cast<Renderer*>(component.get()))
+                        visitor(renderer);
+        VisitRenderers(object->Children(), mask, visitor);
+    }
+}
+
+unsigned char ToByte(float value)
+{
+    return static_cast<unsigned char>(Numbers::Clamp01(value) * 255.0f + 0.5f);
+}
+
+bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
+{
+    return !a.mesh && !b.mesh && a.firstIndex + a.indexCount == b.firstIndex && a.texture == b.texture &&
+           a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront && a.writesDepth == b.writesDepth &&
+           a.isDepthOnly == b.isDepthOnly && a.highlight == b.highlight;
+}
+
+void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
+{
+    if (!steps.empty() && CanJoin(steps.back(), step))
+        steps.back().indexCount += step.indexCount;
+    else
+        steps.push_back(step);
+}
+
+} // namespace
+
+void DrawList::Clear()
+{
+    m_Items.clear();
+    m_ItemSteps.clear();
+    m_Vertices.clear();
+    m_Indices.clear();
+    m_Steps.clear();
+}
+
+void DrawList::Fill(const Camera& camera)
+{
+    Clear();
+    VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
+        for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
+            Add(camera, renderer, material.get());
+    });
+    std::ranges::stable_sort(m_Items, [](const Item& a, const Item& b) {
+        return std::tie(a.queue, b.depth, a.number) < std::tie(b.queue, a.depth, b.number);
+    });
+    AddSteps();
+}
+
+void DrawList::Fill(const Camera& camera, const std::vector<Extra>& extras)
+{
+    Clear();
+    for (const auto& [renderer, material] : extras)
+        Add(camera, renderer, material.get());
+    AddSteps();
+}
+
+void DrawList::Add(const Camera& camera, Renderer* renderer, const Material* material)
+{
+    Mesh* const mesh = material ? renderer->CurrentMesh().get() : nullptr;
+    if (!mesh || mesh->Indices.empty())
+        return;
+    const Bounds bounds = renderer->WorldBounds();
+    const Vector3 forward = camera.Object()->Forward();
+    const float middle = Vector3::Dot(forward, bounds.center - camera.Object()->Position());
+    const float reach =
+        Vector3::Dot({std::fabs(forward.x), std::fabs(forward.y), std::fabs(forward.z)}, bounds.extents);
+    const float depth = std::clamp(middle * 1e4f, -2e9f, 2e9f);
+    m_Items.push_back({renderer, material, mesh, material->Queue(), int(std::lround(depth)), renderer->Number(),
+                       middle - reach, middle + reach});
+}
+
+void DrawList::AddSteps()
+{
+    m_ItemSteps.reserve(m_Items.size());
+    for (size_t first = 0, last = 0; first < m_Items.size(); first = last) {
+        for (; last < m_Items.size() && m_Items[last].queue == m_Items[first].queue; ++last)
+            AddStep(m_Items[last]);
+        float farthestLater = -Numbers::NONE;
+        for (size_t i = last; i < m_Items.size(); ++i)
+            farthestLater = std::max(farthestLater, m_Items[i].farthest);
+        AddDepthSteps(first, last, farthestLater);
+    }
+}
+
+void DrawList::AddStep(const Item& item)
+{
+    static const QString Z_TEST = QStringLiteral("_ZTest");
+    const Material& material = *item.material;
+    Step step;
+    step.texture = material.MainTexture().get();
+    step.isLit = material.Shader() == Shaders::LIT;
+    step.writesDepth = step.isLit;
+    step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
+    step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
+    step.toWorld = item.renderer->Object()->ToWorld();
+    step.color = material.MainColor();
+    step.textureScale = material.TextureScale();
+    step.textureOffset = material.TextureOffset();
+    step.indexCount = int(item.mesh->Indices.size());
+    if (item.mesh->Points.size() > SMALL_MESH) {
+        step.mesh = item.mesh;
+    } else {
+        step.firstIndex = int(m_Indices.size());
+        const unsigned firstVertex = unsigned(m_Vertices.size());
+        for (const int index : item.mesh->Indices)
+            m_Indices.push_back(firstVertex + unsigned(index));
+        AddVertices(m_Vertices, *item.mesh, step);
+    }
+    m_ItemSteps.push_back(step);
+    Append(m_Steps, step);
+}
+
+void DrawList::AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater)
+{
+    // Flat things of one queue lie in one plane or nearly so: if they wrote depth while they are drawn, rounding would
+    // let them pierce each other. And most have nothing behind them that is yet to come.
+    for (size_t i = firstItem; i < lastItem; ++i) {
+        const QString& shader = m_Items[i].material->Shader();
+        if (farthestLater <= m_Items[i].nearest || shader == Shaders::TRANSPARENT || shader == Shaders::LIT ||
+            shader == Shaders::HIGHLIGHT)
+            continue;
+        Step step = m_ItemSteps[i];
+        step.isDepthOnly = true;
+        step.writesDepth = true;
+        Append(m_Steps, step);
+    }
+}
+
+void DrawList::AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place)
+{
+    const size_t count = mesh.Points.size();
+    const bool hasTexturePlaces = mesh.TexturePlaces.size() == count;
+    const bool hasColors = mesh.Colors.size() == count;
+    const bool hasNormals = place.isLit && mesh.Normals.size() == count;
+    for (size_t i = 0; i < count; ++i) {
+        Vertex vertex{place.toWorld.Point(mesh.Points[i]), {}, {}, {}};
+        if (hasTexturePlaces)
+            vertex.texturePlace = {mesh.TexturePlaces[i].x * place.textureScale.x + place.textureOffset.x,
+                                   mesh.TexturePlaces[i].y * place.textureScale.y + place.textureOffset.y};
+        const Color color = hasColors ? mesh.Colors[i] * place.color : place.color;
+        vertex.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)};
+        if (hasNormals) {
+            const Vector3 normal = place.toWorld.Direction(mesh.Normals[i]).Normalized() * 127.0f;
+            vertex.normal = {(signed char)(normal.x), (signed char)(normal.y), (signed char)(normal.z), 0};
+        }
+        vertices.push_back(vertex);
+    }
+}

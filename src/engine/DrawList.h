@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "engine/Geometry.h"
+
+#include <array>
+#include <memory>
+#include <utility>
+#include <vector>
+
+class Camera;
+class Material;
+class Mesh;
+class Renderer;
+class Texture;
+
+/// What a camera sees, as few steps for the graphics card as possible: small meshes are placed here and joined with
+/// their neighbours wherever texture and rules agree, so that a board full of tokens stays cheap without a fast card.
+/// Knows nothing of the card itself. Kept between pictures for its memory.
+class DrawList
+{
+public:
+    struct Vertex
+    {
+        Vector3 place;
+        Vector2 texturePlace;
+        std::array<unsigned char, 4> color;
+        std::array<signed char, 4> normal;
+    };
+
+    struct Step
+    {
+        Texture* texture = nullptr; ///< none: plain colour
+        Mesh* mesh = nullptr;       ///< drawn from its own memory on the card; none: from this list's
+        int firstIndex = 0;
+        int indexCount = 0;
+        bool isLit = false;
+        bool isAlwaysInFront = false;
+        bool writesDepth = false;
+        bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
+        const Material* highlight = nullptr;
+
+        // Of a mesh of its own; in the list's vertices all this is contained.
+        Matrix4 toWorld;
+        Color color = Color::White();
+        Vector2 textureScale{1, 1};
+        Vector2 textureOffset;
+    };
+
+    /// Everything the camera sees, in order: by queue, then far to near, then as created.
+    void Fill(const Camera& camera);
+    /// Renderers drawn once more with other materials, in the order given.
+    using Extra = std::pair<Renderer*, std::shared_ptr<Material>>;
+    void Fill(const Camera& camera, const std::vector<Extra>& extras);
+
+    const std::vector<Vertex>& Vertices() const { return m_Vertices; }
+    const std::vector<unsigned>& Indices() const { return m_Indices; }
+    const std::vector<Step>& Steps() const { return m_Steps; }
+
+    static void AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place);
+
+private:
+    struct Item
+    {
+        Renderer* renderer;
+        const Material* material;
+        Mesh* mesh;
+        int queue;
+        int depth; ///< of the middle, in small steps, so that equals are equal
+        unsigned number;
+        float nearest;
+        float farthest;
+    };
+
+    void Clear();
+    void Add(const Camera& camera, Renderer* renderer, const Material* material);
+    void AddSteps();
+    void AddStep(const Item& item);
+    void AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater);
+
+    std::vector<Item> m_Items;
+    std::vector<Step> m_ItemSteps; ///< as each item would be drawn alone
+    std::vector<Vertex> m_Vertices;
+    std::vector<unsigned> m_Indices;
+    std::vector<Step> m_Steps;
+};

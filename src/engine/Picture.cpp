@@ -1,0 +1,116 @@
+#include "engine/Picture.h"
+
+#include <QBuffer>
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+
+unsigned char ToByte(float value)
+{
+    return static_cast<unsigned char>(Numbers::Round(Numbers::Clamp01(value) * 255.0f));
+}
+
+QByteArray Encoded(const Picture& picture, const char* format, int quality)
+{
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    picture.ToImage().save(&buffer, format, quality);
+    return bytes;
+}
+
+QImage::Format QtFormat(Picture::Format format)
+{
+    return format == Picture::Format::RGB24 ? QImage::Format_RGB888 : QImage::Format_RGBA8888;
+}
+
+} // namespace
+
+Picture::Picture(int width, int height, Format format)
+    : m_Width(std::max(width, 0)), m_Height(std::max(height, 0)), m_Format(format),
+      m_Bytes(size_t(m_Width) * m_Height * BytesPerPixel())
+{
+}
+
+std::shared_ptr<Picture> Picture::FromFileBytes(const QByteArray& bytes)
+{
+    // Only these two: Qt would also follow what other formats, such as SVG, refer to.
+    const char* const format = bytes.startsWith("\x89PNG") ? "PNG" : bytes.startsWith("\xff\xd8") ? "JPG" : nullptr;
+    const QImage image = format ? QImage::fromData(bytes, format) : QImage();
+    if (image.isNull())
+        return nullptr;
+    std::shared_ptr<Picture> picture = FromImage(image);
+    picture->m_FileBytes = bytes;
+    return picture;
+}
+
+std::shared_ptr<Picture> Picture::FromImage(const QImage& topDown)
+{
+    const Format format = topDown.hasAlphaChannel() ? Format::RGBA32 : Format::RGB24;
+    const QImage image = topDown.convertToFormat(QtFormat(format));
+    auto picture = std::make_shared<Picture>(image.width(), image.height(), format);
+    const size_t row = size_t(picture->m_Width) * picture->BytesPerPixel();
+    for (int y = 0; y < picture->m_Height; ++y)
+        std::memcpy(picture->m_Bytes.data() + y * row, image.constScanLine(picture->m_Height - 1 - y), row);
+    return picture;
+}
+
+Color Picture::Pixel(int x, int y) const
+{
+    if (m_Bytes.empty())
+        return Color::Clear();
+    x = std::clamp(x, 0, m_Width - 1);
+    y = std::clamp(y, 0, m_Height - 1);
+    const unsigned char* const p = m_Bytes.data() + (size_t(y) * m_Width + x) * BytesPerPixel();
+    return Color::FromBytes(p[0], p[1], p[2], m_Format == Format::RGB24 ? 255 : p[3]);
+}
+
+void Picture::SetPixel(int x, int y, Color color)
+{
+    if (x < 0 || y < 0 || x >= m_Width || y >= m_Height)
+        return;
+    unsigned char* const p = EditBytes().data() + (size_t(y) * m_Width + x) * BytesPerPixel();
+    p[0] = ToByte(color.r);
+    p[1] = ToByte(color.g);
+    p[2] = ToByte(color.b);
+    if (m_Format == Format::RGBA32)
+        p[3] = ToByte(color.a);
+}
+
+Color Picture::Sample(float u, float v) const
+{
+    const float x = u * m_Width;
+    const float y = v * m_Height;
+    const float left = std::floor(x);
+    const float low = std::floor(y);
+    const auto row = [&](int y) { return Color::Mix(Pixel(int(left), y), Pixel(int(left) + 1, y), x - left); };
+    return Color::Mix(row(int(low)), row(int(low) + 1), y - low);
+}
+
+std::vector<unsigned char>& Picture::EditBytes()
+{
+    m_FileBytes.clear();
+    ++m_Version;
+    return m_Bytes;
+}
+
+QImage Picture::ToImage() const
+{
+    QImage image(m_Width, m_Height, QtFormat(m_Format));
+    const size_t row = size_t(m_Width) * BytesPerPixel();
+    for (int y = 0; y < m_Height; ++y)
+        std::memcpy(image.scanLine(m_Height - 1 - y), m_Bytes.data() + y * row, row);
+    return image;
+}
+
+QByteArray Picture::ToPng() const
+{
+    return Encoded(*this, "PNG", -1);
+}
+
+QByteArray Picture::ToJpeg(int quality) const
+{
+    return Encoded(*this, "JPG", quality);
+}
