@@ -23,6 +23,7 @@ class PictureNode : public QSGSimpleTextureNode
 {
 public:
     unsigned id = 0;
+    QSize size; ///< ids are given out again
 };
 
 } // namespace
@@ -45,7 +46,6 @@ void SceneView::RegisterType()
 
 bool SceneView::DrawAll()
 {
-    SceneRenderer::DrawTargets();
     bool changed = false;
     for (SceneView* view : Views())
         changed |= view->Draw();
@@ -88,11 +88,12 @@ QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
         node->setOwnsTexture(true);
         node->setTextureCoordinatesTransform(QSGSimpleTextureNode::MirrorVertically);
     }
-    if (node->id != id) {
+    const QSize size(m_Picture->Width(), m_Picture->Height());
+    if (node->id != id || node->size != size) {
         node->id = id;
+        node->size = size;
         const auto ground = m_Camera.isEmpty() ? QQuickWindow::TextureIsOpaque : QQuickWindow::TextureHasAlphaChannel;
-        node->setTexture(QNativeInterface::QSGOpenGLTexture::fromNative(
-            id, window(), QSize(m_Picture->Width(), m_Picture->Height()), ground));
+        node->setTexture(QNativeInterface::QSGOpenGLTexture::fromNative(id, window(), size, ground));
     }
     node->setRect(boundingRect());
     return node;
