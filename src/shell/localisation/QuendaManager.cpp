@@ -12,8 +12,7 @@
 
 namespace {
 
-/// Class and accessor of each numbered text, in the order of the numbers.
-const std::pair<const char*, const char*> KEYS[] = {
+const QuendaManager::Key KEYS[] = {
 #include "shell/localisation/QuendaKeys.inc"
 };
 
@@ -21,7 +20,7 @@ QHash<QString, int> ReadKeys()
 {
     QHash<QString, int> indexes;
     for (int i = 0; i < int(std::size(KEYS)); ++i)
-        indexes.insert(QString(KEYS[i].first) + "." + KEYS[i].second, i);
+        indexes.insert(QString(KEYS[i].className) + "." + KEYS[i].propertyName, i);
     return indexes;
 }
 
@@ -61,14 +60,14 @@ QHash<QString, QString> LoadOwnTexts(const QString& fileName)
 
 void QuendaManager::InitializeEmpty()
 {
-    if (std::exchange(m_IsInitialized, true))
+    if (std::exchange(isInitialized, true))
         return;
     ReadLanguageFile();
 }
 
 void QuendaManager::Initialize(int languageIndex)
 {
-    if (m_IsInitialized)
+    if (isInitialized)
         return;
     InitializeEmpty();
     SetLanguage(languageIndex);
@@ -76,17 +75,17 @@ void QuendaManager::Initialize(int languageIndex)
 
 void QuendaManager::SetLanguage(int languageIndex)
 {
-    if (languageIndex < 0 || languageIndex >= m_AvailableLanguages.size())
+    if (languageIndex < 0 || languageIndex >= languageNames.size())
         languageIndex = GetSystemLanguage();
-    if (languageIndex != m_CurrentLanguageIndex)
+    if (languageIndex != currentLanguageIndex)
         ChangeLanguage(languageIndex);
 }
 
 bool QuendaManager::SetLanguage(const QString& language)
 {
-    if (m_CurrentLanguageIndex >= 0 && language == GetCurrentLanguage())
+    if (currentLanguageIndex >= 0 && language == GetCurrentLanguage())
         return false;
-    const int index = int(m_AvailableLanguages.indexOf(language));
+    const int index = int(languageNames.indexOf(language));
     ChangeLanguage(index >= 0 ? index : GetSystemLanguage());
     return true;
 }
@@ -94,17 +93,17 @@ bool QuendaManager::SetLanguage(const QString& language)
 const QStringList& QuendaManager::availableLanguages()
 {
     Initialize(-1);
-    return m_AvailableLanguages;
+    return languageNames;
 }
 
 QString QuendaManager::GetCurrentLanguage()
 {
-    return m_AvailableLanguages.value(m_CurrentLanguageIndex);
+    return languageNames.value(currentLanguageIndex);
 }
 
 QString QuendaManager::GetCurrentLanguageCode()
 {
-    return m_LanguageFileNames.value(m_CurrentLanguageIndex);
+    return languageFileNames.value(currentLanguageIndex);
 }
 
 QString QuendaManager::GetCurrentLanguageFilename()
@@ -114,7 +113,7 @@ QString QuendaManager::GetCurrentLanguageFilename()
 
 int QuendaManager::GetCurrentLanguageIndex()
 {
-    return m_CurrentLanguageIndex;
+    return currentLanguageIndex;
 }
 
 bool QuendaManager::IsArabic()
@@ -125,10 +124,10 @@ bool QuendaManager::IsArabic()
 int QuendaManager::FindDeviceLanguage(const QString& englishName)
 {
     const QString name = Text::ToLower(englishName);
-    for (int i = 0; i < m_LanguageEnglishNames.size() && !name.isEmpty(); ++i)
-        if (Text::ToLower(m_LanguageEnglishNames[i]).contains(name))
+    for (int i = 0; i < languageEnglishNames.size() && !name.isEmpty(); ++i)
+        if (Text::ToLower(languageEnglishNames[i]).contains(name))
             return i;
-    return m_DefaultLanguageIndex;
+    return defaultLanguageIndex;
 }
 
 QString QuendaManager::GetText(int index)
@@ -145,8 +144,8 @@ QString QuendaManager::GetPropertyValue(const QString& className, const QString&
 {
     static const QHash<QString, int> INDEXES = ReadKeys();
     if (className == QLatin1String("Own")) {
-        const auto text = m_OwnTexts.constFind(propertyName);
-        if (text != m_OwnTexts.cend())
+        const auto text = ownTexts.constFind(propertyName);
+        if (text != ownTexts.cend())
             return *text;
     } else {
         const int index = INDEXES.value(className + "." + propertyName, -1);
@@ -157,29 +156,39 @@ QString QuendaManager::GetPropertyValue(const QString& className, const QString&
     return QString();
 }
 
+std::span<const QuendaManager::Key> QuendaManager::GetKeys()
+{
+    return KEYS;
+}
+
+QStringList QuendaManager::GetOwnKeys()
+{
+    return ownTexts.keys();
+}
+
 void QuendaManager::ReadLanguageFile()
 {
     const std::optional<Json> list = ReadAsset(QuendaSettings::LanguagesJsonResourcesPath());
     if (!list)
         return;
     for (const Json& language : list->value("languages", Json::array())) {
-        m_AvailableLanguages.append(JsonMember(language, "language", QString()));
-        m_LanguageFileNames.append(JsonMember(language, "file", QString()));
-        m_LanguageEnglishNames.append(JsonMember(language, "englishName", QString()));
+        languageNames.append(JsonMember(language, "language", QString()));
+        languageFileNames.append(JsonMember(language, "file", QString()));
+        languageEnglishNames.append(JsonMember(language, "englishName", QString()));
     }
-    m_DefaultLanguageIndex = JsonMember(*list, "defaultLanguageIndex", 0);
+    defaultLanguageIndex = JsonMember(*list, "defaultLanguageIndex", 0);
 }
 
 void QuendaManager::ChangeLanguage(int languageIndex)
 {
-    std::optional<QStringList> texts = LoadStringsFromFile(m_LanguageFileNames.value(languageIndex));
-    if (!texts && languageIndex != m_DefaultLanguageIndex) {
-        languageIndex = m_DefaultLanguageIndex;
-        texts = LoadStringsFromFile(m_LanguageFileNames.value(languageIndex));
+    std::optional<QStringList> texts = LoadStringsFromFile(languageFileNames.value(languageIndex));
+    if (!texts && languageIndex != defaultLanguageIndex) {
+        languageIndex = defaultLanguageIndex;
+        texts = LoadStringsFromFile(languageFileNames.value(languageIndex));
     }
-    m_CurrentLanguageIndex = languageIndex;
+    currentLanguageIndex = languageIndex;
     localizedStrings = texts.value_or(QStringList());
-    m_OwnTexts = LoadOwnTexts(GetCurrentLanguageFilename());
+    ownTexts = LoadOwnTexts(GetCurrentLanguageFilename());
     OnLanguageSet();
 }
 

@@ -7,6 +7,7 @@
 #include <QStringList>
 
 #include <optional>
+#include <span>
 
 /// Knows the languages that the program speaks, and holds the texts of the one that is spoken now. The texts live in
 /// assets/Quenda: the list of languages, and for each language a file of numbered texts, read through QuendaText, and
@@ -47,16 +48,25 @@ public:
     /// those directly in it, "Own" for those without a number. Empty, and noted in the log, when there is none.
     static QString GetPropertyValue(const QString& className, const QString& propertyName);
 
+    struct Key
+    {
+        const char* className;
+        const char* propertyName;
+    };
+    /// Of the numbered texts, in the order of their numbers.
+    static std::span<const Key> GetKeys();
+    static QStringList GetOwnKeys();
+
 private:
     static void ReadLanguageFile();
     static void ChangeLanguage(int languageIndex);
     static int GetSystemLanguage();
 
-    inline static int m_CurrentLanguageIndex = -1;
-    inline static int m_DefaultLanguageIndex = 0;
-    inline static QStringList m_AvailableLanguages;
-    inline static QStringList m_LanguageFileNames;
-    inline static QStringList m_LanguageEnglishNames;
-    inline static QHash<QString, QString> m_OwnTexts;
-    inline static bool m_IsInitialized = false;
+    inline static int currentLanguageIndex = -1;
+    inline static int defaultLanguageIndex = 0;
+    inline static QStringList languageNames;
+    inline static QStringList languageFileNames;
+    inline static QStringList languageEnglishNames;
+    inline static QHash<QString, QString> ownTexts;
+    inline static bool isInitialized = false;
 };

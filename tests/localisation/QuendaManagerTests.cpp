@@ -1,0 +1,143 @@
+#include "engine/Log.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+
+TEST(QuendaManager, SpeaksNoLanguageUntilOneIsSet)
+{
+    QuendaManager::InitializeEmpty();
+    EXPECT_EQ(QuendaManager::availableLanguages().size(), 4);
+    EXPECT_FALSE(QuendaManager::localizedStrings);
+    EXPECT_EQ(QuendaManager::GetCurrentLanguageIndex(), -1);
+    EXPECT_EQ(QuendaText::OK_LABEL(), "");
+    QuendaManager::Initialize(1);
+    EXPECT_FALSE(QuendaManager::localizedStrings);
+}
+
+TEST(QuendaManager, AskingForTheLanguagesFirstSpeaksTheDevicesOne)
+{
+    EXPECT_FALSE(QuendaManager::availableLanguages().isEmpty());
+    EXPECT_TRUE(QuendaManager::localizedStrings);
+}
+
+TEST(QuendaManager, TellsOfAChangeOnlyWhenTextsWereLoaded)
+{
+    QuendaManager::Initialize(0);
+    const int device = QuendaManager::FindDeviceLanguage("nothing that is spoken");
+    int changes = 0;
+    QString seen;
+    const Subscription subscription = QuendaManager::OnLanguageSet.Subscribe([&] {
+        ++changes;
+        seen = QuendaText::SAVE_LABEL();
+    });
+
+    QuendaManager::SetLanguage(0);
+    EXPECT_FALSE(QuendaManager::SetLanguage("English"));
+    EXPECT_EQ(changes, 0);
+
+    EXPECT_TRUE(QuendaManager::SetLanguage("Português"));
+    EXPECT_EQ(seen, "Salvar");
+    EXPECT_EQ(QuendaManager::GetCurrentLanguageCode(), "pt");
+    EXPECT_EQ(changes, 1);
+
+    // A name that no language has loads the device's language, even when that is spoken already.
+    EXPECT_TRUE(QuendaManager::SetLanguage("Klingon"));
+    EXPECT_TRUE(QuendaManager::SetLanguage("Klingon"));
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(device, 0);
+}
+
+TEST(QuendaManager, MatchesTheDevicesLanguageByItsEnglishName)
+{
+    QuendaManager::InitializeEmpty();
+    EXPECT_EQ(QuendaManager::FindDeviceLanguage("Portuguese"), 1);
+    EXPECT_EQ(QuendaManager::FindDeviceLanguage("ARABIC"), 3);
+    EXPECT_EQ(QuendaManager::FindDeviceLanguage("Finnish"), 0);
+    EXPECT_EQ(QuendaManager::FindDeviceLanguage(""), 0);
+}
+
+// The numbers are fixed: files in use elsewhere and every accessor hang on them.
+TEST(QuendaText, KeepsItsNumbers)
+{
+    QuendaManager::Initialize(0);
+    const QStringList& texts = *QuendaManager::localizedStrings;
+    const std::pair<QString, int> places[] = {{QuendaText::PLAYER_LABEL(), 0},
+                                              {QuendaText::EMAIL_LABEL(), 22},
+                                              {QuendaText::ACTIONS_LABEL(), 101},
+                                              {QuendaText::SETTINGS_3DNAME_SIZE(), 156},
+                                              {QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER(), 183},
+                                              {QuendaText::FileDialog::NEW_FOLDER_LABEL(), 230},
+                                              {QuendaText::ShowInk::NAME_TAG_ON_TOP(), 244},
+                                              {QuendaText::Export::TEAM_SUCCESS_TEXT(), 276},
+                                              {QuendaText::Import::TEAM_SUCCESS_TEXT(), 281},
+                                              {QuendaText::VDMessenges::EXPORT_3D_TIP(), 287},
+                                              {QuendaText::SportsPositions::POSITIONS_COACH(), 335},
+                                              {QuendaText::Repositories::ONE_DRIVE_LANG(), 494},
+                                              {QuendaText::DialogLabels::TRASH_RESTORED(), 572},
+                                              {QuendaText::RepositoryErrors::REPOSITORY_NOT_FOUND(), 602},
+                                              {QuendaText::Additional::CONTACT_LINK(), 604}};
+    for (const auto& [text, index] : places)
+        EXPECT_EQ(text, texts.value(index)) << index;
+    EXPECT_NE(texts[276], texts[281]);
+}
+
+TEST(QuendaText, IsCompleteInEveryLanguage)
+{
+    QuendaManager::InitializeEmpty();
+    std::optional<QStringList> ownKeys;
+    for (const QString& language : QuendaManager::availableLanguages()) {
+        QuendaManager::SetLanguage(language);
+        SCOPED_TRACE(language.toStdString());
+        ASSERT_EQ(QuendaManager::localizedStrings->size(), 605);
+        int index = 0;
+        for (const QuendaManager::Key& key : QuendaManager::GetKeys()) {
+            const QString text = QuendaManager::GetText(index++);
+            EXPECT_EQ(text.trimmed().isEmpty(), QString(key.propertyName).startsWith("UNUSED_")) << key.propertyName;
+        }
+        QStringList own = QuendaManager::GetOwnKeys();
+        own.sort();
+        EXPECT_EQ(own, ownKeys.value_or(own)) << "all own_<code>.json hold the same keys";
+        ownKeys = own;
+        // What is put together or read by the program.
+        EXPECT_EQ(QuendaText::Repositories::DATE_FORMAT().size(), 10);
+        EXPECT_TRUE(
+            QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE().endsWith("_" + QuendaManager::GetCurrentLanguageCode()));
+        EXPECT_TRUE(QuendaText::FileManagerSettings::PDF_FORMATS().endsWith(" | *.pdf"));
+    }
+}
+
+TEST(QuendaManager, FindsTextsByNameInTheirOwnGroupOnly)
+{
+    QuendaManager::InitializeEmpty();
+    QStringList noted;
+    const Subscription subscription =
+        Log::Written.Subscribe([&](const Log::Message& message) { noted.append(message.text); });
+    EXPECT_EQ(QuendaManager::GetPropertyValue("QuendaText", "PLAYER_LABEL"), "");
+    QuendaManager::SetLanguage(0);
+    EXPECT_EQ(QuendaManager::GetPropertyValue("QuendaText", "PLAYER_LABEL"), "Player");
+    EXPECT_EQ(QuendaManager::GetPropertyValue("Import", "TEAM_SUCCESS_TEXT"), QuendaText::Import::TEAM_SUCCESS_TEXT());
+    EXPECT_EQ(QuendaManager::GetPropertyValue("Confirmation", "PLAYER_LABEL"), "");
+    EXPECT_EQ(noted, (QStringList{"Name: QuendaText - Property: PLAYER_LABEL",
+                                  "Name: Confirmation - Property: PLAYER_LABEL"}));
+}
+
+TEST(QuendaExtensionMethods, PutsTextsTogether)
+{
+    EXPECT_EQ(QuendaExtensionMethods::QuendaAppend("Wait", "..."), "Wait...");
+    EXPECT_EQ(QuendaExtensionMethods::QuendaPrepend("a", "b"), "ba");
+    EXPECT_TRUE(QuendaExtensionMethods::QuendaAppend("", QString()).isNull());
+    EXPECT_EQ(QuendaExtensionMethods::QuendaPrepend("a", ""), "a");
+    EXPECT_EQ(QuendaExtensionMethods::QuendaConcatArray({"a", "b"}), "a, b");
+    QList<int> list{1, 2, 3};
+    QuendaExtensionMethods::QuendaSwap(list, 0, 3);
+    QuendaExtensionMethods::QuendaSwap(list, -1, 1);
+    EXPECT_EQ(list, (QList<int>{1, 2, 3}));
+    QuendaExtensionMethods::QuendaSwap(list, 0, 2);
+    EXPECT_EQ(list, (QList<int>{3, 2, 1}));
+}
+
+} // namespace
