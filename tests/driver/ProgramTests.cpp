@@ -1,0 +1,28 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+TEST(Program, TwoRunsOfAScriptGiveTheSamePicturesAndState)
+{
+    const char* const script = R"(
+size 800 600
+wait 0.5
+drag 200 200 400 300
+shot board.png
+state board.json
+)";
+    const ScriptRun first(script);
+    const ScriptRun second(script);
+    ASSERT_EQ(first.Errors(), "");
+    EXPECT_EQ(first.Picture("board.png").size(), QSize(800, 600));
+    EXPECT_GT(first.Picture("board.png").pixelColor(400, 300).green(), 100) << "grass";
+    for (const char* file : {"board.png", "board.json"})
+        EXPECT_EQ(first.Bytes(file), second.Bytes(file)) << file;
+}
+
+TEST(Program, AFaultInAScriptNamesItsLine)
+{
+    const ScriptRun run("# a remark\n\nframes 1\nclick \"No Such Button\"\nframes 1\n");
+    EXPECT_NE(run.ExitCode(), 0);
+    EXPECT_TRUE(run.Errors().contains("script.txt:4: no element \"No Such Button\"")) << qPrintable(run.Errors());
+}

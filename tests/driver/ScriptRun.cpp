@@ -1,0 +1,37 @@
+#include "driver/ScriptRun.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QProcess>
+
+ScriptRun::ScriptRun(const QString& script, const QStringList& arguments)
+{
+    QFile file(m_Folder.filePath("script.txt"));
+    if (!file.open(QIODevice::WriteOnly) || file.write(script.toUtf8()) < 0)
+        return;
+    file.close();
+
+    QProcess process;
+    process.setWorkingDirectory(m_Folder.path());
+    QProcessEnvironment surroundings = QProcessEnvironment::systemEnvironment();
+    surroundings.remove("VELDRIN_HOME");
+    surroundings.insert("QT_QPA_PLATFORM", "xcb");
+    process.setProcessEnvironment(surroundings);
+    QStringList command{VELDRIN_DRIVER, "script.txt"};
+    if (!surroundings.contains("DISPLAY"))
+        command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
+    process.start(command.takeFirst(), command + arguments);
+    process.waitForFinished(100000);
+    m_ExitCode = process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
+    m_Errors = QString::fromUtf8(process.readAllStandardError() + process.readAllStandardOutput());
+    if (m_ExitCode == 0)
+        m_Errors.clear(); // no more than warnings
+    else if (m_Errors.isEmpty())
+        m_Errors = QStringLiteral("ended with %1").arg(m_ExitCode);
+}
+
+QByteArray ScriptRun::Bytes(const QString& name) const
+{
+    QFile file(m_Folder.filePath(name));
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}

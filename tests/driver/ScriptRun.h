@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Json.h"
+
+#include <QImage>
+#include <QString>
+#include <QTemporaryDir>
+
+/// Runs a script in the whole program, in a folder of its own, and keeps what it left there. Brings a display along
+/// where there is none.
+class ScriptRun
+{
+public:
+    explicit ScriptRun(const QString& script, const QStringList& arguments = {});
+
+    int ExitCode() const { return m_ExitCode; }
+    QString Errors() const { return m_Errors; } ///< empty when the script ran to its end
+
+    QByteArray Bytes(const QString& file) const;
+    QImage Picture(const QString& file) const { return QImage::fromData(Bytes(file)); }
+    Json State(const QString& file) const { return ReadJson(Bytes(file)).value_or(Json()); }
+
+private:
+    QTemporaryDir m_Folder;
+    int m_ExitCode = -1;
+    QString m_Errors;
+};

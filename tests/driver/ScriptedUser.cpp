@@ -1,0 +1,396 @@
+#include "driver/ScriptedUser.h"
+
+#include "engine/Clock.h"
+#include "engine/Interface.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QFileInfo>
+#include <QImage>
+#include <QKeySequence>
+#include <QScopedValueRollback>
+#include <QStyleHints>
+#include <qpa/qwindowsysteminterface.h>
+
+#include <cmath>
+#include <functional>
+#include <map>
+
+namespace {
+
+/// Taps closer together than this would count as a double tap, on the board or in the interface.
+constexpr double TAP_PAUSE = 0.4;
+
+ulong TimeStamp()
+{
+    return 1 + static_cast<ulong>(std::lround(Clock::Time() * 1000.0));
+}
+
+int FramesIn(double seconds)
+{
+    return static_cast<int>(std::ceil(seconds * Clock::TargetFrameRate() - 1e-6));
+}
+
+Qt::KeyboardModifier ModifierOf(Qt::Key key)
+{
+    switch (key) {
+    case Qt::Key_Control:
+        return Qt::ControlModifier;
+    case Qt::Key_Shift:
+        return Qt::ShiftModifier;
+    case Qt::Key_Alt:
+        return Qt::AltModifier;
+    case Qt::Key_Meta:
+        return Qt::MetaModifier;
+    default:
+        return Qt::NoModifier;
+    }
+}
+
+Qt::Key KeyByName(const QString& name)
+{
+    static const std::map<QString, Qt::Key> modifiers = {{"ctrl", Qt::Key_Control}, {"control", Qt::Key_Control},
+                                                         {"shift", Qt::Key_Shift},  {"alt", Qt::Key_Alt},
+                                                         {"meta", Qt::Key_Meta},    {"cmd", Qt::Key_Meta}};
+    if (const auto modifier = modifiers.find(name.toLower()); modifier != modifiers.end())
+        return modifier->second;
+    const QKeySequence sequence = QKeySequence::fromString(name);
+    if (sequence.count() != 1 || sequence[0].key() == Qt::Key_unknown)
+        throw ScriptError(QStringLiteral("unknown key \"%1\"").arg(name));
+    return sequence[0].key();
+}
+
+QString TextOf(Qt::Key key, Qt::KeyboardModifiers modifiers)
+{
+    if (modifiers & ~Qt::ShiftModifier)
+        return {};
+    if (key == Qt::Key_Return || key == Qt::Key_Enter)
+        return QStringLiteral("\r");
+    if (key >= Qt::Key_Space && key <= Qt::Key_AsciiTilde) {
+        const QChar letter(static_cast<char16_t>(key));
+        return modifiers & Qt::ShiftModifier ? QString(letter) : QString(letter.toLower());
+    }
+    return {};
+}
+
+} // namespace
+
+// ---- Lines
+
+ScriptLine ScriptLine::Parse(const QString& line)
+{
+    ScriptLine parsed;
+    const QString text = line.trimmed();
+    if (text.isEmpty() || text.startsWith('#'))
+        return parsed;
+    const qsizetype end = text.indexOf(' ');
+    parsed.command = text.left(end);
+    parsed.rest = end < 0 ? QString() : text.mid(end + 1);
+
+    QString word;
+    bool quoted = false;
+    bool begun = false;
+    const auto finish = [&] {
+        if (begun)
+            parsed.words.append(word);
+        word.clear();
+        begun = false;
+    };
+    for (qsizetype i = 0; i < parsed.rest.size(); ++i) {
+        const QChar letter = parsed.rest[i];
+        if (letter == '"') {
+            quoted = !quoted;
+            begun = true;
+        } else if (!quoted && letter.isSpace()) {
+            finish();
+        } else if (!quoted && !begun && letter == '#' && (i + 1 == parsed.rest.size() || parsed.rest[i + 1] == ' ')) {
+            break; // "#" alone begins a remark; "#FF0000" is a word
+        } else {
+            word.append(letter);
+            begun = true;
+        }
+    }
+    if (quoted)
+        throw ScriptError(QStringLiteral("missing closing quote"));
+    finish();
+    return parsed;
+}
+
+double ScriptLine::Number(int index) const
+{
+    bool valid = false;
+    const double number = words.value(index).toDouble(&valid);
+    if (!valid || !std::isfinite(number))
+        throw ScriptError(QStringLiteral("\"%1\" is no number").arg(words.value(index)));
+    return number;
+}
+
+QPointF ScriptLine::Place(int index) const
+{
+    return {Number(index), Number(index + 1)};
+}
+
+QString ScriptLine::File() const
+{
+    return QFileInfo(words.join(' ')).absoluteFilePath();
+}
+
+void ScriptLine::Expect(int fewest, int most) const
+{
+    if (words.size() < fewest || words.size() > most)
+        throw ScriptError(QStringLiteral("\"%1\" with %2 arguments").arg(command).arg(words.size()));
+}
+
+// ---- The user
+
+ScriptedUser::ScriptedUser(Window& window)
+    : m_Window(window), m_Finger(QStringLiteral("finger"), 1, QInputDevice::DeviceType::TouchScreen,
+                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0)
+{
+    QWindowSystemInterface::registerInputDevice(&m_Finger);
+    m_Window.installEventFilter(this);
+}
+
+void ScriptedUser::Start()
+{
+    m_Window.show();
+    QElapsedTimer waited;
+    waited.start();
+    while (!m_Window.isExposed()) {
+        if (waited.elapsed() > 20000)
+            throw ScriptError(QStringLiteral("the window does not appear"));
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
+    }
+    QWindowSystemInterface::handleWindowActivated<QWindowSystemInterface::SynchronousDelivery>(&m_Window);
+    Frames(1);
+    WaitWhileBusy();
+}
+
+bool ScriptedUser::eventFilter(QObject* target, QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+    case QEvent::Wheel:
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::Enter:
+    case QEvent::Leave:
+    case QEvent::FocusOut:
+        return !m_Acting;
+    default:
+        return QObject::eventFilter(target, event);
+    }
+}
+
+void ScriptedUser::Do(const ScriptLine& line)
+{
+    struct Command
+    {
+        int fewest;
+        int most;
+        std::function<void(const ScriptLine&)> run;
+    };
+    constexpr int ANY = 1000;
+    const std::map<QString, Command> commands = {
+        {"frames", {1, 1, [this](const ScriptLine& l) { Frames(static_cast<int>(l.Number(0))); }}},
+        {"wait", {1, 1, [this](const ScriptLine& l) { Frames(FramesIn(l.Number(0))); }}},
+        {"down", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed); }}},
+        {"move", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved); }}},
+        {"up", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointReleased); }}},
+        {"tap", {2, 2, [this](const ScriptLine& l) { Tap(l.Place(0)); }}},
+        {"doubletap",
+         {2, 2,
+          [this](const ScriptLine& l) {
+              Touch(l.Place(0), Qt::TouchPointPressed);
+              Touch(l.Place(0), Qt::TouchPointReleased);
+              Tap(l.Place(0));
+          }}},
+        {"rightclick", {2, 2, [this](const ScriptLine& l) { RightClick(l.Place(0)); }}},
+        {"wheel", {3, 3, [this](const ScriptLine& l) { Wheel(l.Place(0), l.Number(2)); }}},
+        {"drag",
+         {4, 5, [this](const ScriptLine& l) { Drag(l.Place(0), l.Place(2), l.words.size() > 4 ? l.Number(4) : 0.5); }}},
+        {"keydown", {1, 1, [this](const ScriptLine& l) { Key(KeyByName(l.words[0]), true); }}},
+        {"keyup", {1, 1, [this](const ScriptLine& l) { Key(KeyByName(l.words[0]), false); }}},
+        {"key", {1, 1, [this](const ScriptLine& l) { Chord(l.words[0]); }}},
+        {"type", {0, ANY, [this](const ScriptLine& l) { Type(l.rest); }}},
+        {"click", {1, ANY, [this](const ScriptLine& l) { Click(l.words.join(' ')); }}},
+        {"call", {1, ANY, [this](const ScriptLine& l) { Call(l.words[0], l.words.mid(1)); }}},
+        {"open", {1, ANY, [this](const ScriptLine& l) { Call("open", {l.File()}); }}},
+        {"save", {1, ANY, [this](const ScriptLine& l) { Call("save", {l.File()}); }}},
+        {"shot", {1, ANY, [this](const ScriptLine& l) { Shoot(l.File()); }}},
+        {"state", {1, ANY, [this](const ScriptLine& l) { WriteState(l.File()); }}},
+    };
+    if (line.command == "size")
+        throw ScriptError(QStringLiteral("\"size\" comes before everything else"));
+    const auto known = commands.find(line.command);
+    if (known == commands.end())
+        throw ScriptError(QStringLiteral("unknown command \"%1\"").arg(line.command));
+    line.Expect(known->second.fewest, known->second.most);
+    known->second.run(line);
+}
+
+void ScriptedUser::Frames(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        QCoreApplication::processEvents();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        m_Window.StepFrame();
+    }
+}
+
+void ScriptedUser::WaitWhileBusy()
+{
+    for (int left = FramesIn(120.0); Script::IsBusy(); --left) {
+        if (left == 0)
+            throw ScriptError(QStringLiteral("the program is still busy after two minutes"));
+        Frames(1);
+    }
+}
+
+// ---- Finger, mouse, keys
+
+void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state)
+{
+    if (state == Qt::TouchPointMoved && !m_Touching) { // nothing touches the screen: only a mouse moves like that
+        Mouse(place, Qt::NoButton, Qt::NoButton, QEvent::MouseMove);
+        Frames(1);
+        return;
+    }
+    if (m_Touching == (state == Qt::TouchPointPressed))
+        throw ScriptError(m_Touching ? QStringLiteral("the finger is down already")
+                                     : QStringLiteral("the finger is not down"));
+    m_Touching = state != Qt::TouchPointReleased;
+    QWindowSystemInterface::TouchPoint point;
+    point.id = 1;
+    point.state = static_cast<QEventPoint::State>(state);
+    point.pressure = m_Touching ? 1.0 : 0.0;
+    point.area = QRectF(0, 0, 1, 1);
+    point.area.moveCenter(m_Window.mapToGlobal(place));
+    {
+        const QScopedValueRollback acting(m_Acting, true);
+        QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(
+            &m_Window, TimeStamp(), &m_Finger, {point}, m_Modifiers);
+    }
+    Frames(1);
+}
+
+void ScriptedUser::Tap(QPointF place)
+{
+    Touch(place, Qt::TouchPointPressed);
+    Touch(place, Qt::TouchPointReleased);
+    Frames(FramesIn(TAP_PAUSE));
+}
+
+void ScriptedUser::Drag(QPointF from, QPointF to, double seconds)
+{
+    Touch(from, Qt::TouchPointPressed);
+    const int steps = std::max(1, FramesIn(seconds));
+    for (int i = 1; i <= steps; ++i)
+        Touch(from + (to - from) * i / steps, Qt::TouchPointMoved);
+    Frames(2);
+    Touch(to, Qt::TouchPointReleased);
+}
+
+void ScriptedUser::Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type)
+{
+    const QScopedValueRollback acting(m_Acting, true);
+    QWindowSystemInterface::handleMouseEvent<QWindowSystemInterface::SynchronousDelivery>(
+        &m_Window, TimeStamp(), place, m_Window.mapToGlobal(place), buttons, button, type, m_Modifiers);
+}
+
+void ScriptedUser::RightClick(QPointF place)
+{
+    Mouse(place, Qt::NoButton, Qt::NoButton, QEvent::MouseMove);
+    Mouse(place, Qt::RightButton, Qt::RightButton, QEvent::MouseButtonPress);
+    Frames(1);
+    Mouse(place, Qt::NoButton, Qt::RightButton, QEvent::MouseButtonRelease);
+    Frames(1);
+}
+
+void ScriptedUser::Wheel(QPointF place, double steps)
+{
+    Mouse(place, Qt::NoButton, Qt::NoButton, QEvent::MouseMove);
+    {
+        const QScopedValueRollback acting(m_Acting, true);
+        QWindowSystemInterface::handleWheelEvent(&m_Window, TimeStamp(), place, m_Window.mapToGlobal(place), QPoint(),
+                                                 QPoint(0, qRound(steps * 120)), m_Modifiers);
+        QWindowSystemInterface::sendWindowSystemEvents(QEventLoop::AllEvents);
+    }
+    Frames(1);
+}
+
+void ScriptedUser::Key(Qt::Key key, bool down, const QString& text)
+{
+    // As a keyboard does it: a modifier's own press comes without it, its release with it.
+    const Qt::KeyboardModifiers modifiers = m_Modifiers;
+    m_Modifiers.setFlag(ModifierOf(key), down);
+    {
+        const QScopedValueRollback acting(m_Acting, true);
+        QWindowSystemInterface::handleKeyEvent<QWindowSystemInterface::SynchronousDelivery>(
+            &m_Window, TimeStamp(), down ? QEvent::KeyPress : QEvent::KeyRelease, key, modifiers,
+            text.isEmpty() ? TextOf(key, modifiers) : text);
+    }
+    Frames(1);
+}
+
+void ScriptedUser::Chord(const QString& keys)
+{
+    QStringList names = keys.split('+');
+    if (keys.endsWith("++") || keys == "+") { // the plus key itself
+        names.removeLast();
+        names.last() = '+';
+    }
+    for (const QString& name : names)
+        Key(KeyByName(name), true);
+    for (auto name = names.rbegin(); name != names.rend(); ++name)
+        Key(KeyByName(*name), false);
+}
+
+void ScriptedUser::Type(const QString& text)
+{
+    const bool quoted = text.size() > 1 && text.startsWith('"') && text.endsWith('"');
+    for (const QChar letter : quoted ? text.mid(1, text.size() - 2) : text) {
+        const auto key = letter.unicode() < 128 ? static_cast<Qt::Key>(letter.toUpper().unicode()) : Qt::Key_unknown;
+        Key(key, true, letter);
+        Key(key, false, letter);
+    }
+}
+
+// ---- Named things
+
+void ScriptedUser::Click(const QString& name)
+{
+    const std::optional<Rect> place = Interface::RectOf(name);
+    if (!place)
+        throw ScriptError(QStringLiteral("no element \"%1\" in the window").arg(name));
+    const Vector2 center = place->Center();
+    Tap(QPointF(center.x, Screen::Height() - center.y) / m_Window.effectiveDevicePixelRatio());
+}
+
+void ScriptedUser::Call(const QString& name, const QStringList& arguments)
+{
+    if (!Script::Call(name, arguments))
+        throw ScriptError(QStringLiteral("unknown operation \"%1\"").arg(name));
+    Frames(1);
+    WaitWhileBusy();
+}
+
+void ScriptedUser::Shoot(const QString& file)
+{
+    if (!m_Window.grabWindow().save(file))
+        throw ScriptError(QStringLiteral("cannot write \"%1\"").arg(file));
+}
+
+void ScriptedUser::WriteState(const QString& file)
+{
+    QFile output(file);
+    const QByteArray text = WriteJson(Script::State(), {.indentation = 2}) + '\n';
+    if (!output.open(QIODevice::WriteOnly) || output.write(text) != text.size())
+        throw ScriptError(QStringLiteral("cannot write \"%1\"").arg(file));
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Window.h"
+
+#include <QPointingDevice>
+#include <QStringList>
+
+#include <stdexcept>
+
+/// Ends the script; says what is wrong with a line.
+class ScriptError : public std::runtime_error
+{
+public:
+    explicit ScriptError(const QString& text) : std::runtime_error(text.toStdString()) {}
+};
+
+/// One line of a script: a command and its words, quotes taken off.
+struct ScriptLine
+{
+    QString command;
+    QStringList words;
+    QString rest; ///< everything behind the command, as it stands
+
+    /// Without a command for an empty line or a remark.
+    static ScriptLine Parse(const QString& line);
+    double Number(int index) const;
+    /// Two numbers from that index on.
+    QPointF Place(int index) const;
+    QString File() const;
+    void Expect(int fewest, int most) const;
+};
+
+/// Uses the program as a person does: through the window's own events, frame by frame on the fixed clock. Each touch or
+/// key takes a frame, so that a script sees its effect in the next line.
+class ScriptedUser : public QObject
+{
+    Q_OBJECT
+
+public:
+    explicit ScriptedUser(Window& window);
+
+    void Start(); ///< waits for the window and the program's start-up
+    void Do(const ScriptLine& line);
+
+protected:
+    /// The machine's own pointer and keyboard must not disturb a run.
+    bool eventFilter(QObject* target, QEvent* event) override;
+
+private:
+    void Frames(int count);
+    void WaitWhileBusy();
+    void Touch(QPointF place, Qt::TouchPointState state);
+    void Tap(QPointF place);
+    void Drag(QPointF from, QPointF to, double seconds);
+    void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);
+    void RightClick(QPointF place);
+    void Wheel(QPointF place, double steps);
+    void Key(Qt::Key key, bool down, const QString& text = {});
+    void Chord(const QString& keys);
+    void Type(const QString& text);
+    void Click(const QString& name);
+    void Call(const QString& name, const QStringList& arguments);
+    void Shoot(const QString& file);
+    void WriteState(const QString& file);
+
+    Window& m_Window;
+    QPointingDevice m_Finger;
+    bool m_Acting = false; ///< the events now sent are this user's
+    bool m_Touching = false;
+    Qt::KeyboardModifiers m_Modifiers;
+};

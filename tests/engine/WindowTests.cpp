@@ -1,0 +1,93 @@
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/MainLoop.h"
+#include "engine/Window.h"
+
+#include <QCoreApplication>
+#include <QMouseEvent>
+#include <QQmlComponent>
+#include <QQuickItem>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class WindowTest : public testing::Test
+{
+protected:
+    static void SetUpTestSuite() { QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); }
+    QObject* Show(const char* looks)
+    {
+        QQmlComponent component(m_Window.engine());
+        component.setData(looks, QUrl());
+        QObject* root = component.create();
+        m_Window.setContent(QUrl(), nullptr, root);
+        m_Window.resize(400, 300);
+        m_Window.show();
+        QCoreApplication::processEvents();
+        return root;
+    }
+    Window m_Window;
+};
+
+} // namespace
+
+TEST_F(WindowTest, AnimationsAndTimersFollowTheGameClock)
+{
+    Clock::SetFixedStep(true);
+    QObject* root = Show(R"(
+import QtQuick
+Item {
+    property real moved
+    property int ticks
+    NumberAnimation on moved { from: 0; to: 30; duration: 1000 }
+    Timer { interval: 500; running: true; onTriggered: parent.ticks = 1 }
+})");
+    const int start = Clock::FrameCount();
+    const auto step = [this](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            QCoreApplication::processEvents();
+            m_Window.StepFrame();
+        }
+    };
+    step(14);
+    EXPECT_EQ(root->property("ticks"), 0);
+    EXPECT_NEAR(root->property("moved").toReal(), Clock::FrameCount() - start, 1.5);
+    step(4);
+    EXPECT_EQ(root->property("ticks"), 1);
+    step(20);
+    EXPECT_EQ(root->property("moved"), 30.0);
+}
+
+TEST_F(WindowTest, TheInterfaceActsBeforeTheFrameThatHoldsTheSameEvent)
+{
+    QObject* root = Show(R"(
+import QtQuick
+Item { property bool pressed: area.pressed; MouseArea { id: area; anchors.fill: parent } })");
+    const auto send = [this](QEvent::Type type, Qt::MouseButtons buttons) {
+        QMouseEvent event(type, QPointF(100, 50), QPointF(100, 50), Qt::LeftButton, buttons, Qt::NoModifier);
+        QCoreApplication::sendEvent(&m_Window, &event);
+    };
+    send(QEvent::MouseButtonPress, Qt::LeftButton);
+    EXPECT_TRUE(root->property("pressed").toBool());
+    EXPECT_FALSE(Input::IsButtonHeld(0));
+    m_Window.StepFrame();
+    EXPECT_TRUE(Input::IsButtonDown(0));
+    EXPECT_EQ(Input::MousePosition(), Vector2(100, 250));
+    send(QEvent::MouseButtonRelease, Qt::NoButton);
+    m_Window.StepFrame();
+    EXPECT_TRUE(Input::IsButtonUp(0));
+}
+
+TEST_F(WindowTest, ClosingItQuitsWithoutAPause)
+{
+    Show("import QtQuick\nItem {}");
+    int paused = 0;
+    int quitting = 0;
+    const Subscription pause = MainLoop::Paused.Subscribe([&] { ++paused; });
+    const Subscription quit = MainLoop::Quitting.Subscribe([&] { ++quitting; });
+    m_Window.close();
+    m_Window.close();
+    EXPECT_EQ(quitting, 1);
+    EXPECT_EQ(paused, 0);
+}
