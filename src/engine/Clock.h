@@ -15,6 +15,7 @@ public:
 
     /// Each frame takes 1 / target frame rate, however long it really took.
     static void SetFixedStep(bool fixed) { s_Fixed = fixed; }
+    static bool HasFixedStep() { return s_Fixed; }
     /// Pictures a second while recording; 0 ends the recording.
     static void SetCaptureRate(float picturesPerSecond) { s_CaptureRate = picturesPerSecond; }
 

@@ -60,6 +60,9 @@ public:
 
     bool IsOver() const
     {
+        // Under the fixed clock work always takes one frame, so that runs are repeatable.
+        for (State state; Clock::HasFixedStep() && (state = m_Shared->state) != State::DONE;)
+            m_Shared->state.wait(state);
         if (m_Shared->state != State::DONE)
             return false;
         if (m_Shared->error)

@@ -127,7 +127,13 @@ void Window::Draw()
 
 qint64 Window::AnimationClock::elapsed() const
 {
-    return static_cast<qint64>(Clock::Time() * 1000.0);
+    return static_cast<qint64>((Clock::Time() - m_Start) * 1000.0);
+}
+
+void Window::AnimationClock::start()
+{
+    m_Start = Clock::Time();
+    QAnimationDriver::start();
 }
 
 bool Window::event(QEvent* event)

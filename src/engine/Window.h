@@ -37,6 +37,12 @@ private:
     {
     public:
         qint64 elapsed() const override;
+
+    protected:
+        void start() override;
+
+    private:
+        double m_Start = 0.0;
     };
 
     void ReportInput(QEvent* event);

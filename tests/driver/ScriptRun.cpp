@@ -15,6 +15,7 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments)
     process.setWorkingDirectory(m_Folder.path());
     QProcessEnvironment surroundings = QProcessEnvironment::systemEnvironment();
     surroundings.remove("VELDRIN_HOME");
+    surroundings.remove("QT_QUICK_BACKEND"); // this program does without a graphics card, the other one draws
     surroundings.insert("QT_QPA_PLATFORM", "xcb");
     process.setProcessEnvironment(surroundings);
     QStringList command{VELDRIN_DRIVER, "script.txt"};

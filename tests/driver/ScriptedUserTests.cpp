@@ -48,7 +48,6 @@ protected:
 class ScriptedUserTest : public testing::Test
 {
 protected:
-    static void SetUpTestSuite() { QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); }
     void SetUp() override
     {
         Clock::SetFixedStep(true);

@@ -15,7 +15,6 @@ namespace {
 class WindowTest : public testing::Test
 {
 protected:
-    static void SetUpTestSuite() { QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); }
     QObject* Show(const char* looks)
     {
         QQmlComponent component(m_Window.engine());

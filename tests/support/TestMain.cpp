@@ -22,6 +22,8 @@ int main(int argc, char** argv)
 {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", Platform());
+    if (qgetenv("QT_QPA_PLATFORM") == "offscreen")
+        qputenv("QT_QUICK_BACKEND", "software");
     QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);
