@@ -8,6 +8,11 @@ class QuendaSettings
 {
 public:
     static constexpr const char* VERSION = "0.9.0";
+#ifdef Q_OS_WIN
+    static constexpr const char* LINE_BREAK = "\r\n";
+#else
+    static constexpr const char* LINE_BREAK = "\n";
+#endif
 
     QuendaSettings() = delete;
 

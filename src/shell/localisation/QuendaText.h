@@ -9,662 +9,662 @@
 class QuendaText
 {
 public:
-	/// PLAYER_LABEL
+	/// Player
 	static QString PLAYER_LABEL()
 		{ return QuendaManager::GetText(0); }
-	/// OK_LABEL
+	/// OK
 	static QString OK_LABEL()
 		{ return QuendaManager::GetText(1); }
-	/// CANCEL_LABEL
+	/// Cancel
 	static QString CANCEL_LABEL()
 		{ return QuendaManager::GetText(2); }
-	/// STARTER_LABEL
+	/// Starter
 	static QString STARTER_LABEL()
 		{ return QuendaManager::GetText(3); }
-	/// NAME_LABEL
+	/// Name
 	static QString NAME_LABEL()
 		{ return QuendaManager::GetText(4); }
-	/// NUM_LABEL
+	/// No.
 	static QString NUM_LABEL()
 		{ return QuendaManager::GetText(5); }
-	/// COLORS_LABEL
+	/// Colors
 	static QString COLORS_LABEL()
 		{ return QuendaManager::GetText(6); }
-	/// VIDEOS_LABEL
+	/// Videos
 	static QString VIDEOS_LABEL()
 		{ return QuendaManager::GetText(7); }
-	/// FORMATION_LABEL
+	/// Board
 	static QString FORMATION_LABEL()
 		{ return QuendaManager::GetText(8); }
-	/// BACK_LABEL
+	/// Back
 	static QString BACK_LABEL()
 		{ return QuendaManager::GetText(9); }
-	/// LOAD_LABEL
+	/// Load
 	static QString LOAD_LABEL()
 		{ return QuendaManager::GetText(10); }
-	/// TEAMS_LABEL
+	/// Teams
 	static QString TEAMS_LABEL()
 		{ return QuendaManager::GetText(11); }
-	/// POSITION_LABEL
+	/// Position
 	static QString POSITION_LABEL()
 		{ return QuendaManager::GetText(12); }
-	/// THREED_SETTINGS_LABEL
+	/// 3D settings
 	static QString THREED_SETTINGS_LABEL()
 		{ return QuendaManager::GetText(13); }
-	/// STORED_TEAMS_LABEL
+	/// Saved teams
 	static QString STORED_TEAMS_LABEL()
 		{ return QuendaManager::GetText(14); }
-	/// PLAYER_ITEM_SIZE_LABEL
+	/// Size of players and items
 	static QString PLAYER_ITEM_SIZE_LABEL()
 		{ return QuendaManager::GetText(15); }
-	/// OPEN_FILE_LABEL
+	/// Open file
 	static QString OPEN_FILE_LABEL()
 		{ return QuendaManager::GetText(16); }
-	/// RENAME_FILE_LABEL
+	/// Rename file
 	static QString RENAME_FILE_LABEL()
 		{ return QuendaManager::GetText(17); }
-	/// TAKE_PHOTO_LABEL
+	/// Take a photo
 	static QString TAKE_PHOTO_LABEL()
 		{ return QuendaManager::GetText(18); }
-	/// CHOOSE_IMAGE_LABEL
+	/// Choose an image
 	static QString CHOOSE_IMAGE_LABEL()
 		{ return QuendaManager::GetText(19); }
-	/// FRAME_LABEL
+	/// Frame
 	static QString FRAME_LABEL()
 		{ return QuendaManager::GetText(20); }
-	/// UNUSED_21
+	/// Not in use.
 	static QString UNUSED_21()
 		{ return QuendaManager::GetText(21); }
-	/// EMAIL_LABEL
+	/// Email
 	static QString EMAIL_LABEL()
 		{ return QuendaManager::GetText(22); }
-	/// PASSWORD_LABEL
+	/// Password
 	static QString PASSWORD_LABEL()
 		{ return QuendaManager::GetText(23); }
-	/// CONFIRM_LABEL
+	/// Confirm
 	static QString CONFIRM_LABEL()
 		{ return QuendaManager::GetText(24); }
-	/// ANIMATED_BOARDS_LABEL
+	/// Animated boards
 	static QString ANIMATED_BOARDS_LABEL()
 		{ return QuendaManager::GetText(25); }
-	/// STATIC_BOARDS_LABEL
+	/// Static boards
 	static QString STATIC_BOARDS_LABEL()
 		{ return QuendaManager::GetText(26); }
-	/// RENAME_BOARD_LABEL
+	/// Rename board
 	static QString RENAME_BOARD_LABEL()
 		{ return QuendaManager::GetText(27); }
-	/// NOTES_LABEL
+	/// Notes
 	static QString NOTES_LABEL()
 		{ return QuendaManager::GetText(28); }
-	/// NEW_PROJECT_LABEL
+	/// New project
 	static QString NEW_PROJECT_LABEL()
 		{ return QuendaManager::GetText(29); }
-	/// OPEN_PROJECT_LABEL
+	/// Open project
 	static QString OPEN_PROJECT_LABEL()
 		{ return QuendaManager::GetText(30); }
-	/// SAVE_AS_LABEL
+	/// Save as
 	static QString SAVE_AS_LABEL()
 		{ return QuendaManager::GetText(31); }
-	/// SETTINGS_LABEL
+	/// Settings
 	static QString SETTINGS_LABEL()
 		{ return QuendaManager::GetText(32); }
-	/// HELP_LABEL
+	/// Help
 	static QString HELP_LABEL()
 		{ return QuendaManager::GetText(33); }
-	/// BOARDS_LABEL
+	/// Boards
 	static QString BOARDS_LABEL()
 		{ return QuendaManager::GetText(34); }
-	/// FIELD_LABEL
+	/// Field
 	static QString FIELD_LABEL()
 		{ return QuendaManager::GetText(35); }
-	/// THREED_LABEL
+	/// 3D
 	static QString THREED_LABEL()
 		{ return QuendaManager::GetText(36); }
-	/// MENU_LABEL
+	/// Menu
 	static QString MENU_LABEL()
 		{ return QuendaManager::GetText(37); }
-	/// TOOLS_LABEL
+	/// Tools
 	static QString TOOLS_LABEL()
 		{ return QuendaManager::GetText(38); }
-	/// EDIT_LABEL
+	/// Edit
 	static QString EDIT_LABEL()
 		{ return QuendaManager::GetText(39); }
-	/// ANIMATION_LABEL
+	/// Animation
 	static QString ANIMATION_LABEL()
 		{ return QuendaManager::GetText(40); }
-	/// CONTROLS_LABEL
+	/// Controls
 	static QString CONTROLS_LABEL()
 		{ return QuendaManager::GetText(41); }
-	/// ITEMS_LABEL
+	/// Items
 	static QString ITEMS_LABEL()
 		{ return QuendaManager::GetText(42); }
-	/// DELETE_LABEL
+	/// Delete
 	static QString DELETE_LABEL()
 		{ return QuendaManager::GetText(43); }
-	/// SPEED_LABEL
+	/// Speed
 	static QString SPEED_LABEL()
 		{ return QuendaManager::GetText(44); }
-	/// CAMERA_LABEL
+	/// Camera
 	static QString CAMERA_LABEL()
 		{ return QuendaManager::GetText(45); }
-	/// SCALE_LABEL
+	/// Size
 	static QString SCALE_LABEL()
 		{ return QuendaManager::GetText(46); }
-	/// EXIT_LABEL
+	/// Exit
 	static QString EXIT_LABEL()
 		{ return QuendaManager::GetText(47); }
-	/// TEAM_SETTINGS_LABEL
+	/// Team settings
 	static QString TEAM_SETTINGS_LABEL()
 		{ return QuendaManager::GetText(48); }
-	/// ADD_PLAYER_LABEL
+	/// Add player
 	static QString ADD_PLAYER_LABEL()
 		{ return QuendaManager::GetText(49); }
-	/// YES_LABEL
+	/// Yes
 	static QString YES_LABEL()
 		{ return QuendaManager::GetText(50); }
-	/// NO_LABEL
+	/// No
 	static QString NO_LABEL()
 		{ return QuendaManager::GetText(51); }
-	/// TEAM_SQUAD_LABEL
+	/// Team squad
 	static QString TEAM_SQUAD_LABEL()
 		{ return QuendaManager::GetText(52); }
-	/// TEXT_LABEL
+	/// Text
 	static QString TEXT_LABEL()
 		{ return QuendaManager::GetText(53); }
-	/// FOLLOW_LABEL
+	/// Follow
 	static QString FOLLOW_LABEL()
 		{ return QuendaManager::GetText(54); }
-	/// ZOOM_LABEL
+	/// Zoom
 	static QString ZOOM_LABEL()
 		{ return QuendaManager::GetText(55); }
-	/// LINES_LABEL
+	/// Lines
 	static QString LINES_LABEL()
 		{ return QuendaManager::GetText(56); }
-	/// BLACK_WHITE_FIELD_LABEL
+	/// Black and white field
 	static QString BLACK_WHITE_FIELD_LABEL()
 		{ return QuendaManager::GetText(57); }
-	/// AGE_LABEL
+	/// Age
 	static QString AGE_LABEL()
 		{ return QuendaManager::GetText(58); }
-	/// WEIGHT_LABEL
+	/// Weight
 	static QString WEIGHT_LABEL()
 		{ return QuendaManager::GetText(59); }
-	/// HEIGHT_LABEL
+	/// Height
 	static QString HEIGHT_LABEL()
 		{ return QuendaManager::GetText(60); }
-	/// PHOTO_LABEL
+	/// Photo
 	static QString PHOTO_LABEL()
 		{ return QuendaManager::GetText(61); }
-	/// ADVANCED_MODE_LABEL
+	/// Advanced mode
 	static QString ADVANCED_MODE_LABEL()
 		{ return QuendaManager::GetText(62); }
-	/// SQUAD_LABEL
+	/// Squad
 	static QString SQUAD_LABEL()
 		{ return QuendaManager::GetText(63); }
-	/// SHARE_LABEL
+	/// Share
 	static QString SHARE_LABEL()
 		{ return QuendaManager::GetText(64); }
-	/// SHARE_DOCUMENT_LABEL
+	/// Share document
 	static QString SHARE_DOCUMENT_LABEL()
 		{ return QuendaManager::GetText(65); }
-	/// BIB_LABEL
+	/// Bib
 	static QString BIB_LABEL()
 		{ return QuendaManager::GetText(66); }
-	/// DOWNLOADED_ONLY_LABEL
+	/// Downloaded only
 	static QString DOWNLOADED_ONLY_LABEL()
 		{ return QuendaManager::GetText(67); }
-	/// SEARCH_LABEL
+	/// Search
 	static QString SEARCH_LABEL()
 		{ return QuendaManager::GetText(68); }
-	/// DOWNLOAD_LABEL
+	/// Download
 	static QString DOWNLOAD_LABEL()
 		{ return QuendaManager::GetText(69); }
-	/// LAST_WEEK_LABEL
+	/// Last week
 	static QString LAST_WEEK_LABEL()
 		{ return QuendaManager::GetText(70); }
-	/// LAST_MONTH_LABEL
+	/// Last month
 	static QString LAST_MONTH_LABEL()
 		{ return QuendaManager::GetText(71); }
-	/// ALL_TIME_LABEL
+	/// All time
 	static QString ALL_TIME_LABEL()
 		{ return QuendaManager::GetText(72); }
-	/// DATE_LABEL
+	/// Date
 	static QString DATE_LABEL()
 		{ return QuendaManager::GetText(73); }
-	/// NUMBER_OF_BOARDS_LABEL
+	/// Boards
 	static QString NUMBER_OF_BOARDS_LABEL()
 		{ return QuendaManager::GetText(74); }
-	/// PLAYERS_LABEL
+	/// Players
 	static QString PLAYERS_LABEL()
 		{ return QuendaManager::GetText(75); }
-	/// SPACE_LABEL
+	/// Space
 	static QString SPACE_LABEL()
 		{ return QuendaManager::GetText(76); }
-	/// INTENSITY_LABEL
+	/// Intensity
 	static QString INTENSITY_LABEL()
 		{ return QuendaManager::GetText(77); }
-	/// ACT_TIME_LABEL
+	/// Work time
 	static QString ACT_TIME_LABEL()
 		{ return QuendaManager::GetText(78); }
-	/// REST_LABEL
+	/// Rest
 	static QString REST_LABEL()
 		{ return QuendaManager::GetText(79); }
-	/// REPETITIONS_LABEL
+	/// Repetitions
 	static QString REPETITIONS_LABEL()
 		{ return QuendaManager::GetText(80); }
-	/// ADVANCED_LABEL
+	/// Advanced
 	static QString ADVANCED_LABEL()
 		{ return QuendaManager::GetText(81); }
-	/// CATEGORY_LABEL
+	/// Category
 	static QString CATEGORY_LABEL()
 		{ return QuendaManager::GetText(82); }
-	/// LOGO_LABEL
+	/// Logo
 	static QString LOGO_LABEL()
 		{ return QuendaManager::GetText(83); }
-	/// FAVORITE_LABEL
+	/// Favorite
 	static QString FAVORITE_LABEL()
 		{ return QuendaManager::GetText(84); }
-	/// TEAM_NAME_LABEL
+	/// Team name
 	static QString TEAM_NAME_LABEL()
 		{ return QuendaManager::GetText(85); }
-	/// BOARD_SELECTION_LABEL
+	/// Choose boards
 	static QString BOARD_SELECTION_LABEL()
 		{ return QuendaManager::GetText(86); }
-	/// CONNECTIONS_LABEL
+	/// Connections
 	static QString CONNECTIONS_LABEL()
 		{ return QuendaManager::GetText(87); }
-	/// CONNECTORS_LABEL
+	/// Connectors
 	static QString CONNECTORS_LABEL()
 		{ return QuendaManager::GetText(88); }
-	/// COLOR_LABEL
+	/// Color
 	static QString COLOR_LABEL()
 		{ return QuendaManager::GetText(89); }
-	/// VISIBLE_LABEL
+	/// Visible
 	static QString VISIBLE_LABEL()
 		{ return QuendaManager::GetText(90); }
-	/// EFFECTS_LABEL
+	/// Effects
 	static QString EFFECTS_LABEL()
 		{ return QuendaManager::GetText(91); }
-	/// TRAIL_LABEL
+	/// Trail
 	static QString TRAIL_LABEL()
 		{ return QuendaManager::GetText(92); }
-	/// ANIMATE_GOALKEEPER_LABEL
+	/// Animate goalkeeper
 	static QString ANIMATE_GOALKEEPER_LABEL()
 		{ return QuendaManager::GetText(93); }
-	/// ADD_LABEL
+	/// Add
 	static QString ADD_LABEL()
 		{ return QuendaManager::GetText(94); }
-	/// HIGHLIGHTS_LABEL
+	/// Highlights
 	static QString HIGHLIGHTS_LABEL()
 		{ return QuendaManager::GetText(95); }
-	/// POSES_LABEL
+	/// Poses
 	static QString POSES_LABEL()
 		{ return QuendaManager::GetText(96); }
-	/// SELECT_POSE_LABEL
+	/// Choose a pose
 	static QString SELECT_POSE_LABEL()
 		{ return QuendaManager::GetText(97); }
-	/// UNUSED_98
+	/// Not in use.
 	static QString UNUSED_98()
 		{ return QuendaManager::GetText(98); }
-	/// UNUSED_99
+	/// Not in use.
 	static QString UNUSED_99()
 		{ return QuendaManager::GetText(99); }
-	/// UNUSED_100
+	/// Not in use.
 	static QString UNUSED_100()
 		{ return QuendaManager::GetText(100); }
-	/// ACTIONS_LABEL
+	/// Actions
 	static QString ACTIONS_LABEL()
 		{ return QuendaManager::GetText(101); }
-	/// APPEARANCE_LABEL
+	/// Appearance
 	static QString APPEARANCE_LABEL()
 		{ return QuendaManager::GetText(102); }
-	/// SAVE_LABEL
+	/// Save
 	static QString SAVE_LABEL()
 		{ return QuendaManager::GetText(103); }
-	/// OPEN_LABEL
+	/// Open
 	static QString OPEN_LABEL()
 		{ return QuendaManager::GetText(104); }
-	/// EXPORT_LABEL
+	/// Export
 	static QString EXPORT_LABEL()
 		{ return QuendaManager::GetText(105); }
-	/// IMAGE_LABEL
+	/// Image
 	static QString IMAGE_LABEL()
 		{ return QuendaManager::GetText(106); }
-	/// VIDEO_LABEL
+	/// Video
 	static QString VIDEO_LABEL()
 		{ return QuendaManager::GetText(107); }
-	/// DOCUMENT_LABEL
+	/// Document
 	static QString DOCUMENT_LABEL()
 		{ return QuendaManager::GetText(108); }
-	/// PROJECT_LABEL
+	/// Project
 	static QString PROJECT_LABEL()
 		{ return QuendaManager::GetText(109); }
-	/// IMPORT_LABEL
+	/// Import
 	static QString IMPORT_LABEL()
 		{ return QuendaManager::GetText(110); }
-	/// LUMORA_PROJECTS_LABEL
+	/// Lumora projects
 	static QString LUMORA_PROJECTS_LABEL()
 		{ return QuendaManager::GetText(111); }
-	/// STYLE_LABEL
+	/// Style
 	static QString STYLE_LABEL()
 		{ return QuendaManager::GetText(112); }
-	/// LANGUAGE_LABEL
+	/// Language
 	static QString LANGUAGE_LABEL()
 		{ return QuendaManager::GetText(113); }
-	/// SAVED_VIDEOS_LABEL
+	/// Saved videos
 	static QString SAVED_VIDEOS_LABEL()
 		{ return QuendaManager::GetText(114); }
-	/// MORE_VIDEOS_LABEL
+	/// More videos
 	static QString MORE_VIDEOS_LABEL()
 		{ return QuendaManager::GetText(115); }
-	/// FULLSCREEN_LABEL
+	/// Full screen
 	static QString FULLSCREEN_LABEL()
 		{ return QuendaManager::GetText(116); }
-	/// LAST_LABEL
+	/// Last
 	static QString LAST_LABEL()
 		{ return QuendaManager::GetText(117); }
-	/// START_FRAME_LABEL
+	/// First frame
 	static QString START_FRAME_LABEL()
 		{ return QuendaManager::GetText(118); }
-	/// END_FRAME_LABEL
+	/// Last frame
 	static QString END_FRAME_LABEL()
 		{ return QuendaManager::GetText(119); }
-	/// TEAM_LABEL
+	/// Team
 	static QString TEAM_LABEL()
 		{ return QuendaManager::GetText(120); }
-	/// SELECT_ALL_LABEL
+	/// Select all
 	static QString SELECT_ALL_LABEL()
 		{ return QuendaManager::GetText(121); }
-	/// TEXT_INPUT_LABEL
+	/// Enter text
 	static QString TEXT_INPUT_LABEL()
 		{ return QuendaManager::GetText(122); }
-	/// SEARCH_UNLISTED_VIDEO_LABEL
+	/// Add an unlisted video
 	static QString SEARCH_UNLISTED_VIDEO_LABEL()
 		{ return QuendaManager::GetText(123); }
-	/// YOUTUBE_LINK_LABEL
+	/// YouTube link
 	static QString YOUTUBE_LINK_LABEL()
 		{ return QuendaManager::GetText(124); }
-	/// YOUTUBE_SEARCH_LABEL
+	/// Search YouTube
 	static QString YOUTUBE_SEARCH_LABEL()
 		{ return QuendaManager::GetText(125); }
-	/// SETTINGS_WINDOW
+	/// Settings
 	static QString SETTINGS_WINDOW()
 		{ return QuendaManager::GetText(126); }
-	/// TUTORIAL_LABEL
+	/// Tutorial
 	static QString TUTORIAL_LABEL()
 		{ return QuendaManager::GetText(127); }
-	/// CONTACT_LABEL
+	/// Contact
 	static QString CONTACT_LABEL()
 		{ return QuendaManager::GetText(128); }
-	/// TAXONOMIES_LABEL
+	/// Tags
 	static QString TAXONOMIES_LABEL()
 		{ return QuendaManager::GetText(129); }
-	/// LOGIN_LABEL
+	/// Sign in
 	static QString LOGIN_LABEL()
 		{ return QuendaManager::GetText(130); }
-	/// REMIND_PWD
+	/// Forgot your password?
 	static QString REMIND_PWD()
 		{ return QuendaManager::GetText(131); }
-	/// PWD_SENT
+	/// We have sent you an email. Follow its link to set a new password.
 	static QString PWD_SENT()
 		{ return QuendaManager::GetText(132); }
-	/// UNUSED_133
+	/// Not in use.
 	static QString UNUSED_133()
 		{ return QuendaManager::GetText(133); }
-	/// SKIP_LABEL
+	/// Skip
 	static QString SKIP_LABEL()
 		{ return QuendaManager::GetText(134); }
-	/// UNUSED_135
+	/// Not in use.
 	static QString UNUSED_135()
 		{ return QuendaManager::GetText(135); }
-	/// REMIND_INVALID_EMAIL
+	/// No account uses this email address. Check it and try again.
 	static QString REMIND_INVALID_EMAIL()
 		{ return QuendaManager::GetText(136); }
-	/// LOGOUT_LABEL
+	/// Sign out
 	static QString LOGOUT_LABEL()
 		{ return QuendaManager::GetText(137); }
-	/// SYNC_LABEL
+	/// Sync
 	static QString SYNC_LABEL()
 		{ return QuendaManager::GetText(138); }
-	/// DROPBOX_ENTER_CODE
+	/// Enter the code that Dropbox shows you
 	static QString DROPBOX_ENTER_CODE()
 		{ return QuendaManager::GetText(139); }
-	/// AUTHENTICATION_FAILED
+	/// Signing in failed. Please try again.
 	static QString AUTHENTICATION_FAILED()
 		{ return QuendaManager::GetText(140); }
-	/// BALLS
+	/// Balls
 	static QString BALLS()
 		{ return QuendaManager::GetText(141); }
-	/// SUBSTITUTION_ALLBOARDS
+	/// Apply to all boards
 	static QString SUBSTITUTION_ALLBOARDS()
 		{ return QuendaManager::GetText(142); }
-	/// SUBSTITUTION_TITLE
+	/// Substitution
 	static QString SUBSTITUTION_TITLE()
 		{ return QuendaManager::GetText(143); }
-	/// TAXONOMIES_REFRESH
+	/// Refresh tags
 	static QString TAXONOMIES_REFRESH()
 		{ return QuendaManager::GetText(144); }
-	/// EXPORT_ALL
+	/// Export all
 	static QString EXPORT_ALL()
 		{ return QuendaManager::GetText(145); }
-	/// BLACK_BG
+	/// Black background
 	static QString BLACK_BG()
 		{ return QuendaManager::GetText(146); }
-	/// SELECT_LABEL
+	/// Select
 	static QString SELECT_LABEL()
 		{ return QuendaManager::GetText(147); }
-	/// PLAYERS_SIZE_LABEL
+	/// Player size
 	static QString PLAYERS_SIZE_LABEL()
 		{ return QuendaManager::GetText(148); }
-	/// ITEM_SIZE_LABEL
+	/// Item size
 	static QString ITEM_SIZE_LABEL()
 		{ return QuendaManager::GetText(149); }
-	/// EXPORT_ALL_LABEL
+	/// Export all boards
 	static QString EXPORT_ALL_LABEL()
 		{ return QuendaManager::GetText(150); }
-	/// APPLY_BW_CUSTOM_3D
+	/// Apply black and white in 3D too
 	static QString APPLY_BW_CUSTOM_3D()
 		{ return QuendaManager::GetText(151); }
-	/// UNUSED_152
+	/// Not in use.
 	static QString UNUSED_152()
 		{ return QuendaManager::GetText(152); }
-	/// UNUSED_153
+	/// Not in use.
 	static QString UNUSED_153()
 		{ return QuendaManager::GetText(153); }
-	/// UNUSED_154
+	/// Not in use.
 	static QString UNUSED_154()
 		{ return QuendaManager::GetText(154); }
-	/// ACTIVE_LABEL
+	/// Active
 	static QString ACTIVE_LABEL()
 		{ return QuendaManager::GetText(155); }
-	/// SETTINGS_3DNAME_SIZE
+	/// Size of names in 3D
 	static QString SETTINGS_3DNAME_SIZE()
 		{ return QuendaManager::GetText(156); }
 
 	/// SAVE_CHANGES_TEXT, SAVE_CHANGES_NEW_PROJECT_TEXT, SAVE_BEFORE_VIDEO_TEXT
 	struct Confirmation
 	{
-		/// SAVE_CHANGES_TEXT
+		/// Save the changes to this project?
 		static QString SAVE_CHANGES_TEXT()
 			{ return QuendaManager::GetText(157); }
-		/// SAVE_CHANGES_NEW_PROJECT_TEXT
+		/// This project has unsaved changes. Save them first?
 		static QString SAVE_CHANGES_NEW_PROJECT_TEXT()
 			{ return QuendaManager::GetText(158); }
-		/// SAVE_BEFORE_VIDEO_TEXT
+		/// Save the project before you record the video?
 		static QString SAVE_BEFORE_VIDEO_TEXT()
 			{ return QuendaManager::GetText(159); }
-		/// SAVE_CHANGES_QUIT_TEXT
+		/// Save the changes before you quit?
 		static QString SAVE_CHANGES_QUIT_TEXT()
 			{ return QuendaManager::GetText(160); }
-		/// QUIT_TEXT
+		/// Quit Veldrin?
 		static QString QUIT_TEXT()
 			{ return QuendaManager::GetText(161); }
-		/// OVERWRITE_FILE_TEXT
+		/// A file with this name already exists. Replace it?
 		static QString OVERWRITE_FILE_TEXT()
 			{ return QuendaManager::GetText(162); }
-		/// INVALID_FILENAME_TEXT
+		/// This name cannot be used. Choose another one.
 		static QString INVALID_FILENAME_TEXT()
 			{ return QuendaManager::GetText(163); }
-		/// INVALID_FOLDER_TEXT
+		/// This folder does not exist. Choose another one.
 		static QString INVALID_FOLDER_TEXT()
 			{ return QuendaManager::GetText(164); }
-		/// NAME_ALREADY_EXISTS_LABEL
+		/// This name already exists. Choose another one.
 		static QString NAME_ALREADY_EXISTS_LABEL()
 			{ return QuendaManager::GetText(165); }
-		/// CONVERT_STATIC_BOARD_ANIM_TEXT
+		/// Turn this board into an animated board?
 		static QString CONVERT_STATIC_BOARD_ANIM_TEXT()
 			{ return QuendaManager::GetText(166); }
-		/// DELETE_BOARD_TEXT
+		/// Delete this board?
 		static QString DELETE_BOARD_TEXT()
 			{ return QuendaManager::GetText(167); }
-		/// UNUSED_168
+		/// Not in use.
 		static QString UNUSED_168()
 			{ return QuendaManager::GetText(168); }
-		/// INVALID_EMAIL_MATCH_PWD_TEXT
+		/// Enter a valid email address and your password.
 		static QString INVALID_EMAIL_MATCH_PWD_TEXT()
 			{ return QuendaManager::GetText(169); }
-		/// NO_EMAIL_TEXT
+		/// No email account is set up on this device.
 		static QString NO_EMAIL_TEXT()
 			{ return QuendaManager::GetText(170); }
-		/// ERASE_FRAME_TEXT
+		/// Delete this frame?
 		static QString ERASE_FRAME_TEXT()
 			{ return QuendaManager::GetText(171); }
-		/// RGB_VALUE_ERROR_TEXT
+		/// Color values go from 0 to 255.
 		static QString RGB_VALUE_ERROR_TEXT()
 			{ return QuendaManager::GetText(172); }
-		/// STORE_TEAM_SUCCESS_TEXT
+		/// The team has been saved.
 		static QString STORE_TEAM_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(173); }
-		/// OVERWRITE_TEAM_TEXT
+		/// A team with this name is already saved. Replace it?
 		static QString OVERWRITE_TEAM_TEXT()
 			{ return QuendaManager::GetText(174); }
-		/// REPOSITION_TEAM_TEXT
+		/// The players on the field will move to this formation. Continue?
 		static QString REPOSITION_TEAM_TEXT()
 			{ return QuendaManager::GetText(175); }
-		/// ERASE_ALL_INK_TEXT
+		/// Erase all drawings on this board?
 		static QString ERASE_ALL_INK_TEXT()
 			{ return QuendaManager::GetText(176); }
-		/// DELETE_SELECTED_ITEM_TEXT
+		/// Delete the selected item?
 		static QString DELETE_SELECTED_ITEM_TEXT()
 			{ return QuendaManager::GetText(177); }
-		/// NO_ITEM_SELECTED_TEXT
+		/// Nothing is selected. Select an item first.
 		static QString NO_ITEM_SELECTED_TEXT()
 			{ return QuendaManager::GetText(178); }
-		/// PROJECT_OPEN_FAIL_TEXT
+		/// The project could not be opened
 		static QString PROJECT_OPEN_FAIL_TEXT()
 			{ return QuendaManager::GetText(179); }
-		/// ANIMATION_MORE_FRAMES_TEXT
+		/// A video needs at least two frames. Add a frame first.
 		static QString ANIMATION_MORE_FRAMES_TEXT()
 			{ return QuendaManager::GetText(180); }
-		/// SAVE_FAILED_TEXT
+		/// The project could not be saved. Check the free space and the folder, then try again.
 		static QString SAVE_FAILED_TEXT()
 			{ return QuendaManager::GetText(181); }
-		/// UPLOAD_LABEL
+		/// Upload
 		static QString UPLOAD_LABEL()
 			{ return QuendaManager::GetText(182); }
-		/// OPEN_FILE_FAIL_NEWER
+		/// It was made with a newer version. Update Veldrin to open it.
 		static QString OPEN_FILE_FAIL_NEWER()
 			{ return QuendaManager::GetText(183); }
-		/// UNUSED_184
+		/// Not in use.
 		static QString UNUSED_184()
 			{ return QuendaManager::GetText(184); }
-		/// UNUSED_185
+		/// Not in use.
 		static QString UNUSED_185()
 			{ return QuendaManager::GetText(185); }
-		/// UNUSED_186
+		/// Not in use.
 		static QString UNUSED_186()
 			{ return QuendaManager::GetText(186); }
-		/// UNUSED_187
+		/// Not in use.
 		static QString UNUSED_187()
 			{ return QuendaManager::GetText(187); }
-		/// UNUSED_188
+		/// Not in use.
 		static QString UNUSED_188()
 			{ return QuendaManager::GetText(188); }
-		/// UNUSED_189
+		/// Not in use.
 		static QString UNUSED_189()
 			{ return QuendaManager::GetText(189); }
-		/// UNUSED_190
+		/// Not in use.
 		static QString UNUSED_190()
 			{ return QuendaManager::GetText(190); }
-		/// UNUSED_191
+		/// Not in use.
 		static QString UNUSED_191()
 			{ return QuendaManager::GetText(191); }
-		/// UNUSED_192
+		/// Not in use.
 		static QString UNUSED_192()
 			{ return QuendaManager::GetText(192); }
-		/// UNUSED_193
+		/// Not in use.
 		static QString UNUSED_193()
 			{ return QuendaManager::GetText(193); }
-		/// UNUSED_194
+		/// Not in use.
 		static QString UNUSED_194()
 			{ return QuendaManager::GetText(194); }
-		/// UNUSED_195
+		/// Not in use.
 		static QString UNUSED_195()
 			{ return QuendaManager::GetText(195); }
-		/// UNUSED_196
+		/// Not in use.
 		static QString UNUSED_196()
 			{ return QuendaManager::GetText(196); }
-		/// UNUSED_197
+		/// Not in use.
 		static QString UNUSED_197()
 			{ return QuendaManager::GetText(197); }
-		/// UNUSED_198
+		/// Not in use.
 		static QString UNUSED_198()
 			{ return QuendaManager::GetText(198); }
-		/// UNUSED_199
+		/// Not in use.
 		static QString UNUSED_199()
 			{ return QuendaManager::GetText(199); }
-		/// UNUSED_200
+		/// Not in use.
 		static QString UNUSED_200()
 			{ return QuendaManager::GetText(200); }
-		/// UNUSED_201
+		/// Not in use.
 		static QString UNUSED_201()
 			{ return QuendaManager::GetText(201); }
-		/// UNUSED_202
+		/// Not in use.
 		static QString UNUSED_202()
 			{ return QuendaManager::GetText(202); }
-		/// UNUSED_203
+		/// Not in use.
 		static QString UNUSED_203()
 			{ return QuendaManager::GetText(203); }
-		/// UNUSED_204
+		/// Not in use.
 		static QString UNUSED_204()
 			{ return QuendaManager::GetText(204); }
-		/// UNUSED_205
+		/// Not in use.
 		static QString UNUSED_205()
 			{ return QuendaManager::GetText(205); }
-		/// UNUSED_206
+		/// Not in use.
 		static QString UNUSED_206()
 			{ return QuendaManager::GetText(206); }
-		/// UNUSED_207
+		/// Not in use.
 		static QString UNUSED_207()
 			{ return QuendaManager::GetText(207); }
-		/// UNUSED_208
+		/// Not in use.
 		static QString UNUSED_208()
 			{ return QuendaManager::GetText(208); }
-		/// UNUSED_209
+		/// Not in use.
 		static QString UNUSED_209()
 			{ return QuendaManager::GetText(209); }
-		/// UNUSED_210
+		/// Not in use.
 		static QString UNUSED_210()
 			{ return QuendaManager::GetText(210); }
-		/// UNUSED_211
+		/// Not in use.
 		static QString UNUSED_211()
 			{ return QuendaManager::GetText(211); }
-		/// UNUSED_212
+		/// Not in use.
 		static QString UNUSED_212()
 			{ return QuendaManager::GetText(212); }
-		/// UNUSED_213
+		/// Not in use.
 		static QString UNUSED_213()
 			{ return QuendaManager::GetText(213); }
-		/// UNUSED_214
+		/// Not in use.
 		static QString UNUSED_214()
 			{ return QuendaManager::GetText(214); }
-		/// UNUSED_215
+		/// Not in use.
 		static QString UNUSED_215()
 			{ return QuendaManager::GetText(215); }
-		/// UNUSED_216
+		/// Not in use.
 		static QString UNUSED_216()
 			{ return QuendaManager::GetText(216); }
-		/// UNUSED_217
+		/// Not in use.
 		static QString UNUSED_217()
 			{ return QuendaManager::GetText(217); }
 	};
@@ -672,43 +672,43 @@ public:
 	/// OVERWRITE_PROJECT_TEXT, ADD_FOLDER_LABEL, DELETE_FOLDER_TEXT
 	struct FileDialog
 	{
-		/// OVERWRITE_PROJECT_TEXT
+		/// A project with this name already exists here. Replace it?
 		static QString OVERWRITE_PROJECT_TEXT()
 			{ return QuendaManager::GetText(218); }
-		/// ADD_FOLDER_LABEL
+		/// Add folder
 		static QString ADD_FOLDER_LABEL()
 			{ return QuendaManager::GetText(219); }
-		/// DELETE_FOLDER_TEXT
+		/// Delete this folder and the projects in it?
 		static QString DELETE_FOLDER_TEXT()
 			{ return QuendaManager::GetText(220); }
-		/// CANNOT_DELETE_FOLDER_TEXT
+		/// This folder cannot be deleted.
 		static QString CANNOT_DELETE_FOLDER_TEXT()
 			{ return QuendaManager::GetText(221); }
-		/// NO_FOLDER_SELECTED_TEXT
+		/// No folder is selected. Select one first.
 		static QString NO_FOLDER_SELECTED_TEXT()
 			{ return QuendaManager::GetText(222); }
-		/// NO_FILE_SELECTED_TEXT
+		/// No project is selected. Select one first.
 		static QString NO_FILE_SELECTED_TEXT()
 			{ return QuendaManager::GetText(223); }
-		/// CANNOT_EDIT_FOLDER_TEXT
+		/// This folder cannot be changed.
 		static QString CANNOT_EDIT_FOLDER_TEXT()
 			{ return QuendaManager::GetText(224); }
-		/// FOLDERS_LABEL
+		/// Folders
 		static QString FOLDERS_LABEL()
 			{ return QuendaManager::GetText(225); }
-		/// PROJECTS_LABEL
+		/// Projects
 		static QString PROJECTS_LABEL()
 			{ return QuendaManager::GetText(226); }
-		/// ALL_PROJECTS_LABEL
+		/// All projects
 		static QString ALL_PROJECTS_LABEL()
 			{ return QuendaManager::GetText(227); }
-		/// RENAME_FOLDER_LABEL
+		/// Rename folder
 		static QString RENAME_FOLDER_LABEL()
 			{ return QuendaManager::GetText(228); }
-		/// INVALID_FOLDER_NAME_TEXT
+		/// This folder name cannot be used. Choose another one.
 		static QString INVALID_FOLDER_NAME_TEXT()
 			{ return QuendaManager::GetText(229); }
-		/// NEW_FOLDER_LABEL
+		/// New folder
 		static QString NEW_FOLDER_LABEL()
 			{ return QuendaManager::GetText(230); }
 	};
@@ -716,19 +716,19 @@ public:
 	/// TUTORIAL_3D_TITLE, ZOOM_OUT_LABEL, ZOOM_IN_LABEL
 	struct Tutorial3D
 	{
-		/// TUTORIAL_3D_TITLE
+		/// Moving around in 3D
 		static QString TUTORIAL_3D_TITLE()
 			{ return QuendaManager::GetText(231); }
-		/// ZOOM_OUT_LABEL
+		/// Zoom out
 		static QString ZOOM_OUT_LABEL()
 			{ return QuendaManager::GetText(232); }
-		/// ZOOM_IN_LABEL
+		/// Zoom in
 		static QString ZOOM_IN_LABEL()
 			{ return QuendaManager::GetText(233); }
-		/// ROTATE_LABEL
+		/// Rotate
 		static QString ROTATE_LABEL()
 			{ return QuendaManager::GetText(234); }
-		/// NAVIGATE_LABEL
+		/// Move
 		static QString NAVIGATE_LABEL()
 			{ return QuendaManager::GetText(235); }
 	};
@@ -736,76 +736,76 @@ public:
 	/// SHOW_BALL_INK_TEXT, SHOW_HOME_TEAM_INK_TEXT, SHOW_AWAY_TEAM_INK_TEXT
 	struct ShowInk
 	{
-		/// SHOW_BALL_INK_TEXT
+		/// Show ball paths
 		static QString SHOW_BALL_INK_TEXT()
 			{ return QuendaManager::GetText(236); }
-		/// SHOW_HOME_TEAM_INK_TEXT
+		/// Show home team paths
 		static QString SHOW_HOME_TEAM_INK_TEXT()
 			{ return QuendaManager::GetText(237); }
-		/// SHOW_AWAY_TEAM_INK_TEXT
+		/// Show away team paths
 		static QString SHOW_AWAY_TEAM_INK_TEXT()
 			{ return QuendaManager::GetText(238); }
-		/// USE_DIFFERENT_GK_APPEARENCE
+		/// Different look for the goalkeeper
 		static QString USE_DIFFERENT_GK_APPEARENCE()
 			{ return QuendaManager::GetText(239); }
-		/// DEFINE_BALL_POSSESSION_LABEL
+		/// Set ball possession
 		static QString DEFINE_BALL_POSSESSION_LABEL()
 			{ return QuendaManager::GetText(240); }
-		/// REMOVE_WATERMARK
+		/// Remove watermark
 		static QString REMOVE_WATERMARK()
 			{ return QuendaManager::GetText(241); }
-		/// STAND_3D
+		/// Stands in 3D
 		static QString STAND_3D()
 			{ return QuendaManager::GetText(242); }
-		/// REALISTIC_3D_EYE
+		/// Realistic eyes in 3D
 		static QString REALISTIC_3D_EYE()
 			{ return QuendaManager::GetText(243); }
-		/// NAME_TAG_ON_TOP
+		/// Name tags always on top
 		static QString NAME_TAG_ON_TOP()
 			{ return QuendaManager::GetText(244); }
-		/// UNUSED_245
+		/// Not in use.
 		static QString UNUSED_245()
 			{ return QuendaManager::GetText(245); }
-		/// UNUSED_246
+		/// Not in use.
 		static QString UNUSED_246()
 			{ return QuendaManager::GetText(246); }
-		/// UNUSED_247
+		/// Not in use.
 		static QString UNUSED_247()
 			{ return QuendaManager::GetText(247); }
-		/// UNUSED_248
+		/// Not in use.
 		static QString UNUSED_248()
 			{ return QuendaManager::GetText(248); }
-		/// UNUSED_249
+		/// Not in use.
 		static QString UNUSED_249()
 			{ return QuendaManager::GetText(249); }
-		/// UNUSED_250
+		/// Not in use.
 		static QString UNUSED_250()
 			{ return QuendaManager::GetText(250); }
-		/// UNUSED_251
+		/// Not in use.
 		static QString UNUSED_251()
 			{ return QuendaManager::GetText(251); }
-		/// UNUSED_252
+		/// Not in use.
 		static QString UNUSED_252()
 			{ return QuendaManager::GetText(252); }
-		/// UNUSED_253
+		/// Not in use.
 		static QString UNUSED_253()
 			{ return QuendaManager::GetText(253); }
-		/// UNUSED_254
+		/// Not in use.
 		static QString UNUSED_254()
 			{ return QuendaManager::GetText(254); }
-		/// UNUSED_255
+		/// Not in use.
 		static QString UNUSED_255()
 			{ return QuendaManager::GetText(255); }
-		/// UNUSED_256
+		/// Not in use.
 		static QString UNUSED_256()
 			{ return QuendaManager::GetText(256); }
-		/// UNUSED_257
+		/// Not in use.
 		static QString UNUSED_257()
 			{ return QuendaManager::GetText(257); }
-		/// UNUSED_258
+		/// Not in use.
 		static QString UNUSED_258()
 			{ return QuendaManager::GetText(258); }
-		/// UNUSED_259
+		/// Not in use.
 		static QString UNUSED_259()
 			{ return QuendaManager::GetText(259); }
 	};
@@ -813,19 +813,19 @@ public:
 	/// IMAGE_FORMATS, VIDEO_FORMATS, JPG_FORMATS
 	struct FileManagerSettings
 	{
-		/// IMAGE_FORMATS
+		/// Images | *.png;*.jpg;*.jpeg
 		static QString IMAGE_FORMATS()
 			{ return QuendaManager::GetText(260); }
-		/// VIDEO_FORMATS
+		/// MP4 video | *.mp4
 		static QString VIDEO_FORMATS()
 			{ return QuendaManager::GetText(261); }
-		/// JPG_FORMATS
+		/// JPEG image | *.jpg
 		static QString JPG_FORMATS()
 			{ return QuendaManager::GetText(262); }
-		/// PDF_FORMATS
+		/// PDF document | *.pdf
 		static QString PDF_FORMATS()
 			{ return QuendaManager::GetText(263); }
-		/// JPG_PGN_SAVE_FORMATS
+		/// JPEG or PNG image | *.jpg;*.png
 		static QString JPG_PGN_SAVE_FORMATS()
 			{ return QuendaManager::GetText(264); }
 	};
@@ -833,25 +833,25 @@ public:
 	/// LOADING, SAVING, CREATING_PROJECT
 	struct Activities
 	{
-		/// LOADING
+		/// Loading
 		static QString LOADING()
 			{ return QuendaManager::GetText(265); }
-		/// SAVING
+		/// Saving
 		static QString SAVING()
 			{ return QuendaManager::GetText(266); }
-		/// CREATING_PROJECT
+		/// Creating project
 		static QString CREATING_PROJECT()
 			{ return QuendaManager::GetText(267); }
-		/// WAIT
+		/// Please wait
 		static QString WAIT()
 			{ return QuendaManager::GetText(268); }
-		/// IMPORTING_TEAMS
+		/// Importing teams
 		static QString IMPORTING_TEAMS()
 			{ return QuendaManager::GetText(269); }
-		/// EXPORTING
+		/// Exporting
 		static QString EXPORTING()
 			{ return QuendaManager::GetText(270); }
-		/// PERMISSION_CAMERA
+		/// Veldrin needs access to the camera to take photos. You can allow it in the device settings.
 		static QString PERMISSION_CAMERA()
 			{ return QuendaManager::GetText(271); }
 	};
@@ -859,28 +859,28 @@ public:
 	/// VIDEO_FAILED_TEXT, VIDEO_SUCCESS_TEXT, IMAGE_SUCCESS_TEXT
 	struct Export
 	{
-		/// VIDEO_FAILED_TEXT
+		/// The video could not be made. Check the free space, then try again.
 		static QString VIDEO_FAILED_TEXT()
 			{ return QuendaManager::GetText(272); }
-		/// VIDEO_SUCCESS_TEXT
+		/// The video has been saved.
 		static QString VIDEO_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(273); }
-		/// IMAGE_SUCCESS_TEXT
+		/// The image has been saved.
 		static QString IMAGE_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(274); }
-		/// IMAGE_SUCCESS_CAMERA_TEXT
+		/// The image has been saved to your pictures.
 		static QString IMAGE_SUCCESS_CAMERA_TEXT()
 			{ return QuendaManager::GetText(275); }
-		/// TEAM_SUCCESS_TEXT
+		/// The team has been exported.
 		static QString TEAM_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(276); }
-		/// TEAM_FAILED_TEXT
+		/// The team could not be exported. Please try again.
 		static QString TEAM_FAILED_TEXT()
 			{ return QuendaManager::GetText(277); }
-		/// DOCUMENT_SUCCESS_TEXT
+		/// The document has been saved.
 		static QString DOCUMENT_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(278); }
-		/// DOCUMENT_ONEPERPAGE
+		/// One board per page
 		static QString DOCUMENT_ONEPERPAGE()
 			{ return QuendaManager::GetText(279); }
 	};
@@ -888,13 +888,13 @@ public:
 	/// BOARD_SUCCESS_TEXT, TEAM_SUCCESS_TEXT, TEAM_FAILED_TEXT
 	struct Import
 	{
-		/// BOARD_SUCCESS_TEXT
+		/// The boards have been imported.
 		static QString BOARD_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(280); }
-		/// TEAM_SUCCESS_TEXT
+		/// The teams have been imported.
 		static QString TEAM_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(281); }
-		/// TEAM_FAILED_TEXT
+		/// The teams could not be imported. Check that the file is a team file.
 		static QString TEAM_FAILED_TEXT()
 			{ return QuendaManager::GetText(282); }
 	};
@@ -902,19 +902,19 @@ public:
 	/// ENJOYING_VD_TEXT, RATE_TEXT, UNUSED_285
 	struct VDMessenges
 	{
-		/// ENJOYING_VD_TEXT
+		/// Are you enjoying Veldrin?
 		static QString ENJOYING_VD_TEXT()
 			{ return QuendaManager::GetText(283); }
-		/// RATE_TEXT
+		/// Would you like to rate it?
 		static QString RATE_TEXT()
 			{ return QuendaManager::GetText(284); }
-		/// UNUSED_285
+		/// Not in use.
 		static QString UNUSED_285()
 			{ return QuendaManager::GetText(285); }
-		/// DEFAULT_VERSION_MESSAGE
+		/// A new version of Veldrin is available.
 		static QString DEFAULT_VERSION_MESSAGE()
 			{ return QuendaManager::GetText(286); }
-		/// EXPORT_3D_TIP
+		/// The video shows what the 3D camera sees. Choose the view you want before you record.
 		static QString EXPORT_3D_TIP()
 			{ return QuendaManager::GetText(287); }
 	};
@@ -922,148 +922,148 @@ public:
 	/// POSITIONS_SOCCER_GK, POSITIONS_SOCCER_CB, POSITIONS_SOCCER_SB
 	struct SportsPositions
 	{
-		/// POSITIONS_SOCCER_GK
+		/// Goalkeeper
 		static QString POSITIONS_SOCCER_GK()
 			{ return QuendaManager::GetText(288); }
-		/// POSITIONS_SOCCER_CB
+		/// Center back
 		static QString POSITIONS_SOCCER_CB()
 			{ return QuendaManager::GetText(289); }
-		/// POSITIONS_SOCCER_SB
+		/// Fullback
 		static QString POSITIONS_SOCCER_SB()
 			{ return QuendaManager::GetText(290); }
-		/// POSITIONS_SOCCER_DM
+		/// Defensive midfielder
 		static QString POSITIONS_SOCCER_DM()
 			{ return QuendaManager::GetText(291); }
-		/// POSITIONS_SOCCER_OM
+		/// Attacking midfielder
 		static QString POSITIONS_SOCCER_OM()
 			{ return QuendaManager::GetText(292); }
-		/// POSITIONS_SOCCER_F
+		/// Forward
 		static QString POSITIONS_SOCCER_F()
 			{ return QuendaManager::GetText(293); }
-		/// POSITIONS_HANDBALL_Goalkeeper
+		/// Goalkeeper
 		static QString POSITIONS_HANDBALL_Goalkeeper()
 			{ return QuendaManager::GetText(294); }
-		/// POSITIONS_HANDBALL_Far
+		/// Wing
 		static QString POSITIONS_HANDBALL_Far()
 			{ return QuendaManager::GetText(295); }
-		/// POSITIONS_HANDBALL_Half
+		/// Back
 		static QString POSITIONS_HANDBALL_Half()
 			{ return QuendaManager::GetText(296); }
-		/// POSITIONS_HANDBALL_Center
+		/// Center back
 		static QString POSITIONS_HANDBALL_Center()
 			{ return QuendaManager::GetText(297); }
-		/// POSITIONS_HANDBALL_Pivot
+		/// Pivot
 		static QString POSITIONS_HANDBALL_Pivot()
 			{ return QuendaManager::GetText(298); }
-		/// POSITIONS_BASKETBALL_Point_Guard
+		/// Point guard
 		static QString POSITIONS_BASKETBALL_Point_Guard()
 			{ return QuendaManager::GetText(299); }
-		/// POSITIONS_BASKETBALL_Small_Forward
+		/// Small forward
 		static QString POSITIONS_BASKETBALL_Small_Forward()
 			{ return QuendaManager::GetText(300); }
-		/// POSITIONS_BASKETBALL_Center
+		/// Center
 		static QString POSITIONS_BASKETBALL_Center()
 			{ return QuendaManager::GetText(301); }
-		/// POSITIONS_FUTSAL_Goalkeeper
+		/// Goalkeeper
 		static QString POSITIONS_FUTSAL_Goalkeeper()
 			{ return QuendaManager::GetText(302); }
-		/// POSITIONS_FUTSAL_Defender
+		/// Defender
 		static QString POSITIONS_FUTSAL_Defender()
 			{ return QuendaManager::GetText(303); }
-		/// POSITIONS_FUTSAL_Midfielder
+		/// Midfielder
 		static QString POSITIONS_FUTSAL_Midfielder()
 			{ return QuendaManager::GetText(304); }
-		/// POSITIONS_FUTSAL_Striker
+		/// Striker
 		static QString POSITIONS_FUTSAL_Striker()
 			{ return QuendaManager::GetText(305); }
-		/// POSITIONS_HOCKEY_Goalie
+		/// Goalie
 		static QString POSITIONS_HOCKEY_Goalie()
 			{ return QuendaManager::GetText(306); }
-		/// POSITIONS_HOCKEY_Defender
+		/// Defenseman
 		static QString POSITIONS_HOCKEY_Defender()
 			{ return QuendaManager::GetText(307); }
-		/// POSITIONS_HOCKEY_Forward
+		/// Forward
 		static QString POSITIONS_HOCKEY_Forward()
 			{ return QuendaManager::GetText(308); }
-		/// RUGBY_POSITION1
+		/// Loosehead prop
 		static QString RUGBY_POSITION1()
 			{ return QuendaManager::GetText(309); }
-		/// RUGBY_POSITION2
+		/// Hooker
 		static QString RUGBY_POSITION2()
 			{ return QuendaManager::GetText(310); }
-		/// RUGBY_POSITION34
+		/// Tighthead prop
 		static QString RUGBY_POSITION34()
 			{ return QuendaManager::GetText(311); }
-		/// RUGBY_POSITION56
+		/// Lock
 		static QString RUGBY_POSITION56()
 			{ return QuendaManager::GetText(312); }
-		/// RUGBY_POSITION7
+		/// Flanker
 		static QString RUGBY_POSITION7()
 			{ return QuendaManager::GetText(313); }
-		/// RUGBY_POSITION8
+		/// Number eight
 		static QString RUGBY_POSITION8()
 			{ return QuendaManager::GetText(314); }
-		/// RUGBY_POSITION9
+		/// Scrum-half
 		static QString RUGBY_POSITION9()
 			{ return QuendaManager::GetText(315); }
-		/// RUGBY_POSITION10
+		/// Fly-half
 		static QString RUGBY_POSITION10()
 			{ return QuendaManager::GetText(316); }
-		/// RUGBY_POSITION11
+		/// Left wing
 		static QString RUGBY_POSITION11()
 			{ return QuendaManager::GetText(317); }
-		/// RUGBY_POSITION12
+		/// Inside center
 		static QString RUGBY_POSITION12()
 			{ return QuendaManager::GetText(318); }
-		/// RUGBY_POSITION13
+		/// Outside center
 		static QString RUGBY_POSITION13()
 			{ return QuendaManager::GetText(319); }
-		/// RUGBY_POSITION14
+		/// Right wing
 		static QString RUGBY_POSITION14()
 			{ return QuendaManager::GetText(320); }
-		/// RUGBY_POSITION15
+		/// Fullback
 		static QString RUGBY_POSITION15()
 			{ return QuendaManager::GetText(321); }
-		/// VOLLEY_POSITION1
+		/// Setter
 		static QString VOLLEY_POSITION1()
 			{ return QuendaManager::GetText(322); }
-		/// VOLLEY_POSITION25
+		/// Outside hitter
 		static QString VOLLEY_POSITION25()
 			{ return QuendaManager::GetText(323); }
-		/// VOLLEY_POSITION3
+		/// Middle blocker
 		static QString VOLLEY_POSITION3()
 			{ return QuendaManager::GetText(324); }
-		/// VOLLEY_POSITION4
+		/// Opposite
 		static QString VOLLEY_POSITION4()
 			{ return QuendaManager::GetText(325); }
-		/// VOLLEY_POSITION6
+		/// Libero
 		static QString VOLLEY_POSITION6()
 			{ return QuendaManager::GetText(326); }
-		/// POSITIONS_BASKETBALL_Shoot_Guard
+		/// Shooting guard
 		static QString POSITIONS_BASKETBALL_Shoot_Guard()
 			{ return QuendaManager::GetText(327); }
-		/// POSITIONS_BASKETBALL_Power_Forward
+		/// Power forward
 		static QString POSITIONS_BASKETBALL_Power_Forward()
 			{ return QuendaManager::GetText(328); }
-		/// POSITIONS_SOCCER_RB
+		/// Right back
 		static QString POSITIONS_SOCCER_RB()
 			{ return QuendaManager::GetText(329); }
-		/// POSITIONS_SOCCER_LB
+		/// Left back
 		static QString POSITIONS_SOCCER_LB()
 			{ return QuendaManager::GetText(330); }
-		/// POSITIONS_SOCCER_LCB
+		/// Left center back
 		static QString POSITIONS_SOCCER_LCB()
 			{ return QuendaManager::GetText(331); }
-		/// POSITIONS_SOCCER_RCB
+		/// Right center back
 		static QString POSITIONS_SOCCER_RCB()
 			{ return QuendaManager::GetText(332); }
-		/// POSITIONS_SOCCER_WINGER
+		/// Winger
 		static QString POSITIONS_SOCCER_WINGER()
 			{ return QuendaManager::GetText(333); }
-		/// POSITIONS_SOCCER_CM
+		/// Central midfielder
 		static QString POSITIONS_SOCCER_CM()
 			{ return QuendaManager::GetText(334); }
-		/// POSITIONS_COACH
+		/// Coach
 		static QString POSITIONS_COACH()
 			{ return QuendaManager::GetText(335); }
 	};
@@ -1071,76 +1071,76 @@ public:
 	/// SOCCER_GOALKEEPER, SOCCER_CENTER_BACK, SOCCER_SIDE_BACK
 	struct SportsPositionsAbbrev
 	{
-		/// SOCCER_GOALKEEPER
+		/// GK
 		static QString SOCCER_GOALKEEPER()
 			{ return QuendaManager::GetText(336); }
-		/// SOCCER_CENTER_BACK
+		/// CB
 		static QString SOCCER_CENTER_BACK()
 			{ return QuendaManager::GetText(337); }
-		/// SOCCER_SIDE_BACK
+		/// FB
 		static QString SOCCER_SIDE_BACK()
 			{ return QuendaManager::GetText(338); }
-		/// SOCCER_DEF_MID
+		/// DM
 		static QString SOCCER_DEF_MID()
 			{ return QuendaManager::GetText(339); }
-		/// SOCCER_OFF_MID
+		/// AM
 		static QString SOCCER_OFF_MID()
 			{ return QuendaManager::GetText(340); }
-		/// SOCCER_FORWARD
+		/// FW
 		static QString SOCCER_FORWARD()
 			{ return QuendaManager::GetText(341); }
-		/// FUTSAL_GOALKEEPER
+		/// GK
 		static QString FUTSAL_GOALKEEPER()
 			{ return QuendaManager::GetText(342); }
-		/// FUTSAL_DEFENDER
+		/// DF
 		static QString FUTSAL_DEFENDER()
 			{ return QuendaManager::GetText(343); }
-		/// FUTSAL_WING
+		/// W
 		static QString FUTSAL_WING()
 			{ return QuendaManager::GetText(344); }
-		/// FUTSAL_PIVOT
+		/// P
 		static QString FUTSAL_PIVOT()
 			{ return QuendaManager::GetText(345); }
-		/// BASKET_POINT_GUARD
+		/// PG
 		static QString BASKET_POINT_GUARD()
 			{ return QuendaManager::GetText(346); }
-		/// BASKET_SHOOT_GUARD
+		/// SG
 		static QString BASKET_SHOOT_GUARD()
 			{ return QuendaManager::GetText(347); }
-		/// BASKET_SMALL_FORWARD
+		/// SF
 		static QString BASKET_SMALL_FORWARD()
 			{ return QuendaManager::GetText(348); }
-		/// BASKET_POWER_FORWARD
+		/// PF
 		static QString BASKET_POWER_FORWARD()
 			{ return QuendaManager::GetText(349); }
-		/// BASKET_CENTER
+		/// C
 		static QString BASKET_CENTER()
 			{ return QuendaManager::GetText(350); }
-		/// SOCCER_LB
+		/// LB
 		static QString SOCCER_LB()
 			{ return QuendaManager::GetText(351); }
-		/// SOCCER_RB
+		/// RB
 		static QString SOCCER_RB()
 			{ return QuendaManager::GetText(352); }
-		/// SOCCER_W
+		/// W
 		static QString SOCCER_W()
 			{ return QuendaManager::GetText(353); }
-		/// SOCCER_CM
+		/// CM
 		static QString SOCCER_CM()
 			{ return QuendaManager::GetText(354); }
-		/// COACH_C
+		/// C
 		static QString COACH_C()
 			{ return QuendaManager::GetText(355); }
-		/// HANDBALL_PIVOR
+		/// P
 		static QString HANDBALL_PIVOR()
 			{ return QuendaManager::GetText(356); }
-		/// HANDBALL_HALF
+		/// B
 		static QString HANDBALL_HALF()
 			{ return QuendaManager::GetText(357); }
-		/// HANDBALL_FAR
+		/// W
 		static QString HANDBALL_FAR()
 			{ return QuendaManager::GetText(358); }
-		/// HANDBALL_CENTER
+		/// CB
 		static QString HANDBALL_CENTER()
 			{ return QuendaManager::GetText(359); }
 	};
@@ -1148,13 +1148,13 @@ public:
 	/// TAXONOMY_LIST_FILE, TAXONOMY_LIST_FUTSAL_FILE, TAXONOMY_LIST_BKT_FILE
 	struct FILE_DEFINES
 	{
-		/// TAXONOMY_LIST_FILE
+		/// Taxonomies/filters_en
 		static QString TAXONOMY_LIST_FILE()
 			{ return QuendaManager::GetText(360); }
-		/// TAXONOMY_LIST_FUTSAL_FILE
+		/// Taxonomies/filters_futsal_en
 		static QString TAXONOMY_LIST_FUTSAL_FILE()
 			{ return QuendaManager::GetText(361); }
-		/// TAXONOMY_LIST_BKT_FILE
+		/// Taxonomies/filters_basketball_en
 		static QString TAXONOMY_LIST_BKT_FILE()
 			{ return QuendaManager::GetText(362); }
 	};
@@ -1162,37 +1162,37 @@ public:
 	/// SERVER_ADDRESS, RESET, SIGNAL_ADDRESS
 	struct Lumo
 	{
-		/// SERVER_ADDRESS
+		/// Server address
 		static QString SERVER_ADDRESS()
 			{ return QuendaManager::GetText(363); }
-		/// RESET
+		/// Reset
 		static QString RESET()
 			{ return QuendaManager::GetText(364); }
-		/// SIGNAL_ADDRESS
+		/// Notification address
 		static QString SIGNAL_ADDRESS()
 			{ return QuendaManager::GetText(365); }
-		/// PROJECTS_DATABASE
+		/// Project database
 		static QString PROJECTS_DATABASE()
 			{ return QuendaManager::GetText(366); }
-		/// FTP_ACCOUNT
+		/// FTP account
 		static QString FTP_ACCOUNT()
 			{ return QuendaManager::GetText(367); }
-		/// FTP_PASSWORD
+		/// FTP password
 		static QString FTP_PASSWORD()
 			{ return QuendaManager::GetText(368); }
-		/// LUMO_ACCOUNT
+		/// Lumora account
 		static QString LUMO_ACCOUNT()
 			{ return QuendaManager::GetText(369); }
-		/// LUMO_UPLOADING
+		/// Uploading
 		static QString LUMO_UPLOADING()
 			{ return QuendaManager::GetText(370); }
-		/// LUMO_COMPLETING
+		/// Finishing
 		static QString LUMO_COMPLETING()
 			{ return QuendaManager::GetText(371); }
-		/// LUMO_FAILED
+		/// Publishing failed
 		static QString LUMO_FAILED()
 			{ return QuendaManager::GetText(372); }
-		/// LUMO_SUCCESS
+		/// Your boards have been published. The link has been copied.
 		static QString LUMO_SUCCESS()
 			{ return QuendaManager::GetText(373); }
 	};
@@ -1200,19 +1200,19 @@ public:
 	/// FOUR_CORNERS, TECHNICAL, PHYSICAL
 	struct NotesDialog
 	{
-		/// FOUR_CORNERS
+		/// Four corners
 		static QString FOUR_CORNERS()
 			{ return QuendaManager::GetText(374); }
-		/// TECHNICAL
+		/// Technical
 		static QString TECHNICAL()
 			{ return QuendaManager::GetText(375); }
-		/// PHYSICAL
+		/// Physical
 		static QString PHYSICAL()
 			{ return QuendaManager::GetText(376); }
-		/// SOCIAL
+		/// Social
 		static QString SOCIAL()
 			{ return QuendaManager::GetText(377); }
-		/// PSYCHOLOGICAL
+		/// Psychological
 		static QString PSYCHOLOGICAL()
 			{ return QuendaManager::GetText(378); }
 	};
@@ -1220,376 +1220,376 @@ public:
 	/// REPOSITORIES_LABEL, ADD_FROM_FILE, ADD_MANUALLY
 	struct Repositories
 	{
-		/// REPOSITORIES_LABEL
+		/// Repositories
 		static QString REPOSITORIES_LABEL()
 			{ return QuendaManager::GetText(379); }
-		/// ADD_FROM_FILE
+		/// Add from a file
 		static QString ADD_FROM_FILE()
 			{ return QuendaManager::GetText(380); }
-		/// ADD_MANUALLY
+		/// Add by hand
 		static QString ADD_MANUALLY()
 			{ return QuendaManager::GetText(381); }
-		/// SHARE_POST
+		/// Publish a post
 		static QString SHARE_POST()
 			{ return QuendaManager::GetText(382); }
-		/// GET_POSTS
+		/// Get posts
 		static QString GET_POSTS()
 			{ return QuendaManager::GetText(383); }
-		/// FILE_SYNC
+		/// Sync files
 		static QString FILE_SYNC()
 			{ return QuendaManager::GetText(384); }
-		/// GO_TO_SITE
+		/// Open website
 		static QString GO_TO_SITE()
 			{ return QuendaManager::GetText(385); }
-		/// REMOVE
+		/// Remove
 		static QString REMOVE()
 			{ return QuendaManager::GetText(386); }
-		/// REPOSITORY_LABEL
+		/// Repository
 		static QString REPOSITORY_LABEL()
 			{ return QuendaManager::GetText(387); }
-		/// HOST_LABEL
+		/// Server
 		static QString HOST_LABEL()
 			{ return QuendaManager::GetText(388); }
-		/// BASE_PATH
+		/// Base path
 		static QString BASE_PATH()
 			{ return QuendaManager::GetText(389); }
-		/// SUPPORT_SITE
+		/// Support website
 		static QString SUPPORT_SITE()
 			{ return QuendaManager::GetText(390); }
-		/// SUPPORTS_LABEL
+		/// Supports
 		static QString SUPPORTS_LABEL()
 			{ return QuendaManager::GetText(391); }
-		/// AUTH_METHOD
+		/// Sign-in method
 		static QString AUTH_METHOD()
 			{ return QuendaManager::GetText(392); }
-		/// SECRET_KEY
+		/// Secret key
 		static QString SECRET_KEY()
 			{ return QuendaManager::GetText(393); }
-		/// AUTH_URL
+		/// Sign-in address
 		static QString AUTH_URL()
 			{ return QuendaManager::GetText(394); }
-		/// TOKEN_URL
+		/// Token address
 		static QString TOKEN_URL()
 			{ return QuendaManager::GetText(395); }
-		/// ADD_NAME_SHORT
+		/// Short name
 		static QString ADD_NAME_SHORT()
 			{ return QuendaManager::GetText(396); }
-		/// AUTH_LABEL
+		/// Sign-in
 		static QString AUTH_LABEL()
 			{ return QuendaManager::GetText(397); }
-		/// OPTIONAL_LABEL
+		/// Optional
 		static QString OPTIONAL_LABEL()
 			{ return QuendaManager::GetText(398); }
-		/// SUPPORT_CONTENT_SHARE
+		/// Sharing content
 		static QString SUPPORT_CONTENT_SHARE()
 			{ return QuendaManager::GetText(399); }
-		/// SUPPORT_FILE_HOST
+		/// Storing files
 		static QString SUPPORT_FILE_HOST()
 			{ return QuendaManager::GetText(400); }
-		/// SUPPORT_BOTH
+		/// Both
 		static QString SUPPORT_BOTH()
 			{ return QuendaManager::GetText(401); }
-		/// AUTH_BASIC
+		/// User name and password
 		static QString AUTH_BASIC()
 			{ return QuendaManager::GetText(402); }
-		/// AUTH_OAUTH2
+		/// OAuth 2
 		static QString AUTH_OAUTH2()
 			{ return QuendaManager::GetText(403); }
-		/// SUB_REPOSITORY_ID
+		/// Sub-repository ID
 		static QString SUB_REPOSITORY_ID()
 			{ return QuendaManager::GetText(404); }
-		/// ADD_FROM_URL
+		/// Add from a link
 		static QString ADD_FROM_URL()
 			{ return QuendaManager::GetText(405); }
-		/// ENTER_URL
+		/// Enter the repository's link
 		static QString ENTER_URL()
 			{ return QuendaManager::GetText(406); }
-		/// INVALID_PROFILE
+		/// This is not a valid repository profile.
 		static QString INVALID_PROFILE()
 			{ return QuendaManager::GetText(407); }
-		/// ERROR_400
+		/// The repository did not understand the request.
 		static QString ERROR_400()
 			{ return QuendaManager::GetText(408); }
-		/// ERROR_401
+		/// You are signed out. Sign in again.
 		static QString ERROR_401()
 			{ return QuendaManager::GetText(409); }
-		/// ERROR_403
+		/// You are not allowed to do this.
 		static QString ERROR_403()
 			{ return QuendaManager::GetText(410); }
-		/// ERROR_500
+		/// The repository has a problem. Try again later.
 		static QString ERROR_500()
 			{ return QuendaManager::GetText(411); }
-		/// ERROR_503
+		/// The repository is not available now. Try again later.
 		static QString ERROR_503()
 			{ return QuendaManager::GetText(412); }
-		/// ERROR_UNKNOWN
+		/// Unknown error
 		static QString ERROR_UNKNOWN()
 			{ return QuendaManager::GetText(413); }
-		/// PROJECT_NAME
+		/// Project name
 		static QString PROJECT_NAME()
 			{ return QuendaManager::GetText(414); }
-		/// DATE_FORMAT
+		/// mm/dd/yyyy
 		static QString DATE_FORMAT()
 			{ return QuendaManager::GetText(415); }
-		/// DATE_FORMAT_EN
+		/// mm/dd/yyyy
 		static QString DATE_FORMAT_EN()
 			{ return QuendaManager::GetText(416); }
-		/// POST_TYPE
+		/// Type
 		static QString POST_TYPE()
 			{ return QuendaManager::GetText(417); }
-		/// ATTAH_PROJECT
+		/// Attach the project
 		static QString ATTAH_PROJECT()
 			{ return QuendaManager::GetText(418); }
-		/// TYPE_POST
+		/// Post
 		static QString TYPE_POST()
 			{ return QuendaManager::GetText(419); }
-		/// TYPE_SESSION
+		/// Training session
 		static QString TYPE_SESSION()
 			{ return QuendaManager::GetText(420); }
-		/// SET_LOCAL_FOLDER
+		/// Choose the folder on this device where your projects will be kept in sync.
 		static QString SET_LOCAL_FOLDER()
 			{ return QuendaManager::GetText(421); }
-		/// LIST_MINE
+		/// My projects
 		static QString LIST_MINE()
 			{ return QuendaManager::GetText(422); }
-		/// LIST_PUBLIC
+		/// Public
 		static QString LIST_PUBLIC()
 			{ return QuendaManager::GetText(423); }
-		/// LIST_SHARED_WITH_ME
+		/// Shared with me
 		static QString LIST_SHARED_WITH_ME()
 			{ return QuendaManager::GetText(424); }
-		/// ACTION_PUBLISH
+		/// Publish
 		static QString ACTION_PUBLISH()
 			{ return QuendaManager::GetText(425); }
-		/// PROJECT_DETAILS
+		/// Project details
 		static QString PROJECT_DETAILS()
 			{ return QuendaManager::GetText(426); }
-		/// ACTION_SUGGESTED
+		/// Suggested
 		static QString ACTION_SUGGESTED()
 			{ return QuendaManager::GetText(427); }
-		/// ACTION_OTHER
+		/// Other actions
 		static QString ACTION_OTHER()
 			{ return QuendaManager::GetText(428); }
-		/// SUCCESS_UPLOAD
+		/// The project has been uploaded.
 		static QString SUCCESS_UPLOAD()
 			{ return QuendaManager::GetText(429); }
-		/// SUCCESS_DOWNLOAD
+		/// The project has been downloaded.
 		static QString SUCCESS_DOWNLOAD()
 			{ return QuendaManager::GetText(430); }
-		/// SUCESS_PUBLISHED
+		/// The project has been published.
 		static QString SUCESS_PUBLISHED()
 			{ return QuendaManager::GetText(431); }
-		/// OPERATION_FAILED
+		/// That did not work. Please try again.
 		static QString OPERATION_FAILED()
 			{ return QuendaManager::GetText(432); }
-		/// ENTER_EMAIL
+		/// Enter a valid email address.
 		static QString ENTER_EMAIL()
 			{ return QuendaManager::GetText(433); }
-		/// ERROR_LABEL
+		/// Error
 		static QString ERROR_LABEL()
 			{ return QuendaManager::GetText(434); }
-		/// SYNC_LABEL
+		/// Sync
 		static QString SYNC_LABEL()
 			{ return QuendaManager::GetText(435); }
-		/// GROUP_LABEL
+		/// Group
 		static QString GROUP_LABEL()
 			{ return QuendaManager::GetText(436); }
-		/// DEFAULT_LABEL
+		/// Default
 		static QString DEFAULT_LABEL()
 			{ return QuendaManager::GetText(437); }
-		/// CHANGE_SYNC_FOLDER
+		/// Change sync folder
 		static QString CHANGE_SYNC_FOLDER()
 			{ return QuendaManager::GetText(438); }
-		/// VALIDATION_ERROR
+		/// This repository could not be verified. Try again later.
 		static QString VALIDATION_ERROR()
 			{ return QuendaManager::GetText(439); }
-		/// ADVANCED_TITLE
+		/// Advanced view
 		static QString ADVANCED_TITLE()
 			{ return QuendaManager::GetText(440); }
-		/// ADVANCED_REL_PATH
+		/// Path
 		static QString ADVANCED_REL_PATH()
 			{ return QuendaManager::GetText(441); }
-		/// ADVANCED_STATUS
+		/// Status
 		static QString ADVANCED_STATUS()
 			{ return QuendaManager::GetText(442); }
-		/// ADVANCED_ACTIONS
+		/// Actions
 		static QString ADVANCED_ACTIONS()
 			{ return QuendaManager::GetText(443); }
-		/// ADVANCED_ACTION_PUBLISH
+		/// Publish
 		static QString ADVANCED_ACTION_PUBLISH()
 			{ return QuendaManager::GetText(444); }
-		/// ADVANCED_REMOTE_SIZE
+		/// Size in the repository
 		static QString ADVANCED_REMOTE_SIZE()
 			{ return QuendaManager::GetText(445); }
-		/// ADVANCED_REMOTE_DATE
+		/// Date in the repository
 		static QString ADVANCED_REMOTE_DATE()
 			{ return QuendaManager::GetText(446); }
-		/// ADVANCED_LOCAL_SIZE
+		/// Size on this device
 		static QString ADVANCED_LOCAL_SIZE()
 			{ return QuendaManager::GetText(447); }
-		/// ADVANCED_LOCAL_DATE
+		/// Date on this device
 		static QString ADVANCED_LOCAL_DATE()
 			{ return QuendaManager::GetText(448); }
-		/// ADVANCED_LOCAL_PATH
+		/// Folder on this device
 		static QString ADVANCED_LOCAL_PATH()
 			{ return QuendaManager::GetText(449); }
-		/// ADVANCED_PUBLISHING_STATUS
+		/// Publication
 		static QString ADVANCED_PUBLISHING_STATUS()
 			{ return QuendaManager::GetText(450); }
-		/// ADVANCED_PUBLISHING_PROJECT_SIZE
+		/// Published size
 		static QString ADVANCED_PUBLISHING_PROJECT_SIZE()
 			{ return QuendaManager::GetText(451); }
-		/// ADVANCED_PUBLISHING_PROJECT_DATE
+		/// Published date
 		static QString ADVANCED_PUBLISHING_PROJECT_DATE()
 			{ return QuendaManager::GetText(452); }
-		/// ADVANCED_ACTIONS_SUGGESTED
+		/// Suggested actions
 		static QString ADVANCED_ACTIONS_SUGGESTED()
 			{ return QuendaManager::GetText(453); }
-		/// ADVANCED_ACTIONS_OTHER
+		/// Other actions
 		static QString ADVANCED_ACTIONS_OTHER()
 			{ return QuendaManager::GetText(454); }
-		/// TAXONOMIES_GENERAL
+		/// General
 		static QString TAXONOMIES_GENERAL()
 			{ return QuendaManager::GetText(455); }
-		/// PERMISSION_READ
+		/// Can view
 		static QString PERMISSION_READ()
 			{ return QuendaManager::GetText(456); }
-		/// PERMISSION_WRITE
+		/// Can edit
 		static QString PERMISSION_WRITE()
 			{ return QuendaManager::GetText(457); }
-		/// EMAIL_LABEL
+		/// Email
 		static QString EMAIL_LABEL()
 			{ return QuendaManager::GetText(458); }
-		/// SHARE_LINK_NO
+		/// No link
 		static QString SHARE_LINK_NO()
 			{ return QuendaManager::GetText(459); }
-		/// PUBLIC_ACCESS
+		/// Public access
 		static QString PUBLIC_ACCESS()
 			{ return QuendaManager::GetText(460); }
-		/// PUBLIC_INTERNAL
+		/// Members only
 		static QString PUBLIC_INTERNAL()
 			{ return QuendaManager::GetText(461); }
-		/// PUBLIC_EXTERNAL
+		/// Everyone
 		static QString PUBLIC_EXTERNAL()
 			{ return QuendaManager::GetText(462); }
-		/// SHARE_ALREADY
+		/// It is already shared with them.
 		static QString SHARE_ALREADY()
 			{ return QuendaManager::GetText(463); }
-		/// SHARE_NOT_FOUND
+		/// No user has this email address.
 		static QString SHARE_NOT_FOUND()
 			{ return QuendaManager::GetText(464); }
-		/// SHARE_LINK_COPIED
+		/// The link has been copied.
 		static QString SHARE_LINK_COPIED()
 			{ return QuendaManager::GetText(465); }
-		/// TITLE_LABEL
+		/// Title
 		static QString TITLE_LABEL()
 			{ return QuendaManager::GetText(466); }
-		/// MINE_LABEL
+		/// Me
 		static QString MINE_LABEL()
 			{ return QuendaManager::GetText(467); }
-		/// SORT_BY_DATE
+		/// By date
 		static QString SORT_BY_DATE()
 			{ return QuendaManager::GetText(468); }
-		/// SORT_BY_NAME
+		/// By name
 		static QString SORT_BY_NAME()
 			{ return QuendaManager::GetText(469); }
-		/// SORT_LABEL
+		/// Sort
 		static QString SORT_LABEL()
 			{ return QuendaManager::GetText(470); }
-		/// SORT_BY_AUTHOR
+		/// By author
 		static QString SORT_BY_AUTHOR()
 			{ return QuendaManager::GetText(471); }
-		/// TERMS_VD
+		/// I accept Veldrin's terms of use
 		static QString TERMS_VD()
 			{ return QuendaManager::GetText(472); }
-		/// TERMS_PROVIDER
+		/// I accept the repository's terms of use
 		static QString TERMS_PROVIDER()
 			{ return QuendaManager::GetText(473); }
-		/// ACCEPT_TERMS_DIALOG
+		/// Accept the terms of use to continue.
 		static QString ACCEPT_TERMS_DIALOG()
 			{ return QuendaManager::GetText(474); }
-		/// PUBLISH_STEP_UPLOADING_PDF
+		/// Uploading the document
 		static QString PUBLISH_STEP_UPLOADING_PDF()
 			{ return QuendaManager::GetText(475); }
-		/// PUBLISH_STEP_UPLOADING_PROJECT
+		/// Uploading the project
 		static QString PUBLISH_STEP_UPLOADING_PROJECT()
 			{ return QuendaManager::GetText(476); }
-		/// PUBLISH_STEP_UPLOADING_IMAGE
+		/// Uploading images
 		static QString PUBLISH_STEP_UPLOADING_IMAGE()
 			{ return QuendaManager::GetText(477); }
-		/// PUBLISH_STEP_UPLOADING_VIDEO
+		/// Uploading videos
 		static QString PUBLISH_STEP_UPLOADING_VIDEO()
 			{ return QuendaManager::GetText(478); }
-		/// PUBLISH_STEP_UPLOADING_THUMBNAIL
+		/// Uploading the preview
 		static QString PUBLISH_STEP_UPLOADING_THUMBNAIL()
 			{ return QuendaManager::GetText(479); }
-		/// UPLOADING_LABEL
+		/// Uploading
 		static QString UPLOADING_LABEL()
 			{ return QuendaManager::GetText(480); }
-		/// DOWNLOADING_LABEL
+		/// Downloading
 		static QString DOWNLOADING_LABEL()
 			{ return QuendaManager::GetText(481); }
-		/// SYNC_ALL_BUTTON
+		/// Sync all
 		static QString SYNC_ALL_BUTTON()
 			{ return QuendaManager::GetText(482); }
-		/// FILES_SYNCED
+		/// Files synced
 		static QString FILES_SYNCED()
 			{ return QuendaManager::GetText(483); }
-		/// DELETE_CONFIRMATION
+		/// Delete this project from the repository?
 		static QString DELETE_CONFIRMATION()
 			{ return QuendaManager::GetText(484); }
-		/// FILE_DELETED
+		/// The project has been deleted.
 		static QString FILE_DELETED()
 			{ return QuendaManager::GetText(485); }
-		/// PUBLIC_LINK
+		/// Public link
 		static QString PUBLIC_LINK()
 			{ return QuendaManager::GetText(486); }
-		/// PUBLIC_LIBRARY_NO
+		/// Not in the library
 		static QString PUBLIC_LIBRARY_NO()
 			{ return QuendaManager::GetText(487); }
-		/// MORE_ACTION
+		/// More
 		static QString MORE_ACTION()
 			{ return QuendaManager::GetText(488); }
-		/// IMPORT_ACTION
+		/// Import
 		static QString IMPORT_ACTION()
 			{ return QuendaManager::GetText(489); }
-		/// OVERWRITE_NEWER_ALERT
+		/// The project on this device is newer. Replace it with the one from the repository?
 		static QString OVERWRITE_NEWER_ALERT()
 			{ return QuendaManager::GetText(490); }
-		/// OVERWRITE_REMOTE_ALERT
+		/// The project in the repository is newer. Replace it with yours?
 		static QString OVERWRITE_REMOTE_ALERT()
 			{ return QuendaManager::GetText(491); }
-		/// PUBLISH_STEP_FINISHING
+		/// Finishing
 		static QString PUBLISH_STEP_FINISHING()
 			{ return QuendaManager::GetText(492); }
-		/// IN_THIS_DEVICE
+		/// On this device
 		static QString IN_THIS_DEVICE()
 			{ return QuendaManager::GetText(493); }
-		/// ONE_DRIVE_LANG
+		/// en-US
 		static QString ONE_DRIVE_LANG()
 			{ return QuendaManager::GetText(494); }
-		/// OPEN_PAGE
+		/// Open page
 		static QString OPEN_PAGE()
 			{ return QuendaManager::GetText(495); }
-		/// COPY_CODE
+		/// Copy code
 		static QString COPY_CODE()
 			{ return QuendaManager::GetText(496); }
-		/// READ_ONLY_SHARE
+		/// This link cannot be changed.
 		static QString READ_ONLY_SHARE()
 			{ return QuendaManager::GetText(497); }
-		/// DELETE_FILE_ALSO_LOCAL
+		/// Delete it from this device too
 		static QString DELETE_FILE_ALSO_LOCAL()
 			{ return QuendaManager::GetText(498); }
-		/// TEAM_DOWNLOAD_SUCCESS
+		/// The team has been downloaded.
 		static QString TEAM_DOWNLOAD_SUCCESS()
 			{ return QuendaManager::GetText(499); }
-		/// TEAM_UPLOAD_SUCCESS
+		/// The team has been uploaded.
 		static QString TEAM_UPLOAD_SUCCESS()
 			{ return QuendaManager::GetText(500); }
-		/// INCLUDE_STORED_TEAMS
+		/// Include saved teams
 		static QString INCLUDE_STORED_TEAMS()
 			{ return QuendaManager::GetText(501); }
-		/// GDRIVE_ADD_SHARED_FILES
+		/// Add files shared with me
 		static QString GDRIVE_ADD_SHARED_FILES()
 			{ return QuendaManager::GetText(502); }
 	};
@@ -1597,214 +1597,214 @@ public:
 	/// SKIN_TONE, DARK_TONE, LIGHT_TONE
 	struct DialogLabels
 	{
-		/// SKIN_TONE
+		/// Skin tone
 		static QString SKIN_TONE()
 			{ return QuendaManager::GetText(503); }
-		/// DARK_TONE
+		/// Dark
 		static QString DARK_TONE()
 			{ return QuendaManager::GetText(504); }
-		/// LIGHT_TONE
+		/// Light
 		static QString LIGHT_TONE()
 			{ return QuendaManager::GetText(505); }
-		/// SETTINGS_HIDE_GOALS
+		/// Hide goals
 		static QString SETTINGS_HIDE_GOALS()
 			{ return QuendaManager::GetText(506); }
-		/// EIGHT_BIT_MODE
+		/// 8-bit mode
 		static QString EIGHT_BIT_MODE()
 			{ return QuendaManager::GetText(507); }
-		/// EIGHT_BIT_PERMISSION
+		/// Turn on the 8-bit mode?
 		static QString EIGHT_BIT_PERMISSION()
 			{ return QuendaManager::GetText(508); }
-		/// MAC_REDUCE_CONSUMPTION
+		/// Save energy
 		static QString MAC_REDUCE_CONSUMPTION()
 			{ return QuendaManager::GetText(509); }
-		/// SETTINGS_ANTIALIASING
+		/// Smooth edges
 		static QString SETTINGS_ANTIALIASING()
 			{ return QuendaManager::GetText(510); }
-		/// SETTINGS_MAX_FPS
+		/// Maximum frame rate
 		static QString SETTINGS_MAX_FPS()
 			{ return QuendaManager::GetText(511); }
-		/// SETTINGS_VSYNC
+		/// Vertical sync
 		static QString SETTINGS_VSYNC()
 			{ return QuendaManager::GetText(512); }
-		/// SETTINGS_SHADOW
+		/// Shadows
 		static QString SETTINGS_SHADOW()
 			{ return QuendaManager::GetText(513); }
-		/// SETTINGS_QUALITY_SETTINGS
+		/// Quality
 		static QString SETTINGS_QUALITY_SETTINGS()
 			{ return QuendaManager::GetText(514); }
-		/// EXPORT_QUALITY_VIDEO2D
+		/// 2D video
 		static QString EXPORT_QUALITY_VIDEO2D()
 			{ return QuendaManager::GetText(515); }
-		/// EXPORT_QUALITY_VIDEO3D
+		/// 3D video
 		static QString EXPORT_QUALITY_VIDEO3D()
 			{ return QuendaManager::GetText(516); }
-		/// EXPORT_QUALITY_VERTICALVIDEO
+		/// Vertical video
 		static QString EXPORT_QUALITY_VERTICALVIDEO()
 			{ return QuendaManager::GetText(517); }
-		/// EXPORT_QUALITY_IMAGE
+		/// Image
 		static QString EXPORT_QUALITY_IMAGE()
 			{ return QuendaManager::GetText(518); }
-		/// EXPORT_QUALITY_DOCUMENT
+		/// Document
 		static QString EXPORT_QUALITY_DOCUMENT()
 			{ return QuendaManager::GetText(519); }
-		/// EXPORT_QUALITY_DESC
+		/// Higher quality makes larger files and takes longer.
 		static QString EXPORT_QUALITY_DESC()
 			{ return QuendaManager::GetText(520); }
-		/// EXPORT_JPEG_QUALITY
+		/// JPEG quality
 		static QString EXPORT_JPEG_QUALITY()
 			{ return QuendaManager::GetText(521); }
-		/// SETTINGS_3D_MAX_PLAYER_SPEED
+		/// Maximum player speed
 		static QString SETTINGS_3D_MAX_PLAYER_SPEED()
 			{ return QuendaManager::GetText(522); }
-		/// SETTINGS_3D_MAX_BALL_SPEED
+		/// Maximum ball speed
 		static QString SETTINGS_3D_MAX_BALL_SPEED()
 			{ return QuendaManager::GetText(523); }
-		/// SETTINGS_3D_MIN_FRAME_TIME
+		/// Shortest frame time
 		static QString SETTINGS_3D_MIN_FRAME_TIME()
 			{ return QuendaManager::GetText(524); }
-		/// SETTINGS_3D_GRAVITY
+		/// Gravity
 		static QString SETTINGS_3D_GRAVITY()
 			{ return QuendaManager::GetText(525); }
-		/// SETTINGS_3D_BALL_MAX_HEIGHT
+		/// Maximum ball height
 		static QString SETTINGS_3D_BALL_MAX_HEIGHT()
 			{ return QuendaManager::GetText(526); }
-		/// RETURN_VELDRIN
+		/// You are signed in. You can close this page and return to Veldrin.
 		static QString RETURN_VELDRIN()
 			{ return QuendaManager::GetText(527); }
-		/// NEWFEATURE_TITLE
+		/// New
 		static QString NEWFEATURE_TITLE()
 			{ return QuendaManager::GetText(528); }
-		/// NEWFEATURE_8B
+		/// See your board in 8-bit style in the 3D view.
 		static QString NEWFEATURE_8B()
 			{ return QuendaManager::GetText(529); }
-		/// SETTINGS_BALL_PATH_DASHED
+		/// Dashed ball paths
 		static QString SETTINGS_BALL_PATH_DASHED()
 			{ return QuendaManager::GetText(530); }
-		/// SETTINS_DISABLE_INK_DPI
+		/// Same pen width on every screen
 		static QString SETTINS_DISABLE_INK_DPI()
 			{ return QuendaManager::GetText(531); }
-		/// SETTINGS_POSITIONS
+		/// Positions
 		static QString SETTINGS_POSITIONS()
 			{ return QuendaManager::GetText(532); }
-		/// SETTINGS_POSITIONS_ABB
+		/// Position abbreviations
 		static QString SETTINGS_POSITIONS_ABB()
 			{ return QuendaManager::GetText(533); }
-		/// SETTINGS_3D_SENSITIVITY
+		/// 3D navigation speed
 		static QString SETTINGS_3D_SENSITIVITY()
 			{ return QuendaManager::GetText(534); }
-		/// FIELD_INCLUDE_GOALS
+		/// Show goals
 		static QString FIELD_INCLUDE_GOALS()
 			{ return QuendaManager::GetText(535); }
-		/// SETTINGS_3D_STADIUM
+		/// Stadium
 		static QString SETTINGS_3D_STADIUM()
 			{ return QuendaManager::GetText(536); }
-		/// MEDIUM_TONE
+		/// Medium
 		static QString MEDIUM_TONE()
 			{ return QuendaManager::GetText(537); }
-		/// TEAM_SETTINGS_CHANGE_CUSTOM
+		/// Change image
 		static QString TEAM_SETTINGS_CHANGE_CUSTOM()
 			{ return QuendaManager::GetText(538); }
-		/// SETTINGS_RESOLUTION
+		/// Resolution
 		static QString SETTINGS_RESOLUTION()
 			{ return QuendaManager::GetText(539); }
-		/// EXPORT_PRESETS_LABEL
+		/// Format
 		static QString EXPORT_PRESETS_LABEL()
 			{ return QuendaManager::GetText(540); }
-		/// EXPORT_DEFAULT_PRESET
+		/// Default
 		static QString EXPORT_DEFAULT_PRESET()
 			{ return QuendaManager::GetText(541); }
-		/// EXPORT_INSTAGRAM
+		/// Instagram
 		static QString EXPORT_INSTAGRAM()
 			{ return QuendaManager::GetText(542); }
-		/// EXPORT_IG_SQUARE
+		/// Instagram (square)
 		static QString EXPORT_IG_SQUARE()
 			{ return QuendaManager::GetText(543); }
-		/// EXPORT_TWITTER
+		/// Twitter
 		static QString EXPORT_TWITTER()
 			{ return QuendaManager::GetText(544); }
-		/// EXPORT_FACEBOOK
+		/// Facebook
 		static QString EXPORT_FACEBOOK()
 			{ return QuendaManager::GetText(545); }
-		/// SETTINGS_DEFAULT
+		/// Default
 		static QString SETTINGS_DEFAULT()
 			{ return QuendaManager::GetText(546); }
-		/// SETTINGS_MODEL
+		/// 3D model
 		static QString SETTINGS_MODEL()
 			{ return QuendaManager::GetText(547); }
-		/// SETTINGS_ADULT_MALE
+		/// Man
 		static QString SETTINGS_ADULT_MALE()
 			{ return QuendaManager::GetText(548); }
-		/// SETTINGS_ADULT_FEMALE
+		/// Woman
 		static QString SETTINGS_ADULT_FEMALE()
 			{ return QuendaManager::GetText(549); }
-		/// SETTINGS_KID_BOY
+		/// Boy
 		static QString SETTINGS_KID_BOY()
 			{ return QuendaManager::GetText(550); }
-		/// SETTINGS_KID_GIRL
+		/// Girl
 		static QString SETTINGS_KID_GIRL()
 			{ return QuendaManager::GetText(551); }
-		/// SETTINGS_ANIMATION_CURVE
+		/// Movement
 		static QString SETTINGS_ANIMATION_CURVE()
 			{ return QuendaManager::GetText(552); }
-		/// SETTINGS_ANIMATION_CURVE_SMOOTH
+		/// Smooth
 		static QString SETTINGS_ANIMATION_CURVE_SMOOTH()
 			{ return QuendaManager::GetText(553); }
-		/// SETTINGS_ANIMATION_CURVE_UNIFORM
+		/// Even
 		static QString SETTINGS_ANIMATION_CURVE_UNIFORM()
 			{ return QuendaManager::GetText(554); }
-		/// SETTINGS_THEME
+		/// Theme
 		static QString SETTINGS_THEME()
 			{ return QuendaManager::GetText(555); }
-		/// FIELD_COLORS_PRESET_DEFAULT
+		/// Default
 		static QString FIELD_COLORS_PRESET_DEFAULT()
 			{ return QuendaManager::GetText(556); }
-		/// FIELD_COLORS_PRESET_3COLORS
+		/// Three colors
 		static QString FIELD_COLORS_PRESET_3COLORS()
 			{ return QuendaManager::GetText(557); }
-		/// FIELD_COLORS_PRESET_2COLORS
+		/// Two colors
 		static QString FIELD_COLORS_PRESET_2COLORS()
 			{ return QuendaManager::GetText(558); }
-		/// FIELD_COLORS_PRESET_BW
+		/// Black and white
 		static QString FIELD_COLORS_PRESET_BW()
 			{ return QuendaManager::GetText(559); }
-		/// FIELD_COLORS_PRESET_FLAT
+		/// One color
 		static QString FIELD_COLORS_PRESET_FLAT()
 			{ return QuendaManager::GetText(560); }
-		/// FIELD_COLORS_SET_AS_DEFAULT
+		/// Use for new boards
 		static QString FIELD_COLORS_SET_AS_DEFAULT()
 			{ return QuendaManager::GetText(561); }
-		/// FIELD_COLORS_LABEL
+		/// Field colors
 		static QString FIELD_COLORS_LABEL()
 			{ return QuendaManager::GetText(562); }
-		/// FIELD_COLORS_PRESETS_LABEL
+		/// Presets
 		static QString FIELD_COLORS_PRESETS_LABEL()
 			{ return QuendaManager::GetText(563); }
-		/// FIELD_COLORS_COLOR_PRIMARY
+		/// Main color
 		static QString FIELD_COLORS_COLOR_PRIMARY()
 			{ return QuendaManager::GetText(564); }
-		/// FIELD_COLORS_COLOR_SECONDARY
+		/// Second color
 		static QString FIELD_COLORS_COLOR_SECONDARY()
 			{ return QuendaManager::GetText(565); }
-		/// FIELD_COLORS_COLOR_COURT_PRIMARY
+		/// Court main color
 		static QString FIELD_COLORS_COLOR_COURT_PRIMARY()
 			{ return QuendaManager::GetText(566); }
-		/// FIELD_COLORS_COLOR_COURT_SECONDARY
+		/// Court second color
 		static QString FIELD_COLORS_COLOR_COURT_SECONDARY()
 			{ return QuendaManager::GetText(567); }
-		/// EXPORT_QUALITY_BESTFIT
+		/// Fit the board
 		static QString EXPORT_QUALITY_BESTFIT()
 			{ return QuendaManager::GetText(568); }
-		/// TRASH_TITLE
+		/// Trash
 		static QString TRASH_TITLE()
 			{ return QuendaManager::GetText(569); }
-		/// TRASH_ITEMS
+		/// Deleted projects
 		static QString TRASH_ITEMS()
 			{ return QuendaManager::GetText(570); }
-		/// TRASH_RESTORE
+		/// Restore
 		static QString TRASH_RESTORE()
 			{ return QuendaManager::GetText(571); }
-		/// TRASH_RESTORED
+		/// Restored:
 		static QString TRASH_RESTORED()
 			{ return QuendaManager::GetText(572); }
 	};
@@ -1812,49 +1812,49 @@ public:
 	/// ERROR, PROJECT_SYNCED, PROJECT_LOCAL_ONLY
 	struct RepSyncStatuses
 	{
-		/// ERROR
+		/// Error
 		static QString ERROR()
 			{ return QuendaManager::GetText(573); }
-		/// PROJECT_SYNCED
+		/// In sync
 		static QString PROJECT_SYNCED()
 			{ return QuendaManager::GetText(574); }
-		/// PROJECT_LOCAL_ONLY
+		/// Only on this device
 		static QString PROJECT_LOCAL_ONLY()
 			{ return QuendaManager::GetText(575); }
-		/// PROJECT_REMOTE_ONLY
+		/// Only in the repository
 		static QString PROJECT_REMOTE_ONLY()
 			{ return QuendaManager::GetText(576); }
-		/// PROJECT_NOT_LOCAL_NEWER
+		/// Newer on this device
 		static QString PROJECT_NOT_LOCAL_NEWER()
 			{ return QuendaManager::GetText(577); }
-		/// PROJECT_NOT_REMOTE_NEWER
+		/// Newer in the repository
 		static QString PROJECT_NOT_REMOTE_NEWER()
 			{ return QuendaManager::GetText(578); }
-		/// PROJECT_PROBABLY_SYNC
+		/// Probably in sync
 		static QString PROJECT_PROBABLY_SYNC()
 			{ return QuendaManager::GetText(579); }
-		/// UNKNOWN
+		/// Unknown
 		static QString UNKNOWN()
 			{ return QuendaManager::GetText(580); }
-		/// NOT_PUBLISHED
+		/// Not published
 		static QString NOT_PUBLISHED()
 			{ return QuendaManager::GetText(581); }
-		/// PUBLISHED_NO_LOCAL_FILE
+		/// Published, not on this device
 		static QString PUBLISHED_NO_LOCAL_FILE()
 			{ return QuendaManager::GetText(582); }
-		/// PUBLISHED_REMOTE_NEWER
+		/// Published version is newer
 		static QString PUBLISHED_REMOTE_NEWER()
 			{ return QuendaManager::GetText(583); }
-		/// PUBLISHED_REMOTE_OLDER
+		/// Published version is older
 		static QString PUBLISHED_REMOTE_OLDER()
 			{ return QuendaManager::GetText(584); }
-		/// PUBLISHED_PROBABLY_SYNC
+		/// Published, probably up to date
 		static QString PUBLISHED_PROBABLY_SYNC()
 			{ return QuendaManager::GetText(585); }
-		/// PUBLISHED_SYNC
+		/// Published and up to date
 		static QString PUBLISHED_SYNC()
 			{ return QuendaManager::GetText(586); }
-		/// READ_ONLY
+		/// Read only
 		static QString READ_ONLY()
 			{ return QuendaManager::GetText(587); }
 	};
@@ -1862,49 +1862,49 @@ public:
 	/// LOGIN_RESULT_FAILED, REMOTE_ERROR, NETWORK_ERROR
 	struct RepositoryErrors
 	{
-		/// LOGIN_RESULT_FAILED
+		/// Signing in failed. Check your email address and password.
 		static QString LOGIN_RESULT_FAILED()
 			{ return QuendaManager::GetText(588); }
-		/// REMOTE_ERROR
+		/// The repository reported an error. Try again later.
 		static QString REMOTE_ERROR()
 			{ return QuendaManager::GetText(589); }
-		/// NETWORK_ERROR
+		/// No connection. Check your network and try again.
 		static QString NETWORK_ERROR()
 			{ return QuendaManager::GetText(590); }
-		/// INTERNAL_ERROR
+		/// Something went wrong in Veldrin. Please try again.
 		static QString INTERNAL_ERROR()
 			{ return QuendaManager::GetText(591); }
-		/// PERMISSION_ERROR
+		/// You are not allowed to do this.
 		static QString PERMISSION_ERROR()
 			{ return QuendaManager::GetText(592); }
-		/// UNKNOWN_ERROR
+		/// Something went wrong. Please try again.
 		static QString UNKNOWN_ERROR()
 			{ return QuendaManager::GetText(593); }
-		/// REMOTE_FILE_NOT_FOUND
+		/// The project is no longer in the repository.
 		static QString REMOTE_FILE_NOT_FOUND()
 			{ return QuendaManager::GetText(594); }
-		/// FAILED_TO_READ_LOCAL
+		/// The file on this device could not be read.
 		static QString FAILED_TO_READ_LOCAL()
 			{ return QuendaManager::GetText(595); }
-		/// FAILED_TO_WRITE_LOCAL
+		/// The file could not be saved on this device. Check the free space.
 		static QString FAILED_TO_WRITE_LOCAL()
 			{ return QuendaManager::GetText(596); }
-		/// NOT_AUTH_EXPIRED
+		/// Your sign-in has expired. Sign in again.
 		static QString NOT_AUTH_EXPIRED()
 			{ return QuendaManager::GetText(597); }
-		/// USER_NOT_FOUND
+		/// This user was not found.
 		static QString USER_NOT_FOUND()
 			{ return QuendaManager::GetText(598); }
-		/// FAILED_EXPORT_OR_WRITE_LOCAL
+		/// The boards could not be exported. Check the free space and try again.
 		static QString FAILED_EXPORT_OR_WRITE_LOCAL()
 			{ return QuendaManager::GetText(599); }
-		/// NOT_SUPPORTED
+		/// This repository cannot do that.
 		static QString NOT_SUPPORTED()
 			{ return QuendaManager::GetText(600); }
-		/// FAILED_TO_DELETE_LOCAL
+		/// The file on this device could not be deleted.
 		static QString FAILED_TO_DELETE_LOCAL()
 			{ return QuendaManager::GetText(601); }
-		/// REPOSITORY_NOT_FOUND
+		/// This repository is not in your list. Add it first.
 		static QString REPOSITORY_NOT_FOUND()
 			{ return QuendaManager::GetText(602); }
 	};
@@ -1912,10 +1912,10 @@ public:
 	/// LINK_VIDEO_TUTORIALS, CONTACT_LINK
 	struct Additional
 	{
-		/// LINK_VIDEO_TUTORIALS
+		/// https://veldrin.example/en/tutorials
 		static QString LINK_VIDEO_TUTORIALS()
 			{ return QuendaManager::GetText(603); }
-		/// CONTACT_LINK
+		/// https://veldrin.example/en/contact
 		static QString CONTACT_LINK()
 			{ return QuendaManager::GetText(604); }
 	};
