@@ -35,8 +35,8 @@ void Component::Destroy()
 TaskHandle Component::StartTask(Task task)
 {
     std::erase_if(m_Tasks, [](const TaskHandle& task) { return !task.IsRunning(); });
-    if (!m_Object || !m_Object->IsActiveInScene()) {
-        Log::Error(QStringLiteral("A task was not started, since its object is hidden"));
+    if (!IsAlive() || !m_Object->IsActiveInScene()) {
+        Log::Error(QStringLiteral("A task was not started, since its owner is hidden or destroyed"));
         return {};
     }
     const auto running = std::make_shared<RunningTask>(std::move(task));

@@ -30,6 +30,11 @@ bool IsSame(Vector3 a, Vector3 b)
     return a.x == b.x && a.y == b.y && a.z == b.z;
 }
 
+bool IsSame(Quaternion a, Quaternion b)
+{
+    return a.x == b.x && a.y == b.y && a.z == b.z && a.w == b.w;
+}
+
 /// An axis that was flattened has no way back; all of it is at its origin.
 float Divide(float value, float scale)
 {
@@ -228,8 +233,7 @@ void SceneObject::SetLocalPosition(Vector3 position)
 
 void SceneObject::SetLocalRotation(Quaternion rotation)
 {
-    const Quaternion& old = m_LocalRotation;
-    if (rotation.x == old.x && rotation.y == old.y && rotation.z == old.z && rotation.w == old.w)
+    if (IsSame(rotation, m_LocalRotation))
         return;
     m_LocalRotation = rotation;
     PlacementChanged();
@@ -288,6 +292,9 @@ Vector3 SceneObject::WorldScale() const
 {
     if (!m_Parent)
         return m_LocalScale;
+    const Vector3 above = m_Parent->WorldScale();
+    if ((above.x == above.y && above.y == above.z) || IsSame(m_LocalRotation, Quaternion()))
+        return Vector3::Scale(above, m_LocalScale); // without rounding, so that nothing drifts over many re-parentings
     const Quaternion back = Rotation().Inverse();
     const Matrix4& toWorld = ToWorld();
     return {(back * toWorld.Direction({1, 0, 0})).x, (back * toWorld.Direction({0, 1, 0})).y,

@@ -265,6 +265,11 @@ TEST_F(SceneTest, ReparentingKeepsTheWorldOrTheLocalPlacement)
     EXPECT_EQ(child->Position(), Vector3(1, 2, 3));
     EXPECT_EQ(child->Rotation(), Quaternion());
     EXPECT_EQ(child->WorldScale(), Vector3(1, 2, 3));
+    for (int i = 0; i < 100; ++i) { // as tokens do that are dragged to and fro
+        child->SetParent(nullptr);
+        child->SetParent(parent);
+    }
+    EXPECT_EQ(child->LocalScale().z, 1.5f);
     const Vector3 local = child->LocalPosition();
     child->SetParent(nullptr, SceneObject::Keep::LOCAL_PLACEMENT);
     EXPECT_EQ(child->Position(), local);

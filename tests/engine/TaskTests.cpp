@@ -5,6 +5,7 @@
 
 #include <QScopeGuard>
 
+#include <atomic>
 #include <gtest/gtest.h>
 #include <stdexcept>
 #include <thread>
@@ -283,15 +284,18 @@ class Pool : public Component
 public:
     std::string caught;
     std::thread::id workThread, nextThread;
+    std::atomic<int> begun = 0, ended = 0;
 
     Task Work(std::string error, Guard guard)
     {
         const Guard held(guard);
         std::string local = "local";
         const auto work = [&] {
+            ++begun;
             workThread = std::this_thread::get_id();
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             local += " used";
+            ++ended;
             if (!error.empty())
                 throw std::runtime_error(error);
         };
@@ -316,10 +320,12 @@ TEST_F(TaskTest, WorkRunsOnAnotherThreadAndComesBack)
         EXPECT_NE(pool->workThread, std::this_thread::get_id());
         EXPECT_EQ(pool->nextThread, std::this_thread::get_id());
     }
-    // Ended meanwhile: the work still uses the task's locals, which a sanitizer would notice.
+    // Ended meanwhile: the work still uses the task's locals, so they must wait for its end.
     const TaskHandle task = pool->StartTask(pool->Work({}, Guard(guards)));
-    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    while (pool->begun < 3)
+        std::this_thread::yield();
     task.End();
+    EXPECT_EQ(pool->ended, 3);
     EXPECT_EQ(guards, 0);
 }
 

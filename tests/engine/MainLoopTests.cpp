@@ -1,0 +1,37 @@
+#include "engine/MainLoop.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(MainLoop, TellsOfPausesAndOfItsEndOnce)
+{
+    std::string told;
+    const Subscription subscriptions[] = {
+        MainLoop::Paused.Subscribe([&] { told += "paused "; }),
+        MainLoop::Resumed.Subscribe([&] { told += "resumed "; }),
+        MainLoop::Quitting.Subscribe([&] {
+            told += "quitting ";
+            MainLoop::Quit(); // as a handler that closes the window may ask
+        }),
+    };
+    for (const bool paused : {false, true, true, false})
+        MainLoop::SetPaused(paused);
+    MainLoop::Quit();
+    MainLoop::Quit();
+    EXPECT_EQ(told, "paused resumed quitting ");
+}
+
+TEST(MainLoop, StepsNoFrameWithinAFrame)
+{
+    int drawn = 0;
+    const Subscription drawing = MainLoop::Drawing.Subscribe([&] {
+        ++drawn;
+        MainLoop::StepFrame(); // the event loop of a system dialog
+    });
+    MainLoop::StepFrame();
+    MainLoop::StepFrame();
+    EXPECT_EQ(drawn, 2);
+}
+
+} // namespace
