@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "scene2d/ink/Ink.h"
+#include "scene2d/ink/InkCollector.h"
 
 class SceneObject;
 
@@ -21,7 +21,8 @@ public:
     InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink);
 
     InkOverlayEditingMode EditingMode() const { return m_EditingMode; }
-    void SetEditingMode(InkOverlayEditingMode mode) { m_EditingMode = mode; }
+    /// Another mode drops the stroke that is being drawn.
+    void SetEditingMode(InkOverlayEditingMode mode);
     const std::shared_ptr<::Ink>& Ink() const { return m_Ink; }
     void SetInk(std::shared_ptr<::Ink> ink) { m_Ink = std::move(ink); }
     bool Visible() const { return m_Visible; }
@@ -31,6 +32,15 @@ public:
 
     /// The ink rectangle as it is now.
     InkSpace Space() const;
+
+    // ---- Drawing
+    /// The pointer is here. A press starts a stroke, or sets a polygon's next corner.
+    void AddPointsToCollectedStroke(Vector3 point, bool startCollecting, bool fromPress);
+    /// Also ends a press that drew nothing. `ignoreModifiers`: a plain line, whatever the tools say.
+    StrokeFinishing::Result FinishPointsCollection(bool ignoreModifiers, bool circleOrRect);
+    /// A plain line in the current colour and width, drawn by no one. None for a line without length.
+    std::shared_ptr<Stroke> CreateStrokeFromSpacePoints(const std::vector<Vector3>& points);
+    InkCollector m_InkCollector;
 
     /// False for a locked stroke, which stays.
     bool DeleteStroke(const Stroke* stroke);

@@ -67,7 +67,7 @@ std::vector<Vector3> InkShapes::GetBezierPoints(const std::vector<Vector3>& poin
         float length = 0.0f;
         for (size_t i = 1; i < run.size(); ++i)
             length += Vector3::Distance(run[i - 1], run[i]);
-        const int wanted = static_cast<int>(std::min(length * POINTS_PER_UNIT, MOST_POINTS));
+        const int wanted = static_cast<int>(std::min(MOST_POINTS, length * POINTS_PER_UNIT));
         const std::vector<Vector3> piece = BezierCurve::Bezier2D(run, std::max(wanted, 1));
         curve.insert(curve.end(), piece.begin(), piece.end());
     }

@@ -1,0 +1,165 @@
+#include "scene2d/ink/InkCollector.h"
+
+#include "engine/Paths.h"
+#include "scene2d/ink/InkDefines.h"
+#include "scene2d/ink/InkShapes.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float MIN_DISTANCE = 0.2f; ///< between kept points of a line drawn by hand
+constexpr float MIN_SIZE = 0.02f;    ///< of anything drawn
+
+} // namespace
+
+InkCollector::InkMode InkCollector::s_Mode;
+
+void InkCollector::ChangeMode(const InkMode& mode)
+{
+    const CollectorModeEnum shape = s_Mode.CollectorMode;
+    if (s_Active && (shape == CollectorModeEnum::Poly ||
+                     (shape == CollectorModeEnum::CurveWithControlPoint && mode.CollectorMode != shape)))
+        s_Active->DiscardStroke();
+    s_Mode = mode;
+    OnInkCollectorModeChanged(s_Mode);
+}
+
+float InkCollector::WidthValue()
+{
+    constexpr float VALUES[]{2.2f, 4.0f, 6.6f};
+    return VALUES[static_cast<int>(s_Width)];
+}
+
+DrawingAttributes InkCollector::Attributes()
+{
+    DrawingAttributes attributes;
+    attributes.m_Color = m_Color.WithAlpha(1.0f);
+    attributes.Width = WidthValue() / Stroke::InkWidthScale;
+    return attributes;
+}
+
+InkCollector::InkCollector()
+{
+    m_Color = {0.011f, 0.102f, 0.294f, 1.0f};
+}
+
+InkCollector::~InkCollector()
+{
+    DiscardStroke();
+}
+
+bool InkCollector::CanFinishPolygon() const
+{
+    return Collecting() && s_Mode.CollectorMode == CollectorModeEnum::Poly && m_CollectedPoints.size() > 3;
+}
+
+bool InkCollector::StaysAtItsStart() const
+{
+    return std::ranges::all_of(m_CollectedPoints, [this](const Vector3& point) {
+        return Vector2::Distance(point.XY(), m_CollectedPoints.front().XY()) < MIN_SIZE;
+    });
+}
+
+void InkCollector::StartStroke()
+{
+    if (s_Active)
+        s_Active->DiscardStroke();
+    s_Active = this;
+}
+
+void InkCollector::DiscardStroke()
+{
+    m_CollectedPoints.clear();
+    m_ControlPoint.reset();
+    if (Collecting())
+        s_Active = nullptr;
+}
+
+void InkCollector::AddPointToStroke(Vector3 point, bool fromPress)
+{
+    if (!Collecting())
+        return;
+    std::vector<Vector3>& points = m_CollectedPoints;
+    m_Pointer = point;
+    if (s_Mode.CollectorMode == CollectorModeEnum::Free) {
+        if (points.empty() || Vector3::Distance(points.back(), point) >= MIN_DISTANCE)
+            points.push_back(point);
+    } else if (AddingControlPoint()) {
+        m_ControlPoint = point;
+        points = InkShapes::GetCurvePoints(points.front(), point, points.back());
+    } else if (s_Mode.CollectorMode == CollectorModeEnum::Poly && fromPress) {
+        // The last point follows the pointer, from one corner to the next.
+        if (points.empty())
+            points.push_back(point);
+        points.back() = point;
+        points.push_back(point);
+    } else if (points.size() > 1) {
+        points.back() = point;
+    } else {
+        points.push_back(point);
+    }
+}
+
+void InkCollector::RecalculateCollectingPointsWithNewInitialPoint(Vector3 point)
+{
+    if (Collecting() && !m_CollectedPoints.empty())
+        m_CollectedPoints = Paths::WithNewEnds(m_CollectedPoints, point, m_CollectedPoints.back());
+}
+
+bool InkCollector::IsClosedShape()
+{
+    const CollectorModeEnum shape = s_Mode.CollectorMode;
+    return shape == CollectorModeEnum::Circle || shape == CollectorModeEnum::Rectangle ||
+           shape == CollectorModeEnum::Poly;
+}
+
+std::vector<Vector3> InkCollector::PreviewPoints() const
+{
+    std::vector<Vector3> points = m_CollectedPoints;
+    if (points.empty())
+        return points;
+    if (s_Mode.CollectorMode == CollectorModeEnum::Free && !(points.back() == m_Pointer))
+        points.push_back(m_Pointer);
+    if (s_Mode.CollectorMode == CollectorModeEnum::Circle)
+        return InkShapes::GetCirclePoints(points.front(), points.back());
+    if (s_Mode.CollectorMode == CollectorModeEnum::Rectangle)
+        return InkShapes::GetRectanglePoints(points.front(), points.back());
+    return points;
+}
+
+StrokeFinishing::Result InkCollector::FinishStroke(Ink& ink, const InkSpace& space, bool ignoreModifiers,
+                                                   bool circleOrRect)
+{
+    const CollectorModeEnum shape = s_Mode.CollectorMode;
+    const std::vector<Vector3>& points = m_CollectedPoints;
+    if (shape == CollectorModeEnum::CurveWithControlPoint && points.size() > 1 && !AddingControlPoint()) {
+        m_ControlPoint = (points.front() + points.back()) * 0.5f; // where a finger may take hold of it
+        return {};
+    }
+
+    const InkMode mode = ignoreModifiers ? InkMode{} : s_Mode;
+    const bool closed = circleOrRect && IsClosedShape();
+    StrokeFinishing::Decorations decorations;
+    decorations.Dashed = mode.Dashed;
+    if (closed && mode.Shaded) {
+        decorations.Shaded = shape == CollectorModeEnum::Circle      ? InkDefines::STROKE_SHADED_CIRCLE
+                             : shape == CollectorModeEnum::Rectangle ? InkDefines::STROKE_SHADED_RECT
+                                                                     : InkDefines::STROKE_SHADED_POLY;
+    } else if (!closed) {
+        decorations.Arrow = mode.Arrow;
+        decorations.Screen = mode.Screen;
+        decorations.Sine = mode.Sine;
+        decorations.DoubleLine = mode.DoubleLine;
+    }
+
+    std::vector<Vector3> line;
+    if (closed && shape == CollectorModeEnum::Poly)
+        line = CanFinishPolygon() ? InkShapes::GetFinalPolyPoints(points) : line;
+    else if (points.size() > 1) // else it was a press, or too short to be seen
+        line = closed || shape == CollectorModeEnum::Free ? PreviewPoints() : points;
+    if (shape == CollectorModeEnum::Free && line.size() > 2)
+        line = InkShapes::Smooth(line);
+    DiscardStroke();
+    return StrokeFinishing::Finish(line, decorations, Attributes(), ink, space);
+}

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "engine/Event.h"
+#include "scene2d/ink/StrokeFinishing.h"
+
+#include <optional>
+#include <vector>
+
+/// The ink tools, which all boards share, and the stroke that is being drawn with them on one board. Holds places on
+/// the board and draws nothing: the ink layer shows PreviewPoints() and the marker at ControlPoint().
+class InkCollector
+{
+public:
+    enum class CollectorModeEnum
+    {
+        Free = 0,
+        Line = 1,
+        Circle = 2,
+        Rectangle = 3,
+        Poly = 4, ///< corner by corner, until it is finished by its button
+        CurveWithControlPoint = 5
+    };
+    enum class StrokeWidth
+    {
+        Small = 0,
+        Medium = 1,
+        Big = 2
+    };
+    /// The shape, and what is made of its line. At most one of arrow, screen, sine and double line is on, and not both
+    /// dashed and shaded: whoever offers the choice sees to that.
+    struct InkMode
+    {
+        CollectorModeEnum CollectorMode = CollectorModeEnum::Free;
+        bool Arrow = false;
+        bool Dashed = false;
+        bool Screen = false;
+        bool Sine = false;
+        bool Shaded = false;
+        bool DoubleLine = false;
+
+        bool operator==(const InkMode&) const = default;
+    };
+
+    // ---- The tools
+    static const InkMode& GetInkMode() { return s_Mode; }
+    /// Drops an unfinished polygon, and a curve when the shape changes.
+    static void ChangeMode(const InkMode& mode);
+    inline static Event<const InkMode&> OnInkCollectorModeChanged;
+
+    static StrokeWidth GetWidth() { return s_Width; }
+    static void ChangeWidth(StrokeWidth width) { s_Width = width; }
+    /// In pixels of the reference screen.
+    static float WidthValue();
+    static void ChangeColor(Color color) { m_Color = color; }
+    inline static Color m_Color;
+    static DrawingAttributes Attributes();
+
+    /// Each new board begins with the default colour; the other tools stay as they are.
+    InkCollector();
+    ~InkCollector();
+    InkCollector(const InkCollector&) = delete;
+
+    // ---- The stroke that is being drawn
+    bool Collecting() const { return s_Active == this; }
+    /// A curve has its ends and waits for its control point.
+    bool AddingControlPoint() const { return m_ControlPoint.has_value(); }
+    const std::optional<Vector3>& ControlPoint() const { return m_ControlPoint; }
+    const std::vector<Vector3>& CollectedPoints() const { return m_CollectedPoints; }
+    /// A polygon with at least three corners.
+    bool CanFinishPolygon() const;
+    /// Nothing that could be seen has been drawn yet: a press without moving.
+    bool StaysAtItsStart() const;
+
+    void StartStroke();
+    /// `fromPress`: a polygon's corner is set here, otherwise the pointer just moved.
+    void AddPointToStroke(Vector3 point, bool fromPress = false);
+    /// Takes the start elsewhere; the end stays, and what lies between follows.
+    void RecalculateCollectingPointsWithNewInitialPoint(Vector3 point);
+    void DiscardStroke();
+
+    /// The line to show while it is drawn: it reaches the pointer, also where no point has been kept yet.
+    std::vector<Vector3> PreviewPoints() const;
+    /// Makes strokes of what was drawn, and is ready for the next. A curve that has only its ends goes on instead, to
+    /// take its control point. `ignoreModifiers`: a plain line, whatever the tools say. Without `circleOrRect` circles,
+    /// rectangles and polygons become lines through their points.
+    StrokeFinishing::Result FinishStroke(Ink& ink, const InkSpace& space, bool ignoreModifiers = false,
+                                         bool circleOrRect = true);
+
+private:
+    /// Circles, rectangles and polygons.
+    static bool IsClosedShape();
+
+    static InkMode s_Mode;
+    inline static StrokeWidth s_Width = StrokeWidth::Medium;
+    inline static InkCollector* s_Active = nullptr; ///< the one whose stroke is being drawn
+
+    std::vector<Vector3> m_CollectedPoints;
+    Vector3 m_Pointer; ///< the last place given, whether it was kept or not
+    std::optional<Vector3> m_ControlPoint;
+};
