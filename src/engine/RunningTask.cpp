@@ -33,6 +33,7 @@ void RunningTask::Step()
 {
     const std::shared_ptr<RunningTask> self = shared_from_this();
     m_Waiting = false;
+    m_IsOver = nullptr;
     m_Stepping = true;
     while (!m_Waiting && !m_Ended && !m_Calls.empty()) {
         const Task::Coroutine innermost = m_Calls.back().m_Coroutine;

@@ -25,10 +25,8 @@ public:
     static std::vector<T*> FindAll(bool includeInactive = false)
     {
         std::vector<T*> matches;
-        for (const SceneObject* root : Roots()) {
-            const std::vector<T*> below = root->FindAllBelow<T>(includeInactive);
-            matches.insert(matches.end(), below.begin(), below.end());
-        }
+        for (const SceneObject* root : Roots())
+            root->AddAllBelow(matches, includeInactive);
         return matches;
     }
 

@@ -112,7 +112,12 @@ public:
     template <class T>
     T* FindBelow(bool includeInactive = false) const; ///< itself first, depth first
     template <class T>
-    std::vector<T*> FindAllBelow(bool includeInactive = false) const;
+    std::vector<T*> FindAllBelow(bool includeInactive = false) const
+    {
+        std::vector<T*> matches;
+        AddAllBelow(matches, includeInactive);
+        return matches;
+    }
     template <class T>
     T* FindAbove() const; ///< itself, then its parents
 
@@ -125,6 +130,8 @@ private:
     explicit SceneObject(const QString& name);
     ~SceneObject() override;
 
+    template <class T>
+    void AddAllBelow(std::vector<T*>& matches, bool includeInactive) const;
     void Attach(std::unique_ptr<Component> component);
     std::vector<SceneObject*>& Siblings() const;
     void PlacementChanged();
@@ -172,19 +179,15 @@ T* SceneObject::FindBelow(bool includeInactive) const
 }
 
 template <class T>
-std::vector<T*> SceneObject::FindAllBelow(bool includeInactive) const
+void SceneObject::AddAllBelow(std::vector<T*>& matches, bool includeInactive) const
 {
-    std::vector<T*> matches;
     if (!includeInactive && !m_ActiveInScene)
-        return matches;
+        return;
     for (const auto& component : m_Components)
         if (T* match = dynamic_cast<T*>(component.get()))
             matches.push_back(match);
-    for (const SceneObject* child : m_Children) {
-        const std::vector<T*> below = child->FindAllBelow<T>(includeInactive);
-        matches.insert(matches.end(), below.begin(), below.end());
-    }
-    return matches;
+    for (const SceneObject* child : m_Children)
+        child->AddAllBelow(matches, includeInactive);
 }
 
 template <class T>
