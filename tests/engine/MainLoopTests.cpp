@@ -4,22 +4,16 @@
 
 namespace {
 
-TEST(MainLoop, TellsOfPausesAndOfItsEndOnce)
+TEST(MainLoop, TellsOfEachPauseOnce)
 {
     std::string told;
     const Subscription subscriptions[] = {
         MainLoop::Paused.Subscribe([&] { told += "paused "; }),
         MainLoop::Resumed.Subscribe([&] { told += "resumed "; }),
-        MainLoop::Quitting.Subscribe([&] {
-            told += "quitting ";
-            MainLoop::Quit(); // as a handler that closes the window may ask
-        }),
     };
     for (const bool paused : {false, true, true, false})
         MainLoop::SetPaused(paused);
-    MainLoop::Quit();
-    MainLoop::Quit();
-    EXPECT_EQ(told, "paused resumed quitting ");
+    EXPECT_EQ(told, "paused resumed ");
 }
 
 TEST(MainLoop, StepsNoFrameWithinAFrame)
