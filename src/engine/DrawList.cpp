@@ -62,8 +62,9 @@ void DrawList::Fill(const Camera& camera)
 {
     Clear();
     VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
+        Mesh* const mesh = renderer->CurrentMesh().get(); // first: it may bring a new texture, and so its own material
         for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
-            Add(camera, renderer, material.get());
+            Add(camera, renderer, mesh, material.get());
     });
     std::ranges::stable_sort(m_Items, [](const Item& a, const Item& b) {
         return std::tie(a.queue, b.depth, a.number) < std::tie(b.queue, a.depth, b.number);
@@ -75,14 +76,13 @@ void DrawList::Fill(const Camera& camera, const std::vector<Extra>& extras)
 {
     Clear();
     for (const auto& [renderer, material] : extras)
-        Add(camera, renderer, material.get());
+        Add(camera, renderer, renderer->CurrentMesh().get(), material.get());
     AddSteps();
 }
 
-void DrawList::Add(const Camera& camera, Renderer* renderer, const Material* material)
+void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material)
 {
-    Mesh* const mesh = material ? renderer->CurrentMesh().get() : nullptr;
-    if (!mesh || mesh->Indices.empty())
+    if (!material || !mesh || mesh->Indices.empty())
         return;
     const Bounds bounds = renderer->WorldBounds();
     const Vector3 forward = camera.Object()->Forward();

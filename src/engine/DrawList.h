@@ -73,7 +73,7 @@ private:
     };
 
     void Clear();
-    void Add(const Camera& camera, Renderer* renderer, const Material* material);
+    void Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material);
     void AddSteps();
     void AddStep(const Item& item);
     void AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater);

@@ -140,7 +140,7 @@ void LineRenderer::Rebuild()
 
 TextRenderer::TextRenderer() : m_Mesh(Mesh::QuadXY(0, 0))
 {
-    SetSharedMaterial(std::make_shared<Material>(Shaders::TRANSPARENT));
+    SetSharedMaterial(std::make_shared<Material>(Shaders::UNLIT));
 }
 
 void TextRenderer::SetText(const QString& text)

@@ -5,6 +5,10 @@
 
 namespace {
 
+/// Line feed by letter size. Closer than the font's own, which leaves room for stacked accents: boxes on the board are
+/// 25 pixels high for each line of 20.
+constexpr double LINE_HEIGHT = 1.2;
+
 QStringList Lines(QString text)
 {
     return text.remove(QLatin1Char('\r')).split(QLatin1Char('\n'));
@@ -16,7 +20,7 @@ template <class Visitor>
 void Layout(const QString& text, const QFont& font, Qt::Alignment alignment, double width, const Visitor& visitor)
 {
     const QFontMetricsF metrics(font);
-    double baseline = metrics.ascent();
+    double baseline = (TextDrawing::LineHeight(font) + metrics.ascent() - metrics.descent()) / 2;
     for (const QString& line : Lines(text)) {
         const double room = width - metrics.horizontalAdvance(line);
         const double left = alignment & Qt::AlignHCenter ? room / 2 : alignment & Qt::AlignRight ? room : 0.0;
@@ -86,8 +90,7 @@ float TextDrawing::Width(const QString& text, const QFont& font)
 
 float TextDrawing::LineHeight(const QFont& font)
 {
-    const QFontMetricsF metrics(font);
-    return float(metrics.ascent() + metrics.descent());
+    return float(font.pixelSize() * LINE_HEIGHT);
 }
 
 QSizeF TextDrawing::Size(const QString& text, const QFont& font)
@@ -101,7 +104,7 @@ QRectF TextDrawing::Reach(const QString& text, const QFont& font, Qt::Alignment 
     const QSizeF size = Size(text, font);
     QRectF reach({}, size);
     Layout(text, font, alignment, size.width(), [&](const QString& line, QPointF baseline) {
-        reach = reach.united(metrics.boundingRect(line).translated(baseline));
+        reach = reach.united(metrics.tightBoundingRect(line).translated(baseline));
     });
     return reach.toAlignedRect();
 }

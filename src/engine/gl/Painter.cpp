@@ -54,13 +54,15 @@ float Alpha(vec2 place)
 
 void main()
 {
-    if (Alpha(v_TexturePlace) < u_OpaqueFrom)
+    float alpha = Alpha(v_TexturePlace);
+    if (alpha < u_OpaqueFrom)
         discard;
     vec2 right = dFdx(v_TexturePlace) * 2.0;
     vec2 up = dFdy(v_TexturePlace) * 2.0;
     float least = min(min(Alpha(v_TexturePlace + right), Alpha(v_TexturePlace - right)),
                       min(Alpha(v_TexturePlace + up), Alpha(v_TexturePlace - up)));
-    o_Color = least < u_OpaqueFrom ? vec4(u_OutlineColor.rgb * u_OutlineColor.a, u_OutlineColor.a) : v_Color;
+    vec4 outline = vec4(u_OutlineColor.rgb * u_OutlineColor.a, u_OutlineColor.a);
+    o_Color = mix(outline, v_Color, least) * alpha;
 }
 #else
 void main()

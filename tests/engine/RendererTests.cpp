@@ -1,0 +1,107 @@
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+#include "engine/TextDrawing.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class RendererTest : public testing::Test
+{
+protected:
+    ~RendererTest() override { Scene::Clear(); }
+    SceneObject* m_Object = SceneObject::Create("object");
+};
+
+TEST_F(RendererTest, WritesToItsOwnCopyOfASharedMaterial)
+{
+    const auto shared = std::make_shared<Material>(Shaders::UNLIT);
+    auto* const first = m_Object->Add<MeshRenderer>(Mesh::QuadXY(1, 1), shared);
+    auto* const second = m_Object->Add<MeshRenderer>(Mesh::QuadXY(1, 1), shared);
+    first->OwnMaterial()->SetMainColor(Color::Black());
+    EXPECT_EQ(first->OwnMaterial()->MainColor(), Color::Black()) << "no second copy";
+    EXPECT_EQ(second->SharedMaterial()->MainColor(), Color::White());
+}
+
+TEST_F(RendererTest, OnlyRealChangesAskForANewPicture)
+{
+    const auto material = std::make_shared<Material>(Shaders::UNLIT);
+    material->SetMainColor(Color::Black());
+    const unsigned before = Scene::ChangeCount();
+    material->SetMainColor(Color::Black());
+    EXPECT_EQ(Scene::ChangeCount(), before);
+    material->SetMainColor(Color::White());
+    EXPECT_NE(Scene::ChangeCount(), before);
+}
+
+TEST_F(RendererTest, SpriteStandsOnItsPivot)
+{
+    auto* const renderer = m_Object->Add<SpriteRenderer>();
+    renderer->SetSprite({std::make_shared<Picture>(256, 128), {0, 0, 128, 128}, {0, 0.5f}, 128, "logo"});
+    EXPECT_EQ(renderer->LocalBounds().Min(), Vector3(0, -0.5f));
+    EXPECT_EQ(renderer->LocalBounds().Max(), Vector3(1, 0.5f));
+    EXPECT_EQ(renderer->SharedMaterial()->TextureScale(), Vector2(0.5f, 1));
+}
+
+TEST_F(RendererTest, LineIsAsWideAsSaidAlsoRoundACorner)
+{
+    auto* const line = m_Object->Add<LineRenderer>();
+    line->SetWidths(2, 2);
+    line->SetPoints({{0, 0}, {10, 0}, {10, 10}});
+    EXPECT_EQ(line->LocalBounds().Min(), Vector3(0, -1));
+    EXPECT_EQ(line->LocalBounds().Max(), Vector3(11, 10));
+    line->SetPoints({{5, 5}, {5, 5}});
+    EXPECT_TRUE(line->CurrentMesh()->Indices.empty()) << "no length, no line";
+}
+
+TEST_F(RendererTest, TextHangsFromItsAnchor)
+{
+    auto* const text = m_Object->Add<TextRenderer>();
+    text->SetText("HOME\nAWAY");
+    const QFont font = TextDrawing::Font(20);
+    const Bounds bounds = text->LocalBounds();
+    EXPECT_NEAR(bounds.Min().x, 0, 0.11f);
+    EXPECT_NEAR(bounds.Max().y, 0, 0.11f);
+    EXPECT_NEAR(bounds.Size().x, TextDrawing::Width("HOME", font) * 0.1f, 0.21f);
+    EXPECT_NEAR(bounds.Size().y, TextDrawing::LineHeight(font) * 0.2f, 0.21f);
+    text->SetAnchor(TextRenderer::Anchor::MIDDLE_CENTER);
+    EXPECT_NEAR(text->LocalBounds().center.x, 0, 0.11f);
+    EXPECT_NEAR(text->LocalBounds().center.y, 0, 0.11f);
+}
+
+TEST(TextDrawingTest, MeasuresWhatItDraws)
+{
+    EXPECT_LE(TextDrawing::LineHeight(TextDrawing::Font(20)), 25);
+    for (const QString text : {"WALTER", "jÿ\nÅgW", "حارس مرمى", "a<b>&amp;"}) {
+        SCOPED_TRACE(text.toStdString());
+        const QFont font = TextDrawing::Font(48);
+        const std::shared_ptr<Picture> picture = TextDrawing::Draw(text, font, Color::White());
+        EXPECT_NEAR(picture->Width(), TextDrawing::Width(text, font), 8);
+        int left = picture->Width();
+        int right = 0;
+        for (int y = 0; y < picture->Height(); ++y)
+            for (int x = 0; x < picture->Width(); ++x)
+                if (picture->Pixel(x, y).a > 0.5f) {
+                    left = std::min(left, x);
+                    right = std::max(right, x);
+                }
+        EXPECT_LT(left, 12);
+        EXPECT_GT(right, picture->Width() - 12);
+    }
+}
+
+TEST(TextDrawingTest, LettersHaveTheirExactColorOnlyInside)
+{
+    const auto digits = TextDrawing::DrawCentered("8", TextDrawing::Font(60), Color::White(), 64, 64, Color::Clear());
+    int inside = 0;
+    for (int y = 0; y < 64; ++y)
+        for (int x = 0; x < 64; ++x) {
+            const Color pixel = digits->Pixel(x, y);
+            inside += pixel == Color::White();
+            EXPECT_FLOAT_EQ(pixel.r, pixel.a);
+        }
+    EXPECT_GT(inside, 100);
+    EXPECT_EQ(digits->Pixel(0, 0), Color::Clear());
+}
+
+} // namespace
