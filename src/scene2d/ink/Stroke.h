@@ -12,7 +12,7 @@
 /// How a stroke is drawn. Width and height are in ink width units, see Stroke::InkWidthScale.
 struct DrawingAttributes
 {
-    std::optional<Color> m_Color;
+    std::optional<Color> m_Color{};
     float Height = 0.0f;           ///< stored and read; new strokes leave it 0
     std::uint8_t Transparency = 0; ///< 0 is opaque, 255 hides the stroke
     float Width = 0.0f;

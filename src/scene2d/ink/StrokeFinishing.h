@@ -17,7 +17,7 @@ struct Decorations
     bool Screen = false;
     bool Sine = false;
     bool DoubleLine = false;
-    QUuid Shaded; ///< the key that marks a filled shape; null for none
+    QUuid Shaded{}; ///< the key that marks a filled shape; null for none
 };
 
 struct Result
