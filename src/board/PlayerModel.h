@@ -32,6 +32,7 @@ public:
     };
     /// Encoded photos beyond this size are dropped once they are decoded.
     static constexpr int MAX_KEPT_PHOTO_BYTES = 20000;
+    static constexpr int PLAYER_PHOTO_JPEG_QUALITY = 80;
 
     PlayerModel();
 
@@ -69,6 +70,8 @@ public:
 
     /// Decodes what is held as bytes or text.
     void LoadPhoto();
+    /// The photo as PNG or JPEG, as it came in where possible; empty without one.
+    QByteArray GetPhotoBytes() const;
     void DestroyPhoto();
     bool IsPlayerPhotoTransparent() const;
 

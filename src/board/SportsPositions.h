@@ -14,8 +14,8 @@ class SportsPositions
 {
 public:
     // ---- Playing positions. The last one of each sport is the coach.
-    static QStringList SPORTS_POSITIONS(BoardManager::SPORTID sport); ///< names in the current language
-    static const std::vector<int>& SPORTS_POSITIONS_ORDER(BoardManager::SPORTID sport); ///< rank by position
+    static QStringList SPORTS_POSITIONS(BoardManager::SPORTID sport);   ///< names in the current language
+    static int PositionRank(BoardManager::SPORTID sport, int position); ///< lower ranks are listed first
     static int COACH_POSITION_FOR_SPORT(BoardManager::SPORTID sport);
 
     // ---- The field object and its collider, whose y is the height axis

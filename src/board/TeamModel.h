@@ -232,7 +232,7 @@ public:
 
     // ---- Logo and custom token pictures
     void SetLogo(std::shared_ptr<Picture> logo);
-    Sprite GetTeamLogoSprite();
+    Sprite GetTeamLogoSprite(); ///< an empty one without a logo
     void ResetTeamPreviewSprite() { m_TeamPreviewSprite.reset(); }
     bool HasCustomAppearance() const;
     std::shared_ptr<Picture> m_TeamCustomAppearancePlayerTexture();
@@ -273,6 +273,7 @@ public:
     static APPEARANCE GetResultingAppearanceFromChangeNameOption(APPEARANCE original, SHOW_NAME option);
 
 private:
+    void CopyLookFrom(const TeamModel& original);
     void CopyPicturesFrom(const TeamModel& original);
     void CopyLogoFrom(const TeamModel& original);
 

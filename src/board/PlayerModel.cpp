@@ -1,0 +1,147 @@
+#include "board/PlayerModel.h"
+
+#include "board/SportsPositions.h"
+#include "board/TeamModel.h"
+#include "engine/Guid.h"
+#include "engine/Picture.h"
+#include "engine/Preferences.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+
+namespace {
+
+QString AbbreviationKey(int position)
+{
+    return QStringLiteral("ABB_%1_%2_%3")
+        .arg(static_cast<int>(BoardManager::m_CurrentSport))
+        .arg(position)
+        .arg(QuendaManager::GetCurrentLanguageCode());
+}
+
+QStringList DefaultAbbreviations()
+{
+    using Text = QuendaText::SportsPositionsAbbrev;
+    return {Text::SOCCER_GOALKEEPER(), Text::SOCCER_CENTER_BACK(), Text::SOCCER_SIDE_BACK(),
+            Text::SOCCER_DEF_MID(),    Text::SOCCER_OFF_MID(),     Text::SOCCER_FORWARD(),
+            Text::SOCCER_RB(),         Text::SOCCER_LB(),          Text::SOCCER_CM(),
+            Text::SOCCER_W()};
+}
+
+} // namespace
+
+PlayerModel::PlayerModel() : ObjectModel(OBJECT_TYPE::PLAYER), m_InternalPlayerId(Guid::New())
+{
+    m_UniqueId = Guid::New();
+}
+
+void PlayerModel::Initialize(const QString& number, const QString& name, const std::shared_ptr<TeamModel>& team)
+{
+    const int id = m_Id;
+    *this = PlayerModel();
+    m_Id = id;
+    m_Number = number;
+    m_iName = name;
+    m_TeamModel = team;
+}
+
+void PlayerModel::Initialize(const PlayerModel& player, const std::shared_ptr<TeamModel>& team, bool resetPlayerGuid)
+{
+    const int id = m_Id;
+    const QString shownName = displayName;
+    *this = player;
+    m_Id = id;
+    displayName = shownName;
+    m_TeamModel = team;
+    if (resetPlayerGuid)
+        m_UniqueId = Guid::New();
+    if (m_InternalPlayerId.isNull())
+        m_InternalPlayerId = m_UniqueId;
+    if (m_Photo)
+        m_PlayerImageBin.clear();
+    LoadPhoto();
+}
+
+QString PlayerModel::GetShortName() const
+{
+    const QStringList words = m_iName.trimmed().split(' ');
+    QString shortName;
+    for (const QString& word : words.first(words.size() - 1))
+        if (!word.isEmpty())
+            shortName += word.left(1) + ". ";
+    return shortName + words.last();
+}
+
+QString PlayerModel::GetShortestName() const
+{
+    return m_iName.trimmed().section(' ', -1);
+}
+
+void PlayerModel::LoadPhoto()
+{
+    if (!m_Photo) {
+        if (m_PlayerImageBin.isEmpty())
+            m_PlayerImageBin = QByteArray::fromBase64(m_PlayerImageBin64.toLatin1());
+        m_Photo = Picture::FromFileBytes(m_PlayerImageBin);
+        if (!m_Photo)
+            return;
+        if (m_PlayerImageBin.size() > MAX_KEPT_PHOTO_BYTES)
+            m_PlayerImageBin.clear();
+    }
+    m_PlayerImageBin64.clear();
+}
+
+QByteArray PlayerModel::GetPhotoBytes() const
+{
+    if (!m_PlayerImageBin.isEmpty() || !m_Photo)
+        return m_PlayerImageBin;
+    if (!m_Photo->FileBytes().isEmpty())
+        return m_Photo->FileBytes();
+    return IsPlayerPhotoTransparent() ? m_Photo->ToPng() : m_Photo->ToJpeg(PLAYER_PHOTO_JPEG_QUALITY);
+}
+
+void PlayerModel::DestroyPhoto()
+{
+    m_Photo.reset();
+    m_PlayerImageBin.clear();
+    m_PlayerImageBin64.clear();
+}
+
+bool PlayerModel::IsPlayerPhotoTransparent() const
+{
+    return m_Photo && m_Photo->PixelFormat() == Picture::Format::RGBA32;
+}
+
+QString PlayerModel::GetPositionAbbreviation(int position)
+{
+    return Preferences::String(AbbreviationKey(position), GetOriginalPositionAbbreviation(position));
+}
+
+QString PlayerModel::GetOriginalPositionAbbreviation(int position)
+{
+    if (position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport))
+        return QuendaText::SportsPositionsAbbrev::COACH_C();
+    return DefaultAbbreviations().value(position);
+}
+
+void PlayerModel::SetPositionAbbreviation(int position, const QString& abbreviation)
+{
+    Preferences::SetString(AbbreviationKey(position), abbreviation);
+}
+
+bool PlayerModel::IsStringPositionAbbreviation(const QString& text)
+{
+    return text == QuendaText::SportsPositions::POSITIONS_COACH() || DefaultAbbreviations().contains(text);
+}
+
+QStringList PlayerModel::SKIN_STRINGS()
+{
+    using Text = QuendaText::DialogLabels;
+    return {Text::LIGHT_TONE(), Text::DARK_TONE(), Text::MEDIUM_TONE()};
+}
+
+QStringList PlayerModel::MODEL3D_STRINGS()
+{
+    using Text = QuendaText::DialogLabels;
+    return {Text::SETTINGS_ADULT_MALE(), Text::SETTINGS_ADULT_FEMALE(), Text::SETTINGS_KID_BOY(),
+            Text::SETTINGS_KID_GIRL()};
+}
