@@ -1,30 +1,30 @@
 #pragma once
 
-#include "board/BoardManager.h"
 #include "board/FieldModel.h"
 
 #include <map>
+#include <vector>
 
-/// The field drawings of each sport: surfaces, colours, lines and goals.
+/// The field drawings as the current sport has them: surfaces, colours and goals. Their lines are FieldDrawings'.
 class FieldDefinitions
 {
 public:
     struct FieldDefinition
     {
-        FieldModel::FieldTexture fieldTexture = FieldModel::FieldTexture::FULL_PITCH;
         FieldModel::FieldSurface backgroundSurface = FieldModel::FieldSurface::NONE;
-        FieldModel::FieldSurface secondBackgroundSurface = FieldModel::FieldSurface::NONE; ///< a court in a surround
-        Color defaultSolidBackgroundColor = Color::Black();                                ///< of a SOLID surface
+        FieldModel::FieldSurface secondBackgroundSurface = FieldModel::FieldSurface::NONE;
+        Color defaultSolidBackgroundColor = Color::Black(); ///< of a SOLID surface
         Color defaultLineColor = Color::White();
-        Rect fieldCropLinesForGoal{0, 0, 1, 1}; ///< part of the lines kept where goal models stand on the 2D field
-        Vector2 fieldVoronoi2DScale{1, 1};      ///< the zone overlay's plane on this drawing
-        Vector2 fieldVoronoi2DOffset;
         bool hasGoal = false;
+        Rect fieldCropLinesForGoal{0, 0, 1, 1}; ///< the part of the lines that stays where goal models stand
+        Vector2 fieldVoronoi2DScale{1, 1};      ///< the playing field within the area for objects
+        Vector2 fieldVoronoi2DOffset{};
     };
 
-    /// For the sport current at start-up; reads the user's default colours too.
+    /// Once at start-up, when the sport is known.
     static void Initialize();
-    /// The drawings of the current sport. Every drawing that a board can carry has an entry.
-    static const std::map<FieldModel::FieldTexture, FieldDefinition>& fieldTexturesForSport();
+    /// Of any drawing: boards may come from another sport. The sport's own field stands in for an unknown number.
     static const FieldDefinition& Of(FieldModel::FieldTexture texture);
+    /// What the user can choose from in the current sport, photos apart.
+    static std::vector<FieldModel::FieldTexture> fieldTexturesForSport();
 };

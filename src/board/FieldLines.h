@@ -2,14 +2,22 @@
 
 #include "board/FieldModel.h"
 
-/// Draws the lines of the field drawings to their sports' real measures: white on nothing, over the whole field plane,
-/// so that the field lies in the part of it where objects may stand.
+/// The lines of the field drawings, white on nothing, over the whole field plane. Fields keep their real proportions
+/// and lie in the middle of the part of the plane where objects may stand.
 class FieldLines
 {
 public:
-    /// Drawn once and shared. None for a photo and for NONE.
+    // The picture has the field plane's proportions.
+    static constexpr int WIDTH = 2048;
+    static constexpr int HEIGHT = 1379;
+
+    /// Shared. None for a drawing without lines.
     static std::shared_ptr<Picture> Draw(FieldModel::FieldTexture texture);
 
     /// Where the playing field lies on the plane, as fractions of it from the lower left corner.
     static Rect FieldArea(FieldModel::FieldTexture texture);
+    /// How much of the area for objects the playing field fills, both ways.
+    static Vector2 ShareOfArea(FieldModel::FieldTexture texture);
+
+    static void Release(); ///< what is kept, at the program's end
 };

@@ -123,5 +123,4 @@ public:
     static bool IsFieldTextureDefaultSurface(FieldTexture texture);
     static bool FieldTexturesHaveSameSurfaces(FieldTexture a, FieldTexture b);
     static FieldSurface GetSurfaceTypeFromFieldTexture(FieldTexture texture, bool primary);
-    static QString NameOf(FieldTexture texture); ///< "FULL_PITCH"
 };

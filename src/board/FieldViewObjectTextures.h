@@ -1,9 +1,6 @@
 #pragma once
 
 #include "board/FieldModel.h"
-#include "engine/Vectors.h"
-
-class PictureTexture;
 
 /// The surfaces that fields lie on: grass, floors, ice and plain colours.
 class FieldViewObjectTextures
@@ -11,23 +8,16 @@ class FieldViewObjectTextures
 public:
     enum class SHADER_TYPE
     {
-        UNLIT = 0,
-        UNLIT_RGAA = 1 ///< each colour of the surface tints one channel of its picture
+        UNLIT = 0,     ///< one colour
+        UNLIT_RGAA = 1 ///< two colours that take turns
     };
 
     struct FieldSurfaceTexture
     {
         FieldModel::FieldSurface surfaceType = FieldModel::FieldSurface::UNKNOWN;
-        FieldModel::SurfaceColors surfaceShaderColor; ///< default colours, shared: clone before changing them
         SHADER_TYPE shaderType = SHADER_TYPE::UNLIT;
-        QString textureResourcePath; ///< empty: colour alone
-        Vector2 textureScale{1, 1};
-        Vector2 textureOffset;
-        QString remoteSettingsColorKey; ///< remote configuration may replace the colours
+        FieldModel::SurfaceColors surfaceShaderColor; ///< default colours, shared: clone before changing them
         bool remoteLoaded = false;
-
-        std::shared_ptr<PictureTexture> texture() const;
-        void GetRemoteSettings();
     };
 
     /// None for NONE; the sport's default surface for one that is unknown.
@@ -35,4 +25,10 @@ public:
     static const FieldSurfaceTexture* GetDefaultSurfaceTexture();
     /// The surface under a drawing, or none.
     static const FieldSurfaceTexture* SurfaceOf(FieldModel::FieldTexture texture, bool primary);
+
+    /// The ground under a drawing's lines, over the whole field plane. Its rim is of one colour, so that it goes on
+    /// beyond the plane when the texture is clamped. Shared.
+    static std::shared_ptr<Picture> Paint(FieldModel::FieldTexture texture, FieldModel::FieldSurface surface,
+                                          const SURFACE_COLOR_SHADER& colors);
+    static void Release(); ///< what is kept, at the program's end
 };

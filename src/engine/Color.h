@@ -30,6 +30,8 @@ struct Color
     /// "RRGGBB" in capitals, halves to even.
     QString ToHex() const;
     QColor ToQt() const { return QColor::fromRgbF(ToUnit(r), ToUnit(g), ToUnit(b), ToUnit(a)); }
+    /// As bright as it looks, 0 to 1, whatever the alpha.
+    constexpr float Brightness() const { return 0.3f * r + 0.59f * g + 0.11f * b; }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr Color operator*(Color c) const { return {r * c.r, g * c.g, b * c.b, a * c.a}; }
     constexpr bool operator==(Color c) const

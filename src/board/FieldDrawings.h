@@ -1,0 +1,13 @@
+#pragma once
+
+#include "board/FieldModel.h"
+#include "board/FieldPen.h"
+
+/// What is on the ground of each field drawing, to its sport's real measures.
+namespace FieldDrawings {
+
+/// Length and width in metres; none for a drawing without lines.
+std::optional<Vector2> SizeOf(FieldModel::FieldTexture texture);
+void Draw(FieldModel::FieldTexture texture, FieldPen& pen);
+
+} // namespace FieldDrawings

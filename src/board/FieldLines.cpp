@@ -1,0 +1,66 @@
+#include "board/FieldLines.h"
+
+#include "board/FieldDrawings.h"
+#include "board/RecentPictures.h"
+
+namespace {
+
+/// The part of the field plane where objects may stand.
+constexpr Rect AREA{0.0675f, 0.0565f, 0.865f, 0.945f};
+/// How much of it a field fills.
+constexpr float FILLED = 0.96f;
+
+using FieldTexture = FieldModel::FieldTexture;
+
+RecentPictures<FieldTexture>& Recent()
+{
+    static RecentPictures<FieldTexture> recent;
+    return recent;
+}
+
+std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
+{
+    QImage image(FieldLines::WIDTH, FieldLines::HEIGHT, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    {
+        FieldPen pen(image, FieldLines::FieldArea(texture), size);
+        FieldDrawings::Draw(texture, pen);
+    }
+    image = image.convertToFormat(QImage::Format_ARGB32);
+    // Where there is nothing it is white, so that lines have no dark rim when the picture is drawn smaller.
+    for (int y = 0; y < image.height(); ++y) {
+        auto* row = reinterpret_cast<QRgb*>(image.scanLine(y));
+        std::replace_if(
+            row, row + image.width(), [](QRgb pixel) { return qAlpha(pixel) == 0; }, qRgba(255, 255, 255, 0));
+    }
+    return Picture::FromImage(image);
+}
+
+} // namespace
+
+std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture)
+{
+    const std::optional<Vector2> size = FieldDrawings::SizeOf(texture);
+    return size ? Recent().Get(texture, [&] { return DrawNow(texture, *size); }) : nullptr;
+}
+
+Rect FieldLines::FieldArea(FieldTexture texture)
+{
+    const Vector2 size = FieldDrawings::SizeOf(texture).value_or(Vector2{105, 68});
+    // In heights of the plane, one scale both ways.
+    const float shape = float(WIDTH) / HEIGHT;
+    const float scale = FILLED * std::min(AREA.width * shape / size.x, AREA.height / size.y);
+    const Vector2 part{size.x * scale / shape, size.y * scale};
+    return {AREA.Center().x - part.x / 2, AREA.Center().y - part.y / 2, part.x, part.y};
+}
+
+Vector2 FieldLines::ShareOfArea(FieldTexture texture)
+{
+    const Rect field = FieldArea(texture);
+    return {field.width / AREA.width, field.height / AREA.height};
+}
+
+void FieldLines::Release()
+{
+    Recent().Clear();
+}

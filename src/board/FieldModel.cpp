@@ -1,0 +1,176 @@
+#include "board/FieldModel.h"
+
+#include "board/FieldDefinitions.h"
+#include "board/FieldViewObjectTextures.h"
+#include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "engine/Picture.h"
+#include "shell/Main.h"
+
+void FieldModel::ChangeFieldTexture(FieldTexture texture)
+{
+    if (texture == FieldTexture::PHOTO && !fieldPhotoTextureBytes.isEmpty()) {
+        currentTexture = texture;
+        fieldPhotoTexture = Picture::FromFileBytes(fieldPhotoTextureBytes);
+        return;
+    }
+    if (texture == FieldTexture::PHOTO)
+        texture = FieldTexture::FULL_PITCH;
+    currentTexture = texture;
+    fieldPhotoTexture.reset();
+    fieldPhotoTextureBytes.clear();
+}
+
+Color FieldModel::GetCurrentLineColor() const
+{
+    return foregroundColor.value_or(GetDefaultLineColor(currentTexture, true));
+}
+
+FieldModel::SurfaceColors FieldModel::GetCurrentShaderColorSettings(bool primary, bool ignoreUserDefault) const
+{
+    const SurfaceColors& own = primary ? primaryBackgroundCustomColors : secondaryBackgroundCustomColors;
+    return own ? own : GetDefaultShaderColorSettings(currentTexture, primary, !ignoreUserDefault);
+}
+
+float FieldModel::GetFieldBrightness(bool ignoreUserDefault) const
+{
+    const SurfaceColors colors = GetCurrentShaderColorSettings(true, ignoreUserDefault);
+    return (colors ? colors->GetMainColor() : Color::White()).Brightness();
+}
+
+bool FieldModel::IsSurfaceSolidColorOrHasOnlyOneColor() const
+{
+    const SurfaceColors colors = GetCurrentShaderColorSettings(true, false);
+    return !colors || colors->isSolidColor || colors->MultipleColorsAreTheSame();
+}
+
+bool FieldModel::IsSurfaceSolidColor() const
+{
+    const SurfaceColors colors = GetCurrentShaderColorSettings(true, false);
+    return !colors || colors->isSolidColor;
+}
+
+void FieldModel::SetBackgroundSurfaceColors(bool primary, SurfaceColors colors)
+{
+    if (!FieldAllowChangeOfLineColors(currentTexture))
+        colors.reset();
+    (primary ? primaryBackgroundCustomColors : secondaryBackgroundCustomColors) = std::move(colors);
+}
+
+void FieldModel::SetLineColor(std::optional<Color> color)
+{
+    foregroundColor = FieldAllowChangeOfLineColors(currentTexture) ? color : std::nullopt;
+}
+
+void FieldModel::SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColors secondary,
+                                             std::optional<Color> lineColor)
+{
+    if (!FieldAllowChangeOfLineColors(currentTexture))
+        return;
+    SetBackgroundSurfaceColors(true, std::move(primary));
+    SetBackgroundSurfaceColors(false, std::move(secondary));
+    SetLineColor(lineColor);
+}
+
+Rect FieldModel::CropLineForGoal() const
+{
+    return FieldDefinitions::Of(currentTexture).fieldCropLinesForGoal;
+}
+
+Vector2 FieldModel::GetFieldTextureDimension() const
+{
+    if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)
+        return {};
+    return {float(fieldPhotoTexture->Width()), float(fieldPhotoTexture->Height())};
+}
+
+bool FieldModel::IsNewPhotoBoard() const
+{
+    const Vector2 size = GetFieldTextureDimension();
+    return size.y > 0.0f && size.x / size.y >= 1.5f;
+}
+
+QByteArray FieldModel::GetPhotoTextureBytes() const
+{
+    if (currentTexture != FieldTexture::PHOTO)
+        return {};
+    return fieldPhotoTextureBytes.isEmpty() && fieldPhotoTexture ? fieldPhotoTexture->ToPng() : fieldPhotoTextureBytes;
+}
+
+void FieldModel::SetFieldPhotoTexture(std::shared_ptr<Picture> photo, bool encodeToPng)
+{
+    fieldPhotoTexture = std::move(photo);
+    if (encodeToPng)
+        fieldPhotoTextureBytes = fieldPhotoTexture ? fieldPhotoTexture->ToPng() : QByteArray();
+}
+
+QSize FieldModel::FieldPhotoSizeWithBarSpace()
+{
+    return Main::isFieldScaleForNot43 ? QSize(1536, 1024) : QSize(1024, 682);
+}
+
+QSize FieldModel::FieldPhotoSizeFinalImage()
+{
+    return Main::isFieldScaleForNot43 ? QSize(1536, 968) : QSize(1024, 644);
+}
+
+bool FieldModel::FieldAllowChangeOfLineColors(FieldTexture texture)
+{
+    switch (texture) {
+    case FieldTexture::TENNIS:
+    case FieldTexture::VOLLEY:
+    case FieldTexture::BADMINTON:
+    case FieldTexture::NFL:
+    case FieldTexture::PICKLEBALL:
+    case FieldTexture::PADEL:
+        return false;
+    default:
+        return true;
+    }
+}
+
+bool FieldModel::FieldHasGoal(FieldTexture texture)
+{
+    return FieldDefinitions::Of(texture).hasGoal;
+}
+
+Color FieldModel::GetDefaultLineColor(FieldTexture texture, bool includeUserDefinedColor)
+{
+    const std::optional<Color> users = UserDefinedDefaultSurfaceAndLineColor::GetLineColor();
+    return includeUserDefinedColor && users && FieldAllowChangeOfLineColors(texture)
+               ? *users
+               : FieldDefinitions::Of(texture).defaultLineColor;
+}
+
+FieldModel::SurfaceColors FieldModel::GetDefaultShaderColorSettings(FieldTexture texture, bool primary,
+                                                                    bool includeUserDefinedDefault)
+{
+    if (includeUserDefinedDefault && FieldAllowChangeOfLineColors(texture)) {
+        // Colours for stripes or areas only suit the surface that they were chosen on.
+        const SurfaceColors users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(primary);
+        if (users && (users->IsSingleColor() || IsFieldTextureDefaultSurface(texture)))
+            return users;
+    }
+    const auto* surface = FieldViewObjectTextures::SurfaceOf(texture, primary);
+    if (!surface)
+        return nullptr;
+    if (surface->surfaceType == FieldSurface::SOLID)
+        return SURFACE_COLOR_SHADER::ConvertFromSolidColor(FieldDefinitions::Of(texture).defaultSolidBackgroundColor);
+    return surface->surfaceShaderColor;
+}
+
+bool FieldModel::IsFieldTextureDefaultSurface(FieldTexture texture)
+{
+    return FieldTexturesHaveSameSurfaces(FieldTexture::FULL_PITCH, texture);
+}
+
+bool FieldModel::FieldTexturesHaveSameSurfaces(FieldTexture a, FieldTexture b)
+{
+    return GetSurfaceTypeFromFieldTexture(a, true) == GetSurfaceTypeFromFieldTexture(b, true) &&
+           GetSurfaceTypeFromFieldTexture(a, false) == GetSurfaceTypeFromFieldTexture(b, false);
+}
+
+FieldModel::FieldSurface FieldModel::GetSurfaceTypeFromFieldTexture(FieldTexture texture, bool primary)
+{
+    const auto& definition = FieldDefinitions::Of(texture);
+    return primary ? definition.backgroundSurface : definition.secondBackgroundSurface;
+}

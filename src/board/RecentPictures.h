@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Picture.h"
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+/// The few pictures used last, so that going back and forth between boards draws none of them again.
+template <class Key>
+class RecentPictures
+{
+public:
+    template <class Draw>
+    std::shared_ptr<Picture> Get(const Key& key, Draw draw)
+    {
+        const auto known =
+            std::find_if(m_Pictures.begin(), m_Pictures.end(), [&key](const auto& kept) { return kept.first == key; });
+        if (known != m_Pictures.end()) {
+            std::rotate(known, known + 1, m_Pictures.end());
+            return m_Pictures.back().second;
+        }
+        if (m_Pictures.size() == KEPT)
+            m_Pictures.erase(m_Pictures.begin());
+        return m_Pictures.emplace_back(key, draw()).second;
+    }
+    void Clear() { m_Pictures.clear(); }
+
+private:
+    static constexpr size_t KEPT = 4;
+    std::vector<std::pair<Key, std::shared_ptr<Picture>>> m_Pictures; ///< last used last
+};
