@@ -28,13 +28,9 @@ public:
     bool m_Paused = false;
     bool m_Stopping = false;
 
-    /// Shows a key frame: its ink, and every object at its place in it.
+    /// Shows a key frame: every object at its place in it.
     void SelectFrame(int frame);
-    void SelectBoardFrame(int frame);
-    void SelectPlayersFrame(int frame);
-    void SelectObjectsFrame(int frame);
-    void SelectTextFrame(int frame);
-    void SetPlayersBallPossessionOnFrame(int frame);
+    /// Lights the players that are highlighted in a key frame.
     void SetFingersForFrame(int frame);
 
     // ---- As files and copies have it; callers keep count and list in step
@@ -43,4 +39,7 @@ public:
 
     void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam) override;
     void OnSelected() override;
+
+private:
+    void Place(AnimatedObjectView& view, int frame) const;
 };

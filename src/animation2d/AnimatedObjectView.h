@@ -39,11 +39,9 @@ public:
     void SetAngleOfAllFrames(float angle);
     void Hide();
 
-    void MirrorVertically(BoardView& board) override;
-    void MirrorHorizontally(BoardView& board) override;
     void DropPlayerInField(bool userInteraction, float x, float y, bool updateStrokes) override;
     void DropPlayerOutOfField(bool updateGameObject) override;
 
-    /// Turns the player's marker to where its body points; `reset` forgets the turn before.
-    void RefreshCurrentBodyOrientation(bool reset);
+protected:
+    void Mirror(bool vertically) override;
 };

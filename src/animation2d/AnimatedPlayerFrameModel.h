@@ -10,8 +10,6 @@
 #include <vector>
 
 class AnimatedObjectView;
-class BoardView;
-class ObjectView;
 class StrokeGameObject;
 
 /// Which way a player's body points in a key frame, against its path. Stored by number.
@@ -49,6 +47,4 @@ public:
     std::vector<float> m_AccLength; ///< length of the path up to each of its points
 
     bool Moves() const { return m_AnimationStroke != nullptr; }
-    void MirrorHorizontally(BoardView& board, ObjectView& owner);
-    void MirrorVertically(BoardView& board, ObjectView& owner);
 };

@@ -104,6 +104,8 @@ public:
     bool IsEmptyBoard() const;
 
     // ---- Copies onto another board
+    /// What the board is about and how it is seen: notes, tags, field and cameras.
+    void CopyDescriptionTo(BoardView& destination) const;
     void CopyItems(BoardView& destination) const; ///< those on the field
     void CopyText(BoardView& destination) const;  ///< those on the field
     void CopyConnectors(BoardView& destination) const;

@@ -7,6 +7,7 @@
 
 #include <optional>
 
+class FieldModel;
 class Picture;
 struct Sprite;
 
@@ -56,7 +57,6 @@ public:
     int rotation() const { return m_Rotation; }
     void SetRotation(int steps);
     void SetAngleFromRotation();
-    void SetAngleFromRotation(bool boardAnimated);
     void SetRotationFromAngle();
     void SetRotationFromCameraIndex();
     /// How far to turn the scene object after it took the camera preset's object rotation.
@@ -66,9 +66,12 @@ public:
     Color defaultColor() const;
     void SetCustomColor(Color color);
     void ApplyCustomColor();
+    /// Goals without a colour of their own are drawn dark on a bright field of one colour, and on ice.
+    void SuitToField(const FieldModel& field);
     void SetCustomProperties(const CustomProperties& properties);
 
     // ---- Size. Changes answer whether the limit is reached.
+    Vector3 GetLocalScaleWithPlayerScale() const override;
     bool ChangeSize(bool up);
     bool ChangeItemScale(bool up);
     void UpdateItemScale();
@@ -79,10 +82,8 @@ public:
     float GetSizeMultiplier3D(bool current) const;
     float GetTotalSizeMultiplier() const { return GetSizeMultiplier(true) / GetSizeMultiplier(false); }
 
-    /// The kind's 2D template at the user's item size.
-    static Vector3 DefaultScaleForItemType(ObjectModel::OBJECT_TYPE type);
-    /// "Models/conePrefab"
-    static QString TemplatePath(ObjectModel::OBJECT_TYPE type);
+protected:
+    void Mirror(bool vertically) override;
 
 private:
     int m_Rotation = 0;

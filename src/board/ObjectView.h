@@ -7,6 +7,7 @@
 #include <memory>
 
 class BoardView;
+class ObjectGameObject;
 class SceneObject;
 class StrokeGameObject;
 
@@ -32,6 +33,8 @@ public:
     bool m_IsLocked = false; ///< by the user, against editing
     Handle<SceneObject> m_AssociatedGameObject;
 
+    ObjectGameObject* Component() const; ///< that shows the view in the scene, or none
+
     ObjectModel::OBJECT_TYPE m_ObjectType() const { return m_ObjectModel->type; }
     Vector3 Position() const { return {m_PositionX, m_PositionY, m_PositionZ}; }
     /// As fractions of the field: (0, 0) is its upper left corner, (1, 1) its lower right one.
@@ -39,10 +42,10 @@ public:
     /// Drops the object there, or off the field for a place outside it.
     void SetNormPosition(Vector2 position, bool updateStrokes);
     bool isTeam2() const;
-    /// The local scale that the scene object should have, by the user's sizes for players and items.
-    Vector3 GetLocalScaleWithPlayerScale() const;
     void ReleaseGameObject();
 
+    /// The local scale that the scene object should have, by the user's sizes for players and items.
+    virtual Vector3 GetLocalScaleWithPlayerScale() const;
     /// Placement and flags only; angle, height, lock and pose stay as they are.
     virtual void CopyObjectViewTo(ObjectView& destination) const;
     virtual void MirrorVertically(BoardView& board);
@@ -53,4 +56,12 @@ public:
     virtual void DropPlayerOutOfField(bool updateGameObject);
     /// An ink stroke began on this object. True when the object takes it as its path.
     virtual bool OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>& stroke);
+
+protected:
+    /// About the middle of the field.
+    static Vector3 Mirrored(Vector3 position, bool vertically);
+    /// About the kind's own axis; whole degrees from 0 to 359.
+    float Mirrored(float angle, bool vertically) const;
+    /// Place and angle, and what follows from them.
+    virtual void Mirror(bool vertically);
 };

@@ -6,6 +6,7 @@
 
 #include <optional>
 
+class PlayerGameObject;
 class PlayerModel;
 
 /// A player on one board. All boards' views of a player point to the same model.
@@ -21,6 +22,7 @@ public:
     std::optional<Color> bib;
 
     std::shared_ptr<PlayerModel> Player() const;
+    PlayerGameObject* Token() const; ///< what shows the player on the board, or none
     void ReplacePlayerModel(std::shared_ptr<PlayerModel> player);
     void SetBibColor(std::optional<Color> color);
     /// Both draw the player's number and name anew.

@@ -3,6 +3,8 @@
 #include "animation2d/AnimatedObjectView.h"
 #include "engine/Color.h"
 
+class TextRenderer;
+
 /// A text box on one board.
 class TextView : public AnimatedObjectView
 {
@@ -50,7 +52,6 @@ public:
     static constexpr int MIN_FONT_SIZE = -3;
     static constexpr int REFERENCE_FONT_SIZE = 20;
     static constexpr Vector3 CONSTANT_TEXT_MESH_GLOBAL_SCALE{0.2f, 0.2f, 0.2f};
-    static const QString& TextTemplate(); ///< path of the 2D template
 
     TextView(std::shared_ptr<ObjectModel> model, bool animated, bool movable);
 
@@ -67,7 +68,6 @@ public:
     void SetAngle2d(int steps); ///< -1: as the camera preset suits
     void Rotate();
     void SetRotationFromAngle(float angle);
-    void SetAngle2DFrom3D();
     int GetRotationAngle() const { return properties.angle2d * -TextProperties::ROTATION_ANGLE; }
 
     // ---- Looks
@@ -87,13 +87,17 @@ public:
     static float ConvertFontSizeToScale(int fontSize) { return (fontSize + 10) / 10.0f; }
     Vector2 GetWidthHeight() const { return {properties.width, properties.height}; }
     Vector2 GetWidthHeightNormalized(); ///< as files store it
-    Vector3 GetTextMeshBounds() const;
 
     // ---- On animated boards
     bool GetIsPinned() const { return m_NotMovable; }
     void SetMovable(bool movable);
 
+protected:
+    void Mirror(bool vertically) override;
+
 private:
+    SceneObject* Part(const char* name) const;
+    TextRenderer* Mesh() const;
     void AdjustObjectForNewFontSize(int previous);
     void AdjustTextMeshForFont();
     void LayOutBackground(float width, float height);

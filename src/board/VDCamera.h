@@ -29,7 +29,7 @@ struct VDCamera
     Vector3 GetObjectRotation() const;
     Vector3 GetObjectRotationXAxis() const;
     Vector3 GetTextRotation() const;
-    float GetCurrentCameraMinimumAspectRatio(bool validateIndex) const;
+    float GetCurrentCameraMinimumAspectRatio() const;
     int GetCameraRotationInt(bool vertical) const;
 
     // ---- The camera that draws images and thumbnails

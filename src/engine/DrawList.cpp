@@ -115,8 +115,8 @@ void DrawList::AddStep(const Item& item)
     step.texture = material.MainTexture().get();
     step.isLit = material.Shader() == Shaders::LIT;
     step.writesDepth = step.isLit;
+    step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
     step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
-    step.isAlwaysInFront = step.highlight || material.Float(Z_TEST) == ALWAYS;
     step.toWorld = item.renderer->Object()->ToWorld();
     step.color = material.MainColor();
     step.textureScale = material.TextureScale();

@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
+#include "engine/Scene.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
 
@@ -116,7 +117,8 @@ void Window::Draw()
     QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
     if (!isExposed())
         return;
-    m_PictureChanged |= SceneView::DrawAll();
+    if (const unsigned scene = Scene::ChangeCount(); scene != std::exchange(m_DrawnScene, scene))
+        m_PictureChanged |= SceneView::DrawAll();
     if (!std::exchange(m_PictureChanged, false))
         return;
     QEvent request(QEvent::UpdateRequest);

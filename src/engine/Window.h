@@ -55,6 +55,7 @@ private:
     std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
     Subscription m_Drawing;
     bool m_PictureChanged = true;
+    unsigned m_DrawnScene = 0;
     QBasicTimer m_FrameTimer;
     QElapsedTimer m_RunTime;
     double m_NextFrame = 0.0; ///< in milliseconds of the run time

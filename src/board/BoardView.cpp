@@ -1,0 +1,188 @@
+#include "board/BoardView.h"
+
+#include "board/BoardManager.h"
+#include "engine/Text.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/PlayerGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/YoutubeVideoList.h"
+
+#include <algorithm>
+
+namespace {
+
+/// "BOARD 2": the number counts the boards that there are, the hidden template included.
+QString DefaultName(const QString& label, size_t boards)
+{
+    const QString name = Text::ToUpper(label);
+    qsizetype end = name.size();
+    while (end > 0 && name[end - 1].isSpace())
+        --end;
+    return name.first(end) + ' ' + QString::number(boards);
+}
+
+} // namespace
+
+BoardView3DCameraInfo BoardView3DCameraInfo::GetCopyInCombatibilityScale() const
+{
+    return {yaw, pitch, distance * 2.0f, panOffset * 2.0f};
+}
+
+void BoardView3DCameraInfo::ApplyCombatibilityScale()
+{
+    distance *= 0.5f;
+    panOffset *= 0.5f;
+}
+
+BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
+    : m_TeamView1(std::move(team1), type == BOARD_TYPE::ANIMATION),
+      m_TeamView2(std::move(team2), type == BOARD_TYPE::ANIMATION),
+      m_BoardName(DefaultName(QuendaText::FORMATION_LABEL(), BoardManager::m_BoardViewList.size())),
+      m_NotesInk(std::make_shared<Ink>()), m_VideoList(std::make_shared<YoutubeVideoList>()), m_BoardType(type),
+      m_InkOverlay(std::make_shared<InkOverlay>(FieldController::GetFieldCoreGameObject(), std::make_shared<Ink>()))
+{
+}
+
+BoardView::~BoardView() = default;
+
+void BoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam)
+{
+    TeamViewOf(firstTeam).RemoverPlayerViewFromObjectView(player.get());
+}
+
+std::shared_ptr<PlayerView> BoardView::GetFirstAvailablePlayer(const TeamView& team) const
+{
+    for (const size_t place : team.m_TeamModel->m_TeamSort)
+        if (place < team.m_PlayerViewList.size() && !team.m_PlayerViewList[place]->m_InField)
+            return team.m_PlayerViewList[place];
+    return nullptr;
+}
+
+bool BoardView::IsEmptyBoard() const
+{
+    const auto nobodyPlays = [](const TeamView& team) {
+        return std::none_of(team.m_PlayerViewList.begin(), team.m_PlayerViewList.end(),
+                            [](const auto& player) { return player->m_InField; });
+    };
+    return m_TrainningItems.m_ObjectList.empty() && m_InkOverlay->Ink()->Strokes.empty() && nobodyPlays(m_TeamView1) &&
+           nobodyPlays(m_TeamView2);
+}
+
+void BoardView::CopyDescriptionTo(BoardView& destination) const
+{
+    destination.m_BoardComments = m_BoardComments;
+    destination.m_NotesPlayers = m_NotesPlayers;
+    destination.m_NotesSpace = m_NotesSpace;
+    destination.m_NotesIntensity = m_NotesIntensity;
+    destination.m_NotesTime = m_NotesTime;
+    destination.m_NotesRest = m_NotesRest;
+    destination.m_NotesRepetition = m_NotesRepetition;
+    destination.m_FC1 = m_FC1;
+    destination.m_FC2 = m_FC2;
+    destination.m_FC3 = m_FC3;
+    destination.m_FC4 = m_FC4;
+    destination.m_ActiveTaxonomyIndexes = m_ActiveTaxonomyIndexes;
+    destination.m_ActiveTaxonomyIndexesForProvider = m_ActiveTaxonomyIndexesForProvider;
+    destination.m_FieldModel = m_FieldModel;
+    destination.m_Camera = m_Camera;
+    destination.m_Board3DCameraInfo = m_Board3DCameraInfo;
+}
+
+void BoardView::CopyItems(BoardView& destination) const
+{
+    for (const auto& item : m_TrainningItems.m_ObjectList)
+        if (item->m_InField)
+            destination.m_TrainningItems.CopyItem(*item, destination, false);
+}
+
+void BoardView::CopyText(BoardView& destination) const
+{
+    for (const auto& text : m_TextObjects.textList)
+        if (text->m_InField)
+            destination.m_TextObjects.CopyText(*text, destination);
+}
+
+void BoardView::CopyConnectors(BoardView& destination) const
+{
+    for (const auto& connector : m_Connectors.connectors)
+        destination.m_Connectors.CopyConnector(*connector);
+}
+
+void BoardView::CopyTrails(BoardView& destination) const
+{
+    for (const auto& trail : m_Trails.trailList)
+        destination.m_Trails.CopyTrail(*trail);
+}
+
+void BoardView::CopyGodfingers(BoardView& destination) const
+{
+    for (const auto& light : m_Godfingers.godfingerList)
+        destination.m_Godfingers.CopyGodfinger(*light);
+}
+
+void BoardView::CopyVoronoi(BoardView& destination) const
+{
+    destination.m_VoronoiColor = m_VoronoiColor;
+    destination.m_VoronoiEnabled = m_VoronoiEnabled;
+    for (const auto& group : m_VoronoiHightlights.connectors)
+        destination.m_VoronoiHightlights.CopyConnector(*group);
+}
+
+void BoardView::ConvertOldTaxonomiesToNewMode()
+{
+    if (!m_ActiveTaxonomyIndexesForProvider)
+        m_ActiveTaxonomyIndexesForProvider.emplace();
+    std::vector<int>& tags = (*m_ActiveTaxonomyIndexesForProvider)[QStringLiteral("lumo")];
+    for (const int tag : m_ActiveTaxonomyIndexes.value_or(std::vector<int>()))
+        if (std::find(tags.begin(), tags.end(), tag) == tags.end())
+            tags.push_back(tag);
+}
+
+void BoardView::MirrorItemsHorizontally()
+{
+    for (const auto& item : m_TrainningItems.m_ObjectList)
+        item->MirrorHorizontally(*this);
+}
+
+void BoardView::MirrorItemsVertically()
+{
+    for (const auto& item : m_TrainningItems.m_ObjectList)
+        item->MirrorVertically(*this);
+}
+
+void BoardView::MirrorTextsHorizontally()
+{
+    for (const auto& text : m_TextObjects.textList)
+        text->MirrorHorizontally(*this);
+}
+
+void BoardView::MirrorTextsVertically()
+{
+    for (const auto& text : m_TextObjects.textList)
+        text->MirrorVertically(*this);
+}
+
+void BoardView::ChangeItemsColors(const FieldModel& field)
+{
+    for (const auto& item : m_TrainningItems.m_ObjectList)
+        item->SuitToField(field);
+}
+
+void BoardView::DeactivateFingers()
+{
+    for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
+        for (const auto& player : team->m_PlayerViewList)
+            if (PlayerGameObject* token = player->Token())
+                token->SetGodFingerOutlineActive(false);
+}
+
+void BoardView::Clear()
+{
+    m_TrainningItems.Clear();
+    m_TextObjects.Clear();
+    m_Connectors.Clear();
+    m_Trails.Clear();
+    m_Godfingers.Clear();
+    m_ThumbnailImage.reset();
+}

@@ -1,0 +1,239 @@
+#include "board/ItemView.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Material.h"
+#include "engine/Picture.h"
+#include "engine/Renderer.h"
+#include "engine/Templates.h"
+#include "scene2d/GameObjectManager.h"
+#include "shell/UserSettings.h"
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+
+namespace {
+
+bool IsCoach(OBJECT_TYPE type)
+{
+    return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
+}
+
+QString Template3D(OBJECT_TYPE type)
+{
+    if (IsCoach(type))
+        return QStringLiteral("Players/PlayerHi/PlayerHiPrefab");
+    const bool basketball =
+        type == OBJECT_TYPE::BALL && BoardManager::m_CurrentSport == BoardManager::SPORTID::BASKETBALL;
+    return "Items/Prefabs/" + ObjectModel::NameOf(type).toLower() + (basketball ? "_bkt" : "");
+}
+
+float ToOneDecimal(float value)
+{
+    return Numbers::Round(value * 10.0f) / 10.0f;
+}
+
+} // namespace
+
+// ---- The user's own picture
+
+void ItemView::CustomProperties::SetTexture(std::shared_ptr<Picture> texture)
+{
+    itemTexture = std::move(texture);
+    if (!itemTexture)
+        return;
+    const float width = itemTexture->Width();
+    const float height = itemTexture->Height();
+    scale = width > height ? Vector2{width / height, 1.0f} : Vector2{1.0f, height / width};
+}
+
+std::shared_ptr<Picture> ItemView::CustomProperties::GetItemTexture()
+{
+    if (!itemTexture && !itemTextureBytes.isEmpty())
+        SetTexture(Picture::FromFileBytes(itemTextureBytes));
+    return itemTexture;
+}
+
+std::shared_ptr<Sprite> ItemView::CustomProperties::GetItemSprite()
+{
+    const std::shared_ptr<Picture> picture = GetItemTexture();
+    if (!picture)
+        return nullptr;
+    return std::make_shared<Sprite>(
+        Sprite{picture, {0, 0, float(picture->Width()), float(picture->Height())}, {0.5f, 0.5f}, 100.0f, itemName});
+}
+
+// ---- The item
+
+ItemView::ItemView(std::shared_ptr<ObjectModel> model, bool animated) : AnimatedObjectView(std::move(model), animated)
+{
+    objectPrefab = GameObjectManager::TemplateOf(m_ObjectType());
+    objectPrefab3D = Templates::Prototype(Template3D(m_ObjectType()));
+    if (objectPrefab3D)
+        defaultScale = objectPrefab3D->LocalScale() * 0.5f;
+    m_Angle = IsCoach(m_ObjectType()) ? 90.0f : ObjectModel::RestAngle(m_ObjectType());
+}
+
+Vector3 ItemView::GetLocalScaleWithPlayerScale() const
+{
+    Vector3 scale = ObjectView::GetLocalScaleWithPlayerScale() * GetSizeMultiplier(true);
+    if (customProp && customProp->scale.x > 0.0f) {
+        scale.x *= customProp->scale.x;
+        scale.z *= customProp->scale.y;
+    }
+    return scale;
+}
+
+void ItemView::SetRotation(int steps)
+{
+    m_Rotation = steps;
+    SetAngleFromRotation();
+}
+
+void ItemView::SetAngleFromRotation()
+{
+    m_Angle = ObjectModel::RestAngle(m_ObjectType()) + ROTATION_ANGLE * m_Rotation;
+    SetAngleOfAllFrames(m_Angle);
+}
+
+void ItemView::SetRotationFromAngle()
+{
+    m_Rotation = Numbers::Round((m_Angle - ObjectModel::RestAngle(m_ObjectType())) / ROTATION_ANGLE);
+}
+
+void ItemView::SetRotationFromCameraIndex()
+{
+    if (m_ObjectModel->RotatesWithCamera)
+        SetRotation(BoardManager::m_CurrentBoardView->m_Camera.GetRotationAngle());
+}
+
+Vector3 ItemView::GetRotationVector() const
+{
+    if (!m_ObjectModel->RotatesWithCamera)
+        return {};
+    const int steps = m_Rotation - BoardManager::m_CurrentBoardView->m_Camera.GetRotationAngle();
+    return {0, float(ROTATION_ANGLE * (steps < 0 ? steps + 8 : steps)), 0};
+}
+
+void ItemView::Mirror(bool vertically)
+{
+    AnimatedObjectView::Mirror(vertically);
+    if (ObjectModel::symmetryAngle(m_ObjectType()) != -1)
+        SetRotation(static_cast<int>(Numbers::Repeat(m_Angle - ObjectModel::RestAngle(m_ObjectType()), 360.0f)) /
+                    ROTATION_ANGLE);
+}
+
+Color ItemView::defaultColor() const
+{
+    switch (m_ObjectType()) {
+    case OBJECT_TYPE::DISC_BLUE:
+    case OBJECT_TYPE::RING_BLUE:
+        return {0, 0, 1};
+    case OBJECT_TYPE::DISC_RED:
+    case OBJECT_TYPE::RING_RED:
+        return {1, 0, 0};
+    case OBJECT_TYPE::DISC_YELLOW:
+    case OBJECT_TYPE::RING_YELLOW:
+        return {1, 1, 0};
+    case OBJECT_TYPE::STICK:
+    case OBJECT_TYPE::STICK_FLAG:
+    case OBJECT_TYPE::MINIGOAL_SMALL:
+    case OBJECT_TYPE::MINIGOAL_LARGE:
+        return {0.823f, 0, 0};
+    case OBJECT_TYPE::COACH_BLACK:
+        return {0.0627f, 0.0627f, 0.0627f};
+    case OBJECT_TYPE::COACH_BROWN:
+        return {0.329f, 0.258f, 0};
+    case OBJECT_TYPE::COACH_YELLOW:
+        return {0.741f, 0.741f, 0};
+    case OBJECT_TYPE::HURDLE:
+        return {1, 0.87f, 0.086f};
+    case OBJECT_TYPE::GENERIC_BALL:
+        return {0.88f, 0.81f, 0.62f};
+    default:
+        return Color::White();
+    }
+}
+
+void ItemView::SetCustomColor(Color color)
+{
+    if (!m_ObjectModel->HasCustomColor())
+        return;
+    customColor = color;
+    overrideColor = true;
+    ApplyCustomColor();
+}
+
+void ItemView::ApplyCustomColor()
+{
+    if (!m_ObjectModel->HasCustomColor() || !m_AssociatedGameObject)
+        return;
+    const Color color = overrideColor ? customColor : defaultColor();
+    for (Renderer* renderer : m_AssociatedGameObject->FindAllBelow<Renderer>(true))
+        if (const auto material = renderer->OwnMaterial())
+            material->Set(IsCoach(m_ObjectType()) ? QStringLiteral("_Tex1Color") : QStringLiteral("_Color"), color);
+}
+
+void ItemView::SuitToField(const FieldModel& field)
+{
+    if (!ObjectModel::APPLY_BW(m_ObjectType()) || overrideColor || !m_AssociatedGameObject)
+        return;
+    const bool bright = field.IsSurfaceSolidColorOrHasOnlyOneColor() && field.GetFieldBrightness(false) > 0.8f;
+    const bool dark = bright || BoardManager::m_CurrentSport == BoardManager::SPORTID::ICE_HOCKEY;
+    for (Renderer* renderer : m_AssociatedGameObject->FindAllBelow<Renderer>(true))
+        if (const auto material = renderer->OwnMaterial()) {
+            material->SetMainColor(dark ? Color{0.2f, 0.2f, 0.2f} : Color::White());
+            if (material->Has(QStringLiteral("_Brightness")))
+                material->Set(QStringLiteral("_Brightness"), dark ? 0.38f : 1.0f);
+        }
+}
+
+void ItemView::SetCustomProperties(const CustomProperties& properties)
+{
+    customProp = properties;
+    customProp->GetItemTexture();
+}
+
+bool ItemView::ChangeSize(bool up)
+{
+    previousSize = size;
+    if (size == (up ? MAX_SIZE : MIN_SIZE))
+        return false;
+    size = up ? GetNextUp(size) : GetNextDown(size);
+    return size == (up ? MAX_SIZE : MIN_SIZE);
+}
+
+bool ItemView::ChangeItemScale(bool up)
+{
+    const bool limit = ChangeSize(up);
+    UpdateItemScale();
+    return limit;
+}
+
+void ItemView::UpdateItemScale()
+{
+    if (m_AssociatedGameObject)
+        GameObjectManager::UpdateObjectScale(m_AssociatedGameObject, GetTotalSizeMultiplier());
+}
+
+int ItemView::GetNextUp(int current)
+{
+    const float wanted = ToOneDecimal(GetSizeMultiplier(current) * 1.1f);
+    for (int step = current + 1; step <= MAX_SIZE; ++step)
+        if (GetSizeMultiplier(step) >= wanted)
+            return step;
+    return MAX_SIZE;
+}
+
+int ItemView::GetNextDown(int current)
+{
+    const float wanted = ToOneDecimal(GetSizeMultiplier(current) / 1.1f);
+    for (int step = current - 1; step >= MIN_SIZE; --step)
+        if (GetSizeMultiplier(step) <= wanted)
+            return step;
+    return MIN_SIZE;
+}
+
+float ItemView::GetSizeMultiplier3D(bool current) const
+{
+    return std::min(GetSizeMultiplier(current), MAX_3D_SIZE_MULTIPLIER);
+}

@@ -1,0 +1,137 @@
+#include "board/ObjectView.h"
+
+#include "board/BoardManager.h"
+#include "board/TeamModel.h"
+#include "engine/Numbers.h"
+#include "engine/Templates.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
+#include "shell/UserSettings.h"
+
+ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
+    : m_ObjectModel(std::move(model)), m_PositionZ(GameObjectManager::PLAYER_HIDDEN_Z),
+      m_Height(ObjectModel::Height(m_ObjectModel->type)), m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
+{
+}
+
+ObjectGameObject* ObjectView::Component() const
+{
+    return m_AssociatedGameObject ? m_AssociatedGameObject->FindBelow<ObjectGameObject>(true) : nullptr;
+}
+
+Vector2 ObjectView::NormPosition() const
+{
+    return {(m_PositionX - BoardManager::m_ColliderX) / BoardManager::m_ColliderWidth,
+            std::fabs((m_PositionY - BoardManager::m_ColliderY) / BoardManager::m_ColliderHeight)};
+}
+
+void ObjectView::SetNormPosition(Vector2 position, bool updateStrokes)
+{
+    const float x = BoardManager::m_ColliderX + BoardManager::m_ColliderWidth * position.x;
+    const float y = BoardManager::m_ColliderY - BoardManager::m_ColliderHeight * position.y;
+    if (BoardManager::m_ColliderBounds.Contains({x, y}))
+        DropPlayerInField(true, x, y, updateStrokes);
+    else
+        DropPlayerOutOfField(true);
+}
+
+bool ObjectView::isTeam2() const
+{
+    const auto* player = dynamic_cast<const PlayerModel*>(m_ObjectModel.get());
+    return player && BoardManager::m_CurrentTeam2Model &&
+           player->m_TeamModel.lock() == BoardManager::m_CurrentTeam2Model;
+}
+
+Vector3 ObjectView::GetLocalScaleWithPlayerScale() const
+{
+    const SceneObject* prototype = Templates::Prototype(GameObjectManager::TemplateOf(m_ObjectType()));
+    const Vector3 scale = prototype ? prototype->LocalScale() : Vector3(1, 1, 1);
+    if (m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER)
+        return scale * (isTeam2() ? UserSettings::Team2Scale() : UserSettings::PlayerScale());
+    return scale * UserSettings::ItemScale();
+}
+
+void ObjectView::ReleaseGameObject()
+{
+    if (m_AssociatedGameObject)
+        m_AssociatedGameObject->Destroy();
+}
+
+void ObjectView::CopyObjectViewTo(ObjectView& destination) const
+{
+    destination.m_InField = m_InField;
+    destination.m_CanFly = m_CanFly;
+    destination.m_IsFlying = m_IsFlying;
+    destination.m_PositionX = m_PositionX;
+    destination.m_PositionY = m_PositionY;
+    destination.m_PositionZ = m_PositionZ;
+}
+
+Vector3 ObjectView::Mirrored(Vector3 position, bool vertically)
+{
+    if (vertically)
+        position.y = 2 * BoardManager::m_ColliderY - BoardManager::m_ColliderHeight - position.y;
+    else
+        position.x = 2 * BoardManager::m_ColliderX + BoardManager::m_ColliderWidth - position.x;
+    return position;
+}
+
+float ObjectView::Mirrored(float angle, bool vertically) const
+{
+    const int axis = ObjectModel::symmetryAngle(m_ObjectType());
+    if (axis == -1)
+        return angle;
+    const float mirrored = 2 * axis + (vertically ? 180 : 0) - angle;
+    return Numbers::Round(Numbers::Repeat(mirrored, 360.0f)) % 360;
+}
+
+void ObjectView::Mirror(bool vertically)
+{
+    const Vector3 position = Mirrored(Position(), vertically);
+    m_PositionX = position.x;
+    m_PositionY = position.y;
+    m_Angle = Mirrored(m_Angle, vertically);
+}
+
+void ObjectView::MirrorVertically(BoardView&)
+{
+    Mirror(true);
+}
+
+void ObjectView::MirrorHorizontally(BoardView&)
+{
+    Mirror(false);
+}
+
+void ObjectView::RefreshPositionOfGameObject(float x, float y)
+{
+    if (ObjectGameObject* component = Component())
+        component->SetPosition(x, y, m_ObjectModel->defaultZ());
+}
+
+void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool)
+{
+    m_PositionX = x;
+    m_PositionY = y;
+    m_PositionZ = m_ObjectModel->defaultZ();
+    m_InField = true;
+    if (ObjectGameObject* component = updateGameObject ? Component() : nullptr) {
+        component->SetPosition(x, y, m_PositionZ);
+        component->OnDroppedInField();
+    }
+}
+
+void ObjectView::DropPlayerOutOfField(bool updateGameObject)
+{
+    m_InField = false;
+    if (ObjectGameObject* component = Component()) {
+        component->RemoveFromField();
+        if (updateGameObject)
+            GameObjectManager::ShowGameObject(component->Object(), false, false);
+    }
+}
+
+bool ObjectView::OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>&)
+{
+    return false;
+}

@@ -1,0 +1,72 @@
+#include "board/TrainningItems.h"
+
+#include "animation2d/AnimatedBoardView.h"
+#include "board/BoardManager.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
+
+#include <algorithm>
+
+std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel> model, BoardView& board,
+                                                     const std::optional<ItemView::CustomProperties>& customProp)
+{
+    auto item = std::make_shared<ItemView>(std::move(model), board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION);
+    if (customProp)
+        item->SetCustomProperties(*customProp);
+    SceneObject* object = GameObjectManager::AddItemGameObject(*item);
+    m_ObjectList.push_back(item);
+    item->m_AssociatedGameObject = object;
+    if (ObjectGameObject* component = item->Component())
+        component->SetObjectView(item);
+    item->ApplyCustomColor();
+    item->SuitToField(board.m_FieldModel);
+    return item;
+}
+
+std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel> model,
+                                                     const std::optional<ItemView::CustomProperties>& customProp)
+{
+    return AddNewItem(std::move(model), *BoardManager::m_CurrentBoardView, customProp);
+}
+
+std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, BoardView& board, bool place)
+{
+    const auto copy = AddNewItem(std::make_shared<ObjectModel>(source.m_ObjectType()), board, source.customProp);
+    source.CopyObjectViewTo(*copy);
+    copy->previousSize = source.previousSize;
+    copy->size = source.size;
+    copy->SetRotation(source.rotation());
+    copy->customColor = source.customColor;
+    copy->overrideColor = source.overrideColor;
+    SceneObject* object = copy->m_AssociatedGameObject;
+    if (const SceneObject* original = source.m_AssociatedGameObject) {
+        object->SetLocalScale(original->LocalScale());
+        object->SetLocalRotation(original->LocalRotation());
+    }
+    copy->ApplyCustomColor();
+    copy->SuitToField(board.m_FieldModel);
+    if (!place)
+        return copy;
+
+    constexpr Vector3 SHIFT{0.5f, -0.5f};
+    copy->m_PositionX += SHIFT.x;
+    copy->m_PositionY += SHIFT.y;
+    if (ObjectGameObject* component = copy->Component())
+        component->SetObjectView(copy);
+    // On an animated board the copy stays where its source is now, in every key frame.
+    auto* animated = dynamic_cast<AnimatedBoardView*>(&board);
+    if (animated && !source.m_FrameList.empty()) {
+        const int shown = std::clamp(animated->m_CurrentFrame, 0, static_cast<int>(source.m_FrameList.size()) - 1);
+        const AnimatedPlayerFrameModel& frame = *source.m_FrameList[shown];
+        for (size_t i = 0; i < source.m_FrameList.size(); ++i)
+            copy->AddFrameFromFile(frame.m_Position + SHIFT, frame.m_Angle, frame.m_InField, nullptr, *animated);
+    }
+    return copy;
+}
+
+void TrainningItems::Clear()
+{
+    for (const auto& item : m_ObjectList)
+        item->ReleaseGameObject();
+    m_ObjectList.clear();
+}
