@@ -1,0 +1,62 @@
+#include "shell/Deployment.h"
+
+#include "board/BoardManager.h"
+#include "engine/Assets.h"
+#include "engine/Storage.h"
+
+#include <stdexcept>
+
+namespace {
+
+Json& Stored()
+{
+    static Json s_Values = ReadJson(Assets::Bytes(QStringLiteral("deployment.json")).value_or(QByteArray())).value();
+    return s_Values;
+}
+
+/// What follows a word among the arguments: "--sport futsal" or "--sport=futsal".
+std::optional<QString> Option(const QStringList& arguments, const QString& name)
+{
+    for (qsizetype i = 1; i < arguments.size(); ++i) {
+        if (arguments[i] == name)
+            return arguments.value(i + 1);
+        if (arguments[i].startsWith(name + QLatin1Char('=')))
+            return arguments[i].mid(name.size() + 1);
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+void Deployment::Read(const QStringList& arguments)
+{
+    if (const std::optional<QString> file = Option(arguments, QStringLiteral("--deployment"))) {
+        std::optional<Json> values = ReadJson(Storage::Read(*file).value_or(QByteArray()));
+        if (!values || !values->is_object())
+            throw std::runtime_error("\"" + file->toStdString() + "\" is no file of deployment settings");
+        Stored() = std::move(*values);
+    }
+    const QString name = Option(arguments, QStringLiteral("--sport")).value_or(Text("/sport"));
+    if (name.isEmpty())
+        return;
+    const std::optional<BoardManager::SPORTID> sport = BoardManager::SportFromName(name);
+    if (!sport)
+        throw std::runtime_error("There is no sport \"" + name.toStdString() + "\"");
+    BoardManager::m_CurrentSport = *sport;
+}
+
+const Json& Deployment::Values()
+{
+    return Stored();
+}
+
+QString Deployment::Text(const char* place)
+{
+    const Json::json_pointer pointer(place);
+    return Values().contains(pointer) && Values()[pointer].is_string() ? Values()[pointer].get<QString>() : QString();
+}
+
+QByteArray Deployment::Key()
+{
+    return QByteArray::fromBase64(Text("/key").toLatin1());
+}
