@@ -5,6 +5,7 @@
 #include "engine/RunningTask.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "engine/WebRequest.h"
 
 #include <QCoreApplication>
 #include <QScopeGuard>
@@ -18,6 +19,7 @@ void MainLoop::StepFrame()
 
     Clock::BeginFrame();
     Input::TakeSnapshot();
+    WebRequest::StepFrame();
     Scene::StepFrame();
     RunningTask::StepFrame();
     Scene::StepLateFrame();

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/Task.h"
+
+#include <QByteArray>
+#include <QFile>
+#include <QSaveFile>
+#include <QString>
+
+#include <optional>
+#include <vector>
+
+struct curl_mime;
+struct curl_slist;
+
+/// One exchange with a web server. It runs beside the program and is looked after once a frame:
+///
+///     WebRequest request(address);
+///     request.Send();
+///     co_await request.Done();
+///     if (request.IsOk())
+///         Use(request.Answer());
+///
+/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way.
+class WebRequest
+{
+public:
+    /// The whole address, http or https.
+    explicit WebRequest(const QString& address, const QByteArray& method = "GET");
+    WebRequest(const WebRequest&) = delete;
+    WebRequest& operator=(const WebRequest&) = delete;
+    ~WebRequest();
+
+    // ---- What to send. A request has one body at most.
+    void SetHeader(const QByteArray& name, const QByteArray& value);
+    void SetBody(const QByteArray& bytes, const QByteArray& contentType);
+    void SetBodyFile(const QString& path, const QByteArray& contentType);
+    using Fields = std::vector<std::pair<QString, QString>>;
+    void SetForm(const Fields& fields);
+    struct Part
+    {
+        QByteArray name;
+        QByteArray bytes;
+        QByteArray fileName; ///< empty: a plain text field
+        QByteArray contentType;
+    };
+    void SetParts(const std::vector<Part>& parts); ///< "multipart/form-data", in this order
+
+    /// Puts a good answer (status 2xx) into a file, once it has arrived whole. Others stay in Answer().
+    void SaveTo(const QString& path);
+    void SetTimeLimit(float seconds); ///< from sending to the last byte; none unless set
+
+    // ---- On its way
+    void Send();
+    void Abort();
+    bool IsDone() const { return m_Done; }
+    /// For `co_await`, while the request lives.
+    Wait::Awaitable Done() const;
+    float UploadProgress() const; ///< 0..1
+    float DownloadProgress() const;
+
+    // ---- What came back
+    bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }
+    /// Why no whole answer arrived; empty when one did, whatever its status. Names no address, as that may hold
+    /// secrets.
+    const QString& Error() const { return m_Error; }
+    int Status() const; ///< 0 without an answer
+    QByteArray Header(const QByteArray& name) const;
+    const QByteArray& Answer() const { return m_Answer; }
+
+    /// As queries and forms want it, with "+" for blanks.
+    static QByteArray Escape(const QString& text);
+    /// Sends JSON to whoever listens there; what comes back is of no interest.
+    static Task PostJson(QString address, QByteArray json);
+
+private:
+    friend class MainLoop;
+    static void StepFrame();
+    void Finish(const QString& error);
+    static size_t Receive(char* bytes, size_t size, size_t count, void* request);
+    static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
+    static int SeekBody(void* request, long long offset, int origin);
+
+    void* m_Transfer; ///< libcurl's
+    curl_slist* m_Headers = nullptr;
+    curl_mime* m_Parts = nullptr;
+    QByteArray m_Body;
+    QFile m_BodyFile;
+    std::optional<QSaveFile> m_AnswerFile;
+    QByteArray m_Answer;
+    QString m_Error;
+    bool m_Running = false;
+    bool m_Done = false;
+    inline static int s_Running = 0;
+};

@@ -1,0 +1,147 @@
+#include "engine/SceneObject.h"
+#include "engine/Storage.h"
+#include "engine/WebRequest.h"
+#include "support/WebListener.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct WebRequestTests : testing::Test
+{
+    WebListener listener;
+    bool Exchange(WebRequest& request)
+    {
+        request.Send();
+        return WebListener::StepUntil([&] { return request.IsDone(); });
+    }
+};
+
+class Owner : public Component
+{
+};
+
+Task Ask(QString address, QByteArray* answer)
+{
+    WebRequest request(address);
+    request.Send();
+    co_await request.Done();
+    *answer = request.Answer();
+}
+
+TEST_F(WebRequestTests, TasksWaitForTheAnswer)
+{
+    listener.answer = [](auto&) { return WebListener::Answer("200 OK", "kick-off"); };
+    QByteArray answer;
+    SceneObject::Create("Owner")->Add<Owner>()->StartTask(Ask(listener.Address("/a b?c=d%20e"), &answer));
+    EXPECT_TRUE(answer.isEmpty());
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !answer.isEmpty(); }));
+    EXPECT_EQ(answer, "kick-off");
+    EXPECT_EQ(listener.requests[0].target, "/a%20b?c=d%20e"); // what is escaped already is not escaped again
+}
+
+TEST_F(WebRequestTests, TellsRefusalsFromLostConnections)
+{
+    listener.answer = [](auto&) { return WebListener::Answer("404 Not Found", "no such board", "X-Reason: gone\r\n"); };
+    WebRequest refused(listener.Address());
+    ASSERT_TRUE(Exchange(refused));
+    EXPECT_FALSE(refused.IsOk());
+    EXPECT_EQ(refused.Status(), 404);
+    EXPECT_EQ(refused.Header("x-reason"), "gone");
+    EXPECT_EQ(refused.Answer(), "no such board");
+    EXPECT_TRUE(refused.Error().isEmpty());
+
+    listener.answer = [](auto&) { return QByteArray(); };
+    WebRequest late(listener.Address("/?token=secret"));
+    late.SetTimeLimit(0.1f);
+    ASSERT_TRUE(Exchange(late));
+    EXPECT_EQ(late.Status(), 0);
+    EXPECT_FALSE(late.Error().isEmpty());
+    EXPECT_FALSE(late.Error().contains("secret"));
+
+    WebRequest file("file:///etc/passwd");
+    ASSERT_TRUE(Exchange(file));
+    EXPECT_FALSE(file.IsOk());
+    EXPECT_TRUE(file.Answer().isEmpty());
+}
+
+TEST_F(WebRequestTests, SendsBodiesOfEveryKind)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "upload");
+    Storage::Write(path, QByteArray(2000000, 'x')); // large enough that some clients ask before they send
+
+    WebRequest form(listener.Address(), "POST");
+    form.SetForm({{"name", "Zoë & Co"}, {"a+b", "1"}});
+    WebRequest json(listener.Address(), "DELETE");
+    json.SetHeader("Authorization", "Bearer 1\r\nX-Smuggled: 1");
+    json.SetBody("{}", "application/json");
+    WebRequest file(listener.Address(), "PUT");
+    file.SetBodyFile(path, "application/octet-stream");
+    WebRequest parts(listener.Address(), "POST");
+    parts.SetParts({{"title", "Corner", {}, {}}, {"file", "\1\2", "a.pej2", "application/octet-stream"}});
+    for (WebRequest* request : {&form, &json, &file, &parts}) {
+        ASSERT_TRUE(Exchange(*request));
+        EXPECT_TRUE(request->IsOk()) << request->Error().toStdString();
+    }
+
+    const auto& got = listener.requests;
+    ASSERT_EQ(got.size(), 4u);
+    EXPECT_EQ(got[0].method, "POST");
+    EXPECT_EQ(got[0].body, "name=Zo%C3%AB+%26+Co&a%2Bb=1");
+    EXPECT_EQ(got[1].method, "DELETE");
+    EXPECT_EQ(got[1].body, "{}");
+    EXPECT_TRUE(got[1].head.contains("\nContent-Type: application/json"));
+    EXPECT_FALSE(got[1].head.contains("\nX-Smuggled"));
+    EXPECT_EQ(got[2].method, "PUT");
+    EXPECT_EQ(got[2].body.size(), 2000000);
+    EXPECT_FALSE(got[2].head.contains("Expect"));
+    const qsizetype title = got[3].body.indexOf("name=\"title\"");
+    EXPECT_GE(title, 0);
+    EXPECT_GT(got[3].body.indexOf("name=\"file\"; filename=\"a.pej2\""), title);
+}
+
+TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
+{
+    listener.answer = [this](const WebListener::Request& request) {
+        const QByteArray other = listener.Address("/elsewhere", "localhost").toUtf8();
+        return request.target == "/elsewhere" ? WebListener::Answer("200 OK", "found")
+                                              : WebListener::Answer("302 Found", {}, "Location: " + other + "\r\n");
+    };
+    WebRequest request(listener.Address());
+    request.SetHeader("Authorization", "Bearer secret");
+    ASSERT_TRUE(Exchange(request));
+    EXPECT_EQ(request.Answer(), "found");
+    ASSERT_EQ(listener.requests.size(), 2u);
+    EXPECT_TRUE(listener.requests[0].head.contains("Bearer secret"));
+    EXPECT_FALSE(listener.requests[1].head.contains("Bearer secret"));
+}
+
+TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "download");
+    Storage::Write(path, "old");
+    struct Case
+    {
+        QByteArray answer;
+        bool abort;
+        QByteArray saved;
+    };
+    const Case cases[] = {
+        {WebListener::Answer("500 Internal Server Error", "sorry"), false, "old"},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf", true, "old"},
+        {WebListener::Answer("200 OK", "new"), false, "new"},
+    };
+    for (const Case& c : cases) {
+        listener.answer = [&](auto&) { return c.answer; };
+        WebRequest request(listener.Address());
+        request.SaveTo(path);
+        request.Send();
+        ASSERT_TRUE(
+            WebListener::StepUntil([&] { return c.abort ? request.DownloadProgress() > 0.0f : request.IsDone(); }));
+        request.Abort();
+        EXPECT_EQ(Storage::Read(path), c.saved);
+    }
+    EXPECT_EQ(Storage::FilesBelow(Storage::TemporaryFolder(), "").filter("download").size(), 1); // no remains
+}
+
+} // namespace
