@@ -26,7 +26,8 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 
 WebRequest::WebRequest(const QString& address, const QByteArray& method) : m_Transfer(curl_easy_init())
 {
-    curl_easy_setopt(m_Transfer, CURLOPT_URL, QUrl(address).toEncoded().constData());
+    // Escapes only what no address may hold: some are signed as they stand.
+    curl_easy_setopt(m_Transfer, CURLOPT_URL, QUrl::toPercentEncoding(address, "%!#$&'()*+,/:;=?@[]").constData());
     if (method == "POST") {
         curl_easy_setopt(m_Transfer, CURLOPT_POST, 1L);
         curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE, 0L);
@@ -224,13 +225,4 @@ QByteArray WebRequest::Header(const QByteArray& name) const
 QByteArray WebRequest::Escape(const QString& text)
 {
     return QUrl::toPercentEncoding(text, " ").replace(' ', '+');
-}
-
-Task WebRequest::PostJson(QString address, QByteArray json)
-{
-    WebRequest request(address, "POST");
-    request.SetBody(json, "application/json");
-    request.SetTimeLimit(10.0f);
-    request.Send();
-    co_await request.Done();
 }

@@ -70,8 +70,6 @@ public:
 
     /// As queries and forms want it, with "+" for blanks.
     static QByteArray Escape(const QString& text);
-    /// Sends JSON to whoever listens there; what comes back is of no interest.
-    static Task PostJson(QString address, QByteArray json);
 
 private:
     friend class MainLoop;

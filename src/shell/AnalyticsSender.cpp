@@ -1,0 +1,34 @@
+#include "shell/AnalyticsSender.h"
+
+#include "engine/WebRequest.h"
+#include "shell/Main.h"
+
+namespace {
+
+Task Send(QString address, QByteArray json)
+{
+    WebRequest request(address, json.isEmpty() ? "GET" : "POST");
+    if (!json.isEmpty())
+        request.SetBody(json, "application/json");
+    request.SetTimeLimit(10.0f);
+    request.Send();
+    co_await request.Done();
+}
+
+void Start(const QString& address, const QString& query, const QByteArray& json)
+{
+    if (!address.isEmpty() && Main::Instance)
+        Main::Instance->StartTask(Send(address + query, json));
+}
+
+} // namespace
+
+void AnalyticsSender::Get(const QString& address, const QString& query)
+{
+    Start(address, QLatin1Char('?') + query, {});
+}
+
+void AnalyticsSender::Post(const QString& address, const Json& json)
+{
+    Start(address, {}, WriteJson(json));
+}
