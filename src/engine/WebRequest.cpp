@@ -13,6 +13,15 @@ CURLM* Transfers()
     return s_Transfers;
 }
 
+/// Escapes only what no address may hold; what is escaped already may be signed as it stands.
+QByteArray EscapeRest(const QString& address)
+{
+    QByteArray escaped;
+    for (const char c : address.toUtf8())
+        escaped += c > ' ' && c < 127 ? QByteArray(1, c) : '%' + QByteArray(1, c).toHex().toUpper();
+    return escaped;
+}
+
 float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 {
     curl_off_t doneBytes = 0;
@@ -26,8 +35,7 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 
 WebRequest::WebRequest(const QString& address, const QByteArray& method) : m_Transfer(curl_easy_init())
 {
-    // Escapes only what no address may hold: some are signed as they stand.
-    curl_easy_setopt(m_Transfer, CURLOPT_URL, QUrl::toPercentEncoding(address, "%!#$&'()*+,/:;=?@[]").constData());
+    curl_easy_setopt(m_Transfer, CURLOPT_URL, EscapeRest(address).constData());
     if (method == "POST") {
         curl_easy_setopt(m_Transfer, CURLOPT_POST, 1L);
         curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE, 0L);
