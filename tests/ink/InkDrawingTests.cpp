@@ -1,4 +1,5 @@
 #include "engine/Collider.h"
+#include "engine/Scene.h"
 #include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkOverlay.h"
 
@@ -21,6 +22,7 @@ protected:
         m_Overlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
         InkCollector::ChangeMode({});
     }
+    ~InkDrawing() override { Scene::Clear(); }
 
     /// The pointer goes down at the first place and on to the others.
     void Press(const std::vector<Vector3>& places)
