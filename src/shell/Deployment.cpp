@@ -36,8 +36,9 @@ void Deployment::Read(const QStringList& arguments)
             throw std::runtime_error("\"" + file->toStdString() + "\" is no file of deployment settings");
         Stored() = std::move(*values);
     }
-    const QString name = Option(arguments, QStringLiteral("--sport")).value_or(Text("/sport"));
-    if (name.isEmpty())
+    const std::optional<QString> asked = Option(arguments, QStringLiteral("--sport"));
+    const QString name = asked.value_or(Text("/sport"));
+    if (!asked && name.isEmpty())
         return;
     const std::optional<BoardManager::SPORTID> sport = BoardManager::SportFromName(name);
     if (!sport)

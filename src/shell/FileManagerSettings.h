@@ -58,8 +58,9 @@ public:
     /// From the deployment. Throws when it has no key that is long enough.
     static void LoadKeys();
     static void SetKeysFromStream(const QByteArray& a_Bytes);
-    /// The plain bytes of an XML file, encrypted or not. None when it cannot be read or decrypted.
-    static std::optional<QByteArray> LoadXmlFile(const QString& path);
+    /// An XML file, encrypted or not. False when it cannot be read or decrypted to its end: then `plain` holds what
+    /// came before.
+    static bool LoadXmlFile(const QString& path, QByteArray& plain);
     /// Encrypts as m_Encrypt says. Whatever happens, the file holds all of the old bytes or all of the new ones.
     static bool SaveXmlFile(const QString& path, const QByteArray& plain);
 
@@ -101,6 +102,7 @@ public:
     static bool MoveTempFileToDestination(const QString& tmpPath, const QString& finalPath);
     static bool SaveStringToFile(const QString& path, const QString& data);
     static std::optional<QString> LoadStringFromFile(const QString& path);
+    static QString GetFreePath(const QString& path); ///< "a.pej2", or "a(1).pej2" when that exists
     static void ClearExportAndTempFolder();
     static Task CreateSamplesFolder();
 
@@ -122,4 +124,7 @@ public:
     static QString GetSuggestedSyncPath();
     static QString GetLastUsedDropboxPath() { return GetApplicationProjectsPath(); }
     static QString GetImagesUploadPath() { return GetApplicationProjectsPath(); }
+
+private:
+    static QString GetSamplesFolder(); ///< of the language spoken now, without "/"
 };

@@ -102,15 +102,18 @@ public:
     static void SetSampleProjectsCopied(bool copied);
 
     // ---- The online service. Its addresses and upload account are the deployment's unless the file has others.
-    static QString LumoServerAddress();
-    static QString LumoServerSignal();
-    static QString LumoProjectsURL();
-    static QString LumoServerFTPLogin();
-    static QString LumoServerFTPPWD();
-    static bool IsDefaultProjectsURL();
-    static bool IsDefaultFTPLogin();
-    static bool IsDefaultFTPPWD();
-    static QString LumoUserAccount(); ///< the user's e-mail address unless another was stored
+    static QString LumoServerAddress() { return GetEndpoint(SERVER); }
+    static QString LumoServerSignal() { return GetEndpoint(SIGNAL); }
+    static QString LumoProjectsURL() { return GetEndpoint(PROJECTS); }
+    static QString LumoServerFTPLogin() { return GetEndpoint(FTP_LOGIN); }
+    static QString LumoServerFTPPWD() { return GetEndpoint(FTP_PASSWORD); }
+    static bool IsDefaultProjectsURL() { return GetEndpoint(PROJECTS) == DefaultEndpoint(PROJECTS); }
+    static bool IsDefaultFTPLogin() { return GetEndpoint(FTP_LOGIN) == DefaultEndpoint(FTP_LOGIN); }
+    static bool IsDefaultFTPPWD() { return GetEndpoint(FTP_PASSWORD) == DefaultEndpoint(FTP_PASSWORD); }
+    static QString LumoUserAccount()
+    {
+        return m_LumoUserAccount.value_or(m_UserEmail);
+    } ///< the user's e-mail address unless another was stored
     static void SetLumoUserAccount(const QString& account) { m_LumoUserAccount = account; }
     inline static std::optional<QString> m_LumoUserToken{QString()};
     inline static bool m_LumoUserAccountValidated = false; ///< signed in
@@ -131,10 +134,11 @@ private:
     static QString DefaultEndpoint(int endpoint);
     static QString GetEndpoint(int endpoint) { return m_Endpoints.at(endpoint).value_or(DefaultEndpoint(endpoint)); }
 
-    static bool ReadFile(const QString& path);
-    static bool ReadAppearence(const QXmlStreamAttributes& attributes);
+    // Each throws at the first value that is none, and leaves what it has read so far.
+    static void ReadFile(const QString& path);
+    static void ReadAppearence(const QXmlStreamAttributes& attributes);
     static void ReadPenColors(const QXmlStreamAttributes& attributes);
-    static bool ReadAnimation(const QXmlStreamAttributes& attributes);
+    static void ReadAnimation(const QXmlStreamAttributes& attributes);
     static void WriteAppearence(XmlOutput& xml);
     static void WriteAnimation(XmlOutput& xml);
 

@@ -1,0 +1,429 @@
+#include "shell/FileManagerSettings.h"
+
+#include "board/BoardManager.h"
+#include "engine/Assets.h"
+#include "engine/Guid.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Storage.h"
+#include "engine/Text.h"
+#include "files/StoredTeamsManager.h"
+#include "shell/Deployment.h"
+#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QBuffer>
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+
+namespace {
+
+constexpr char BYTE_ORDER_MARK[] = "\xef\xbb\xbf";
+
+QString Made(const QString& folder)
+{
+    QDir().mkpath(folder);
+    return folder;
+}
+
+bool IsPortuguese()
+{
+    return QuendaManager::GetCurrentLanguage().contains(QLatin1String("Portugu"));
+}
+
+bool IsFileName(const QString& name)
+{
+    return !name.isEmpty() && std::all_of(name.begin(), name.end(), Storage::IsNameCharacter);
+}
+
+/// Letter by letter: other spellings of the same declaration belong to encrypted files, as far as readers can tell.
+bool IsPlainXml(const QByteArray& bytes)
+{
+    const qsizetype start = bytes.startsWith(BYTE_ORDER_MARK) ? qsizetype(strlen(BYTE_ORDER_MARK)) : 0;
+    return bytes.sliced(start).startsWith("<?xml version=\"1.0\" encoding=\"utf-8\"?>");
+}
+
+void DeleteFilesIn(const QString& folder)
+{
+    QDir directory(folder);
+    for (const QString& name : directory.entryList(QDir::Files | QDir::Hidden | QDir::System))
+        directory.remove(name);
+}
+
+QString KeyOf(FileManagerSettings::PathType type)
+{
+    static constexpr const char* KEYS[] = {"Export", "Project", "ImageImport", "Dropbox", "SyncFolder"};
+    return QString::fromLatin1(KEYS[static_cast<int>(type)]);
+}
+
+} // namespace
+
+// ---- Kinds of files
+
+QString FileManagerSettings::JPG_FILES_WIN_FILTER()
+{
+    return QuendaText::FileManagerSettings::JPG_FORMATS().trimmed();
+}
+
+QString FileManagerSettings::JPG_PNG_FILES_WIN_FILTER()
+{
+    return QuendaText::FileManagerSettings::JPG_PGN_SAVE_FORMATS().trimmed();
+}
+
+QString FileManagerSettings::MP4_FILES_WIN_FILTER()
+{
+    return QuendaText::FileManagerSettings::VIDEO_FORMATS().trimmed();
+}
+
+QString FileManagerSettings::IMAGE_FILES_WIN_FILTER()
+{
+    return QuendaText::FileManagerSettings::IMAGE_FORMATS().trimmed();
+}
+
+QString FileManagerSettings::PDF_FILES_WIN_FILTER()
+{
+    return QuendaText::FileManagerSettings::PDF_FORMATS().trimmed();
+}
+
+// ---- Encrypted files
+
+void FileManagerSettings::LoadKeys()
+{
+    m_Encrypt = false;
+    SetKeysFromStream(Deployment::Key());
+    m_Encrypt = true;
+}
+
+void FileManagerSettings::SetKeysFromStream(const QByteArray& a_Bytes)
+{
+    constexpr qsizetype PLACE = 160;
+    if (a_Bytes.size() < PLACE + static_cast<qsizetype>(Key.size()))
+        throw std::runtime_error("The deployment settings have no key for encrypted files");
+    std::copy_n(a_Bytes.begin() + PLACE, Key.size(), Key.begin());
+    IV = Key;
+}
+
+bool FileManagerSettings::LoadXmlFile(const QString& path, QByteArray& plain)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return false;
+    if (IsPlainXml(file.peek(64))) {
+        plain = file.readAll();
+        return file.error() == QFile::NoError;
+    }
+    QBuffer decrypted(&plain);
+    decrypted.open(QIODevice::WriteOnly);
+    return Aes128::Decrypt(file, decrypted, Key, IV);
+}
+
+bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain)
+{
+    return Storage::Write(path, m_Encrypt ? Aes128::Encrypt(plain, Key, IV) : plain);
+}
+
+// ---- Folders
+
+void FileManagerSettings::Init()
+{
+    GetApplicationPath();
+    Log::Info(QStringLiteral("FM Init.ed"));
+}
+
+QString FileManagerSettings::GetApplicationPath()
+{
+    static const QString ROOT = Storage::DataFolder() + QStringLiteral("/Documents/");
+    return ROOT;
+}
+
+QString FileManagerSettings::GetApplicationProjectsPath()
+{
+    return Made(GetApplicationPath() + QStringLiteral("Projects/"));
+}
+
+QString FileManagerSettings::GetApplicationSettingsPath()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/Settings/"));
+}
+
+QString FileManagerSettings::GetCacheRemoteTexturesPath()
+{
+    return Made(GetApplicationSettingsPath() + QStringLiteral("/.CacheRemote/"));
+}
+
+QString FileManagerSettings::GetHiddenInternalDataPath()
+{
+    return Made(GetApplicationSettingsPath() + QStringLiteral("/.InternalData/"));
+}
+
+QString FileManagerSettings::GetTutorialProjectsFolder()
+{
+    return Made(GetApplicationSettingsPath() + QStringLiteral("/Tutorials/"));
+}
+
+QString FileManagerSettings::GetDBPath()
+{
+    return Made(GetApplicationSettingsPath() + QStringLiteral("db"));
+}
+
+QString FileManagerSettings::GetApplicationThrashPath()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/.Thrash/"));
+}
+
+QString FileManagerSettings::GetTemporaryRoot()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/.Temp/"));
+}
+
+QString FileManagerSettings::GetTemporaryDirectory()
+{
+    return Made(GetApplicationPath() + QStringLiteral(".Temp/") + Guid::ToText(Guid::New()));
+}
+
+QString FileManagerSettings::GetApplicationExportPDFPath()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/PDF/"));
+}
+
+QString FileManagerSettings::GetApplicationExportPath()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/Export/"));
+}
+
+QString FileManagerSettings::GetLumoraFolder()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/LumoraProjects/"));
+}
+
+QString FileManagerSettings::GetRepositoriesFolder()
+{
+    return Made(GetApplicationPath() + QStringLiteral("/Repositories/"));
+}
+
+QString FileManagerSettings::GetApplicationExportGallery()
+{
+    return Storage::PicturesFolder() + QLatin1Char('/');
+}
+
+QString FileManagerSettings::GetiPhoneRootPath()
+{
+    return Storage::DocumentsFolder() + QStringLiteral("/Documents");
+}
+
+QString FileManagerSettings::GetApplicationSettingsPathOSX()
+{
+    return Made(GetiPhoneRootPath() + QStringLiteral("/Settings/"));
+}
+
+QString FileManagerSettings::GetiPhoneTmpPath()
+{
+    return Storage::DocumentsFolder() + QStringLiteral("/tmp");
+}
+
+QString FileManagerSettings::GetWindowsRootPath()
+{
+    return Storage::DocumentsFolder() + QStringLiteral("/Harnwick/Veldrin");
+}
+
+const QStringList& FileManagerSettings::GetReservedPaths()
+{
+    static const QStringList PATHS{QStringLiteral("/Samples/"),
+                                   QStringLiteral("/LumoraProjects/"),
+                                   QStringLiteral("/HiddenProjects/"),
+                                   QStringLiteral("/.HiddenProjects/"),
+                                   QStringLiteral("/Exemplos/"),
+                                   QStringLiteral("/Tutorial_F"),
+                                   QStringLiteral("/Training_SessionsCollection"),
+                                   QStringLiteral("/Colecao_SessoesTreinamento"),
+                                   QStringLiteral("/OskarValden_Filosofia"),
+                                   QStringLiteral("/OskarValden_Philosophy"),
+                                   QStringLiteral("/Repositories/")};
+    return PATHS;
+}
+
+QString FileManagerSettings::GetDefaultTaxonomiesFilePath()
+{
+    const QString list = QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE();
+    return GetApplicationSettingsPath() + QStringLiteral("filters_%1_").arg(int(BoardManager::m_CurrentSport)) +
+           list.mid(list.lastIndexOf(QLatin1Char('_')) + 1) + QStringLiteral(".csv");
+}
+
+// ---- Sample projects
+
+QString FileManagerSettings::GetSamplesFolder()
+{
+    return GetTutorialProjectsFolder() + (IsPortuguese() ? QStringLiteral("Exemplos") : QStringLiteral("Samples"));
+}
+
+QString FileManagerSettings::GetTutorialProjectPath()
+{
+    const QString folder = GetSamplesFolder();
+    const QString files[] = {folder + QStringLiteral("/Tutorial_Features.pej2"),
+                             folder + QStringLiteral("/Tutorial_Funcionalidades.pej2")};
+    const bool portuguese = IsPortuguese();
+    return files[QFileInfo::exists(files[portuguese]) ? portuguese : !portuguese];
+}
+
+Task FileManagerSettings::CreateSamplesFolder()
+{
+    static constexpr const char* files_en[] = {"/SampleProjects/en/Tutorial_Features.pej2",
+                                               "/SampleProjects/en/OskarValden_Philosophy.pej2",
+                                               "/SampleProjects/en/Training_SessionsCollection.pej2"};
+    static constexpr const char* files_pt[] = {"/SampleProjects/pt/Tutorial_Funcionalidades.pej2",
+                                               "/SampleProjects/pt/OskarValden_Filosofia.pej2",
+                                               "/SampleProjects/pt/Colecao_SessoesTreinamento.pej2"};
+    UserSettings::SetSampleProjectsCopied(true);
+    const QString folder = Made(GetSamplesFolder());
+    for (const char* sample : IsPortuguese() ? files_pt : files_en) {
+        const QString path = QString::fromLatin1(sample);
+        const QString copy = folder + path.mid(path.lastIndexOf(QLatin1Char('/')));
+        const std::optional<QByteArray> bytes = Assets::Bytes(path);
+        if (bytes && QFileInfo(copy).size() != bytes->size())
+            Storage::Write(copy, *bytes);
+        co_await Wait::NextFrame();
+    }
+}
+
+// ---- Files
+
+QString FileManagerSettings::GetTempFilePath(const QString& extension)
+{
+    return Storage::Join(Storage::TemporaryFolder(), Guid::ToText(Guid::New())) +
+           (extension.isNull() ? QStringLiteral(".tmp") : extension);
+}
+
+bool FileManagerSettings::MoveTempFileToDestination(const QString& tmpPath, const QString& finalPath)
+{
+    const bool moved = Storage::Replace(tmpPath, finalPath);
+    QFile::remove(tmpPath);
+    return moved;
+}
+
+bool FileManagerSettings::SaveStringToFile(const QString& path, const QString& data)
+{
+    return Storage::Write(path, BYTE_ORDER_MARK + data.toUtf8());
+}
+
+std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& path)
+{
+    const std::optional<QByteArray> bytes = Storage::Read(path);
+    return bytes ? std::optional(Text::FromFile(*bytes)) : std::nullopt;
+}
+
+QString FileManagerSettings::GetFreePath(const QString& path)
+{
+    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
+    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
+    QString free = path;
+    for (int n = 1; QFileInfo::exists(free); ++n)
+        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
+    return free;
+}
+
+void FileManagerSettings::ClearExportAndTempFolder()
+{
+    DeleteFilesIn(GetApplicationExportPath());
+    DeleteFilesIn(GetTemporaryRoot());
+}
+
+// ---- Names that the user types
+
+bool FileManagerSettings::ValidateFileName(const QString& value, QString& errorMessage)
+{
+    return ValidateFileFullName(value, GetApplicationPath(), errorMessage);
+}
+
+bool FileManagerSettings::ValidateFileFullName(const QString& value, const QString& directoryName,
+                                               QString& errorMessage)
+{
+    errorMessage.clear();
+    if (!IsFileName(value))
+        errorMessage = QuendaText::Confirmation::INVALID_FILENAME_TEXT();
+    else if (QFileInfo::exists(directoryName + QLatin1Char('/') + value + SAVE_FILE_EXT))
+        errorMessage = QuendaText::Confirmation::NAME_ALREADY_EXISTS_LABEL();
+    else
+        return true;
+    return false;
+}
+
+bool FileManagerSettings::ValidateFolderName(const QString& value, QString& errorMessage)
+{
+    errorMessage.clear();
+    if (!IsFileName(value))
+        errorMessage = QuendaText::FileDialog::INVALID_FOLDER_NAME_TEXT();
+    else if (QFileInfo(GetApplicationProjectsPath() + value).isDir())
+        errorMessage = QuendaText::Confirmation::NAME_ALREADY_EXISTS_LABEL();
+    else
+        return true;
+    return false;
+}
+
+QString FileManagerSettings::ReplaceInvalidFileNameChars(const QString& s, const QString& replacement)
+{
+    QString valid;
+    for (const QChar c : s)
+        valid += Storage::IsNameCharacter(c) ? QString(c) : replacement;
+    return valid;
+}
+
+// ---- Files that the system dropped into the program's folders
+
+void FileManagerSettings::FileSharingMoveToDocuments()
+{
+    const QDir folder(GetiPhoneRootPath());
+    for (const QString& name : folder.entryList(QDir::Files | QDir::Hidden, QDir::Name))
+        if (name.endsWith(SAVE_FILE_EXT))
+            Storage::Replace(folder.filePath(name), GetFreePath(GetApplicationProjectsPath() + name));
+}
+
+std::optional<QString> FileManagerSettings::InboxMoveToDocuments()
+{
+    const std::optional<QString> moved = InboxMoveToDocuments(
+        GetiPhoneTmpPath() + QLatin1Char('/') + QCoreApplication::applicationName() + QStringLiteral("-Inbox"));
+    return moved ? moved : InboxMoveToDocuments(GetiPhoneRootPath() + QStringLiteral("/Inbox"));
+}
+
+std::optional<QString> FileManagerSettings::InboxMoveToDocuments(const QString& path)
+{
+    for (const QString& file : Storage::FilesBelow(path)) {
+        const bool isTeams = file.endsWith(StoredTeamsManager::m_FileExportExt);
+        if (!isTeams && !file.endsWith(SAVE_FILE_EXT) && !file.endsWith(LUMO_PROFILE_FILE_EXT) &&
+            !file.endsWith(REPOSITORY_PROFILE_FILE_EXT))
+            continue;
+        const QString target = GetFreePath((isTeams ? GetApplicationSettingsPath() : GetApplicationProjectsPath()) +
+                                           QFileInfo(file).fileName());
+        if (Storage::Replace(file, target))
+            return target;
+    }
+    return std::nullopt;
+}
+
+// ---- Remembered folders
+
+void FileManagerSettings::SaveLastUsedPath(const QString& path, PathType type)
+{
+    QString folder = path;
+    folder.replace(QLatin1Char('\\'), QLatin1Char('/'));
+    if (!QFileInfo(folder).isDir())
+        folder.truncate(std::max<qsizetype>(folder.lastIndexOf(QLatin1Char('/')), 0));
+    if (!folder.isEmpty())
+        Preferences::SetString(KeyOf(type), folder);
+}
+
+QString FileManagerSettings::GetLastUsedPath(PathType type)
+{
+    return Preferences::String(KeyOf(type));
+}
+
+QString FileManagerSettings::GetSuggestedSyncPath()
+{
+    const QString last = GetLastUsedPath(PathType::SyncFolder);
+    return last.isEmpty() ? GetLastUsedDropboxPath() : last;
+}

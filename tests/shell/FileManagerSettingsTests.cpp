@@ -1,0 +1,165 @@
+#include "engine/Storage.h"
+#include "shell/OneRun.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QTemporaryDir>
+
+namespace {
+
+using Files = FileManagerSettings;
+
+// Other rooms compare these as text, and files of users lie there.
+TEST(FileManagerSettings, KeepsItsFolderStrings)
+{
+    const QString root = Storage::DataFolder() + "/Documents/";
+    const std::pair<QString, QString> folders[] = {
+        {Files::GetApplicationProjectsPath(), "Projects/"},
+        {Files::GetApplicationSettingsPath(), "/Settings/"},
+        {Files::GetCacheRemoteTexturesPath(), "/Settings//.CacheRemote/"},
+        {Files::GetHiddenInternalDataPath(), "/Settings//.InternalData/"},
+        {Files::GetTutorialProjectsFolder(), "/Settings//Tutorials/"},
+        {Files::GetApplicationThrashPath(), "/.Thrash/"},
+        {Files::GetTemporaryRoot(), "/.Temp/"},
+        {Files::GetApplicationExportPath(), "/Export/"},
+        {Files::GetLumoraFolder(), "/LumoraProjects/"},
+        {Files::GetRepositoriesFolder(), "/Repositories/"},
+    };
+    for (const auto& [folder, name] : folders) {
+        EXPECT_EQ(folder, root + name);
+        EXPECT_TRUE(QFileInfo(folder).isDir()) << name.toStdString();
+    }
+    const QString temporary = Files::GetTemporaryPath();
+    EXPECT_TRUE(QFileInfo(temporary).isDir() && !temporary.endsWith('/'));
+    EXPECT_NE(Files::GetTemporaryPath(), temporary);
+    ASSERT_TRUE(Storage::DeleteTree(root));
+    EXPECT_TRUE(QFileInfo(Files::GetApplicationExportPath()).isDir()) << "a deleted folder did not come back";
+}
+
+TEST(FileManagerSettings, ReadsPlainAndEncryptedFiles)
+{
+    QByteArray resource(176, 'a');
+    resource.replace(160, 16, "0123456789abcdef");
+    Files::SetKeysFromStream(resource);
+    EXPECT_EQ(Files::Key, Files::IV);
+    EXPECT_EQ(Files::Key.front(), '0');
+    EXPECT_THROW(Files::SetKeysFromStream(resource.chopped(1)), std::exception);
+
+    const QString path = Files::GetApplicationProjectsPath() + "file.xml";
+    const QByteArray plain = "<?xml version=\"1.0\" encoding=\"utf-8\"?><a/>";
+    const QByteArray capitals = "<?xml version=\"1.0\" encoding=\"UTF-8\"?><a/>";
+    QByteArray read;
+    ASSERT_TRUE(Files::SaveXmlFile(path, capitals));
+    EXPECT_EQ(QFileInfo(path).size(), 48);
+    EXPECT_TRUE(Files::LoadXmlFile(path, read));
+    EXPECT_EQ(read, capitals);
+    for (const QByteArray& start : {QByteArray(), QByteArray("\xef\xbb\xbf")}) {
+        ASSERT_TRUE(Storage::Write(path, start + plain));
+        EXPECT_TRUE(Files::LoadXmlFile(path, read));
+        EXPECT_EQ(read, start + plain);
+    }
+    ASSERT_TRUE(Storage::Write(path, capitals));
+    EXPECT_FALSE(Files::LoadXmlFile(path, read));
+    EXPECT_FALSE(Files::LoadXmlFile(path + "missing", read));
+}
+
+TEST(FileManagerSettings, WritesTextWithAByteOrderMark)
+{
+    const QString path = Files::GetApplicationProjectsPath() + "text";
+    EXPECT_TRUE(Files::SaveStringToFile(path, "abc"));
+    EXPECT_EQ(Storage::Read(path), "\xef\xbb\xbf"
+                                   "abc");
+    EXPECT_EQ(Files::LoadStringFromFile(path), "abc");
+    EXPECT_FALSE(Files::LoadStringFromFile(path + "missing"));
+    EXPECT_FALSE(Files::SaveStringToFile(path + "/below a file", "abc"));
+}
+
+TEST(FileManagerSettings, AFailedMoveKeepsTheTarget)
+{
+    const QString target = Files::GetApplicationProjectsPath() + "target";
+    const QString temporary = Files::GetTempFilePath();
+    EXPECT_TRUE(temporary.endsWith(".tmp"));
+    EXPECT_TRUE(Files::GetTempFilePath(".mp4").endsWith(".mp4"));
+    ASSERT_TRUE(Storage::Write(target, "old"));
+    EXPECT_FALSE(Files::MoveTempFileToDestination(temporary, target));
+    EXPECT_EQ(Storage::Read(target), "old");
+    ASSERT_TRUE(Storage::Write(temporary, "new"));
+    EXPECT_TRUE(Files::MoveTempFileToDestination(temporary, target));
+    EXPECT_EQ(Storage::Read(target), "new");
+    EXPECT_FALSE(QFileInfo::exists(temporary));
+}
+
+TEST(FileManagerSettings, ChecksNamesThatTheUserTypes)
+{
+    InOneRun([] {
+        QuendaManager::Initialize(0);
+        const QString folder = Files::GetApplicationProjectsPath();
+        ASSERT_TRUE(QDir(folder).mkpath("taken"));
+        ASSERT_TRUE(Storage::Write(folder + "taken.pej2", "x"));
+        const QString invalid = QuendaText::Confirmation::INVALID_FILENAME_TEXT();
+        const QString invalidFolder = QuendaText::FileDialog::INVALID_FOLDER_NAME_TEXT();
+        const QString taken = QuendaText::Confirmation::NAME_ALREADY_EXISTS_LABEL();
+        const struct
+        {
+            QString name, fileMessage, folderMessage;
+        } cases[] = {
+            {"", invalid, invalidFolder}, {"a/b", invalid, invalidFolder}, {"taken", taken, taken}, {"new", "", ""}};
+        for (const auto& [name, fileMessage, folderMessage] : cases) {
+            QString message = "left over";
+            EXPECT_EQ(Files::ValidateFileFullName(name, folder, message), fileMessage.isEmpty());
+            EXPECT_EQ(message, fileMessage);
+            EXPECT_EQ(Files::ValidateFolderName(name, message), folderMessage.isEmpty());
+            EXPECT_EQ(message, folderMessage);
+        }
+    });
+    EXPECT_EQ(Files::ReplaceInvalidFileNameChars("a/b/", "--"), "a--b--");
+}
+
+TEST(FileManagerSettings, TakesReceivedFilesIn)
+{
+    const QString inbox = Files::GetiPhoneRootPath() + "/Inbox";
+    const QString projects = Files::GetApplicationProjectsPath();
+    ASSERT_TRUE(QDir().mkpath(inbox + "/below"));
+    for (const char* name : {"/a.txt", "/below/set.teams", "/in.pej2"})
+        ASSERT_TRUE(Storage::Write(inbox + name, name));
+    ASSERT_TRUE(Storage::Write(projects + "in.pej2", "mine"));
+    EXPECT_EQ(Files::InboxMoveToDocuments(), Files::GetApplicationSettingsPath() + "set.teams");
+    EXPECT_EQ(Files::InboxMoveToDocuments(), projects + "in(1).pej2");
+    EXPECT_FALSE(Files::InboxMoveToDocuments());
+    EXPECT_EQ(Storage::Read(projects + "in.pej2"), "mine");
+
+    ASSERT_TRUE(Storage::Write(Files::GetiPhoneRootPath() + "/in.pej2", "third"));
+    Files::FileSharingMoveToDocuments();
+    EXPECT_EQ(Storage::Read(projects + "in(2).pej2"), "third");
+}
+
+TEST(FileManagerSettings, ClearsFilesButNotFoldersOfExports)
+{
+    const QString export_ = Files::GetApplicationExportPath();
+    const QString folder = Files::GetTemporaryPath();
+    for (const QString& path : {export_ + "a", export_ + ".b", Files::GetTemporaryRoot() + "c", folder + "/d"})
+        ASSERT_TRUE(Storage::Write(path, "x"));
+    Files::ClearExportAndTempFolder();
+    EXPECT_TRUE(QDir(export_).isEmpty(QDir::Files | QDir::Hidden));
+    EXPECT_TRUE(QDir(Files::GetTemporaryRoot()).isEmpty(QDir::Files));
+    EXPECT_TRUE(QFileInfo::exists(folder + "/d"));
+}
+
+TEST(FileManagerSettings, RemembersTheFolderOfWhatWasPicked)
+{
+    using enum Files::PathType;
+    EXPECT_EQ(Files::GetSuggestedSyncPath(), Files::GetApplicationProjectsPath());
+    const QString folder = Files::GetApplicationExportPath();
+    const std::pair<QString, QString> picked[] = {
+        {"C:\\Boards\\a.pej2", "C:/Boards"}, {"", "C:/Boards"}, {"plain", "C:/Boards"}, {folder, folder}};
+    for (const auto& [path, remembered] : picked) {
+        Files::SaveLastUsedPath(path, Project);
+        EXPECT_EQ(Files::GetLastUsedPath(Project), remembered);
+    }
+    EXPECT_EQ(Files::GetLastUsedPath(Export), "");
+    Files::SetLastSyncPath(folder);
+    EXPECT_EQ(Files::GetSuggestedSyncPath(), folder);
+}
+
+} // namespace
