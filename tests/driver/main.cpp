@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/WallClock.h"
 #include "shell/Program.h"
+#include "support/LeakCheck.h"
 
 #include <QFile>
 #include <QGuiApplication>
@@ -125,5 +126,6 @@ int main(int argc, char** argv)
         std::fprintf(stderr, "%s: %s\n", qPrintable(commands ? commands->Place() : script), error.what());
         return 1;
     }
+    CheckLeaks();
     return 0;
 }

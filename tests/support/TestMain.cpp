@@ -1,3 +1,5 @@
+#include "support/LeakCheck.h"
+
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
@@ -28,5 +30,7 @@ int main(int argc, char** argv)
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);
     QGuiApplication application(argc, argv);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    CheckLeaks();
+    return result;
 }
