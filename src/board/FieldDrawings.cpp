@@ -18,6 +18,7 @@ struct Drawing
 {
     Vector2 size; // metres
     void (*draw)(FieldPen&);
+    std::optional<float> corners = 0.0f;
 };
 
 // ---- What several sports share
@@ -155,14 +156,17 @@ void Basketball(FieldPen& pen)
     });
 }
 
-void HockeyRink(FieldPen& pen, float radius, bool zones)
+constexpr float RINK_CORNERS = 8.5f;
+
+void HockeyRink(FieldPen& pen, bool zones)
 {
     constexpr float GOAL_LINE = 4;
     pen.SetColor(RED);
     pen.Across(0);
-    pen.AtBothEnds([radius](FieldPen& end) {
+    pen.AtBothEnds([](FieldPen& end) {
         // Where the goal line meets the rounded corner.
-        const float inset = radius - std::sqrt(radius * radius - (radius - GOAL_LINE) * (radius - GOAL_LINE));
+        const float corner = RINK_CORNERS - GOAL_LINE;
+        const float inset = RINK_CORNERS - std::sqrt(RINK_CORNERS * RINK_CORNERS - corner * corner);
         const float side = end.Size().y / 2 - inset;
         end.Line(GOAL_LINE, -side, GOAL_LINE, side);
         for (const float y : {-7.0f, 7.0f}) {
@@ -181,17 +185,17 @@ void HockeyRink(FieldPen& pen, float radius, bool zones)
             end.Line(22.86f, -end.Size().y / 2, 22.86f, end.Size().y / 2);
     });
     pen.SetColor(BOARDS);
-    pen.Outline(radius);
+    pen.Outline(RINK_CORNERS);
 }
 
 void IceHockey(FieldPen& pen)
 {
-    HockeyRink(pen, 8.5f, true);
+    HockeyRink(pen, true);
 }
 
 void InlineHockey(FieldPen& pen)
 {
-    HockeyRink(pen, 8.5f, false);
+    HockeyRink(pen, false);
 }
 
 void Rugby(FieldPen& pen)
@@ -443,9 +447,9 @@ Drawing FieldOf(SPORTID sport)
     case SPORTID::FUTSAL:
         return {{40, 20}, Futsal};
     case SPORTID::ICE_HOCKEY:
-        return {{60, 30}, IceHockey};
+        return {{60, 30}, IceHockey, RINK_CORNERS};
     case SPORTID::INLINE_HOCKEY:
-        return {{60, 30}, InlineHockey};
+        return {{60, 30}, InlineHockey, RINK_CORNERS};
     case SPORTID::RUGBY:
         return {{120, 70}, Rugby};
     case SPORTID::VOLLEY:
@@ -611,7 +615,7 @@ void Circles(FieldPen& pen)
 
 const Drawing* Find(FieldTexture texture)
 {
-    const auto own = [](void (*draw)(FieldPen&)) { return Drawing{OwnField().size, draw}; };
+    const auto own = [](void (*draw)(FieldPen&)) { return Drawing{OwnField().size, draw, OwnField().corners}; };
     static const std::map<FieldTexture, Drawing> drawings{
         {FieldTexture::FULL_PITCH, OwnField()},
         {FieldTexture::FOUNDATION_PITCH, {{73, 46}, Foundation}},
@@ -634,9 +638,9 @@ const Drawing* Find(FieldTexture texture)
         {FieldTexture::TENNIS, {{23.77f, 10.97f}, Tennis}},
         {FieldTexture::VOLLEY, {{18, 9}, VolleyballCourt}},
         {FieldTexture::FUT7, {{60, 40}, SevenASide}},
-        {FieldTexture::TRIANGLE, {{30, 26}, Triangle}},
-        {FieldTexture::CIRCLE, {{30, 30}, Circles}},
-        {FieldTexture::FLOORBALL, {{40, 20}, Floorball}},
+        {FieldTexture::TRIANGLE, {{30, 26}, Triangle, {}}},
+        {FieldTexture::CIRCLE, {{30, 30}, Circles, 15.0f}},
+        {FieldTexture::FLOORBALL, {{40, 20}, Floorball, 3.0f}},
         {FieldTexture::LACROSSE, {{100.6f, 54.9f}, LacrosseUnified}},
         {FieldTexture::BADMINTON, {{13.4f, 6.1f}, Badminton}},
         {FieldTexture::NFL, {{109.7f, 48.8f}, AmericanFootball}},
@@ -651,7 +655,7 @@ const Drawing* Find(FieldTexture texture)
         {FieldTexture::FUTSAL_GRASS, {{40, 20}, Futsal}},
         {FieldTexture::NETBALL, {{30.5f, 15.25f}, Netball}},
         {FieldTexture::INDOORHOCKEY, {{44, 22}, IndoorHockey}},
-        {FieldTexture::RINKHOCKEY, {{40, 20}, RinkHockey}},
+        {FieldTexture::RINKHOCKEY, {{40, 20}, RinkHockey, 3.0f}},
         {FieldTexture::PICKLEBALL, {{13.41f, 6.1f}, Pickleball}},
         {FieldTexture::PADEL, {{20, 10}, Padel}},
         {FieldTexture::GAA_2025, {{140, 85}, GaaField2025}},
@@ -666,6 +670,12 @@ std::optional<Vector2> FieldDrawings::SizeOf(FieldTexture texture)
 {
     const Drawing* drawing = Find(texture);
     return drawing ? std::optional(drawing->size) : std::nullopt;
+}
+
+std::optional<float> FieldDrawings::CornersOf(FieldTexture texture)
+{
+    const Drawing* drawing = Find(texture);
+    return drawing ? drawing->corners : std::nullopt;
 }
 
 void FieldDrawings::Draw(FieldTexture texture, FieldPen& pen)

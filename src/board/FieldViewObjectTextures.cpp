@@ -116,7 +116,6 @@ void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, 
         break;
     }
     case FieldSurface::ICE: {
-        painter.setClipRect(field);
         painter.setPen(QPen(QColor(255, 255, 255, 70), 1.5));
         for (int i = 0; i < 60; ++i) { // where skates went
             const double radius = 60 + random() % 400;
@@ -124,7 +123,6 @@ void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, 
             painter.drawArc(QRectF(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius), random() % 5760,
                             160 + random() % 500);
         }
-        painter.setClipping(false);
         break;
     }
     case FieldSurface::NOISE:
@@ -170,20 +168,29 @@ std::shared_ptr<Picture> FieldViewObjectTextures::Paint(FieldModel::FieldTexture
     return Recent().Get({texture, surface, colors}, [&] {
         QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
         const Color color = colors.GetMainColor();
-        if (surface == FieldSurface::SOLID || !FieldDrawings::SizeOf(texture)) {
-            image.fill(color.ToQt());
+        const std::optional<float> corners = FieldDrawings::CornersOf(texture);
+        image.fill(color.ToQt());
+        if (surface == FieldSurface::SOLID || !corners)
             return Picture::FromImage(image);
-        }
+
         // Round the field the ground is darker, which sets the field off without another line.
         image.fill(Lighter(color, 0.85f));
         const Rect area = FieldLines::FieldArea(texture);
         const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
                            area.height * image.height());
+        QImage inside(image.size(), QImage::Format_RGB32);
+        inside.fill(color.ToQt());
+        if (!colors.flatShader || !colors.IsSingleColor()) {
+            QPainter painter(&inside);
+            painter.setRenderHint(QPainter::Antialiasing);
+            PaintPattern(painter, field, surface, colors.BlendColors());
+        }
         QPainter painter(&image);
         painter.setRenderHint(QPainter::Antialiasing);
-        painter.fillRect(field, color.ToQt());
-        if (!colors.flatShader || !colors.IsSingleColor())
-            PaintPattern(painter, field, surface, colors.BlendColors());
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(inside);
+        const double radius = *corners * field.width() / FieldDrawings::SizeOf(texture)->x;
+        painter.drawRoundedRect(field, radius, radius);
         painter.end();
         return Picture::FromImage(image);
     });

@@ -72,6 +72,8 @@ TEST_F(Teams, SampleTeamsOfEverySport)
                       expected.starters);
             EXPECT_EQ(players.back()->m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(expected.sport),
                       expected.coach);
+            const bool logo = expected.sport != SPORTID::HANDBALL && expected.sport != SPORTID::RUGBY;
+            EXPECT_EQ(team->GetTeamLogoSprite().picture != nullptr, logo);
             EXPECT_EQ(players.front()->m_TeamModel.lock(), team);
             EXPECT_LT(players.front()->m_Position, SportsPositions::SPORTS_POSITIONS(expected.sport).size());
         }
