@@ -2,12 +2,19 @@
 
 #include <QGuiApplication>
 
+#include <cstdio>
+
 int main(int argc, char** argv)
 {
     Window::Prepare();
     QGuiApplication application(argc, argv);
-    Program program;
-    program.MainWindow().show();
-    program.MainWindow().Run();
-    return application.exec();
+    try {
+        Program program;
+        program.MainWindow().show();
+        program.MainWindow().Run();
+        return application.exec();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

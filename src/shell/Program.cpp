@@ -3,11 +3,14 @@
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "scene2d/SceneStart.h"
+#include "shell/Deployment.h"
 
+#include <QCoreApplication>
 #include <QUrl>
 
 Program::Program() : m_Window(std::make_unique<Window>())
 {
+    Deployment::Read(QCoreApplication::arguments());
     BuildScene2d();
     m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
 }

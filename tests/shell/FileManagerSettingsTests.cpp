@@ -1,5 +1,8 @@
+#include "engine/MainLoop.h"
+#include "engine/Scene.h"
 #include "engine/Storage.h"
 #include "shell/OneRun.h"
+#include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QDir>
@@ -114,6 +117,25 @@ TEST(FileManagerSettings, ChecksNamesThatTheUserTypes)
         }
     });
     EXPECT_EQ(Files::ReplaceInvalidFileNameChars("a/b/", "--"), "a--b--");
+}
+
+TEST(FileManagerSettings, LeavesSamplesThatThePackageLacks)
+{
+    InOneRun([] {
+        QuendaManager::Initialize(0);
+        QuendaManager::SetLanguage("Português");
+        const QString samples = Files::GetTutorialProjectsFolder() + "Exemplos";
+        const QString english = samples + "/Tutorial_Features.pej2";
+        const QString portuguese = samples + "/Tutorial_Funcionalidades.pej2";
+        EXPECT_EQ(Files::GetTutorialProjectPath(), english);
+        SceneObject::Create("Shell")->Add<Component>()->StartTask(Files::CreateSamplesFolder());
+        ASSERT_TRUE(Storage::Write(portuguese, "from an earlier version"));
+        for (int frame = 0; frame < 5; ++frame)
+            MainLoop::StepFrame();
+        EXPECT_EQ(Storage::Read(portuguese), "from an earlier version");
+        EXPECT_EQ(Files::GetTutorialProjectPath(), portuguese);
+        EXPECT_TRUE(UserSettings::SampleProjectsCopied());
+    });
 }
 
 TEST(FileManagerSettings, TakesReceivedFilesIn)
