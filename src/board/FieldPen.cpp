@@ -1,5 +1,7 @@
 #include "board/FieldPen.h"
 
+#include "engine/TextDrawing.h"
+
 #include <QPainterPath>
 
 namespace {
@@ -97,10 +99,7 @@ void FieldPen::Goal(float width, float x)
 void FieldPen::Text(const QString& text, float x, float y, float height)
 {
     QPainterPath letters;
-    QFont font(QStringLiteral("Noto Sans"));
-    font.setBold(true);
-    font.setPixelSize(100);
-    letters.addText(0, 0, font, text);
+    letters.addText(0, 0, TextDrawing::Font(100, true), text);
     const QRectF box = letters.boundingRect();
     m_Painter.save();
     m_Painter.translate(x, y);
