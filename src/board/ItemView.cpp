@@ -169,8 +169,10 @@ void ItemView::ApplyCustomColor()
         return;
     const Color color = overrideColor ? customColor : defaultColor();
     for (Renderer* renderer : m_AssociatedGameObject->FindAllBelow<Renderer>(true))
-        if (const auto material = renderer->OwnMaterial())
-            material->Set(IsCoach(m_ObjectType()) ? QStringLiteral("_Tex1Color") : QStringLiteral("_Color"), color);
+        // A coach wears the colour; what is drawn over his clothes keeps its own.
+        if (!IsCoach(m_ObjectType()) || renderer->Object() == m_AssociatedGameObject)
+            if (const auto material = renderer->OwnMaterial())
+                material->SetMainColor(color);
 }
 
 void ItemView::SuitToField(const FieldModel& field)

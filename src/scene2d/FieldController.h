@@ -1,12 +1,25 @@
 #pragma once
 
+#include <vector>
+
 class Collider;
+class FieldVisualGameObject;
 class SceneObject;
 
-/// Finds the fixed objects of the 2D field. None where there is no such object.
+/// Finds the fixed objects of the 2D board, and takes presses on the empty field. None where there is no such object.
 class FieldController
 {
 public:
     static SceneObject* GetFieldCoreGameObject();
-    static Collider* GetInFieldCoreGameObjectCollider();
+    static Collider* GetInFieldCoreGameObjectCollider(); ///< where objects count as on the field
+    static SceneObject* GetFieldBGGameObject();
+    static Collider* GetFieldBackgroundCollider(); ///< everything that the window shows beside the field too
+    static FieldVisualGameObject* GetFieldVisualManagerGameObject();
+    static SceneObject* GetCurveControlPoint();
+    static SceneObject* GetFieldWatermarkGameObject();
+    static SceneObject* GetGAAGoals();
+    static std::vector<SceneObject*> GetPerspectiveGoals(); ///< none, one or both; the home goal first
+
+    /// A press at a place of the empty field: the fast modes put a player there, the text mode a text.
+    static void MouseDown(float x, float y);
 };

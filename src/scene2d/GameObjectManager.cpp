@@ -13,45 +13,53 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
-/// From a template, below the other board objects. A kind without one gets a bare object, so that its view can be moved
-/// and stored all the same.
-SceneObject* Make(OBJECT_TYPE type)
+/// Dark colours need a bright outline below this.
+constexpr float DARK = 0.35f;
+
+/// All renderers of an object, hidden ones too. A ball in a player's hands is an object of its own.
+void EnableRenderers(const SceneObject* object, bool enable)
 {
-    SceneObject* parent = GameObjectManager::ObjectsParent();
-    const QString path = GameObjectManager::TemplateOf(type);
-    SceneObject* object = Templates::Create(path, parent);
-    if (!object) {
-        object = SceneObject::Create(path.section('/', -1), parent);
-        object->Add<BoxCollider>();
-    }
-    if (!object->FindBelow<ObjectGameObject>(true)) {
-        if (type == OBJECT_TYPE::PLAYER)
-            object->Add<PlayerGameObject>();
-        else
-            object->Add<ObjectGameObject>();
-    }
-    object->Tag = QStringLiteral("ObjectView");
-    object->SetLayerOfAll(Layers::OBJECT_VIEW);
-    object->SetPosition({0, 0, GameObjectManager::PLAYER_HIDDEN_Z});
-    return object;
+    for (const auto& component : object->Components())
+        if (auto* renderer = dynamic_cast<Renderer*>(component.get()))
+            renderer->SetEnabled(enable);
+    for (const SceneObject* child : object->Children())
+        if (!child->Find<ObjectGameObject>())
+            EnableRenderers(child, enable);
 }
 
 /// Items have a flat look and, where it matters, one for tilted cameras.
-void ShowLookFor(bool perspective, SceneObject* object, OBJECT_TYPE type)
+void ShowLookFor(bool perspective, const SceneObject* object, OBJECT_TYPE type)
 {
     SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
     if (!tilted)
         return;
     tilted->SetActive(perspective);
-    if (MeshRenderer* own = object->Find<MeshRenderer>())
-        own->SetEnabled(!perspective);
-    else if (SceneObject* flat = object->FindChild(QStringLiteral("GameObject")))
-        flat->SetActive(!perspective);
+    if (MeshRenderer* flat = object->Find<MeshRenderer>())
+        flat->SetEnabled(!perspective);
+    else if (SceneObject* flatChild = object->FindChild(QStringLiteral("GameObject")))
+        flatChild->SetActive(!perspective);
     if (BoxCollider* box = object->Find<BoxCollider>())
         box->Size.y = perspective ? ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(type) : ObjectModel::DEFAULT_COLLIDER_Y;
 }
 
+std::shared_ptr<AnimatedObjectView> ViewOf(const SceneObject* object)
+{
+    const auto* component = object ? object->FindBelow<ObjectGameObject>(true) : nullptr;
+    return component ? component->m_CurrentObjectView.lock() : nullptr;
+}
+
+void Destroy(SceneObject* token)
+{
+    if (!token)
+        return;
+    if (auto* player = token->Find<PlayerGameObject>())
+        player->ClearPossessedBall(); // it would go with the token
+    token->Destroy();
+}
+
 } // namespace
+
+// ---- Making objects
 
 QString GameObjectManager::TemplateOf(OBJECT_TYPE type)
 {
@@ -67,30 +75,48 @@ SceneObject* GameObjectManager::ObjectsParent()
     return parent;
 }
 
-void GameObjectManager::CreateGameObjectsFromTeamModels(const TeamModel& team1, const TeamModel& team2)
+SceneObject* GameObjectManager::Instantiate(const QString& path)
 {
-    ResetGameObjectsFromTeamModels(team1, team2);
+    SceneObject* object = Templates::Create(path, ObjectsParent());
+    if (!object)
+        throw std::runtime_error("No template " + path.toStdString());
+    object->SetPosition({0, 0, PLAYER_HIDDEN_Z});
+    return object;
 }
 
-void GameObjectManager::ResetGameObjectsFromTeamModels(const TeamModel& team1, const TeamModel& team2)
+SceneObject* GameObjectManager::InstantiatePlayerObject(PlayerModel& player, bool isHomeTeam)
+{
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    SceneObject* object = Instantiate(TemplateOf(OBJECT_TYPE::PLAYER));
+    object->Name = (team ? team->m_TeamName : QString()) + ": " + player.m_Name();
+    UpdateObjectScale(object, false, !isHomeTeam);
+    return object;
+}
+
+void GameObjectManager::ResetGameObjectsFromTeamModels(TeamModel& team1, TeamModel& team2)
 {
     m_ObjectModelToObject.clear();
-    for (const TeamModel* team : {&team1, &team2}) {
-        auto& objects = team == &team1 ? m_Team1GameObjects : m_Team2GameObjects;
-        const auto& players = team->m_PlayerModelList;
-        for (size_t i = players.size(); i < objects.size(); ++i)
-            if (objects[i])
-                objects[i]->Destroy();
-        objects.resize(players.size());
-        for (size_t i = 0; i < players.size(); ++i) {
-            if (!objects[i]) {
-                objects[i] = Make(OBJECT_TYPE::PLAYER);
-                UpdateObjectScale(objects[i], false, team == &team2);
-            }
-            m_ObjectModelToObject[players[i].get()] = objects[i];
-            SetupNumberNamePlayerGameObject(*players[i]);
-            ShowGameObject(objects[i], false, true);
-        }
+    for (auto* objects : {&m_ItemsGameObjects, &m_TextGameObjects})
+        std::erase(*objects, nullptr);
+    RefreshTeamLook(team1);
+    RefreshTeamLook(team2);
+    ResetGameObjectsFromTeamModel(team1, true);
+    ResetGameObjectsFromTeamModel(team2, false);
+}
+
+void GameObjectManager::ResetGameObjectsFromTeamModel(TeamModel& team, bool isHomeTeam)
+{
+    std::vector<Handle<SceneObject>>& objects = isHomeTeam ? m_Team1GameObjects : m_Team2GameObjects;
+    const auto& players = team.m_PlayerModelList;
+    for (size_t i = players.size(); i < objects.size(); ++i)
+        Destroy(objects[i]);
+    objects.resize(players.size());
+    for (size_t i = 0; i < players.size(); ++i) {
+        if (!objects[i])
+            objects[i] = InstantiatePlayerObject(*players[i], isHomeTeam);
+        m_ObjectModelToObject[players[i].get()] = objects[i];
+        ResetPlayerVisuals(*players[i]);
+        ShowGameObject(objects[i], false, true);
     }
 }
 
@@ -99,14 +125,11 @@ SceneObject* GameObjectManager::CreateGameObjectForNewPlayerModel(const std::sha
     if (SceneObject* known = GetGameObjectFromPlayerModel(player.get()))
         return known;
     const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
-    const bool home = team && team->IsHomeTeamModel();
-    SceneObject* object = Make(OBJECT_TYPE::PLAYER);
-    object->Name = (team ? team->m_TeamName : QString()) + ": " + player->m_Name();
-    (home ? m_Team1GameObjects : m_Team2GameObjects).push_back(object);
+    const bool isHomeTeam = team && team->IsHomeTeamModel();
+    SceneObject* object = InstantiatePlayerObject(*player, isHomeTeam);
+    (isHomeTeam ? m_Team1GameObjects : m_Team2GameObjects).push_back(object);
     m_ObjectModelToObject[player.get()] = object;
-    UpdateObjectScale(object, false, !home);
-    SetupNumberNamePlayerGameObject(*player);
-    ShowGameObject(object, false, true);
+    ResetPlayerVisuals(*player);
     return object;
 }
 
@@ -116,31 +139,33 @@ void GameObjectManager::RemoveGameObjectOfPlayerModel(const ObjectModel* player)
     if (!object)
         return;
     m_ObjectModelToObject.erase(player);
-    for (auto* objects : {&m_Team1GameObjects, &m_Team2GameObjects})
-        std::erase_if(*objects, [object](const auto& other) { return other.Get() == object; });
-    object->Destroy();
+    std::erase(m_Team1GameObjects, object);
+    std::erase(m_Team2GameObjects, object);
+    Destroy(object);
 }
 
 SceneObject* GameObjectManager::AddItemGameObject(ItemView& item)
 {
-    SceneObject* object = Make(item.m_ObjectType());
+    SceneObject* object = Instantiate(item.objectPrefab);
     if (item.customProp && item.customProp->itemTexture)
-        if (Renderer* renderer = object->FindBelow<Renderer>(true))
-            if (const auto material = renderer->OwnMaterial())
-                material->SetMainTexture(std::make_shared<PictureTexture>(item.customProp->itemTexture));
+        object->FindBelow<Renderer>(true)->OwnMaterial()->SetMainTexture(
+            std::make_shared<PictureTexture>(item.customProp->itemTexture));
     UpdateObjectScale(object, true, false);
     ShowGameObject(object, false, true);
+    m_ItemsGameObjects.push_back(object);
     m_ObjectModelToObject[item.m_ObjectModel.get()] = object;
     return object;
 }
 
-SceneObject* GameObjectManager::AddTextGameObject(TextView& text)
+SceneObject* GameObjectManager::AddTextGameObject(TextView&)
 {
-    SceneObject* object = Make(OBJECT_TYPE::TEXT);
+    SceneObject* object = Instantiate(TemplateOf(OBJECT_TYPE::TEXT));
     ShowGameObject(object, false, true);
-    m_ObjectModelToObject[text.m_ObjectModel.get()] = object;
+    m_TextGameObjects.push_back(object);
     return object;
 }
+
+// ---- Look-ups
 
 SceneObject* GameObjectManager::GetGameObjectFromPlayerModel(const ObjectModel* model)
 {
@@ -150,9 +175,21 @@ SceneObject* GameObjectManager::GetGameObjectFromPlayerModel(const ObjectModel* 
 
 std::shared_ptr<AnimatedObjectView> GameObjectManager::GetAssociatedObjectView(const ObjectModel* model)
 {
-    const SceneObject* object = GetGameObjectFromPlayerModel(model);
-    const auto* component = object ? object->FindBelow<ObjectGameObject>(true) : nullptr;
-    return component ? component->m_CurrentObjectView.lock() : nullptr;
+    return ViewOf(GetGameObjectFromPlayerModel(model));
+}
+
+PlayerGameObject* GameObjectManager::TokenOf(const ObjectModel& player)
+{
+    const SceneObject* object = GetGameObjectFromPlayerModel(&player);
+    return object ? object->Find<PlayerGameObject>() : nullptr;
+}
+
+// ---- Visibility and size
+
+bool GameObjectManager::IsGameObjectVisible(const SceneObject* object)
+{
+    const Collider* collider = object->Find<Collider>();
+    return collider && collider->IsEnabled();
 }
 
 void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forceUpdateVisibility)
@@ -161,10 +198,8 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
         return;
     if (Collider* collider = object->Find<Collider>())
         collider->SetEnabled(show);
-    for (Renderer* renderer : object->FindAllBelow<Renderer>(true))
-        renderer->SetEnabled(show);
-    const auto* component = object->FindBelow<ObjectGameObject>(true);
-    const auto view = component ? component->m_CurrentObjectView.lock() : nullptr;
+    EnableRenderers(object, show);
+    const auto view = ViewOf(object);
     if (!show || !view || !BoardManager::m_CurrentBoardView)
         return;
     const bool perspective = BoardManager::m_CurrentBoardView->m_Camera.perspective;
@@ -177,10 +212,16 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
     }
 }
 
-bool GameObjectManager::IsGameObjectVisible(const SceneObject* object)
+void GameObjectManager::ShowPlayerName(const PlayerView& player)
 {
-    const Collider* collider = object->Find<Collider>();
-    return collider && collider->IsEnabled();
+    if (PlayerGameObject* token = player.Token())
+        token->TogglePlayerNameObject(true);
+}
+
+void GameObjectManager::HidePlayerName(const PlayerView& player)
+{
+    if (PlayerGameObject* token = player.Token())
+        token->TogglePlayerNameObject(false);
 }
 
 void GameObjectManager::UpdateObjectScale(SceneObject* object, float factor)
@@ -193,18 +234,179 @@ void GameObjectManager::UpdateObjectScale(SceneObject* object, float factor)
 
 void GameObjectManager::UpdateObjectScale(SceneObject* object, bool isItemView, bool isTeam2Player)
 {
+    const float factor = isItemView      ? UserSettings::ItemScale()
+                         : isTeam2Player ? UserSettings::Team2Scale()
+                                         : UserSettings::PlayerScale();
     auto* component = object->Find<ObjectGameObject>();
-    if (const auto view = component ? component->m_CurrentObjectView.lock() : nullptr)
-        return component->SetLocalScale(view->GetLocalScaleWithPlayerScale());
-    UpdateObjectScale(object, isItemView      ? UserSettings::ItemScale()
-                              : isTeam2Player ? UserSettings::Team2Scale()
-                                              : UserSettings::PlayerScale());
+    const auto view = component ? component->m_CurrentObjectView.lock() : nullptr;
+    const Vector3 scale = view ? view->GetLocalScaleWithPlayerScale() : object->LocalScale() * factor;
+    if (component)
+        component->SetLocalScale(scale);
+    else
+        object->SetLocalScale(scale);
 }
 
-void GameObjectManager::SetupNumberNamePlayerGameObject(const PlayerModel&) {}
+// ---- Looks of the tokens
 
-void GameObjectManager::UpdateTeamVisuals(TeamView& team, bool, bool, bool, bool, bool, bool)
+float GameObjectManager::GetBrightness(Color color)
 {
+    return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
+}
+
+Color GameObjectManager::GetOutterColor(Color color2)
+{
+    return GetBrightness(color2) < DARK ? Color::White() : Color::Black();
+}
+
+Color GameObjectManager::GetOutterColor(const TeamModel& team)
+{
+    return GetOutterColor(team.m_Color2);
+}
+
+Color GameObjectManager::GetGKOutterColor(const TeamModel& team)
+{
+    return GetOutterColor(team.m_GKColor2);
+}
+
+void GameObjectManager::RefreshTeamLook(TeamModel& team)
+{
+    team.m_OutterColor = GetOutterColor(team);
+    UpdateTeamPreviewSprite(team);
+}
+
+void GameObjectManager::ResetPlayerVisuals(PlayerModel& player)
+{
+    UpdatePlayerJerseyAndColors(player);
+    UpdatePlayerNumberTextures(player);
+    UpdatePlayerNameTexture(player);
+    UpdatePlayerAppearance(player, false, false);
+    UpdatePlayerBib(player, nullptr);
+}
+
+void GameObjectManager::ResetTeamVisuals(TeamView& team)
+{
+    RefreshTeamLook(*team.m_TeamModel);
     for (const auto& view : team.m_PlayerViewList)
-        SetupNumberNamePlayerGameObject(*view->Player());
+        ResetPlayerVisuals(*view->Player());
+}
+
+void GameObjectManager::UpdateTeamVisuals(TeamView& team, bool changedJersey, bool changedColors,
+                                          bool changedAppearance, bool changedNameTagBGVisibility, bool changedGKApp,
+                                          bool forceAppearanceRefresh)
+{
+    RefreshTeamLook(*team.m_TeamModel);
+    for (const auto& view : team.m_PlayerViewList) {
+        PlayerModel& player = *view->Player();
+        if (changedJersey || changedColors || changedGKApp || changedNameTagBGVisibility)
+            UpdatePlayerJerseyAndColors(player);
+        if (changedAppearance) {
+            UpdatePlayerAppearance(player, true, forceAppearanceRefresh);
+            SetupNumberNamePlayerGameObject(player);
+        }
+    }
+}
+
+void GameObjectManager::UpdateTeamColorsAndJersey(TeamView& team)
+{
+    RefreshTeamLook(*team.m_TeamModel);
+    for (const auto& view : team.m_PlayerViewList) {
+        UpdatePlayerJerseyAndColors(*view->Player());
+        UpdatePlayerNameTexture(*view->Player());
+        UpdatePlayerNumberTextures(*view->Player());
+    }
+}
+
+void GameObjectManager::UpdateTeamAppearance(TeamView& team)
+{
+    UpdateTeamPreviewSprite(*team.m_TeamModel);
+    for (const auto& view : team.m_PlayerViewList)
+        UpdatePlayerAppearance(*view->Player(), true, false);
+}
+
+void GameObjectManager::UpdatePlayerJerseyAndColors(const PlayerModel& player)
+{
+    if (PlayerGameObject* token = TokenOf(player)) {
+        token->UpdatePlayerVisualStyle(player);
+        token->RefreshBodyAngleRotation();
+    }
+}
+
+void GameObjectManager::UpdatePlayerAppearance(PlayerModel& player, bool mayChangeNameNumber,
+                                               bool forceAppearanceRefresh)
+{
+    PlayerGameObject* token = TokenOf(player);
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    if (!token || !team)
+        return;
+    if (mayChangeNameNumber) {
+        using Team = TeamModel;
+        using APPEARANCE = TeamModel::APPEARANCE;
+        const APPEARANCE next = team->m_Appearance;
+        const APPEARANCE shown = token->currentShowingAppearance;
+        const auto differ = [next, shown](bool (*test)(APPEARANCE)) { return test(next) != test(shown); };
+        const auto showsNumberOnTag = [](APPEARANCE appearance) {
+            return appearance == APPEARANCE::Photo_Name_Number || appearance == APPEARANCE::Photo_Number ||
+                   appearance == APPEARANCE::Round_Picture_Number;
+        };
+
+        const bool hadNumber = Team::IsAppearanceWithNumberTexture(shown);
+        const bool otherNumber = differ(&Team::IsPositionAppearance) || differ(&Team::IsXOAppearance) ||
+                                 differ(&Team::IsX) || differ(&Team::IsO);
+        if (Team::IsAppearanceWithNumberTexture(next) && (forceAppearanceRefresh || !hadNumber || otherNumber))
+            UpdatePlayerNumberTextures(player);
+        if ((Team::IsAppearanceWithNameTag(next) && !Team::IsAppearanceWithNameTag(shown)) ||
+            differ(&Team::IsAppearanceWithNumberOnNameTag) || showsNumberOnTag(next) ||
+            next == APPEARANCE::Round_Picture_Name_Number || showsNumberOnTag(shown))
+            UpdatePlayerNameTexture(player);
+    }
+    token->UpdatePlayerRenderers(player);
+}
+
+void GameObjectManager::SetupNumberNamePlayerGameObject(const PlayerModel& player)
+{
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    if (PlayerGameObject* token = TokenOf(player); token && team) {
+        token->UpdatePlayerRenderers(player);
+        token->RepositionObjects(*team);
+    }
+}
+
+void GameObjectManager::UpdatePlayerBib(const PlayerModel& player, const PlayerView* view)
+{
+    PlayerGameObject* token = TokenOf(player);
+    if (!token)
+        return;
+    const auto shown = std::dynamic_pointer_cast<PlayerView>(token->m_CurrentObjectView.lock());
+    if (!view)
+        view = shown.get();
+    token->UpdatePlayerBib(view && view->overrideBibColor ? view->bib : player.bib);
+}
+
+void GameObjectManager::UpdatePlayerTextures(PlayerModel& player, bool changedName, bool changedNumber, bool changedBib,
+                                             const PlayerView* view)
+{
+    if (changedName)
+        UpdatePlayerNameTexture(player);
+    if (changedNumber)
+        UpdatePlayerNumberTextures(player);
+    if (changedBib || (view && view->overrideBibColor))
+        UpdatePlayerBib(player, view);
+}
+
+void GameObjectManager::ForEachToken(const std::function<void(PlayerGameObject&)>& action)
+{
+    for (const auto* objects : {&m_Team1GameObjects, &m_Team2GameObjects})
+        for (const Handle<SceneObject>& object : *objects)
+            if (PlayerGameObject* token = object ? object->Find<PlayerGameObject>() : nullptr)
+                action(*token);
+}
+
+void GameObjectManager::RefreshPlayerNameTagsAlwaysOnTop(bool onTop)
+{
+    ForEachToken([onTop](PlayerGameObject& token) { token.RefreshNameTagAppearanceOnTop(onTop); });
+}
+
+void GameObjectManager::UpdateBallPossessionToUserSetting()
+{
+    ForEachToken([](PlayerGameObject& token) { token.UpdateBallPossessionToUserSetting(); });
 }

@@ -1,22 +1,26 @@
 #pragma once
 
 #include "board/ObjectModel.h"
+#include "engine/Color.h"
 #include "engine/SceneObject.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <vector>
 
 class AnimatedObjectView;
 class ItemView;
+class PlayerGameObject;
 class PlayerModel;
 class PlayerView;
 class TeamModel;
 class TeamView;
+class Texture;
 class TextView;
 
-/// Knows which scene object shows which board object, and makes them: one for each player, shared by all boards, one
-/// for each item and text.
+/// Knows which scene object shows which board object, and makes them: one token for each player, shared by all boards,
+/// one object for each item and text. Sizes, hides and shows them, and keeps the tokens in their team's looks.
 class GameObjectManager
 {
 public:
@@ -28,14 +32,21 @@ public:
     static SceneObject* ObjectsParent();
 
     // ---- Players
-    static void CreateGameObjectsFromTeamModels(const TeamModel& team1, const TeamModel& team2);
-    /// For the teams of a newly set project: objects are used again, place by place.
-    static void ResetGameObjectsFromTeamModels(const TeamModel& team1, const TeamModel& team2);
-    /// The player's object, made when there is none.
+    inline static std::vector<Handle<SceneObject>> m_Team1GameObjects; ///< in the order of the team's players
+    inline static std::vector<Handle<SceneObject>> m_Team2GameObjects;
+    static void CreateGameObjectsFromTeamModels(TeamModel& team1, TeamModel& team2)
+    {
+        ResetGameObjectsFromTeamModels(team1, team2);
+    }
+    /// For the teams of a newly set project. Tokens that are there are used again, place by place.
+    static void ResetGameObjectsFromTeamModels(TeamModel& team1, TeamModel& team2);
+    /// The player's token, made when there is none.
     static SceneObject* CreateGameObjectForNewPlayerModel(const std::shared_ptr<PlayerModel>& player);
     static void RemoveGameObjectOfPlayerModel(const ObjectModel* player);
 
-    // ---- Items and texts, made out of sight
+    // ---- Items and texts, made out of sight. Their views destroy them.
+    inline static std::vector<Handle<SceneObject>> m_ItemsGameObjects; ///< in order of creation, destroyed ones too
+    inline static std::vector<Handle<SceneObject>> m_TextGameObjects;
     static SceneObject* AddItemGameObject(ItemView& item);
     static SceneObject* AddTextGameObject(TextView& text);
 
@@ -45,19 +56,50 @@ public:
     static std::shared_ptr<AnimatedObjectView> GetAssociatedObjectView(const ObjectModel* model);
 
     // ---- Visibility and size
-    static void ShowGameObject(SceneObject* object, bool show, bool forceUpdateVisibility);
+    /// An object is visible when its collider is enabled. Showing also picks the flat or the tilted look.
     static bool IsGameObjectVisible(const SceneObject* object);
+    static void ShowGameObject(SceneObject* object, bool show, bool forceUpdateVisibility);
+    static void ShowPlayerName(const PlayerView& player);
+    static void HidePlayerName(const PlayerView& player);
     static void UpdateObjectScale(SceneObject* object, float factor);
     /// By the user's size for players or items.
     static void UpdateObjectScale(SceneObject* object, bool isItemView, bool isTeam2Player);
 
-    // ---- Looks
-    static void SetupNumberNamePlayerGameObject(const PlayerModel& player);
+    // ---- Looks of the tokens
+    /// White on dark colours, black on bright ones.
+    static Color GetOutterColor(Color color2);
+    static Color GetOutterColor(const TeamModel& team);
+    static Color GetGKOutterColor(const TeamModel& team);
+    static float GetBrightness(Color color);
+    static void ResetPlayerVisuals(PlayerModel& player);
+    static void ResetTeamVisuals(TeamView& team);
     static void UpdateTeamVisuals(TeamView& team, bool changedJersey, bool changedColors, bool changedAppearance,
                                   bool changedNameTagBGVisibility, bool changedGKApp, bool forceAppearanceRefresh);
+    static void UpdateTeamColorsAndJersey(TeamView& team);
+    static void UpdateTeamAppearance(TeamView& team);
+    static void UpdatePlayerJerseyAndColors(const PlayerModel& player);
+    static void UpdatePlayerAppearance(PlayerModel& player, bool mayChangeNameNumber, bool forceAppearanceRefresh);
+    static void SetupNumberNamePlayerGameObject(const PlayerModel& player);
+    /// Without a view: as the board on show has it.
+    static void UpdatePlayerBib(const PlayerModel& player, const PlayerView* view);
+    static void UpdatePlayerTextures(PlayerModel& player, bool changedName, bool changedNumber, bool changedBib,
+                                     const PlayerView* view);
+    static void RefreshPlayerNameTagsAlwaysOnTop(bool onTop);
+    static void UpdateBallPossessionToUserSetting();
+
+    // ---- Pictures on the tokens: numbers, names, and what the team screens show of a team
+    static void UpdatePlayerNumberTextures(const PlayerModel& player);
+    static void UpdatePlayerNameTexture(PlayerModel& player);
+    static void UpdateTeamPreviewSprite(TeamModel& team);
 
 private:
-    inline static std::vector<Handle<SceneObject>> m_Team1GameObjects; ///< in the order of the team's players
-    inline static std::vector<Handle<SceneObject>> m_Team2GameObjects;
+    static PlayerGameObject* TokenOf(const ObjectModel& player);
+    /// From a template, out of sight.
+    static SceneObject* Instantiate(const QString& path);
+    static SceneObject* InstantiatePlayerObject(PlayerModel& player, bool isHomeTeam);
+    static void ResetGameObjectsFromTeamModel(TeamModel& team, bool isHomeTeam);
+    static void RefreshTeamLook(TeamModel& team);
+    static void ForEachToken(const std::function<void(PlayerGameObject&)>& action);
+
     inline static std::map<const ObjectModel*, Handle<SceneObject>> m_ObjectModelToObject;
 };

@@ -1,8 +1,32 @@
 #include "scene2d/ObjectGameObject.h"
 
-#include "animation2d/AnimatedObjectView.h"
-#include "engine/SceneObject.h"
+#include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Collider.h"
+#include "engine/Input.h"
+#include "engine/Renderer.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/MyHighlightEffect.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+namespace {
+
+/// The field area as objects see it; none while there is no field.
+std::optional<Bounds> FieldBounds()
+{
+    const Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
+    return field ? std::optional(field->WorldBounds()) : std::nullopt;
+}
+
+/// A place on the very edge is inside.
+bool IsWithin(float place, float center, float extent)
+{
+    return place >= center - extent && place <= center + extent;
+}
+
+} // namespace
 
 void ObjectGameObject::SetObjectView(const std::shared_ptr<AnimatedObjectView>& view)
 {
@@ -14,6 +38,8 @@ void ObjectGameObject::SetObjectView(const std::shared_ptr<AnimatedObjectView>& 
         Show(true);
     else
         Hide();
+    highlightEffect = Object()->Find<MyHighlightEffect>();
+    ShowOutline(false);
 }
 
 void ObjectGameObject::SetPosition(float x, float y, float z)
@@ -27,14 +53,25 @@ void ObjectGameObject::SetPosition(float x, float y, float z)
     }
 }
 
-void ObjectGameObject::SetRotation(Vector3 euler)
+void ObjectGameObject::SetPosition(float x, float y)
 {
-    Object()->SetLocalEuler(euler);
+    SetPosition(x, y, Object()->Position().z);
+}
+
+void ObjectGameObject::SetPosition(const AnimatedPlayerPlayBuffer& moment)
+{
+    Object()->SetPosition(moment.m_PlayerPosition);
+    Show(moment.m_InField);
+}
+
+void ObjectGameObject::SetRotation(Vector3 eulerAngles)
+{
+    Object()->SetLocalEuler(eulerAngles);
 }
 
 void ObjectGameObject::MultiplyLocalScale(float factor)
 {
-    SetLocalScale(Object()->LocalScale() * factor);
+    Object()->SetLocalScale(Object()->LocalScale() * factor);
 }
 
 void ObjectGameObject::SetLocalScale(Vector3 scale)
@@ -57,8 +94,183 @@ void ObjectGameObject::Show(bool show)
     GameObjectManager::ShowGameObject(Object(), show, false);
 }
 
-bool ObjectGameObject::canMove() const
+QUuid ObjectGameObject::GetGuid() const
 {
     const auto view = m_CurrentObjectView.lock();
-    return movable && !(view && view->m_IsLocked);
+    return view ? view->m_ObjectModel->m_UniqueId : QUuid();
+}
+
+bool ObjectGameObject::IsUserInputPresent()
+{
+    return (Input::HasMouse() && Input::IsButtonHeld(0)) || !Input::Touches().empty();
+}
+
+bool ObjectGameObject::canMove() const
+{
+    return movable && !GetCurrentLocked();
+}
+
+std::shared_ptr<void> ObjectGameObject::GetAssociatedObject() const
+{
+    return m_CurrentObjectView.lock();
+}
+
+QString ObjectGameObject::GetObjectDebugName() const
+{
+    if (m_CurrentObjectView.expired())
+        return SelectableObjectBehaviour::GetObjectDebugName();
+    return QStringLiteral("ObjectGameObject: ") + (ViewAs<ItemView>()   ? QStringLiteral("ItemView")
+                                                   : ViewAs<TextView>() ? QStringLiteral("TextView")
+                                                                        : QStringLiteral("PlayerView"));
+}
+
+std::optional<Sprite> ObjectGameObject::GetPreviewSprite() const
+{
+    const auto item = ViewAs<ItemView>();
+    if (!item)
+        return std::nullopt;
+    if (!item->customProp)
+        return MakeSpriteForRegularObject(*item);
+    const std::shared_ptr<Sprite> sprite = item->customProp->GetItemSprite();
+    return sprite ? std::optional(*sprite) : std::nullopt;
+}
+
+std::optional<Sprite> ObjectGameObject::MakeSpriteForRegularObject(const ItemView& item)
+{
+    const Renderer* renderer =
+        item.m_AssociatedGameObject ? item.m_AssociatedGameObject->FindBelow<Renderer>(true) : nullptr;
+    const std::shared_ptr<Material> material = renderer ? renderer->SharedMaterial() : nullptr;
+    const auto texture = std::dynamic_pointer_cast<PictureTexture>(material ? material->MainTexture() : nullptr);
+    if (!texture)
+        return std::nullopt;
+    Sprite sprite;
+    sprite.picture = texture->Source();
+    sprite.rect = {0, 0, float(texture->Width()), float(texture->Height())};
+    return sprite;
+}
+
+void ObjectGameObject::Rotate()
+{
+    if (!canRotate())
+        return;
+    if (const auto item = ViewAs<ItemView>()) {
+        item->SetRotation((item->rotation() + 1) % 8);
+        Object()->Rotate({0, ItemView::ROTATION_ANGLE, 0});
+    } else if (const auto text = ViewAs<TextView>()) {
+        text->Rotate();
+    }
+}
+
+SelectableObjectBehaviour* ObjectGameObject::Duplicate()
+{
+    const auto item = ViewAs<ItemView>();
+    if (!item || !canDuplicate())
+        return nullptr;
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    return board.m_TrainningItems.CopyItem(*item, board, true)->Component();
+}
+
+void ObjectGameObject::SetColor(Color color)
+{
+    if (!canChangeColor())
+        return;
+    if (const auto item = ViewAs<ItemView>())
+        item->SetCustomColor(color);
+    else if (const auto text = ViewAs<TextView>())
+        text->SetFontColor(color);
+}
+
+Color ObjectGameObject::GetCurrentColor() const
+{
+    if (const auto item = ViewAs<ItemView>())
+        return item->overrideColor ? item->customColor : item->defaultColor();
+    if (const auto text = ViewAs<TextView>())
+        return text->properties.fontColor;
+    return Color::Black();
+}
+
+void ObjectGameObject::SetShowIn3D(bool show)
+{
+    if (const auto item = ViewAs<ItemView>(); item && item->customProp)
+        item->customProp->showIn3D = show;
+    else if (const auto text = ViewAs<TextView>())
+        text->properties.showsIn3D = show;
+}
+
+bool ObjectGameObject::GetCurrentShowIn3D() const
+{
+    if (const auto item = ViewAs<ItemView>())
+        return item->customProp && item->customProp->showIn3D;
+    const auto text = ViewAs<TextView>();
+    return text && text->properties.showsIn3D;
+}
+
+void ObjectGameObject::SetLocked(bool locked)
+{
+    if (const auto view = m_CurrentObjectView.lock())
+        view->m_IsLocked = locked;
+}
+
+bool ObjectGameObject::GetCurrentLocked() const
+{
+    const auto view = m_CurrentObjectView.lock();
+    return view && view->m_IsLocked;
+}
+
+bool ObjectGameObject::ChangeScale(bool up)
+{
+    if (!canScale())
+        return true;
+    if (const auto item = ViewAs<ItemView>())
+        return item->ChangeItemScale(up);
+    if (const auto text = ViewAs<TextView>())
+        return up ? text->IncreaseFontSize() : text->DecreaseFontSize();
+    return true;
+}
+
+void ObjectGameObject::Delete()
+{
+    if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
+        BoardManager::DropPlayer(0, 0, false, view);
+}
+
+void ObjectGameObject::Move(Vector3 way)
+{
+    if (GetCurrentLocked())
+        return;
+    const Vector3 from = Object()->Position();
+    Vector3 to = from + way;
+    const std::optional<Bounds> field = FieldBounds();
+    if (field && RemoteSettingsWrapper::GetBool("PROTECT_MULTIPLE_MOVE", false)) {
+        if (!IsWithin(to.x, field->center.x, field->extents.x))
+            to.x = from.x;
+        if (!IsWithin(to.y, field->center.y, field->extents.y))
+            to.y = from.y;
+    }
+    SetPosition(to);
+}
+
+Vector3 ObjectGameObject::GetObjectPosition(POSITION_REF) const
+{
+    return Object()->Position();
+}
+
+void ObjectGameObject::SetObjectPosition(Vector3 position, POSITION_REF)
+{
+    SetPosition(position.x, position.y);
+}
+
+bool ObjectGameObject::WouldMoveRemoveObject(Vector3 way) const
+{
+    const Vector3 to = Object()->Position() + way;
+    const std::optional<Bounds> field = FieldBounds();
+    return field &&
+           !(IsWithin(to.x, field->center.x, field->extents.x) && IsWithin(to.y, field->center.y, field->extents.y));
+}
+
+void ObjectGameObject::FinishDragAndReleaseObject(bool inField, Vector3)
+{
+    const Vector3 place = Object()->Position();
+    if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
+        BoardManager::DropPlayer(place.x, place.y, inField, view);
 }

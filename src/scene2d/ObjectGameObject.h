@@ -1,14 +1,16 @@
 #pragma once
 
-#include "engine/Vectors.h"
 #include "scene2d/SelectableObjectBehaviour.h"
 
-#include <memory>
+#include <QUuid>
 
 class AnimatedObjectView;
+class ItemView;
+struct AnimatedPlayerPlayBuffer;
 
-/// On the scene object of a player, item or text: holds the view that it shows, and keeps the view's position in step.
-/// A player's object shows another view on each board.
+/// On the scene object of a player, item or text: holds the view that the object shows, keeps the view's place in step
+/// with the object's, and does for items and texts what a selection can do. A player's object shows another view on
+/// each board; items and texts keep theirs.
 class ObjectGameObject : public SelectableObjectBehaviour
 {
 public:
@@ -16,8 +18,13 @@ public:
 
     /// Puts the object where the view is, or out of sight for a view off the field.
     virtual void SetObjectView(const std::shared_ptr<AnimatedObjectView>& view);
+    /// Moves the object and its view.
     virtual void SetPosition(float x, float y, float z);
-    virtual void SetRotation(Vector3 euler);
+    void SetPosition(float x, float y); ///< at the depth that it has
+    void SetPosition(Vector3 position) { SetPosition(position.x, position.y, position.z); }
+    /// Moves the object alone, as playback wants it.
+    virtual void SetPosition(const AnimatedPlayerPlayBuffer& moment);
+    virtual void SetRotation(Vector3 eulerAngles);
     virtual void MultiplyLocalScale(float factor);
     virtual void SetLocalScale(Vector3 scale);
     virtual void RemoveFromField();
@@ -26,5 +33,40 @@ public:
     /// The user, or a file, has just put the object on the field.
     virtual void OnDroppedInField() {}
 
+    QUuid GetGuid() const;
+    /// A button is held or a finger is down.
+    static bool IsUserInputPresent();
+
     bool canMove() const override;
+    std::shared_ptr<void> GetAssociatedObject() const override;
+    SceneObject* GetRootGameObject() const override { return Object(); }
+    QString GetObjectDebugName() const override;
+    std::optional<Sprite> GetPreviewSprite() const override;
+    void Rotate() override;
+    SelectableObjectBehaviour* Duplicate() override;
+    void SetColor(Color color) override;
+    void SetShowIn3D(bool show) override;
+    void SetLocked(bool locked) override;
+    bool ScaleUp() override { return ChangeScale(true); }
+    bool ScaleDown() override { return ChangeScale(false); }
+    void Delete() override;
+    void Move(Vector3 way) override;
+    Vector3 GetObjectPosition(POSITION_REF reference) const override;
+    void SetObjectPosition(Vector3 position, POSITION_REF reference) override;
+    bool WouldMoveRemoveObject(Vector3 way) const override;
+    void FinishDragAndReleaseObject(bool inField, Vector3 way) override;
+    bool GetCurrentLocked() const override;
+    Color GetCurrentColor() const override;
+    bool GetCurrentShowIn3D() const override;
+
+protected:
+    template <class View>
+    std::shared_ptr<View> ViewAs() const
+    {
+        return std::dynamic_pointer_cast<View>(m_CurrentObjectView.lock());
+    }
+
+private:
+    bool ChangeScale(bool up);
+    static std::optional<Sprite> MakeSpriteForRegularObject(const ItemView& item);
 };

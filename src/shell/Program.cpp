@@ -2,7 +2,7 @@
 
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
-#include "scene2d/SceneStart.h"
+#include "scene2d/Scene2d.h"
 #include "shell/Deployment.h"
 
 #include <QCoreApplication>
@@ -11,7 +11,7 @@
 Program::Program() : m_Window(std::make_unique<Window>())
 {
     Deployment::Read(QCoreApplication::arguments());
-    BuildScene2d();
+    Scene2d::Build();
     m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
 }
 

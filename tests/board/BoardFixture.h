@@ -3,6 +3,7 @@
 #include "board/BoardManager.h"
 #include "board/RegularBoardView.h"
 #include "engine/SceneObject.h"
+#include "scene2d/items/ItemTemplates.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <gtest/gtest.h>
@@ -14,6 +15,7 @@ protected:
     BoardFixture()
     {
         QuendaManager::Initialize(0);
+        ItemTemplates::Register();
         BoardManager::m_BoardViewList.clear();
         BoardManager::m_AnimationBoardViewList.clear();
         BoardManager::m_ColliderX = -10;

@@ -1,0 +1,20 @@
+// What the board manager does for the scene until it is complete. Delete this file with the last of these.
+
+#include "animation2d/AnimatedObjectView.h"
+#include "board/BoardManager.h"
+#include "board/ObjectView.h"
+
+__attribute__((weak)) void BoardManager::DropPlayer(float x, float y, bool inField,
+                                                    std::shared_ptr<AnimatedObjectView> view)
+{
+    if (!view)
+        return;
+    if (inField)
+        view->DropPlayerInField(true, x, y, true);
+    else
+        view->DropPlayerOutOfField(true);
+}
+
+__attribute__((weak)) void BoardManager::FastMode_AddPlayer(float, float) {}
+__attribute__((weak)) void BoardManager::TextMode_AddText(float, float) {}
+__attribute__((weak)) void BoardManager::RefreshPespectiveGoals(const FieldModel&, bool) {}

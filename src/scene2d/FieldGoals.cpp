@@ -1,0 +1,90 @@
+#include "scene2d/FieldGoals.h"
+
+#include "board/BoardManager.h"
+#include "board/FieldDrawings.h"
+#include "board/FieldLines.h"
+#include "engine/Renderer.h"
+#include "engine/SceneObject.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/items/ItemSolids.h"
+
+namespace {
+
+using FieldTexture = FieldModel::FieldTexture;
+
+constexpr float TO_THE_RIGHT = 90.0f;
+constexpr float TO_THE_LEFT = 270.0f;
+
+/// In metres.
+float GoalWidth(FieldTexture drawing)
+{
+    switch (drawing) {
+    case FieldTexture::HANDBALL_PITCH:
+    case FieldTexture::FUTSAL_GRASS:
+        return 3.0f;
+    case FieldTexture::FUT7:
+        return 6.0f;
+    case FieldTexture::FOUNDATION_PITCH:
+        return 5.5f;
+    case FieldTexture::GAA:
+    case FieldTexture::GAA_2025:
+        return 6.5f;
+    default:
+        break;
+    }
+    switch (BoardManager::m_CurrentSport) {
+    case BoardManager::SPORTID::HANDBALL:
+    case BoardManager::SPORTID::FUTSAL:
+        return 3.0f;
+    case BoardManager::SPORTID::SOCIETY_SOCCER:
+        return 5.5f;
+    default:
+        return 7.32f;
+    }
+}
+
+SceneObject* Add(SceneObject* parent, const char* name, std::shared_ptr<Mesh> mesh)
+{
+    SceneObject* goal = SceneObject::Create(QString::fromLatin1(name), parent);
+    goal->Add<MeshRenderer>(std::move(mesh), std::make_shared<Material>(Shaders::LIT));
+    return goal;
+}
+
+/// A goal one unit wide at one end of the field.
+void PlaceOne(SceneObject* goal, const Rect& field, bool atLeft, float width)
+{
+    const Vector3 scale = goal->Parent()->WorldScale();
+    const float edge = atLeft ? field.x : field.XMax();
+    constexpr float SIZE = Scene2d::FIELD_SIZE;
+    goal->SetLocalPosition({(0.5f - edge) * SIZE, 0, (0.5f - field.Center().y) * SIZE});
+    goal->SetLocalScale({width / scale.x, width / scale.y, width / scale.z});
+}
+
+} // namespace
+
+void FieldGoals::Build(SceneObject* field)
+{
+    Add(field, "GolP1", ItemSolids::Goal(1.0f, 0.3f, 0.333f, TO_THE_RIGHT))->SetActive(false);
+    Add(field, "GolP2", ItemSolids::Goal(1.0f, 0.3f, 0.333f, TO_THE_LEFT))->SetActive(false);
+    SceneObject* gaelic = SceneObject::Create(QStringLiteral("GAA"), field);
+    Add(gaelic, "Home", ItemSolids::GaelicGoal(TO_THE_RIGHT));
+    Add(gaelic, "Away", ItemSolids::GaelicGoal(TO_THE_LEFT));
+    gaelic->SetActive(false);
+}
+
+void FieldGoals::Place(FieldTexture drawing)
+{
+    const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
+    const std::vector<SceneObject*> goals = FieldController::GetPerspectiveGoals();
+    const SceneObject* gaelic = FieldController::GetGAAGoals();
+    if (!metres || goals.size() != 2 || !gaelic)
+        return;
+    const Rect field = FieldLines::FieldArea(drawing);
+    const float length = field.width * Scene2d::FIELD_SIZE * goals[0]->Parent()->WorldScale().x;
+    const float width = GoalWidth(drawing) / metres->x * length;
+    for (const int side : {0, 1}) {
+        PlaceOne(goals[side], field, side == 0, width);
+        PlaceOne(gaelic->Child(side), field, side == 0, width);
+    }
+}

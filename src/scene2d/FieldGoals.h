@@ -1,0 +1,14 @@
+#pragma once
+
+#include "board/FieldModel.h"
+
+class SceneObject;
+
+/// The goal models on the 2D field: for each side one, and a pair of Gaelic ones. Which are seen is the board's to say.
+namespace FieldGoals {
+
+void Build(SceneObject* field);
+/// On the goal lines of a drawing, as wide as its sport has them.
+void Place(FieldModel::FieldTexture drawing);
+
+} // namespace FieldGoals

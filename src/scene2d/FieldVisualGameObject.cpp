@@ -1,0 +1,144 @@
+#include "scene2d/FieldVisualGameObject.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "board/FieldDefinitions.h"
+#include "board/FieldLines.h"
+#include "board/FieldViewObjectTextures.h"
+#include "board/SportsPositions.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/FieldGoals.h"
+#include "scene2d/Scene2d.h"
+#include "shell/Main.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <algorithm>
+
+using FieldSurface = FieldModel::FieldSurface;
+using FieldTexture = FieldModel::FieldTexture;
+
+void FieldVisualGameObject::OnStarted()
+{
+    // Until a board is shown there is an empty field.
+    if (BoardManager::m_CurrentBoardView)
+        return;
+    Scene2d::LayOut();
+    FieldModel field;
+    RefreshFieldVisual(field, false);
+}
+
+void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)
+{
+    RefreshFieldVisual(board.m_FieldModel, ignoreUserDefault);
+}
+
+void FieldVisualGameObject::RefreshFieldVisual(FieldModel& field, bool ignoreUserDefault)
+{
+    SceneObject* core = FieldController::GetFieldCoreGameObject();
+    if (field.currentTexture == FieldTexture::PHOTO)
+        SportsPositions::SetFieldTransformForPhoto(core, !Main::isFieldScaleForNot43);
+    else
+        SportsPositions::SetFieldTransform(core, !Main::isFieldScaleForNot43);
+    PaintGround(field, ignoreUserDefault);
+    PaintLines(field, ignoreUserDefault);
+    PlaceGround();
+    FieldGoals::Place(field.currentTexture);
+    if (BoardManager::m_CurrentBoardView)
+        BoardManager::m_CurrentBoardView->ChangeItemsColors(field);
+}
+
+void FieldVisualGameObject::PreviewFieldTextureAndColors(FieldModel& field, bool ignoreUserDefault)
+{
+    RefreshFieldVisual(field, ignoreUserDefault);
+    BoardManager::RefreshPespectiveGoals(field, ignoreUserDefault);
+}
+
+void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefault)
+{
+    const std::shared_ptr<Material> ground = primaryBackgroundRenderer->OwnMaterial();
+    const auto fill = [&ground](Color color) {
+        ground->SetMainTexture(nullptr);
+        ground->SetMainColor(color);
+    };
+    const FieldTexture texture = field.currentTexture;
+    if (texture == FieldTexture::PHOTO && field.fieldPhotoBGIsBlack)
+        return fill(field.photoBGColor);
+
+    const FieldModel::SurfaceColors primary = field.GetCurrentShaderColorSettings(true, ignoreUserDefault);
+    if (!primary)
+        return fill(Color::White());
+    if (primary->isSolidColor && primary->flatShader &&
+        !field.GetCurrentShaderColorSettings(false, ignoreUserDefault)) {
+        if (!FieldModel::FieldAllowChangeOfLineColors(texture))
+            field.foregroundColor = Color::White();
+        return fill(primary->GetMainColor());
+    }
+    const FieldSurface usual = FieldDefinitions::Of(texture).backgroundSurface;
+    const int surface =
+        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
+    if (usual == FieldSurface::SOLID)
+        return fill(primary->GetMainColor());
+    ground->SetMainColor(Color::White());
+    ground->SetMainTexture(
+        TextureOf(FieldViewObjectTextures::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
+}
+
+void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)
+{
+    const FieldTexture texture = field.currentTexture;
+    const bool isPhoto = texture == FieldTexture::PHOTO && field.fieldPhotoTexture;
+    const std::shared_ptr<Picture> picture =
+        isPhoto ? field.fieldPhotoTexture
+                : FieldLines::Draw(texture == FieldTexture::PHOTO ? FieldTexture::FULL_PITCH : texture);
+    const std::shared_ptr<Material> lines = lineRenderer->OwnMaterial();
+    lines->SetMainTexture(picture ? TextureOf(picture) : nullptr);
+    lineRenderer->SetEnabled(picture != nullptr);
+
+    Color color = Color::White();
+    if (!isPhoto && FieldModel::FieldAllowChangeOfLineColors(texture))
+        color = field.foregroundColor.value_or(FieldModel::GetDefaultLineColor(texture, !ignoreUserDefault));
+    lines->SetMainColor(color);
+}
+
+std::shared_ptr<Texture> FieldVisualGameObject::TextureOf(const std::shared_ptr<Picture>& picture)
+{
+    constexpr size_t KEPT = 4; // two boards
+    const auto known = std::ranges::find(m_RecentTextures, picture, &PictureTexture::Source);
+    if (known != m_RecentTextures.end()) {
+        std::rotate(m_RecentTextures.begin(), known, known + 1);
+    } else {
+        m_RecentTextures.insert(m_RecentTextures.begin(), std::make_shared<PictureTexture>(picture));
+        m_RecentTextures.resize(std::min(m_RecentTextures.size(), KEPT));
+    }
+    return m_RecentTextures.front();
+}
+
+void FieldVisualGameObject::PlaceGround()
+{
+    const Bounds field = lineRenderer->WorldBounds();
+    const Bounds ground = primaryBackgroundRenderer->WorldBounds();
+    const Vector2 scale{ground.extents.x / field.extents.x, ground.extents.y / field.extents.y};
+    const std::shared_ptr<Material> material = primaryBackgroundRenderer->OwnMaterial();
+    material->SetTextureScale(scale);
+    material->SetTextureOffset(
+        {(ground.Min().x - field.Min().x) / field.Size().x, (ground.Min().y - field.Min().y) / field.Size().y});
+}
+
+void FieldVisualGameObject::ShowLinesWithin(const Rect& part)
+{
+    constexpr float SIZE = Scene2d::FIELD_SIZE;
+    auto mesh = std::make_shared<Mesh>();
+    const auto add = [&mesh](float u, float v) {
+        mesh->Points.push_back({(0.5f - u) * SIZE, 0, (0.5f - v) * SIZE});
+        mesh->TexturePlaces.push_back({u, v});
+    };
+    add(part.x, part.y);
+    add(part.XMax(), part.y);
+    add(part.XMax(), part.YMax());
+    add(part.x, part.YMax());
+    mesh->Indices = {0, 1, 2, 0, 2, 3};
+    add(0, 0); // the field is as large as ever
+    add(1, 1);
+    mesh->Changed();
+    lineRenderer->SetMesh(mesh);
+}

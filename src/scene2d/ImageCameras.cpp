@@ -1,0 +1,136 @@
+#include "scene2d/ImageCameras.h"
+
+#include "board/SportsPositions.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/Scene.h"
+#include "scene2d/FieldController.h"
+
+namespace {
+
+using Sports = SportsPositions;
+
+constexpr float SHAPE = 256.0f / 160.0f; ///< of a thumbnail
+
+/// The views of one kind of field on one window shape, preset by preset.
+struct View
+{
+    const Sports::Names& names;
+    const Sports::Vectors& positions;
+    const Sports::Vectors& rotations;
+    const Sports::Floats& angles;
+    const Sports::Floats& reaches;
+};
+
+/// Names that several views share belong to the first one.
+std::vector<View> Views(bool is43)
+{
+    const auto& above = Sports::CamerasRotation;
+    const auto& tilted = Sports::CamerasRotationPerspective;
+    const auto& reversed = Sports::CamerasRotationPerspectiveInv;
+    const auto& far = Sports::CameraFarPerspective;
+    const auto& farReversed = Sports::CameraFarPerspectiveInv;
+    return {
+        {Sports::CameraThumbs, is43 ? Sports::CamerasPositions43 : Sports::CamerasPositions169, above,
+         is43 ? Sports::CameraFov43 : Sports::CameraFov169, far},
+        {Sports::CameraThumbs43Perspective, Sports::CamerasPositions43Perspective, tilted,
+         Sports::CameraFov43Perspective, far},
+        {Sports::CameraThumbs43PerspectiveInv, Sports::CamerasPositions43PerspectiveInv, reversed,
+         Sports::CameraFov43PerspectiveInv, farReversed},
+        {Sports::CameraThumbs169Perspective, Sports::CamerasPositions169Perspective, tilted,
+         Sports::CameraFov169Perspective, far},
+        {Sports::CameraThumbs169PerspectiveInv, Sports::CamerasPositions169PerspectiveInv, reversed,
+         Sports::CameraFov169PerspectiveInv, farReversed},
+        {Sports::PhotoCameraThumbs43, Sports::PhotoCamerasPositions43, above, Sports::CameraFov43, far},
+        {Sports::PhotoCameraThumbs169, Sports::PhotoCamerasPositions169, above, Sports::CameraFov169, far},
+        {Sports::PhotoCameraThumbs43Perspective, Sports::PhotoCamerasPositions43Perspective, tilted,
+         Sports::CameraFov43Perspective, far},
+        {Sports::PhotoCameraThumbs43PerspectiveInv, Sports::PhotoCamerasPositions43PerspectiveInv, reversed,
+         Sports::CameraFov43PerspectiveInv, farReversed},
+        {Sports::PhotoCameraThumbs169Perspective, Sports::PhotoCamerasPositions169Perspective, tilted,
+         Sports::CameraFov169Perspective, far},
+        {Sports::PhotoCameraThumbs169PerspectiveInv, Sports::PhotoCamerasPositions169PerspectiveInv, reversed,
+         Sports::CameraFov169PerspectiveInv, farReversed},
+    };
+}
+
+/// Upright pictures, and the view that each turns.
+constexpr const char* UPRIGHT[][2] = {
+    {"ThumbCameraVertical", "ThumbCamera"},
+    {"ThumbCamera1Vertical", "ThumbCamera1"},
+    {"ThumbCamera2Vertical", "ThumbCamera2"},
+    {"Perspective1_169Vertical", "Perspective1_169"},
+    {"Perspective1_169_invVertical", "Perspective1_169_inv"},
+    {"Perspective2_169Vertical", "Perspective2_169"},
+    {"Perspective2_169_invVertical", "Perspective2_169_inv"},
+};
+
+Camera* Find(const QString& name)
+{
+    const SceneObject* object = Scene::Find(QStringLiteral("2dView/Cameras/") + name);
+    return object ? object->Find<Camera>() : nullptr;
+}
+
+void Add(SceneObject* parent, const QString& name)
+{
+    Camera* camera = SceneObject::Create(name, parent)->Add<Camera>();
+    camera->SetEnabled(false); // draws when a picture is wanted
+    camera->Mask = ~Layers::Mask(Layers::GUI);
+}
+
+/// The two cameras from above that fit the area for objects into the picture.
+void PlaceOverField(Camera& camera, bool is43)
+{
+    const Vector3 center = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds().center;
+    camera.Object()->SetPosition({center.x, center.y, is43 ? -13.6f : -13.95f});
+    camera.Object()->SetEuler({});
+    camera.FieldOfView = 60.0f;
+}
+
+/// As the preset has it on a window, without the part below the bar.
+void PlaceByPreset(Camera& camera, const View& view, int preset, bool is43)
+{
+    const float bar = (is43 ? 100.0f : 90.0f) / 768.0f;
+    const float half = std::tan(view.angles[preset] * Numbers::RADIANS / 2);
+    SceneObject* object = camera.Object();
+    object->SetEuler(view.rotations[preset]);
+    const float distance = -view.positions[preset].z / std::max(0.1f, object->Forward().z); // to the field
+    object->SetPosition(view.positions[preset] + object->Up() * (distance * half * bar));
+    camera.FieldOfView = 2 * std::atan(half * (1 - bar)) * Numbers::DEGREES;
+}
+
+} // namespace
+
+void ImageCameras::Build(SceneObject* parent)
+{
+    Add(parent, QStringLiteral("ExportCamera"));
+    for (const View& view : Views(true))
+        for (const char* name : view.names)
+            if (!parent->FindChild(QString::fromLatin1(name)))
+                Add(parent, QString::fromLatin1(name));
+    for (const auto& pair : UPRIGHT)
+        Add(parent, QString::fromLatin1(pair[0]));
+}
+
+void ImageCameras::Place(bool is43)
+{
+    const std::vector<View> views = Views(is43);
+    for (auto view = views.rbegin(); view != views.rend(); ++view) // the first one to name a camera has the last word
+        for (int preset = Sports::PRESETS - 1; preset >= 0; --preset) {
+            Camera* camera = Find(QString::fromLatin1(view->names[preset]));
+            PlaceByPreset(*camera, *view, preset, is43);
+            camera->FarPlane = view->reaches[preset];
+        }
+    for (const char* name : {"ThumbCamera", "PhotoThumbCamera"})
+        PlaceOverField(*Find(QString::fromLatin1(name)), is43);
+    for (const auto& [name, twinName] : UPRIGHT) {
+        const Camera* twin = Find(QString::fromLatin1(twinName));
+        Camera* camera = Find(QString::fromLatin1(name));
+        camera->Object()->SetPosition(twin->Object()->Position());
+        camera->Object()->SetRotation(twin->Object()->Rotation());
+        camera->Object()->Rotate({0, 0, 90});
+        camera->FieldOfView =
+            2 * std::atan(std::tan(twin->FieldOfView * Numbers::RADIANS / 2) * SHAPE) * Numbers::DEGREES;
+        camera->FarPlane = twin->FarPlane;
+    }
+}

@@ -1,0 +1,132 @@
+#include "scene2d/Scene2d.h"
+
+#include "board/SportsPositions.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "scene2d/BoardPictures.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/FieldGoals.h"
+#include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/ImageCameras.h"
+#include "scene2d/SceneScript.h"
+#include "scene2d/items/ItemTemplates.h"
+#include "shell/Main.h"
+
+namespace {
+
+/// Field placements are measured from here.
+constexpr Vector3 VIEW_PLACE{-61.458f, -120.11f, 0.0f};
+
+constexpr float GROUND_SIZE = 64.0f; ///< more than any camera preset shows
+constexpr Vector3 GROUND_CENTER{0.0f, 1.0f, 0.01f};
+constexpr float GROUND_DEPTH = 1.0f; ///< export cameras see as far as its back
+constexpr int GROUND_QUEUE = 1997;
+constexpr int LINES_QUEUE = 1998;
+
+constexpr float GUI_CAMERA_Z = -50.0f; ///< in front of all that is dragged out of the interface
+
+SceneObject* AddObject(const char* name, SceneObject* parent, Vector3 position = {})
+{
+    SceneObject* object = SceneObject::Create(QString::fromLatin1(name), parent);
+    object->SetPosition(position);
+    return object;
+}
+
+void BuildMainCamera(SceneObject* view)
+{
+    Camera* camera = AddObject("Main Camera", view)->Add<Camera>();
+    camera->ClearColor = Color::FromBytes(24, 28, 26);
+    camera->Mask = ~Layers::Mask(Layers::GUI);
+    Camera::SetMain(camera);
+}
+
+/// What is dragged out of the interface: one unit is a pixel from the middle of the screen.
+void BuildGuiCamera(SceneObject* container)
+{
+    SceneObject* object = AddObject("Gui Camera", container, {0, 0, GUI_CAMERA_Z});
+    Camera* camera = object->Add<Camera>();
+    camera->Orthographic = true;
+    camera->HalfHeight = float(Screen::Height() / 2);
+    camera->ClearColor = Color::Clear();
+    camera->Mask = Layers::Mask(Layers::GUI);
+    SceneObject* colliders = AddObject("UIColliders", object);
+    SceneObject* menu = AddObject("MainMenuCollider", colliders);
+    menu->Tag = QStringLiteral("MainMenuCollider");
+    menu->Add<BoxCollider>(Vector3(), Vector3())->SetEnabled(false); // until the menu has a place
+    AddObject("Toolbar Collider", colliders)->Add<BoxCollider>(Vector3(), Vector3())->SetEnabled(false);
+}
+
+/// The field with its ground; the field visual paints them.
+void BuildField(SceneObject* view)
+{
+    auto* visual = view->Add<FieldVisualGameObject>();
+    SceneObject* ground = AddObject("BackGround", view, GROUND_CENTER);
+    visual->primaryBackgroundRenderer = ground->Add<MeshRenderer>(
+        Mesh::QuadXY(GROUND_SIZE, GROUND_SIZE), std::make_shared<Material>(Shaders::UNLIT, GROUND_QUEUE));
+    ground->Add<BoxCollider>(Vector3(0, 0, GROUND_DEPTH / 2), Vector3(GROUND_SIZE, GROUND_SIZE, GROUND_DEPTH));
+
+    SceneObject* field = AddObject("Campo", view);
+    field->Tag = QStringLiteral("FieldView");
+    field->SetLocalEuler({90, 180, 0});
+    visual->lineRenderer =
+        field->Add<MeshRenderer>(BoardPictures::FaceUpQuad({Scene2d::FIELD_SIZE, Scene2d::FIELD_SIZE}),
+                                 std::make_shared<Material>(Shaders::TRANSPARENT, LINES_QUEUE));
+    SportsPositions::SetFieldColliderBounds(*field->Add<BoxCollider>());
+    FieldGoals::Build(field);
+
+    TextRenderer* mark = AddObject("Watermark", field)->Add<TextRenderer>();
+    mark->SetText(QStringLiteral("VELDRIN"));
+    mark->SetFontSize(24);
+    mark->SetPixelSize(0.015f);
+    mark->SetAnchor(TextRenderer::Anchor::MIDDLE_RIGHT);
+    mark->SetColor({1, 1, 1, 0.3f});
+    mark->OwnMaterial()->SetQueue(LINES_QUEUE);
+}
+
+/// Below the field's right corner, upright and undistorted.
+void PlaceWatermark(const SceneObject& field)
+{
+    SceneObject* mark = FieldController::GetFieldWatermarkGameObject();
+    const Bounds area = field.Find<BoxCollider>()->WorldBounds();
+    const Vector3 scale = field.WorldScale();
+    mark->SetPosition({area.Max().x - 0.45f, area.Min().y + 0.4f, 0});
+    mark->SetEuler({});
+    mark->SetLocalScale({1 / scale.x, 1 / scale.z, 1 / scale.y});
+}
+
+} // namespace
+
+void Scene2d::Build()
+{
+    ItemTemplates::Register();
+    SceneObject* container = AddObject("2dViewContainer", nullptr);
+    SceneObject* view = AddObject("2dView", container, VIEW_PLACE);
+    BuildMainCamera(view);
+    AddObject("ObjectsParent", view);
+    BuildField(view);
+    ImageCameras::Build(AddObject("Cameras", view));
+    BuildGuiCamera(container);
+    SceneScript::Register();
+}
+
+void Scene2d::LayOut()
+{
+    constexpr float USUAL_SHAPE = 1024.0f / 768.0f;
+    const float shape = float(Screen::Width()) / float(Screen::Height());
+    const bool is43 = std::fabs(double(shape) - double(USUAL_SHAPE)) <= 0.01;
+    Main::isFieldScaleForNot43 = !is43;
+
+    SceneObject* field = FieldController::GetFieldCoreGameObject();
+    SportsPositions::SetFieldTransform(field, is43);
+    PlaceWatermark(*field);
+
+    Camera* camera = Camera::Main();
+    camera->Object()->SetPosition(is43 ? SportsPositions::CamerasPositions43[0]
+                                       : SportsPositions::CamerasPositions169[0]);
+    camera->FieldOfView = is43 ? SportsPositions::CameraFov43[0] : SportsPositions::CameraFov169[0];
+    camera->FarPlane = SportsPositions::CameraFarPerspective[0];
+    ImageCameras::Place(is43);
+}

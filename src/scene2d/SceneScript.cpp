@@ -1,0 +1,119 @@
+#include "scene2d/SceneScript.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Camera.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+
+#include <stdexcept>
+
+namespace {
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+
+BoardView& Board()
+{
+    if (!BoardManager::m_CurrentBoardView)
+        throw std::runtime_error("no board is shown");
+    return *BoardManager::m_CurrentBoardView;
+}
+
+/// Checks an operation's arguments and reads the place on the field, the last two of them.
+Vector2 PlaceOf(const QStringList& arguments, const char* usage)
+{
+    Vector2 place;
+    bool isX = false;
+    bool isY = false;
+    if (arguments.size() == 3)
+        place = {arguments[1].toFloat(&isX), arguments[2].toFloat(&isY)};
+    if (!isX || !isY)
+        throw std::runtime_error(std::string("usage: ") + usage);
+    return place;
+}
+
+void AddItem(const QStringList& arguments)
+{
+    const Vector2 place = PlaceOf(arguments, "AddItem KIND X Y");
+    const std::optional<OBJECT_TYPE> type = ObjectModel::FromName(arguments[0]);
+    if (!type || *type == OBJECT_TYPE::PLAYER || *type == OBJECT_TYPE::TEXT)
+        throw std::runtime_error("no such item: " + arguments[0].toStdString());
+    BoardView& board = Board();
+    board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type), board)->SetNormPosition(place, true);
+    BoardManager::SetEdited(true);
+}
+
+void AddText(const QStringList& arguments)
+{
+    const Vector2 place = PlaceOf(arguments, "AddText TEXT X Y");
+    TextView::TextProperties properties = TextView::TextProperties::ForCurrentBoard();
+    properties.text = arguments[0];
+    BoardView& board = Board();
+    board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board, properties, false)
+        ->SetNormPosition(place, true);
+    BoardManager::SetEdited(true);
+}
+
+void AddPlayer(const QStringList& arguments)
+{
+    const Vector2 place = PlaceOf(arguments, "AddPlayer HOME|AWAY X Y");
+    if (arguments[0] != "HOME" && arguments[0] != "AWAY")
+        throw std::runtime_error("no such team: " + arguments[0].toStdString());
+    const std::shared_ptr<PlayerView> player =
+        Board().GetFirstAvailablePlayer(Board().TeamViewOf(arguments[0] == "HOME"));
+    if (!player)
+        throw std::runtime_error("the whole team is on the field");
+    player->SetNormPosition(place, true);
+    BoardManager::SetEdited(true);
+}
+
+float Rounded(float value)
+{
+    return std::round(value * 1000.0f) / 1000.0f;
+}
+
+Json Describe(const AnimatedObjectView& view)
+{
+    const auto* player = dynamic_cast<const PlayerView*>(&view);
+    const auto* text = dynamic_cast<const TextView*>(&view);
+    const Vector3 place = view.Position();
+    Json object;
+    object["kind"] = ObjectModel::NameOf(view.m_ObjectType()).toStdString();
+    object["id"] = view.m_ObjectModel->m_UniqueId.toString(QUuid::WithoutBraces).toStdString();
+    object["name"] = player ? player->Player()->m_Name().toStdString()
+                     : text ? text->properties.text.toStdString()
+                            : "";
+    object["position"] = {Rounded(place.x), Rounded(place.y), Rounded(place.z)};
+    const Vector3 screen = Camera::Main()->WorldToScreen(place);
+    object["screen"] = {Rounded(screen.x), Rounded(float(Screen::Height()) - screen.y)};
+    object["angle"] = Rounded(view.m_Angle);
+    object["inField"] = view.m_InField;
+    object["locked"] = view.m_IsLocked;
+    return object;
+}
+
+Json Objects()
+{
+    Json objects = Json::array();
+    if (const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView) {
+        const auto add = [&objects](const auto& views) {
+            for (const auto& view : views)
+                objects.push_back(Describe(*view));
+        };
+        add(board->m_TeamView1.m_PlayerViewList);
+        add(board->m_TeamView2.m_PlayerViewList);
+        add(board->m_TrainningItems.m_ObjectList);
+        add(board->m_TextObjects.textList);
+    }
+    return objects;
+}
+
+} // namespace
+
+void SceneScript::Register()
+{
+    Script::Register(QStringLiteral("AddItem"), &AddItem);
+    Script::Register(QStringLiteral("AddText"), &AddText);
+    Script::Register(QStringLiteral("AddPlayer"), &AddPlayer);
+    Script::RegisterState(QStringLiteral("objects"), &Objects);
+}

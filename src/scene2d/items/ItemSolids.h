@@ -1,0 +1,20 @@
+#pragma once
+
+#include "board/ObjectModel.h"
+#include "engine/Mesh.h"
+
+#include <memory>
+
+/// The bodies of the kinds that rise from the field, for tilted cameras. White where the user's colour goes.
+namespace ItemSolids {
+
+/// None for what lies flat, which looks the same from everywhere.
+std::shared_ptr<Mesh> Build(ObjectModel::OBJECT_TYPE item);
+
+/// A goal that opens in a direction, in degrees clockwise from the upper edge of the field: the middle of its goal line
+/// is at the origin.
+std::shared_ptr<Mesh> Goal(float width, float depth, float height, float direction);
+/// Two high posts with a crossbar and a net below it, one unit apart.
+std::shared_ptr<Mesh> GaelicGoal(float direction);
+
+} // namespace ItemSolids

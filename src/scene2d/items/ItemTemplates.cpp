@@ -1,0 +1,139 @@
+#include "scene2d/items/ItemTemplates.h"
+
+#include "engine/Collider.h"
+#include "engine/Renderer.h"
+#include "engine/Templates.h"
+#include "scene2d/BoardPictures.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/MyHighlightEffect.h"
+#include "scene2d/PlayerGameObject.h"
+#include "scene2d/items/ItemDrawings.h"
+#include "scene2d/items/ItemSolids.h"
+#include "scene2d/items/SolidMesh.h"
+
+namespace {
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+
+bool IsCoach(OBJECT_TYPE type)
+{
+    return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
+}
+
+/// World units that the template's own units take. The heights that colliders get in tilted cameras are measured so.
+float ScaleOf(OBJECT_TYPE type)
+{
+    const float height = ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(type);
+    return height >= 3.0f ? 0.1f : height > 0.0f ? 0.6f : 1.0f;
+}
+
+void AddComponent(SceneObject* root, OBJECT_TYPE type)
+{
+    auto* component = root->Add<ObjectGameObject>();
+    component->movable = true;
+    component->colorChangeable = type == OBJECT_TYPE::TEXT || ObjectModel(type).HasCustomColor();
+    component->rotatable = ObjectModel(type).RotatesWithCamera;
+    component->showIn3DOption = type == OBJECT_TYPE::TEXT || type == OBJECT_TYPE::CUSTOM_ITEM;
+    component->lockable = true;
+}
+
+/// What all objects of a kind share: drawn when the first one is made.
+struct Look
+{
+    std::shared_ptr<Mesh> flat;
+    std::shared_ptr<Material> picture;
+    std::shared_ptr<Material> details; ///< of a coach, over the picture
+    std::shared_ptr<Mesh> solid;       ///< for tilted cameras; none for what lies flat
+    std::shared_ptr<Material> solidMaterial;
+};
+
+Look MakeLook(OBJECT_TYPE type)
+{
+    const Vector2 size = ItemDrawings::SizeOf(type);
+    const auto draw = [size](const auto& what, bool withShadow) {
+        ItemPen pen(size);
+        what(pen);
+        return BoardPictures::MaterialFor(std::make_shared<PictureTexture>(pen.Finish(withShadow)));
+    };
+    Look look;
+    look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) / ScaleOf(type));
+    look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
+    if (IsCoach(type))
+        look.details = draw(&ItemDrawings::DrawCoachDetails, false);
+
+    look.solid = ItemSolids::Build(type);
+    look.solidMaterial = std::make_shared<Material>(Shaders::LIT);
+    const bool isBall = ObjectModel::IsBall(type) || type == OBJECT_TYPE::REACTION_BALL;
+    if (isBall && size.x == size.y) {
+        // Its picture, drawn round it, without edge and shadow.
+        SolidMesh ball;
+        ball.Ball(size.x / 2, size.x * 0.93f / (size.x + 2 * ItemPen::MARGIN));
+        look.solid = ball.Take();
+        look.solidMaterial->SetMainTexture(look.picture->MainTexture());
+    }
+    return look;
+}
+
+void BuildItem(SceneObject* root, OBJECT_TYPE type, const Look& look)
+{
+    const float scale = ScaleOf(type);
+    root->SetLocalEuler({90, 180, 0});
+    root->SetLocalScale({scale, scale, scale});
+    root->Add<MeshRenderer>(look.flat, look.picture);
+    if (look.details)
+        SceneObject::Create(QStringLiteral("Details"), root)->Add<MeshRenderer>(look.flat, look.details);
+    if (look.solid) {
+        SceneObject* solid = SceneObject::Create(QStringLiteral("perspective"), root);
+        solid->SetLocalScale(Vector3(1, 1, 1) / scale);
+        solid->Add<MeshRenderer>(look.solid, look.solidMaterial);
+        solid->SetActive(false);
+    }
+    AddComponent(root, type);
+    const Vector2 size = ItemDrawings::SizeOf(type) / scale;
+    root->Add<BoxCollider>(Vector3(), Vector3(size.x, ObjectModel::DEFAULT_COLLIDER_Y, size.y));
+    if (type == OBJECT_TYPE::CUSTOM_ITEM) {
+        // The user's own picture fills the whole of it; its view gives it the picture's shape.
+        root->Find<MeshRenderer>()->SetMesh(BoardPictures::FaceUpQuad({1, 1}));
+        root->Find<BoxCollider>()->Size = {1, ObjectModel::DEFAULT_COLLIDER_Y, 1};
+    }
+}
+
+/// A text box; its view lays it out.
+void BuildText(SceneObject* root)
+{
+    const auto addPlane = [root](const char* name, Color color) {
+        SceneObject* plane = SceneObject::Create(QString::fromLatin1(name), root);
+        const std::shared_ptr<Material> material = BoardPictures::MaterialFor(nullptr);
+        material->SetMainColor(color);
+        plane->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material);
+    };
+    addPlane("Background Outline", Color::FromBytes(64, 132, 214));
+    addPlane("Background", Color::White());
+    SceneObject::Create(QStringLiteral("Text"), root)->Add<TextRenderer>();
+    AddComponent(root, OBJECT_TYPE::TEXT);
+    root->Add<BoxCollider>();
+}
+
+} // namespace
+
+void ItemTemplates::Register()
+{
+    for (int i = 0; i < static_cast<int>(OBJECT_TYPE::NUM_OF_ITEMS); ++i) {
+        const auto type = static_cast<OBJECT_TYPE>(i);
+        auto look = std::make_shared<std::optional<Look>>();
+        Templates::Register(GameObjectManager::TemplateOf(type), [type, look](SceneObject* root) {
+            if (type == OBJECT_TYPE::PLAYER) {
+                PlayerGameObject::Build(root);
+            } else if (type == OBJECT_TYPE::TEXT) {
+                BuildText(root);
+            } else {
+                if (!*look)
+                    *look = MakeLook(type);
+                BuildItem(root, type, **look);
+            }
+            root->Add<MyHighlightEffect>();
+            root->Tag = QStringLiteral("ObjectView");
+            root->SetLayerOfAll(Layers::OBJECT_VIEW);
+        });
+    }
+}
