@@ -23,7 +23,6 @@
 #include <QXmlStreamReader>
 
 #include <algorithm>
-#include <limits>
 #include <stdexcept>
 
 namespace {
@@ -50,8 +49,9 @@ constexpr QLatin1String SCREEN_SIZE_KEY{"SCREEN_SIZE"};
 std::optional<bool> Parse(const QString& text, bool)
 {
     const QString word = Text::ToLower(text.trimmed());
-    return word == QLatin1String("true") || word == QLatin1String("false") ? std::optional(word.size() == 4)
-                                                                           : std::nullopt;
+    if (word == QLatin1String("true"))
+        return true;
+    return word == QLatin1String("false") ? std::optional(false) : std::nullopt;
 }
 
 std::optional<int> Parse(const QString& text, int)
@@ -90,8 +90,8 @@ bool Take(const QXmlStreamAttributes& attributes, const QString& name, T& value)
 template <class T>
 void Take(const QXmlStreamAttributes& attributes, const QString& name, std::optional<T>& value)
 {
-    if (T text; Take(attributes, name, text))
-        value = std::move(text);
+    if (T present{}; Take(attributes, name, present))
+        value = std::move(present);
 }
 
 /// A bad one stands for false or 0.

@@ -24,8 +24,7 @@ public:
     };
 
     static void LoadSettingsFromFile();
-    /// Does nothing as long as the file has not been read. Keeps a file that could not be understood beside the new
-    /// one.
+    /// Does nothing before the file has been read. A file that was not understood is kept beside the new one.
     static void SaveSettingsToFile();
     static QString GetFilePath();
 
@@ -110,10 +109,8 @@ public:
     static bool IsDefaultProjectsURL() { return GetEndpoint(PROJECTS) == DefaultEndpoint(PROJECTS); }
     static bool IsDefaultFTPLogin() { return GetEndpoint(FTP_LOGIN) == DefaultEndpoint(FTP_LOGIN); }
     static bool IsDefaultFTPPWD() { return GetEndpoint(FTP_PASSWORD) == DefaultEndpoint(FTP_PASSWORD); }
-    static QString LumoUserAccount()
-    {
-        return m_LumoUserAccount.value_or(m_UserEmail);
-    } ///< the user's e-mail address unless another was stored
+    /// The user's e-mail address unless another account was stored.
+    static QString LumoUserAccount() { return m_LumoUserAccount.value_or(m_UserEmail); }
     static void SetLumoUserAccount(const QString& account) { m_LumoUserAccount = account; }
     inline static std::optional<QString> m_LumoUserToken{QString()};
     inline static bool m_LumoUserAccountValidated = false; ///< signed in
