@@ -34,7 +34,7 @@ class Board
 public:
     static constexpr int TOKENS = 60;
 
-    Board()
+    explicit Board(int samples = 4) : picture(std::make_shared<RenderTarget>(1024, 768, samples))
     {
         SceneObject* const eye = SceneObject::Create("Main Camera");
         eye->SetLocalPosition({0, 0, -16});
@@ -69,7 +69,7 @@ public:
 
     Camera* camera;
     std::vector<SceneObject*> tokens;
-    std::shared_ptr<RenderTarget> picture = std::make_shared<RenderTarget>(1024, 768, 4);
+    std::shared_ptr<RenderTarget> picture;
 
 private:
     static std::shared_ptr<Material> Layer(Color color, const std::shared_ptr<Texture>& texture, int queue = 2000,
@@ -111,7 +111,7 @@ void DrawMovingTokens(benchmark::State& state)
         state.SkipWithError("needs a display with OpenGL");
         return;
     }
-    Board board;
+    Board board(int(state.range(0)));
     for (auto _ : state) {
         board.Move();
         SceneRenderer::Draw({board.camera}, board.picture);
@@ -120,7 +120,7 @@ void DrawMovingTokens(benchmark::State& state)
     if (qEnvironmentVariableIsSet("DRAW_BENCH_PICTURE"))
         board.picture->Read()->ToImage().save(qEnvironmentVariable("DRAW_BENCH_PICTURE"));
 }
-BENCHMARK(DrawMovingTokens)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawMovingTokens)->ArgName("samples")->Arg(1)->Arg(4)->Unit(benchmark::kMillisecond);
 
 } // namespace
 

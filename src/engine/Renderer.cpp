@@ -201,8 +201,9 @@ void TextRenderer::Rebuild()
     const QFont font = TextDrawing::Font(m_FontSize);
     const QSizeF size = TextDrawing::Size(m_Text, font);
     const QRectF drawn = TextDrawing::Reach(m_Text, font, alignment);
-    OwnMaterial()->SetMainTexture(
-        std::make_shared<PictureTexture>(TextDrawing::Draw(m_Text, font, Color::White(), alignment, TEXT_DENSITY)));
+    if (!m_Text.isEmpty())
+        OwnMaterial()->SetMainTexture(
+            std::make_shared<PictureTexture>(TextDrawing::Draw(m_Text, font, Color::White(), alignment, TEXT_DENSITY)));
     // The picture reaches further than the text's lines where letters lean out.
     const double left = drawn.left() - (isLeft ? 0.0 : isRight ? size.width() : size.width() / 2);
     const double top = -drawn.top() + (isUpper ? 0.0 : size.height() / 2);

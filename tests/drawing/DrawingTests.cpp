@@ -190,6 +190,17 @@ TEST_F(Drawing, LargeMeshesLookLikeSmallOnes)
     }
 }
 
+TEST_F(Drawing, PicturesTooLargeForTheCardAreSeenAllTheSame)
+{
+    const int width = GraphicsContext::Get()->LargestTexture() + 100;
+    QImage image(width, 2, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    AddQuad(Color::White())
+        ->SharedMaterial()
+        ->SetMainTexture(std::make_shared<PictureTexture>(Picture::FromImage(image)));
+    EXPECT_EQ(Middle(), RED);
+}
+
 TEST_F(Drawing, HandlersDrawOverThePicture)
 {
     MeshRenderer* const quad = AddQuad(RED, 0, 2000, Shaders::UNLIT, 80);

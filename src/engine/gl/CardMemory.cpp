@@ -1,6 +1,7 @@
 #include "engine/gl/CardMemory.h"
 
 #include "engine/DrawList.h"
+#include "engine/Log.h"
 #include "engine/Mesh.h"
 
 #include <algorithm>
@@ -65,13 +66,26 @@ void PictureOnCard::Update(QOpenGLExtraFunctions& gl, const Picture& picture, bo
         return;
     m_Version = picture.Version();
     m_HasMipmaps = withMipmaps;
+    Upload(gl, picture);
+    if (withMipmaps)
+        gl.glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, const Picture& picture) const
+{
+    // Photos may have more pixels than a tablet's graphics card takes.
+    if (const int largest = GraphicsContext::Get()->LargestTexture();
+        picture.Width() > largest || picture.Height() > largest) {
+        const QSize size(std::min(picture.Width(), largest), std::min(picture.Height(), largest));
+        const QImage smaller = picture.ToImage().scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        Upload(gl, *Picture::FromImage(smaller));
+        return;
+    }
     const std::vector<unsigned char> pixels = Premultiplied(picture);
     gl.glBindTexture(GL_TEXTURE_2D, m_Id);
     gl.glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     gl.glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.Width(), picture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                     pixels.data());
-    if (withMipmaps)
-        gl.glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 TargetOnCard::~TargetOnCard()
@@ -109,6 +123,8 @@ void TargetOnCard::Create(QOpenGLExtraFunctions& gl, const RenderTarget& target)
     gl.glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width,
                                         height);
     gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
+    if (gl.glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+        Log::Error(QStringLiteral("The graphics card cannot draw %1 x %2 pixels").arg(width).arg(height));
     gl.glDisable(GL_SCISSOR_TEST);
     gl.glClearColor(0, 0, 0, 0);
     gl.glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);

@@ -58,6 +58,8 @@ public:
     void Update(QOpenGLExtraFunctions& gl, const Picture& picture, bool withMipmaps);
 
 private:
+    void Upload(QOpenGLExtraFunctions& gl, const Picture& picture) const;
+
     std::optional<unsigned> m_Version;
 };
 

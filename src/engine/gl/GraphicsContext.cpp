@@ -35,6 +35,7 @@ GraphicsContext* GraphicsContext::Get()
     const QByteArray card(reinterpret_cast<const char*>(made->m_Gl->glGetString(GL_RENDERER)));
     made->m_HasAnisotropy =
         !card.contains("llvmpipe") && made->m_Context->hasExtension("GL_EXT_texture_filter_anisotropic");
+    made->m_Gl->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &made->m_LargestTexture);
     context = std::move(made);
     return context.get();
 }

@@ -24,6 +24,7 @@ public:
     QByteArray ShaderHeader() const;
     /// Textures seen at a slant stay sharp. Never in software, where it would cost more than it shows.
     bool HasAnisotropy() const { return m_HasAnisotropy; }
+    int LargestTexture() const { return m_LargestTexture; } ///< in pixels, each way
     /// Does something as soon as the context is current: now or before the next picture.
     void WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> action);
 
@@ -48,5 +49,6 @@ private:
     std::unique_ptr<QOpenGLContext> m_Context;
     QOpenGLExtraFunctions* m_Gl = nullptr;
     bool m_HasAnisotropy = false;
+    GLint m_LargestTexture = 0;
     std::vector<std::function<void(QOpenGLExtraFunctions&)>> m_Waiting;
 };
