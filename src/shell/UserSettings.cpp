@@ -3,12 +3,13 @@
 #include "board/BoardManager.h"
 #include "engine/Guid.h"
 #include "engine/Preferences.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
+#include "scene2d/FieldController.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -380,7 +381,7 @@ bool UserSettings::AnimationCurveSpeedIsSmooth()
 void UserSettings::SetShowWatermark(bool show)
 {
     m_UserShowWatermark = show;
-    if (SceneObject* watermark = Scene::Find(QStringLiteral("2dView/Campo/Watermark")))
+    if (SceneObject* watermark = FieldController::GetFieldWatermarkGameObject())
         watermark->SetActive(show);
 }
 

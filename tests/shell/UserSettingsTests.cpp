@@ -1,4 +1,5 @@
 #include "engine/Random.h"
+#include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
@@ -105,6 +106,8 @@ TEST_F(UserSettingsTest, TheNextStartFindsEverythingAsItWas)
 TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
 {
     InOneRun([this] {
+        SceneObject* field = SceneObject::Create("Campo", SceneObject::Create("2dView"));
+        const SceneObject* watermark = SceneObject::Create("Watermark", field);
         LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" perf3d=\"7\" lang=\"4\" itemScale=\"2\" c0r=\"1\""
                           " c0g=\"2\" c0b=\"3\" c1r=\"256\" c1g=\"0\" c1b=\"0\" animationSpeedCurve=\"fast\"",
                  "showWatermark=\"FALSE\"");
@@ -118,6 +121,7 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::GetColor(1), (Color{52, 55, 172}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
+        EXPECT_FALSE(watermark->IsActive());
     });
 }
 
