@@ -5,6 +5,7 @@
 #include "engine/Guid.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
+#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -96,7 +97,7 @@ QByteArray PlayerModel::GetPhotoBytes() const
         return m_PlayerImageBin;
     if (!m_Photo->FileBytes().isEmpty())
         return m_Photo->FileBytes();
-    return IsPlayerPhotoTransparent() ? m_Photo->ToPng() : m_Photo->ToJpeg(PLAYER_PHOTO_JPEG_QUALITY);
+    return IsPlayerPhotoTransparent() ? m_Photo->ToPng() : m_Photo->ToJpeg(QualityDefines::PLAYER_PHOTO_JPEG_QUALITY);
 }
 
 void PlayerModel::DestroyPhoto()

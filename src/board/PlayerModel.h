@@ -32,7 +32,6 @@ public:
     };
     /// Encoded photos beyond this size are dropped once they are decoded.
     static constexpr int MAX_KEPT_PHOTO_BYTES = 20000;
-    static constexpr int PLAYER_PHOTO_JPEG_QUALITY = 80;
 
     PlayerModel();
 

@@ -68,7 +68,7 @@ bool SceneView::Draw()
     const QSize pixels = (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio()).toSize();
     if (pixels.isEmpty())
         return false;
-    if (!m_Picture || QSize(m_Picture->Width(), m_Picture->Height()) != pixels) {
+    if (!m_Picture || QSize(m_Picture->Width(), m_Picture->Height()) != pixels || m_Picture->Samples() != Samples) {
         m_Picture = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), Samples);
         update();
     }

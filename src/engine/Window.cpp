@@ -56,6 +56,8 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
     m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
+    m_Resizing = Screen::ResizeWanted.Subscribe(
+        [this](int width, int height) { resize(QSize(width, height) / effectiveDevicePixelRatio()); });
     connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [] { MainLoop::SetPaused(true); });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {

@@ -54,6 +54,7 @@ private:
     AnimationClock m_AnimationClock;
     std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
     Subscription m_Drawing;
+    Subscription m_Resizing;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     QBasicTimer m_FrameTimer;

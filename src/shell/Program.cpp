@@ -1,9 +1,14 @@
 #include "shell/Program.h"
 
+#include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "scene2d/Scene2d.h"
 #include "shell/Deployment.h"
+#include "shell/MacShortcuts.h"
+#include "shell/Main.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "ui/HUDFPS.h"
 
 #include <QCoreApplication>
 #include <QUrl>
@@ -11,7 +16,14 @@
 Program::Program() : m_Window(std::make_unique<Window>())
 {
     Deployment::Read(QCoreApplication::arguments());
+    SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
+    shell->Add<Main>();
+    shell->Add<RemoteSettingsWrapper>();
+    shell->Add<MacShortcuts>();
     Scene2d::Build();
+    auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
+    hud->SetEnabled(false);
+    m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)}});
     m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
 }
 

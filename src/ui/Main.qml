@@ -1,9 +1,12 @@
 import QtQuick
+import Veldrin
 import Veldrin.Engine
 
 // The window's root: the board, the interface over it, and what is being dragged out of the interface above both.
 Item {
     id: window
+
+    required property HUDFPS hud
 
     SceneView {
         anchors.fill: parent
@@ -17,6 +20,13 @@ Item {
         transformOrigin: Item.TopLeft
         width: window.width / scale
         height: window.height / scale
+
+        Loader {
+            active: window.hud?.shown ?? false // the scene goes before the window
+            sourceComponent: FrameRateWindow {
+                hud: window.hud
+            }
+        }
     }
 
     SceneView {

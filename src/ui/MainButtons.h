@@ -4,5 +4,6 @@
 class MainButtons
 {
 public:
+    inline static bool is2DView = true; ///< not the 3D view
     static void SetSideMenu(bool) {}
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+/// Lets the keyboard press buttons of the main screen: new project, open, save, export, field, and Escape to leave the
+/// 3D view or the dialog on top. With Control on every system, the Command key plays no part.
+class MacShortcuts : public Component
+{
+public:
+    // Whether the left or the right one is held.
+    static bool GetCommandKey();
+    static bool GetShiftKey();
+    static bool GetAltKey();
+    static bool GetControlKey();
+
+protected:
+    void OnFrame() override;
+};

@@ -1,0 +1,313 @@
+#include "shell/QualityDefines.h"
+
+#include "animation3d/AnimatedBoard3DManager.h"
+#include "board/BoardManager.h"
+#include "engine/Clock.h"
+#include "engine/Machine.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "engine/SceneView.h"
+#include "engine/Screen.h"
+#include "scene2d/InputController.h"
+#include "shell/LogUtils.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "ui/UIUtils.h"
+
+namespace {
+
+constexpr QLatin1String ANTIALIASING("quality_antialiasing");
+constexpr QLatin1String SHADOW("quality_shadow");
+constexpr QLatin1String VSYNC("quality_vSync");
+constexpr QLatin1String MAX_FPS("quality_maxFps");
+constexpr QLatin1String INK_TOUCH("quality_inkTouchIncreased");
+
+constexpr QLatin1String EXPORT_ANTIALIASING("export_antialiasing");
+constexpr QLatin1String EXPORT_VIDEO_2D("export_horizontalVideoSize2D_Height");
+constexpr QLatin1String EXPORT_VIDEO_3D("export_horizontalVideoSize3D_Height");
+constexpr QLatin1String EXPORT_VIDEO_VERTICAL("export_verticalVideoSize_Height");
+constexpr QLatin1String EXPORT_DOCUMENT("export_documentImageDimensions_HeightOrWidth");
+constexpr QLatin1String EXPORT_IMAGE("export_imageSize_Height");
+constexpr QLatin1String EXPORT_JPEG("export_jpegQuality");
+constexpr QLatin1String EXPORT_360("export_img360");
+constexpr QLatin1String EXPORT_FPS("export_videoFPS");
+constexpr QLatin1String VIDEO_FACTOR("QUALITY_FACTOR");
+
+/// Of the sport that is played.
+QString SportKey(const char* key)
+{
+    return QLatin1String(key) + QString::number(int(BoardManager::m_CurrentSport));
+}
+
+/// Only what differs from the default is stored, so that a better default reaches everyone else.
+void Store(const QString& key, int value, int fallback, bool valid)
+{
+    if (valid && value != fallback)
+        Preferences::SetInt(key, value);
+    else
+        Preferences::Delete(key);
+}
+
+void SetVideoQualityFactor(float factor)
+{
+    AnimatedBoard3DManager::VIDEO_QUALITY_FACTOR = factor;
+    Preferences::SetFloat(VIDEO_FACTOR, factor);
+}
+
+} // namespace
+
+// ---- On the screen
+
+void QualityDefines::SetStartupQuality()
+{
+    SetAnimation3DInitialValues();
+    const QualitySettingsStruct standard = GetDefaultQuality();
+    ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
+                   standard.inkTouchIncreased, false, standard.lodBias);
+    const int antialias = Preferences::Int(ANTIALIASING, -1);
+    const int shadow = Preferences::Int(SHADOW, -1);
+    const int vSync = Preferences::Int(VSYNC, -1);
+    const int maxFps = Preferences::Int(MAX_FPS, -1);
+    if (antialias != -1 && shadow != -1 && vSync != -1 && maxFps != -1)
+        ApplyQualities(antialias, ShadowQuality(shadow), vSync, maxFps, GetIncreasedInkTouch(), false,
+                       standard.lodBias);
+
+    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100);
+    const int width = percent * Screen::Width() / 100;
+    if (width != Screen::Width())
+        Screen::ResizeWanted(width, percent * Screen::Height() / 100);
+}
+
+QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()
+{
+    return {Machine::MemoryMegabytes() >= InputController::MEMORY_THRESHOLD ? 1 : 0,
+            0,
+            ShadowQuality::Disable,
+            30,
+            true,
+            RemoteSettingsWrapper::GetFloat(QStringLiteral("QUALITY_DEFAULT_LOD_BIAS"), 2.0f)};
+}
+
+void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int vSync, int maxFps, bool inkTouchIncreased,
+                                    bool saveToPrefs, float lodBias)
+{
+    if (saveToPrefs) {
+        Preferences::SetInt(ANTIALIASING, antialias);
+        Preferences::SetInt(SHADOW, int(shadow));
+        Preferences::SetInt(VSYNC, vSync);
+        Preferences::SetInt(MAX_FPS, maxFps);
+        Preferences::SetInt(INK_TOUCH, inkTouchIncreased ? 1 : 0);
+    }
+    m_Quality.inkTouchIncreased = inkTouchIncreased;
+    m_Quality.shadow = shadow;
+    if (vSync != -1)
+        m_Quality.vsync = vSync; // pictures always wait for the display, which costs nothing at these rates
+    if (lodBias > 0.0f)
+        m_Quality.lodBias = lodBias;
+    if (maxFps > 0) { // an empty field means 0, at which the program would stand still
+        Clock::SetTargetFrameRate(maxFps);
+        m_Quality.targetFPS = Clock::TargetFrameRate();
+    }
+    if (antialias != -1) {
+        m_Quality.antialiasing = antialias;
+        SceneView::Samples = antialias == 0 ? 1 : antialias == 1 ? 4 : antialias;
+        Scene::MarkChanged();
+    }
+}
+
+void QualityDefines::ResetQualities()
+{
+    for (const QLatin1String key : {ANTIALIASING, SHADOW, VSYNC, MAX_FPS, INK_TOUCH})
+        Preferences::Delete(key);
+    const QualitySettingsStruct standard = GetDefaultQuality();
+    ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
+                   standard.inkTouchIncreased, false, standard.lodBias);
+}
+
+bool QualityDefines::GetIncreasedInkTouch()
+{
+    return Preferences::Int(INK_TOUCH, -1) != 0;
+}
+
+// ---- Exports
+
+int QualityDefines::GetExportAntiAlias()
+{
+    return std::max(Preferences::Int(EXPORT_ANTIALIASING, GetDefaultExportQuality().antialiasing), 1);
+}
+
+int QualityDefines::GetJPEGQuality()
+{
+    return Preferences::Int(EXPORT_JPEG, GetDefaultExportQuality().jpegQuality);
+}
+
+int QualityDefines::GetImg360Size()
+{
+    return Preferences::Int(EXPORT_360, GetDefaultExportQuality().img360Quality);
+}
+
+int QualityDefines::GetVideoExportFPS()
+{
+    return Preferences::Int(EXPORT_FPS, GetDefaultExportQuality().videoFps);
+}
+
+int QualityDefines::GetHorizontalVideoExportSizeHeight(const Preset* preset)
+{
+    if (preset && preset->landscapeVideoResolution.resolution)
+        return int(preset->landscapeVideoResolution.resolution->y);
+    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height);
+}
+
+int QualityDefines::GetHorizontalVideoExportSizeHeight3D()
+{
+    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height);
+}
+
+QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
+{
+    if (preset && preset->portraitVideoResolution.resolution) {
+        const Vector2 size = *preset->portraitVideoResolution.resolution;
+        return {int(size.x), int(size.y)};
+    }
+    const int height = Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height);
+    return {height * 3 / 4, height};
+}
+
+int QualityDefines::GetBestResForDocument(const Preset* preset)
+{
+    if (preset && preset->documentPDFResolution && preset->documentPDFResolution->resolution)
+        return int(preset->documentPDFResolution->resolution->x);
+    return Preferences::Int(EXPORT_DOCUMENT, GetDefaultExportQuality().documentImageDimensions_HeightOrWidth);
+}
+
+int QualityDefines::GetHeightForScreenShot(const Preset* preset)
+{
+    if (preset && preset->landscapeImageResolution.resolution)
+        return int(preset->landscapeImageResolution.resolution->y);
+    return Preferences::Int(EXPORT_IMAGE, GetDefaultExportQuality().imageSize_Height);
+}
+
+int QualityDefines::GetHeightForVerticalScreenShot(const Preset* preset)
+{
+    if (preset && preset->portraitImageResolution.resolution)
+        return int(preset->portraitImageResolution.resolution->y);
+    return GetHeightForScreenShot();
+}
+
+QSize QualityDefines::GetRecordAndMultiBoardDocumentSize()
+{
+    const int height = GetBestResForDocument();
+    return {height * 3 / 4, height};
+}
+
+QualityDefines::ExportQualitySettingsStruct QualityDefines::GetDefaultExportQuality()
+{
+    return {UIUtils::isTablet() ? 2 : 1, 576, 576, 1024, 1080, 1080, 80, 0, 24};
+}
+
+QualityDefines::ExportQualitySettingsStruct QualityDefines::GetCurrentExportQuality()
+{
+    return {GetExportAntiAlias(),
+            GetHorizontalVideoExportSizeHeight(),
+            GetHorizontalVideoExportSizeHeight3D(),
+            GetVerticalVideoExportSize().height(),
+            GetBestResForDocument(),
+            GetHeightForScreenShot(),
+            GetJPEGQuality(),
+            GetImg360Size(),
+            GetVideoExportFPS()};
+}
+
+void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct& newValues, bool fromReset)
+{
+    const ExportQualitySettingsStruct standard = GetDefaultExportQuality();
+    Store(EXPORT_ANTIALIASING, newValues.antialiasing, standard.antialiasing, newValues.antialiasing != -1);
+    const auto storeSize = [&](const QString& key, int ExportQualitySettingsStruct::*size) {
+        Store(key, newValues.*size, standard.*size, newValues.*size >= 1);
+    };
+    storeSize(EXPORT_DOCUMENT, &ExportQualitySettingsStruct::documentImageDimensions_HeightOrWidth);
+    storeSize(EXPORT_IMAGE, &ExportQualitySettingsStruct::imageSize_Height);
+    storeSize(EXPORT_VIDEO_2D, &ExportQualitySettingsStruct::horizontalVideoSize2D_Height);
+    storeSize(EXPORT_VIDEO_3D, &ExportQualitySettingsStruct::horizontalVideoSize3D_Height);
+    storeSize(EXPORT_VIDEO_VERTICAL, &ExportQualitySettingsStruct::verticalVideoSize_Height);
+    Store(EXPORT_JPEG, newValues.jpegQuality, standard.jpegQuality,
+          newValues.jpegQuality >= 11 && newValues.jpegQuality <= 100);
+    Store(EXPORT_360, newValues.img360Quality, standard.img360Quality,
+          newValues.img360Quality >= 0 && newValues.img360Quality <= 2);
+
+    const int fps = newValues.videoFps;
+    if (fps < 16 || fps > 60) {
+        Preferences::Delete(EXPORT_FPS);
+        SetVideoQualityFactor(2.0f);
+        return;
+    }
+    if (fps != GetVideoExportFPS() || fromReset) {
+        const float factor = std::clamp(
+            float(fps) / float(standard.videoFps) * AnimatedBoard3DManager::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
+        SetVideoQualityFactor(factor);
+        LogUtils::Log(QStringLiteral("New export video fps: %1 - factor: %2").arg(fps).arg(double(factor)), false);
+    }
+    Preferences::SetInt(EXPORT_FPS, fps);
+}
+
+void QualityDefines::ResetValuesAfterUpdate()
+{
+    constexpr QLatin1String DONE("RESET_FACTOR_V_2022_2");
+    if (Preferences::Int(DONE) == 1)
+        return;
+    LogUtils::Log(QStringLiteral("Reset export video factor"), false);
+    Preferences::Delete(EXPORT_FPS);
+    SetVideoQualityFactor(2.0f);
+    Preferences::SetInt(DONE, 1);
+}
+
+// ---- The 3D animation
+
+QualityDefines::Animation3DSettings QualityDefines::GetCurrentAnimation3DSettings()
+{
+    // Tuned anew for these two sports once: older choices no longer fit.
+    const BoardManager::SPORTID sport = BoardManager::m_CurrentSport;
+    const bool tuned = sport == BoardManager::SPORTID::SOCCER || sport == BoardManager::SPORTID::FUTSAL;
+    if (tuned && Preferences::Int(SportKey("3D_SETTINGS_ALREADY_RESET_20251")) == 0) {
+        for (const char* key : {"anim3d_ballMaxSpeed", "anim3d_maxHeight", "anim3d_playerMaxSpeed"})
+            Preferences::Delete(SportKey(key));
+        Preferences::SetInt(SportKey("3D_SETTINGS_ALREADY_RESET_20251"), 1);
+    }
+    const auto number = [](const char* key, int fallback) {
+        const int value = Preferences::Int(SportKey(key), -1);
+        return value == -1 ? fallback : value;
+    };
+    const Animation3DSettings standard = GetDefaultAnimation3DSettings();
+    const float minFrameTime = Preferences::Float(SportKey("anim3d_minFrameTime"), -1.0f);
+    return {minFrameTime == -1.0f ? standard.minFrameTime : minFrameTime,
+            number("anim3d_playerMaxSpeed", standard.playerMaxSpeed),
+            number("anim3d_ballMaxSpeed", standard.ballMaxSpeed),
+            number("anim3d_quality_gravityAcc", standard.gravityAcc), number("anim3d_maxHeight", standard.maxHeight)};
+}
+
+void QualityDefines::SaveAnimation3DSettings(const Animation3DSettings& settings)
+{
+    m_Animation3DSetttings = settings;
+    Preferences::SetFloat(SportKey("anim3d_minFrameTime"), settings.minFrameTime);
+    Preferences::SetInt(SportKey("anim3d_playerMaxSpeed"), settings.playerMaxSpeed);
+    Preferences::SetInt(SportKey("anim3d_ballMaxSpeed"), settings.ballMaxSpeed);
+    Preferences::SetInt(SportKey("anim3d_quality_gravityAcc"), settings.gravityAcc);
+    Preferences::SetInt(SportKey("anim3d_maxHeight"), settings.maxHeight);
+}
+
+// ---- Textures
+
+int QualityDefines::GetPlayerNumberDimension()
+{
+    return UIUtils::isTablet() ? 512 : 256;
+}
+
+int QualityDefines::GetPlayerNumberFontSize(bool isPositionAppearance, int numOfChars)
+{
+    const int size = 130 + (isPositionAppearance ? 0 : 10) + (numOfChars < 3 ? 15 : 0);
+    return UIUtils::isTablet() ? 2 * size : size;
+}
+
+float QualityDefines::GetNumberShadowSize()
+{
+    return UIUtils::isTablet() ? 16.0f : 8.0f;
+}

@@ -1,0 +1,26 @@
+#include "ui/HUDFPS.h"
+
+#include "engine/Clock.h"
+
+#include <QLocale>
+
+#include <algorithm>
+
+void HUDFPS::OnFrame()
+{
+    accum += 1.0f / Clock::DeltaTime();
+    ++frames;
+}
+
+Task HUDFPS::Measure()
+{
+    while (true) {
+        const float rate = accum / float(frames);
+        sFPS = QLocale().toString(rate, 'f', std::clamp(nbDecimal, 0, 10));
+        color = rate >= 30.0f ? QColor(0, 255, 0) : rate > 10.0f ? QColor(255, 0, 0) : QColor(255, 235, 4);
+        accum = 0.0f;
+        frames = 0;
+        Q_EMIT Changed();
+        co_await Wait::Seconds(frequency);
+    }
+}

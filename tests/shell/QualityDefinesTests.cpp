@@ -1,0 +1,132 @@
+#include "animation3d/AnimatedBoard3DManager.h"
+#include "board/BoardManager.h"
+#include "engine/Clock.h"
+#include "engine/Preferences.h"
+#include "engine/Screen.h"
+#include "shell/QualityDefines.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Shadow = QualityDefines::ShadowQuality;
+
+TEST(QualityDefinesTests, StartsWithTheDefaultsUnlessAllChoicesAreStored)
+{
+    Preferences::SetInt("quality_antialiasing", 8);
+    Preferences::SetInt("quality_shadow", 2);
+    Preferences::SetInt("quality_maxFps", 60);
+    QualityDefines::SetStartupQuality();
+    EXPECT_EQ(Clock::TargetFrameRate(), 30);
+    EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 1);
+
+    Preferences::SetInt("quality_vSync", 0);
+    QualityDefines::SetStartupQuality();
+    EXPECT_EQ(Clock::TargetFrameRate(), 60);
+    EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 8);
+    EXPECT_EQ(QualityDefines::GetCurrentQuality().shadow, Shadow::All);
+
+    QualityDefines::ApplyQualities(-1, Shadow::Disable, -1, 0, false, true, -1.0f);
+    EXPECT_EQ(Clock::TargetFrameRate(), 60); // 0 is no rate
+    EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 8);
+    EXPECT_FALSE(QualityDefines::GetIncreasedInkTouch());
+
+    QualityDefines::ResetQualities();
+    EXPECT_FALSE(Preferences::Has("quality_maxFps"));
+    EXPECT_TRUE(QualityDefines::GetIncreasedInkTouch());
+    EXPECT_EQ(Clock::TargetFrameRate(), 30);
+}
+
+TEST(QualityDefinesTests, GivesTheWindowItsShareOfTheFullSize)
+{
+    std::vector<std::pair<int, int>> sizes;
+    const Subscription resizing = Screen::ResizeWanted.Subscribe([&](int w, int h) { sizes.emplace_back(w, h); });
+    QualityDefines::SetStartupQuality();
+    EXPECT_TRUE(sizes.empty());
+    Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", 90);
+    QualityDefines::SetStartupQuality();
+    EXPECT_EQ(sizes, (std::vector<std::pair<int, int>>{{921, 691}}));
+    Preferences::Delete("SETTINGS_FULL_SCREEN_PERCENT");
+}
+
+TEST(QualityDefinesTests, KeepsExportSettingsThatAreValidAndDiffer)
+{
+    auto settings = QualityDefines::GetDefaultExportQuality();
+    settings.jpegQuality = 10;
+    settings.imageSize_Height = 720;
+    settings.verticalVideoSize_Height = 1001;
+    settings.antialiasing = 0;
+    QualityDefines::SaveExportQualitySettings(settings, false);
+    EXPECT_FALSE(Preferences::Has("export_jpegQuality"));
+    EXPECT_FALSE(Preferences::Has("export_horizontalVideoSize2D_Height"));
+    EXPECT_EQ(Preferences::Int("export_videoFPS"), 24); // the default too
+    EXPECT_EQ(QualityDefines::GetJPEGQuality(), 80);
+    EXPECT_EQ(QualityDefines::GetHeightForScreenShot(), 720);
+    EXPECT_EQ(QualityDefines::GetHeightForVerticalScreenShot(), 720);
+    EXPECT_EQ(QualityDefines::GetVerticalVideoExportSize(), QSize(750, 1001));
+    EXPECT_EQ(QualityDefines::GetExportAntiAlias(), 1);
+
+    QualityDefines::ResetExportQualitySettings();
+    EXPECT_FALSE(Preferences::Has("export_imageSize_Height"));
+    EXPECT_EQ(QualityDefines::GetHeightForScreenShot(), 1080);
+}
+
+TEST(QualityDefinesTests, VideosIn3DFollowTheFrameRate)
+{
+    struct Case
+    {
+        int fps;
+        float factor;
+        int stored;
+    };
+    for (const Case& c : {Case{30, 1.875f, 30}, Case{60, 3.75f, 60}, Case{61, 2.0f, 24}, Case{16, 1.0f, 16}}) {
+        auto settings = QualityDefines::GetCurrentExportQuality();
+        settings.videoFps = c.fps;
+        QualityDefines::SaveExportQualitySettings(settings, false);
+        EXPECT_FLOAT_EQ(AnimatedBoard3DManager::VIDEO_QUALITY_FACTOR, c.factor);
+        EXPECT_FLOAT_EQ(Preferences::Float("QUALITY_FACTOR"), c.factor);
+        EXPECT_EQ(QualityDefines::GetVideoExportFPS(), c.stored);
+    }
+}
+
+TEST(QualityDefinesTests, PresetsComeBeforeTheUsersChoice)
+{
+    using Id = ExportPresetsCollection::ExportPresetEnum;
+    RemoteSettingsWrapper::Values() = {{"REPOSITORY_VIDEO_WIDTH", 1280}, {"REPOSITORY_VIDEO_HEIGHT", 720}};
+    EXPECT_EQ(ExportPresetsCollection::GetQualityPresetById(Id::DEFAULT), nullptr);
+
+    const auto* repository = ExportPresetsCollection::GetQualityPresetById(Id::REPOSITORY);
+    EXPECT_EQ(QualityDefines::GetVerticalVideoExportSize(repository), QSize(720, 1280));
+    EXPECT_EQ(QualityDefines::GetBestResForDocument(repository), 1440);
+    EXPECT_NEAR(*repository->portraitImageResolution.ratio, 0.5625f, 1e-6f);
+
+    const auto* screen = ExportPresetsCollection::GetQualityPresetById(Id::SCREEN); // has no sizes
+    EXPECT_EQ(QualityDefines::GetHorizontalVideoExportSizeHeight(screen), 576);
+    EXPECT_EQ(QualityDefines::GetBestResForDocument(screen), 1080);
+    RemoteSettingsWrapper::Values() = {};
+}
+
+TEST(QualityDefinesTests, ForgetsOldTuningOf3DOnceForEachSport)
+{
+    Preferences::SetInt("anim3d_ballMaxSpeed0", 80);
+    Preferences::SetInt("anim3d_quality_gravityAcc0", 7);
+    Preferences::SetInt("anim3d_ballMaxSpeed3", 80);
+    QualityDefines::SetAnimation3DInitialValues();
+    EXPECT_EQ(QualityDefines::Animations3DSettings().ballMaxSpeed, 100);
+    EXPECT_EQ(QualityDefines::Animations3DSettings().gravityAcc, 7);
+
+    auto settings = QualityDefines::Animations3DSettings();
+    settings.ballMaxSpeed = 90;
+    settings.minFrameTime = 0.5f;
+    QualityDefines::SaveAnimation3DSettings(settings);
+    QualityDefines::SetAnimation3DInitialValues();
+    EXPECT_EQ(QualityDefines::Animations3DSettings().ballMaxSpeed, 90);
+    EXPECT_EQ(QualityDefines::Animations3DSettings().minFrameTime, 0.5f);
+
+    BoardManager::m_CurrentSport = BoardManager::SPORTID::BASKETBALL;
+    EXPECT_EQ(QualityDefines::GetCurrentAnimation3DSettings().ballMaxSpeed, 80);
+    BoardManager::m_CurrentSport = BoardManager::SPORTID::SOCCER;
+}
+
+} // namespace
