@@ -5,6 +5,7 @@
 #include <QLocale>
 
 #include <algorithm>
+#include <cmath>
 
 void HUDFPS::OnFrame()
 {
@@ -15,7 +16,7 @@ void HUDFPS::OnFrame()
 Task HUDFPS::Measure()
 {
     while (true) {
-        const float rate = accum / float(frames);
+        const float rate = std::round(accum / float(frames) * 1000.0f) / 1000.0f; // 30 must not come out just below
         sFPS = QLocale().toString(rate, 'f', std::clamp(nbDecimal, 0, 10));
         color = rate >= 30.0f ? QColor(0, 255, 0) : rate > 10.0f ? QColor(255, 0, 0) : QColor(255, 235, 4);
         accum = 0.0f;

@@ -1,7 +1,6 @@
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
-#include "engine/Storage.h"
-#include "shell/Deployment.h"
+#include "shell/DeployedWith.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -20,26 +19,23 @@ struct GoogleAnalyticsHelperTests : testing::Test
     WebListener listener;
     SceneObject* shell = SceneObject::Create("Shell");
 
+    const DeployedWith deployment{{{"analytics",
+                                    {{"legacy", listener.Address("/__utm.gif")},
+                                     {"legacyProperty", "UA-1"},
+                                     {"ga4", listener.Address("/g/collect")},
+                                     {"ga4Measurement", "G-1"},
+                                     {"engine", listener.Address("/engine")},
+                                     {"mobile", listener.Address("/mobile")}}}}};
+
     GoogleAnalyticsHelperTests()
     {
         shell->Add<Main>();
-        Json analytics;
-        analytics["legacy"] = listener.Address("/__utm.gif");
-        analytics["legacyProperty"] = "UA-1";
-        analytics["ga4"] = listener.Address("/g/collect");
-        analytics["ga4Measurement"] = "G-1";
-        analytics["engine"] = listener.Address("/engine");
-        analytics["mobile"] = listener.Address("/mobile");
-        Json settings;
-        settings["analytics"] = analytics;
-        const QString file = Storage::Join(Storage::TemporaryFolder(), "deployment.json");
-        Storage::Write(file, WriteJson(settings));
-        Deployment::Read({"veldrin", "--deployment", file});
         UserSettings::m_UserGuid = QUuid("{0f8fad5b-d9cb-469f-a165-70867728950e}");
     }
     ~GoogleAnalyticsHelperTests() override
     {
         shell->Destroy();
+        UserSettings::m_UserGuid = {};
         RemoteSettingsWrapper::Values() = {};
     }
 
@@ -109,9 +105,9 @@ TEST_F(GoogleAnalyticsHelperTests, FollowsTheRemoteSwitches)
 TEST_F(GoogleAnalyticsHelperTests, ReportsErrorsWithWhatIsKnown)
 {
     GoogleAnalyticsHelper::SetCustomKey("email", "coach@example.org");
-    GoogleAnalyticsHelper::LogException("No such board", "Open()");
+    GoogleAnalyticsHelper::LogException("No such board", "Open");
     ASSERT_TRUE(WaitFor(1));
-    const QByteArray report = R"({"exception":"No such board","stack":"Open()","keys":{"email":"coach@example.org"}})";
+    const QByteArray report = R"({"exception":"No such board","stack":"Open","keys":{"email":"coach@example.org"}})";
     EXPECT_EQ(listener.requests[0].body, report);
 }
 

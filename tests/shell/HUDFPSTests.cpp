@@ -24,7 +24,7 @@ TEST(HUDFPSTests, ShowsTheRateOfEachPeriod)
         QColor color;
     };
     const Case cases[] = {
-        {60, 1, "60.0 FPS", {0, 255, 0}}, {20, -1, "20 FPS", {255, 0, 0}}, {8, 2, "8.00 FPS", {255, 235, 4}}};
+        {30, 1, "30.0 FPS", {0, 255, 0}}, {20, -1, "20 FPS", {255, 0, 0}}, {8, 2, "8.00 FPS", {255, 235, 4}}};
     for (const Case& c : cases) {
         Clock::SetTargetFrameRate(c.rate);
         SceneObject* object = SceneObject::Create("Camera");

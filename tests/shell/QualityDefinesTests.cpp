@@ -109,6 +109,7 @@ TEST(QualityDefinesTests, PresetsComeBeforeTheUsersChoice)
 
 TEST(QualityDefinesTests, ForgetsOldTuningOf3DOnceForEachSport)
 {
+    Preferences::Delete("3D_SETTINGS_ALREADY_RESET_202510");
     Preferences::SetInt("anim3d_ballMaxSpeed0", 80);
     Preferences::SetInt("anim3d_quality_gravityAcc0", 7);
     Preferences::SetInt("anim3d_ballMaxSpeed3", 80);

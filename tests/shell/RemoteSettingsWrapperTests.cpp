@@ -1,6 +1,5 @@
 #include "engine/Scene.h"
-#include "engine/Storage.h"
-#include "shell/Deployment.h"
+#include "shell/DeployedWith.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "support/WebListener.h"
 
@@ -12,16 +11,11 @@ namespace {
 struct RemoteSettingsWrapperTests : testing::Test
 {
     WebListener listener;
-    const QString deployment = Storage::Join(Storage::TemporaryFolder(), "deployment.json");
     int updates = 0;
 
     void Run(const QString& source, const QString& environment = "a748b040-b24e-4cae-984d-893dd0548f18")
     {
-        Json settings;
-        settings["remoteConfiguration"] = source;
-        settings["environment"] = environment;
-        Storage::Write(deployment, WriteJson(settings));
-        Deployment::Read({"veldrin", "--deployment", deployment});
+        const DeployedWith deployment({{"remoteConfiguration", source}, {"environment", environment}});
         RemoteSettingsWrapper::Values() = {};
         updates = 0;
         const Subscription updated = RemoteSettingsWrapper::Updated.Subscribe([this] { ++updates; });
@@ -34,6 +28,9 @@ struct RemoteSettingsWrapperTests : testing::Test
         object->Destroy();
     }
     int atStart = 0;
+
+    RemoteSettingsWrapperTests() { Storage::DeleteTree(Storage::CacheFolder()); }
+    ~RemoteSettingsWrapperTests() override { RemoteSettingsWrapper::Values() = {}; }
 };
 
 TEST_F(RemoteSettingsWrapperTests, ReadsWhatWasFetchedElseCachedElseTheDefault)
