@@ -21,7 +21,8 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments)
     QStringList command{VELDRIN_DRIVER, "script.txt"};
     if (!surroundings.contains("DISPLAY"))
         command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
-    process.start(command.takeFirst(), command + arguments);
+    const QString program = command.takeFirst();
+    process.start(program, command + arguments);
     process.waitForFinished(100000);
     m_ExitCode = process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
     m_Errors = QString::fromUtf8(process.readAllStandardError() + process.readAllStandardOutput());
