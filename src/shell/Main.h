@@ -2,15 +2,23 @@
 
 #include "engine/Component.h"
 
-/// The shell: the one component that lives from the program's start to its end. Long tasks run on it, and it holds what
-/// the whole program shares.
+/// The shell: the one component that lives from the program's start to its end. Brings everything else up in the order
+/// in which it needs each other, long tasks run on it, and it holds what the whole program shares.
 class Main : public Component
 {
 public:
     inline static Handle<Main> Instance;
+    inline static bool initFinished = false; ///< the board takes no input before
     /// The first window was wider than 4:3. All positions hang on the field area, so this holds for the whole run.
     inline static bool isFieldScaleForNot43 = false;
 
+    /// Whoever keeps values of the remote configuration reads them anew.
+    static void HandleRemoteUpdate();
+
 protected:
-    void OnCreated() override { Instance = this; }
+    void OnCreated() override;
+    void OnStarted() override { StartTask(Start()); }
+
+private:
+    Task Start();
 };

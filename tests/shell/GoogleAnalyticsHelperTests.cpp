@@ -14,6 +14,13 @@
 
 namespace {
 
+/// Carries tasks, but starts nothing.
+struct BareShell : Main
+{
+    void OnCreated() override { Instance = this; }
+    void OnStarted() override {}
+};
+
 struct GoogleAnalyticsHelperTests : testing::Test
 {
     WebListener listener;
@@ -29,7 +36,7 @@ struct GoogleAnalyticsHelperTests : testing::Test
 
     GoogleAnalyticsHelperTests()
     {
-        shell->Add<Main>();
+        shell->Add<BareShell>();
         UserSettings::m_UserGuid = QUuid("{0f8fad5b-d9cb-469f-a165-70867728950e}");
     }
     ~GoogleAnalyticsHelperTests() override
@@ -37,6 +44,7 @@ struct GoogleAnalyticsHelperTests : testing::Test
         shell->Destroy();
         UserSettings::m_UserGuid = {};
         RemoteSettingsWrapper::Values() = {};
+        GoogleAnalyticsHelper::UpdateRemoteSettings();
     }
 
     bool WaitFor(size_t requests)

@@ -1,0 +1,70 @@
+#include "shell/Main.h"
+
+#include "board/FieldDefinitions.h"
+#include "engine/Log.h"
+#include "engine/Machine.h"
+#include "engine/MainLoop.h"
+#include "engine/Script.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/LogUtils.h"
+#include "shell/QualityDefines.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
+
+namespace {
+
+void ReportError(const Log::Message& message)
+{
+    if (message.type != Log::Type::ERROR && message.type != Log::Type::EXCEPTION)
+        return;
+    const QString type = message.type == Log::Type::ERROR ? QStringLiteral("Error") : QStringLiteral("Exception");
+    const QString report = QStringLiteral("Message received: ") + type + '\n' + message.text + '\n' + message.stack;
+    LogUtils::Log(report, true);
+    GoogleAnalyticsHelper::LogException(report);
+}
+
+void SaveAtQuit()
+{
+    Log::Info(QStringLiteral("app quiting"));
+    UserSettings::SaveSettingsToFile();
+    LogUtils::Close();
+}
+
+} // namespace
+
+void Main::OnCreated()
+{
+    Instance = this;
+    Script::RegisterBusy([] { return !initFinished; });
+    Keep(Log::Written.Subscribe(ReportError));
+    Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
+    QuendaManager::InitializeEmpty();
+    FileManagerSettings::Init();
+    FileManagerSettings::LoadKeys(); // the settings are encrypted
+    UserSettings::LoadSettingsFromFile();
+}
+
+Task Main::Start()
+{
+    QualityDefines::SetStartupQuality();
+    FieldDefinitions::Initialize();
+    QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
+    StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
+    FileManagerSettings::ClearExportAndTempFolder();
+    co_await Wait::EndOfFrame();
+
+    const QStringList names{QStringLiteral("language"), QStringLiteral("version")};
+    const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
+    GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
+                                    names, values);
+    initFinished = true;
+    Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
+    HandleRemoteUpdate();
+}
+
+void Main::HandleRemoteUpdate()
+{
+    GoogleAnalyticsHelper::UpdateRemoteSettings();
+}

@@ -1,0 +1,42 @@
+#include "engine/MainLoop.h"
+#include "engine/SceneObject.h"
+#include "engine/Storage.h"
+#include "shell/DeployedWith.h"
+#include "shell/Main.h"
+#include "shell/OneRun.h"
+#include "shell/UserSettings.h"
+#include "support/WebListener.h"
+
+#include <QUrlQuery>
+
+namespace {
+
+/// Starts and quits; gives what the start told analytics.
+QUrlQuery StartOnce()
+{
+    WebListener listener;
+    const DeployedWith deployment{{{"analytics", {{"ga4", listener.Address("/g/collect")}}}}};
+    SceneObject::Create("Main")->Add<Main>();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return !listener.requests.empty(); }));
+    MainLoop::Quit();
+    return listener.requests.empty() ? QUrlQuery() : QUrlQuery(QUrl(listener.requests[0].target).query());
+}
+
+TEST(MainTests, OnlyTheFirstStartIsThatOfANewDevice)
+{
+    Storage::DeleteTree(Storage::DataFolder());
+    const QString label = Storage::Join(Storage::TemporaryFolder(), "label");
+    InOneRun([&] {
+        const QUrlQuery event = StartOnce();
+        EXPECT_EQ(event.queryItemValue("en"), "NewDevice");
+        Storage::Write(label, event.queryItemValue("ep.event_label").toUtf8());
+    });
+    InOneRun([&] {
+        const QUrlQuery event = StartOnce();
+        EXPECT_EQ(event.queryItemValue("en"), "StartApp");
+        EXPECT_EQ(event.queryItemValue("ep.event_label"), QString(Storage::Read(label).value_or("none")));
+        EXPECT_EQ(event.queryItemValue("ep.event_label").size(), 36);
+    });
+}
+
+} // namespace
