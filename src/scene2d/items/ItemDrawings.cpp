@@ -243,11 +243,16 @@ QPainterPath Shoulders()
     return path;
 }
 
+constexpr QPointF HEAD(0, -0.16);
+
+/// With the peak to the right.
 QPainterPath Cap()
 {
-    QPainterPath path(QPointF(-0.2, -0.24));
-    path.quadTo({-0.19, -0.47}, {0, -0.47});
-    path.quadTo({0.19, -0.47}, {0.2, -0.24});
+    QPainterPath path(HEAD + QPointF(-0.2, -0.02));
+    path.arcTo(QRectF(HEAD.x() - 0.2, HEAD.y() - 0.22, 0.4, 0.4), 180, -180);
+    path.lineTo(HEAD + QPointF(0.36, 0.0));
+    path.quadTo(HEAD + QPointF(0.36, 0.06), HEAD + QPointF(0.28, 0.06));
+    path.lineTo(HEAD + QPointF(-0.2, 0.06));
     path.closeSubpath();
     return path;
 }
@@ -445,15 +450,14 @@ void ItemDrawings::Draw(OBJECT_TYPE item, ItemPen& pen)
 void ItemDrawings::DrawCoachDetails(ItemPen& pen)
 {
     // A bright rim keeps dark coaches apart from dark fields.
-    const QPainterPath outline = Shoulders().united(Cap()).united(Ring(0.19).translated(0, -0.2));
-    pen.Line(outline.simplified(), 0.035, WHITE);
+    pen.Line(Shoulders(), 0.035, WHITE);
     QPainterPath face;
-    face.addRoundedRect(QRectF(-0.16, -0.25, 0.32, 0.26), 0.1, 0.12);
-    pen.Fill(face, QColor(236, 190, 154));
-    pen.Line(QPointF(-0.24, -0.24), QPointF(0.24, -0.24), 0.05, WHITE);
-    QPainterPath cord(QPointF(-0.14, 0.05));
+    face.addEllipse(HEAD, 0.18, 0.18);
+    pen.Fill(face.subtracted(Cap()), QColor(236, 190, 154));
+    pen.Line(Cap(), 0.03, WHITE);
+    QPainterPath cord(QPointF(-0.13, 0.05));
     cord.lineTo(0, 0.24);
-    cord.lineTo(0.14, 0.05);
+    cord.lineTo(0.13, 0.05);
     pen.Line(cord, 0.03, WHITE);
     pen.Circle(0, 0.28, 0.05, YELLOW);
 }

@@ -5,10 +5,10 @@
 
 #include <memory>
 
-/// The bodies of the kinds that rise from the field, for tilted cameras. White where the user's colour goes.
+/// Bodies for tilted cameras: of the goals, and of items whose sides show. White where the user's colour goes.
 namespace ItemSolids {
 
-/// None for what lies flat, which looks the same from everywhere.
+/// None for what its picture shows as well.
 std::shared_ptr<Mesh> Build(ObjectModel::OBJECT_TYPE item);
 
 /// A goal that opens in a direction, in degrees clockwise from the upper edge of the field: the middle of its goal line

@@ -9,7 +9,6 @@
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "scene2d/items/ItemSolids.h"
-#include "scene2d/items/SolidMesh.h"
 
 namespace {
 
@@ -18,6 +17,23 @@ using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 bool IsCoach(OBJECT_TYPE type)
 {
     return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
+}
+
+/// Drawn from the front, or the same from all sides.
+bool Stands(OBJECT_TYPE type)
+{
+    switch (type) {
+    case OBJECT_TYPE::CONE:
+    case OBJECT_TYPE::STICK:
+    case OBJECT_TYPE::STICK_FLAG:
+    case OBJECT_TYPE::HURDLE:
+    case OBJECT_TYPE::HPOLE:
+    case OBJECT_TYPE::REBOUNDER:
+    case OBJECT_TYPE::REACTION_BALL:
+        return true;
+    default:
+        return ObjectModel::IsBall(type);
+    }
 }
 
 /// World units that the template's own units take. The heights that colliders get in tilted cameras are measured so.
@@ -43,7 +59,7 @@ struct Look
     std::shared_ptr<Mesh> flat;
     std::shared_ptr<Material> picture;
     std::shared_ptr<Material> details; ///< of a coach, over the picture
-    std::shared_ptr<Mesh> solid;       ///< for tilted cameras; none for what lies flat
+    std::shared_ptr<Mesh> solid;       ///< for tilted cameras; none where the picture does
     std::shared_ptr<Material> solidMaterial;
 };
 
@@ -62,15 +78,8 @@ Look MakeLook(OBJECT_TYPE type)
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);
 
     look.solid = ItemSolids::Build(type);
-    look.solidMaterial = std::make_shared<Material>(Shaders::LIT);
-    const bool isBall = ObjectModel::IsBall(type) || type == OBJECT_TYPE::REACTION_BALL;
-    if (isBall && size.x == size.y) {
-        // Its picture, drawn round it, without edge and shadow.
-        SolidMesh ball;
-        ball.Ball(size.x / 2, size.x * 0.93f / (size.x + 2 * ItemPen::MARGIN));
-        look.solid = ball.Take();
-        look.solidMaterial->SetMainTexture(look.picture->MainTexture());
-    }
+    if (look.solid)
+        look.solidMaterial = std::make_shared<Material>(Shaders::LIT);
     return look;
 }
 
@@ -82,11 +91,21 @@ void BuildItem(SceneObject* root, OBJECT_TYPE type, const Look& look)
     root->Add<MeshRenderer>(look.flat, look.picture);
     if (look.details)
         SceneObject::Create(QStringLiteral("Details"), root)->Add<MeshRenderer>(look.flat, look.details);
-    if (look.solid) {
-        SceneObject* solid = SceneObject::Create(QStringLiteral("perspective"), root);
-        solid->SetLocalScale(Vector3(1, 1, 1) / scale);
-        solid->Add<MeshRenderer>(look.solid, look.solidMaterial);
-        solid->SetActive(false);
+    if (look.solid || Stands(type)) {
+        SceneObject* tilted = SceneObject::Create(QStringLiteral("perspective"), root);
+        if (look.solid) {
+            tilted->SetLocalScale(Vector3(1, 1, 1) / scale);
+            tilted->Add<MeshRenderer>(look.solid, look.solidMaterial);
+        } else {
+            // The picture, risen from its lower edge towards the camera.
+            constexpr float RISE = 35.0f;
+            const float half = ItemDrawings::SizeOf(type).y / 2 / scale;
+            tilted->SetLocalEuler({RISE, 0, 0});
+            tilted->SetLocalPosition(
+                {0, half * std::sin(RISE * Numbers::RADIANS), half * (1 - std::cos(RISE * Numbers::RADIANS))});
+            tilted->Add<MeshRenderer>(look.flat, look.picture);
+        }
+        tilted->SetActive(false);
     }
     AddComponent(root, type);
     const Vector2 size = ItemDrawings::SizeOf(type) / scale;

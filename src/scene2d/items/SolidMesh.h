@@ -10,13 +10,7 @@ class SolidMesh
 {
 public:
     void Box(Vector3 center, Vector3 size, Color color);
-    /// A round body that may grow thinner or wider upwards, closed at the top.
-    void Column(Vector3 foot, float footRadius, float height, float topRadius, Color color);
     void Rod(Vector3 from, Vector3 to, float radius, Color color, int sides = 8);
-    /// A thin plane with the given corners, seen from both sides.
-    void Plane(const std::vector<Vector3>& corners, Color color);
-    /// A ball whose texture is a picture of it from above; `part` says how much of the picture it fills.
-    void Ball(float radius, float part);
 
     std::shared_ptr<Mesh> Take();
 
