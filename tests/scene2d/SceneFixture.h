@@ -1,0 +1,53 @@
+#pragma once
+
+#include "board/BoardManager.h"
+#include "board/RegularBoardView.h"
+#include "engine/Collider.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/Scene2d.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <gtest/gtest.h>
+
+/// The 2D scene with two sample teams and one static board on show.
+class SceneFixture : public testing::Test
+{
+protected:
+    SceneFixture()
+    {
+        QuendaManager::Initialize(0);
+        Scene2d::Build();
+        Scene2d::LayOut();
+        const Bounds field = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+        BoardManager::m_ColliderX = field.Min().x;
+        BoardManager::m_ColliderY = field.Max().y;
+        BoardManager::m_ColliderWidth = field.Size().x;
+        BoardManager::m_ColliderHeight = field.Size().y;
+        BoardManager::m_ColliderBounds = {field.Min().x, field.Min().y, field.Size().x, field.Size().y};
+        team1 = BoardManager::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
+        team2 = BoardManager::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
+        GameObjectManager::CreateGameObjectsFromTeamModels(*team1, *team2);
+        board = std::make_shared<RegularBoardView>(team1, team2);
+        BoardManager::m_CurrentBoardView = board;
+    }
+    ~SceneFixture() override
+    {
+        BoardManager::m_CurrentBoardView.reset();
+        Scene::Clear();
+    }
+
+    std::shared_ptr<ItemView> AddItem(ObjectModel::OBJECT_TYPE type, Vector2 place = {0.5f, 0.5f})
+    {
+        const auto item = board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type), *board);
+        item->SetNormPosition(place, true);
+        return item;
+    }
+
+    std::shared_ptr<TeamModel> team1;
+    std::shared_ptr<TeamModel> team2;
+    std::shared_ptr<RegularBoardView> board;
+};
