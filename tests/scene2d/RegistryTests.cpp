@@ -49,6 +49,7 @@ TEST_F(Registry, TokensAreAsLargeAsTheUserWantsTheirTeam)
     const auto sizeOfNew = [](const std::shared_ptr<TeamModel>& team) {
         const auto player = std::make_shared<PlayerModel>();
         player->Initialize(QStringLiteral("99"), QStringLiteral("New"), team);
+        team->AddPlayerModel(player);
         return GameObjectManager::CreateGameObjectForNewPlayerModel(player)->LocalScale().x;
     };
     EXPECT_FLOAT_EQ(sizeOfNew(team1), UserSettings::PlayerScale());
