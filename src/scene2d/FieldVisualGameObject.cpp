@@ -6,6 +6,7 @@
 #include "board/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
+#include "engine/Screen.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/Scene2d.h"
@@ -16,6 +17,11 @@
 
 using FieldSurface = FieldModel::FieldSurface;
 using FieldTexture = FieldModel::FieldTexture;
+
+void FieldVisualGameObject::OnCreated()
+{
+    Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
+}
 
 void FieldVisualGameObject::OnStarted()
 {

@@ -22,6 +22,7 @@ public:
     void ShowLinesWithin(const Rect& part);
 
 protected:
+    void OnCreated() override;
     void OnStarted() override;
 
 private:

@@ -27,6 +27,9 @@ constexpr int GROUND_QUEUE = 1997;
 constexpr int LINES_QUEUE = 1998;
 
 constexpr float GUI_CAMERA_Z = -50.0f; ///< in front of all that is dragged out of the interface
+constexpr float BAR_Z = -0.5f;         ///< in front of all board objects
+constexpr float CONTROL_POINT_Z = -0.3f;
+constexpr float WINDOW_HEIGHT = 768.0f; ///< that measures in pixels are meant for
 
 SceneObject* AddObject(const char* name, SceneObject* parent, Vector3 position = {})
 {
@@ -55,7 +58,7 @@ void BuildGuiCamera(SceneObject* container)
     SceneObject* colliders = AddObject("UIColliders", object);
     SceneObject* menu = AddObject("MainMenuCollider", colliders);
     menu->Tag = QStringLiteral("MainMenuCollider");
-    menu->Add<BoxCollider>(Vector3(), Vector3())->SetEnabled(false); // until the menu has a place
+    menu->Add<BoxCollider>();
     AddObject("Toolbar Collider", colliders)->Add<BoxCollider>(Vector3(), Vector3())->SetEnabled(false);
 }
 
@@ -86,6 +89,16 @@ void BuildField(SceneObject* view)
     mark->OwnMaterial()->SetQueue(LINES_QUEUE);
 }
 
+/// Shows where a curve that is being drawn bends.
+void BuildCurveControlPoint(SceneObject* view)
+{
+    const std::shared_ptr<Material> material = std::make_shared<Material>(Shaders::TRANSPARENT, 3000); // over the ink
+    material->SetMainTexture(BoardPictures::Disc());
+    AddObject("CurveControlPoint", view, {0, 0, CONTROL_POINT_Z})
+        ->Add<MeshRenderer>(Mesh::QuadXY(0.4f, 0.4f), material)
+        ->SetEnabled(false);
+}
+
 /// Below the field's right corner, upright and undistorted.
 void PlaceWatermark(const SceneObject& field)
 {
@@ -107,6 +120,7 @@ void Scene2d::Build()
     BuildMainCamera(view);
     AddObject("ObjectsParent", view);
     BuildField(view);
+    BuildCurveControlPoint(view);
     ImageCameras::Build(AddObject("Cameras", view));
     BuildGuiCamera(container);
     SceneScript::Register();
@@ -129,4 +143,29 @@ void Scene2d::LayOut()
     camera->FieldOfView = is43 ? SportsPositions::CameraFov43[0] : SportsPositions::CameraFov169[0];
     camera->FarPlane = SportsPositions::CameraFarPerspective[0];
     ImageCameras::Place(is43);
+    FollowWindow();
+}
+
+void Scene2d::FollowWindow()
+{
+    Main::scaleRatio = float(Screen::Height()) / WINDOW_HEIGHT * (Main::isFieldScaleForNot43 ? 1.05f : 1.0f);
+    Scene::Find(QStringLiteral("2dViewContainer/Gui Camera"))->Find<Camera>()->HalfHeight = float(Screen::Height() / 2);
+    SetupButtonsColliders();
+}
+
+void Scene2d::SetupButtonsColliders()
+{
+    const float height = (Main::isFieldScaleForNot43 ? 90.0f : 100.0f) / WINDOW_HEIGHT * float(Screen::Height());
+    std::optional<Bounds> bar;
+    const float width = float(Screen::Width());
+    for (const Vector2 corner : {Vector2{0, 0}, Vector2{width, 0}, Vector2{0, height}, Vector2{width, height}}) {
+        const Ray ray = Camera::Main()->RayThrough(corner);
+        const Vector3 place = ray.At((BAR_Z - ray.origin.z) / ray.direction.z);
+        if (!bar)
+            bar = Bounds{place, {}};
+        bar->Encapsulate(place);
+    }
+    SceneObject* menu = Scene::Find(QStringLiteral("UIColliders/MainMenuCollider"));
+    menu->SetPosition(bar->center);
+    menu->Find<BoxCollider>()->Size = bar->Size();
 }

@@ -9,5 +9,9 @@ constexpr float FIELD_SIZE = 10.0f; ///< sides of the field plane in its own uni
 void Build();
 /// Places field and cameras for the window's shape. All positions hang on it, so it is decided once, at start-up.
 void LayOut();
+/// What is measured in the window's pixels, whenever it changes its size.
+void FollowWindow();
+/// Keeps taps on the bottom bar off the board, as the main camera sees it now.
+void SetupButtonsColliders();
 
 } // namespace Scene2d

@@ -11,6 +11,8 @@ public:
     inline static bool initFinished = false; ///< the board takes no input before
     /// The first window was wider than 4:3. All positions hang on the field area, so this holds for the whole run.
     inline static bool isFieldScaleForNot43 = false;
+    /// Window pixels that one pixel of ink's width takes, so that lines are as wide on the field in every window.
+    inline static float scaleRatio = 1.0f;
 
     /// Whoever keeps values of the remote configuration reads them anew.
     static void HandleRemoteUpdate();

@@ -99,6 +99,21 @@ TEST_F(Field, RaysFindTheFieldAndWhatLiesBesideIt)
         EXPECT_TRUE(InputController::RayCastToBackgroundAndConvertRelativeToField(corner)) << "a release would be lost";
 }
 
+TEST_F(Field, TheBottomBarShieldsItsPartOfTheWindow)
+{
+    const auto shielded = [](float x, float y) {
+        const RayHit hit = InputController::RayCastIgnoreInk(Camera::Main()->RayThrough({x, y}));
+        return hit && hit.collider->Object()->Tag == "MainMenuCollider";
+    };
+    for (const float x : {1.0f, 1023.0f}) {
+        EXPECT_TRUE(shielded(x, 98));
+        EXPECT_FALSE(shielded(x, 102));
+    }
+    Screen::SetSize(2048, 1536); // the same window, larger
+    EXPECT_TRUE(shielded(1, 197));
+    EXPECT_FALSE(shielded(1, 203));
+}
+
 TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)
 {
     const std::vector<SceneObject*> goals = FieldController::GetPerspectiveGoals();
