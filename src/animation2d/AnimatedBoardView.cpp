@@ -4,8 +4,12 @@
 #include "board/BoardManager.h"
 #include "engine/Text.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/ink/InkDefines.h"
+#include "scene2d/ink/StrokeGameObject.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+
+#include <algorithm>
 
 AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
     : BoardView(BOARD_TYPE::ANIMATION, std::move(team1), std::move(team2)),
@@ -77,4 +81,20 @@ void AnimatedBoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, 
 void AnimatedBoardView::OnSelected()
 {
     AnimatedBoardManager::AnimatedBoardSelected(std::static_pointer_cast<AnimatedBoardView>(shared_from_this()));
+}
+
+BoardView::StrokeObjects AnimatedBoardView::GetCopiedStrokesFromOtherFrames(const StrokeGameObject& stroke,
+                                                                            int fromFrame) const
+{
+    StrokeObjects copies;
+    for (int frame = fromFrame; frame < static_cast<int>(m_BoardFrames.size()); ++frame) {
+        const StrokeObjects& strokes = m_BoardFrames[frame]->m_StrokeList;
+        const auto copy =
+            std::ranges::find_if(strokes, [&stroke](const auto& other) { return other->LikelySameStroke(stroke); });
+        if (frame == m_CurrentFrame || copy == strokes.end())
+            continue;
+        (*copy)->m_AssociatedStroke->ExtendedProperties.Add(InkDefines::AUX_FRAME_NUM, frame);
+        copies.push_back(*copy);
+    }
+    return copies;
 }

@@ -39,6 +39,7 @@ public:
 
     void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam) override;
     void OnSelected() override;
+    StrokeObjects GetCopiedStrokesFromOtherFrames(const StrokeGameObject& stroke, int fromFrame) const override;
 
 private:
     void Place(AnimatedObjectView& view, int frame) const;

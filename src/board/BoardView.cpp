@@ -40,7 +40,8 @@ BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::sha
       m_TeamView2(std::move(team2), type == BOARD_TYPE::ANIMATION),
       m_BoardName(DefaultName(QuendaText::FORMATION_LABEL(), BoardManager::m_BoardViewList.size())),
       m_NotesInk(std::make_shared<Ink>()), m_VideoList(std::make_shared<YoutubeVideoList>()), m_BoardType(type),
-      m_InkOverlay(std::make_shared<InkOverlay>(FieldController::GetFieldCoreGameObject(), std::make_shared<Ink>()))
+      m_InkOverlay(std::make_shared<InkOverlay>(FieldController::GetFieldCoreGameObject(), std::make_shared<Ink>(),
+                                                m_DashStrokesHastable))
 {
 }
 

@@ -14,6 +14,7 @@
 class Ink;
 class InkOverlay;
 class Stroke;
+class StrokeGameObject;
 class YoutubeVideoList;
 
 /// The 3D camera kept with a board. Files hold distance and pan offset at twice the scale used here.
@@ -92,6 +93,20 @@ public:
     std::shared_ptr<InkOverlay> m_InkOverlay; ///< over the field's core object
     /// Parts of a dashed or double line by the Id of its reference stroke, which comes last.
     std::map<int, std::vector<std::shared_ptr<Stroke>>> m_DashStrokesHastable;
+    using StrokeObjects = std::vector<std::shared_ptr<StrokeGameObject>>;
+    /// These were just drawn, maybe from an object on.
+    virtual void StrokesAdded(const StrokeObjects&, const std::shared_ptr<AnimatedObjectView>&) {}
+    /// Erases a stroke with all that is linked to it; nothing for a locked one. The key frame (-1: the one on show) and
+    /// the copies in later ones matter to animated boards.
+    virtual void DeleteStroke(std::shared_ptr<StrokeGameObject> stroke, int overrideFrameNumber = -1,
+                              bool deleteCopiesOnNextFrames = true);
+    virtual void DeleteAllStrokes(); ///< but the locked ones
+    /// Copies strokes onto this board and links the copies to each other as the originals were.
+    virtual StrokeObjects CopyStrokes(const StrokeObjects& strokes, bool show);
+    /// What is selected with a stroke, the stroke first: of what is linked to it, all that shows.
+    StrokeObjects GetAllAssociatedStrokesGameObjects(const std::shared_ptr<StrokeGameObject>& stroke) const;
+    /// The same stroke in the other key frames, from one on; each notes its frame. None on a static board.
+    virtual StrokeObjects GetCopiedStrokesFromOtherFrames(const StrokeGameObject& stroke, int fromFrame) const;
 
     virtual void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam);
     /// The board was put on show.

@@ -18,7 +18,8 @@ protected:
     {
         SceneObject* field = SceneObject::Create(QStringLiteral("Field"));
         field->Add<BoxCollider>(Vector3(10, -5, 0), Vector3(20, 10, 0));
-        m_Overlay = std::make_unique<InkOverlay>(field, m_Ink);
+        m_Overlay = std::make_unique<InkOverlay>(field, m_Ink, m_Groups);
+        m_Overlay->SetVisible(true);
         m_Overlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
         InkCollector::ChangeMode({});
     }
@@ -31,15 +32,26 @@ protected:
             m_Overlay->AddPointsToCollectedStroke(places[i], i == 0, i == 0);
     }
 
+    StrokeFinishing::Result Finish()
+    {
+        const size_t groups = m_Groups.size();
+        StrokeFinishing::Result drawn;
+        for (const auto& object : m_Overlay->FinishPointsCollection(false, true))
+            drawn.Strokes.push_back(object->m_AssociatedStroke);
+        if (m_Groups.size() > groups)
+            drawn.Group = m_Groups.rbegin()->second;
+        return drawn;
+    }
     StrokeFinishing::Result Draw(const std::vector<Vector3>& places)
     {
         Press(places);
-        return m_Overlay->FinishPointsCollection(false, true);
+        return Finish();
     }
 
     static int Link(const Stroke& stroke, const QUuid& key) { return stroke.ExtendedProperties[key].Data; }
 
     std::shared_ptr<Ink> m_Ink = std::make_shared<Ink>();
+    StrokeGroups m_Groups;
     std::unique_ptr<InkOverlay> m_Overlay;
 };
 
@@ -131,14 +143,14 @@ TEST_F(InkDrawing, PolygonGrowsCornerByCorner)
     EXPECT_FALSE(m_Overlay->m_InkCollector.CanFinishPolygon());
     Press({{5, -5}});
     EXPECT_TRUE(m_Overlay->m_InkCollector.CanFinishPolygon());
-    const auto drawn = m_Overlay->FinishPointsCollection(false, true);
+    const auto drawn = Finish();
     ASSERT_EQ(drawn.Strokes.size(), 1u);
     EXPECT_EQ(drawn.Strokes[0]->GetPoints().size(), 4u);
     EXPECT_EQ(drawn.Strokes[0]->GetPoint(0), drawn.Strokes[0]->GetLastPoint());
 
     Press({{1, -1}, {3, -1}});
     Press({{5, -1}});
-    EXPECT_TRUE(m_Overlay->FinishPointsCollection(false, true).Strokes.empty()); // two corners
+    EXPECT_TRUE(Finish().Strokes.empty()); // two corners
     EXPECT_FALSE(m_Overlay->m_InkCollector.Collecting());
 }
 
@@ -170,7 +182,7 @@ TEST_F(InkDrawing, FreeLineReachesThePointer)
     Press(hand);
     EXPECT_EQ(m_Overlay->m_InkCollector.PreviewPoints().back(), hand.back());
     EXPECT_LT(m_Overlay->m_InkCollector.CollectedPoints().size(), 16u);
-    const auto drawn = m_Overlay->FinishPointsCollection(false, true);
+    const auto drawn = Finish();
     ASSERT_EQ(drawn.Strokes.size(), 1u);
     EXPECT_FLOAT_EQ(drawn.Strokes[0]->GetLastPoint().X, hand.back().x / 20);
 }

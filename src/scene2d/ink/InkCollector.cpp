@@ -49,9 +49,16 @@ InkCollector::~InkCollector()
     DiscardStroke();
 }
 
+std::optional<Vector3> InkCollector::FinishButtonPlace() const
+{
+    if (s_Mode.CollectorMode != CollectorModeEnum::Poly || m_CollectedPoints.empty())
+        return std::nullopt;
+    return m_CollectedPoints.front();
+}
+
 bool InkCollector::CanFinishPolygon() const
 {
-    return Collecting() && s_Mode.CollectorMode == CollectorModeEnum::Poly && m_CollectedPoints.size() > 3;
+    return FinishButtonPlace() && m_CollectedPoints.size() > 3;
 }
 
 bool InkCollector::StaysAtItsStart() const

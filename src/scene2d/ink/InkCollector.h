@@ -8,7 +8,7 @@
 #include <vector>
 
 /// The ink tools, which all boards share, and the stroke that is being drawn with them on one board. Holds places on
-/// the board and draws nothing: the ink layer shows PreviewPoints() and the marker at ControlPoint().
+/// the board and draws nothing: see InkPreview.
 class InkCollector
 {
 public:
@@ -62,11 +62,14 @@ public:
     InkCollector(const InkCollector&) = delete;
 
     // ---- The stroke that is being drawn
+    static const InkCollector* Active() { return s_Active; } ///< none while nothing is drawn
     bool Collecting() const { return s_Active == this; }
     /// A curve has its ends and waits for its control point.
     bool AddingControlPoint() const { return m_ControlPoint.has_value(); }
     const std::optional<Vector3>& ControlPoint() const { return m_ControlPoint; }
     const std::vector<Vector3>& CollectedPoints() const { return m_CollectedPoints; }
+    /// The first corner of the polygon that is being drawn, where its button belongs.
+    std::optional<Vector3> FinishButtonPlace() const;
     /// A polygon with at least three corners.
     bool CanFinishPolygon() const;
     /// Nothing that could be seen has been drawn yet: a press without moving.

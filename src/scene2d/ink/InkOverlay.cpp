@@ -1,12 +1,22 @@
 #include "scene2d/ink/InkOverlay.h"
 
-#include "engine/Collider.h"
+#include "board/BoardManager.h"
+#include "scene2d/ink/StrokesParent.h"
 
 #include <algorithm>
 
-InkOverlay::InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink)
-    : m_ParentGameObject(field), m_Ink(std::move(ink))
+InkOverlay::InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink, StrokeGroups& groups) : m_Groups(groups)
 {
+    SceneObject* object = SceneObject::Create(QStringLiteral("Ink"), StrokesParent::Instance());
+    object->Layer = Layers::INK;
+    m_InkRenderer = object->Add<InkRenderer>(field);
+    SetInk(std::move(ink));
+}
+
+InkOverlay::~InkOverlay()
+{
+    if (m_InkRenderer)
+        m_InkRenderer->Object()->Destroy();
 }
 
 void InkOverlay::SetEditingMode(InkOverlayEditingMode mode)
@@ -16,16 +26,88 @@ void InkOverlay::SetEditingMode(InkOverlayEditingMode mode)
     m_EditingMode = mode;
 }
 
-InkSpace InkOverlay::Space() const
+void InkOverlay::SetInk(std::shared_ptr<::Ink> ink)
 {
-    const Collider* collider = m_ParentGameObject ? m_ParentGameObject->Find<Collider>() : nullptr;
-    return InkSpace(collider ? collider->WorldBounds() : Bounds{});
+    m_Ink = ink ? std::move(ink) : std::make_shared<::Ink>(); // files may have none
+    ResetInk();
 }
 
-bool InkOverlay::DeleteStroke(const Stroke* stroke)
+void InkOverlay::SetVisible(bool visible)
+{
+    m_Visible = visible;
+    if (visible)
+        return Refresh();
+    for (const auto& object : StrokeGameObjects())
+        object->Hide();
+}
+
+void InkOverlay::Refresh()
+{
+    for (const auto& object : StrokeGameObjects())
+        object->Show();
+}
+
+void InkOverlay::ReleaseAll()
+{
+    for (const auto& [stroke, object] : m_MapStrokeToGameObject)
+        object->Hide(); // key frames may hold it longer
+    m_MapStrokeToGameObject.clear();
+}
+
+void InkOverlay::ResetInk()
+{
+    ReleaseAll();
+    AddStrokesFromFile(m_Ink->Strokes);
+}
+
+StrokeObjects InkOverlay::StrokeGameObjects() const
+{
+    StrokeObjects objects;
+    for (const auto& stroke : m_Ink->Strokes)
+        if (const auto object = GetAssociatedStrokeGameObject(stroke))
+            objects.push_back(object);
+    return objects;
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::GetAssociatedStrokeGameObject(const std::shared_ptr<Stroke>& stroke) const
+{
+    const auto found = m_MapStrokeToGameObject.find(stroke.get());
+    return found == m_MapStrokeToGameObject.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::AddStroke(const std::shared_ptr<Stroke>& stroke, bool show)
+{
+    if (!stroke)
+        return nullptr;
+    auto object = std::make_shared<StrokeGameObject>(stroke, m_InkRenderer);
+    m_MapStrokeToGameObject[stroke.get()] = object;
+    if (show)
+        object->Show();
+    return object;
+}
+
+StrokeObjects InkOverlay::AddStrokesFromFile(const std::vector<std::shared_ptr<Stroke>>& strokes)
+{
+    StrokeObjects objects;
+    for (const auto& stroke : strokes)
+        objects.push_back(AddStroke(stroke, false));
+    return objects;
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::CopyStrokeGameObject(const StrokeGameObject& source)
+{
+    const auto copy = source.m_AssociatedStroke->Clone();
+    m_Ink->AddStroke(copy);
+    return AddStroke(copy, false);
+}
+
+bool InkOverlay::DeleteStroke(const std::shared_ptr<Stroke>& stroke)
 {
     if (stroke->IsLocked())
         return false;
+    if (const auto object = GetAssociatedStrokeGameObject(stroke))
+        object->Hide();
+    m_MapStrokeToGameObject.erase(stroke.get());
     m_Ink->DeleteStroke(stroke);
     return true;
 }
@@ -39,7 +121,7 @@ void InkOverlay::AddPointsToCollectedStroke(Vector3 point, bool startCollecting,
     m_InkCollector.AddPointToStroke(point, fromPress);
 }
 
-StrokeFinishing::Result InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circleOrRect)
+StrokeObjects InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circleOrRect)
 {
     if (m_EditingMode != InkOverlayEditingMode::Ink || !m_InkCollector.Collecting())
         return {};
@@ -47,14 +129,35 @@ StrokeFinishing::Result InkOverlay::FinishPointsCollection(bool ignoreModifiers,
         m_InkCollector.DiscardStroke();
         return {};
     }
-    return m_InkCollector.FinishStroke(*m_Ink, Space(), ignoreModifiers, circleOrRect);
+    return Add(m_InkCollector.FinishStroke(*m_Ink, Space(), ignoreModifiers, circleOrRect));
 }
 
-std::shared_ptr<Stroke> InkOverlay::CreateStrokeFromSpacePoints(const std::vector<Vector3>& points)
+StrokeObjects InkOverlay::Add(const StrokeFinishing::Result& drawn)
+{
+    StrokeObjects objects;
+    for (const auto& stroke : drawn.Strokes)
+        objects.push_back(AddStroke(stroke, m_Visible));
+    if (!drawn.Group.empty())
+        m_Groups[drawn.Group.back()->Id] = drawn.Group;
+    if (!objects.empty())
+        BoardManager::SetEdited(true);
+    return objects;
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::CreateStrokeFromSpacePoints(const std::vector<Vector3>& points)
 {
     if (std::ranges::all_of(points, [&points](const Vector3& point) { return point == points.front(); }))
         return nullptr;
-    const StrokeFinishing::Result result =
-        StrokeFinishing::Finish(points, {}, InkCollector::Attributes(), *m_Ink, Space());
-    return result.Strokes.empty() ? nullptr : result.Strokes.front();
+    const StrokeObjects line = Add(StrokeFinishing::Finish(points, {}, InkCollector::Attributes(), *m_Ink, Space()));
+    return line.empty() ? nullptr : line.front();
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::CreateArrowStrokeFromStroke(Stroke& line, bool show)
+{
+    return AddStroke(StrokeFinishing::CreateArrowStrokeFromStroke(line, *m_Ink, Space()), show);
+}
+
+std::shared_ptr<StrokeGameObject> InkOverlay::CreateScreenStrokeFromStroke(Stroke& line, bool show)
+{
+    return AddStroke(StrokeFinishing::CreateScreenStrokeFromStroke(line, *m_Ink, Space()), show);
 }

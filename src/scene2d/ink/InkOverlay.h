@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "scene2d/ink/InkCollector.h"
+#include "scene2d/ink/InkRenderer.h"
+#include "scene2d/ink/StrokeGameObject.h"
+#include "scene2d/ink/StrokeLinks.h"
 
-class SceneObject;
+#include <unordered_map>
 
-/// The ink layer of one board: its ink over the field, what the pointer does to it, and whether it shows.
+/// The ink layer of one board: its ink over the field, what shows each stroke, and what the pointer does to it.
 class InkOverlay
 {
 public:
@@ -17,37 +19,64 @@ public:
         None = 3
     };
 
-    /// Over the field's core object, whose collider gives the ink rectangle.
-    InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink);
+    /// Over the field's core object, whose collider gives the ink rectangle. New dashed and double lines are entered in
+    /// the board's table of groups.
+    InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink, StrokeGroups& groups);
+    ~InkOverlay();
 
     InkOverlayEditingMode EditingMode() const { return m_EditingMode; }
     /// Another mode drops the stroke that is being drawn.
     void SetEditingMode(InkOverlayEditingMode mode);
     const std::shared_ptr<::Ink>& Ink() const { return m_Ink; }
-    void SetInk(std::shared_ptr<::Ink> ink) { m_Ink = std::move(ink); }
-    bool Visible() const { return m_Visible; }
-    void SetVisible(bool visible) { m_Visible = visible; }
-    /// Shown from now on, but nothing is made for the strokes that are there.
-    void VisibleEnableWithoutRendering() { m_Visible = true; }
-
+    void SetInk(std::shared_ptr<::Ink> ink);
     /// The ink rectangle as it is now.
-    InkSpace Space() const;
+    InkSpace Space() const { return m_InkRenderer->Space(); }
+
+    // ---- Showing. Strokes are made and read without being shown.
+    bool Visible() const { return m_Visible; }
+    /// Shows or hides all strokes.
+    void SetVisible(bool visible);
+    /// Shown from now on, but each stroke waits until it is asked for: the animation shows those of a key frame.
+    void VisibleEnableWithoutRendering() { m_Visible = true; }
+    void Refresh(); ///< shows all strokes as they are now
+    /// Drops all stroke objects; the ink stays.
+    void ReleaseAll();
+    /// Begins anew with the strokes that the ink has now.
+    void ResetInk();
+
+    // ---- Stroke objects, one for each stroke
+    /// In the order of the ink.
+    StrokeObjects StrokeGameObjects() const;
+    /// None for no stroke, or one that is not on this layer.
+    std::shared_ptr<StrokeGameObject> GetAssociatedStrokeGameObject(const std::shared_ptr<Stroke>& stroke) const;
+    /// For strokes that are in the ink already; hidden.
+    StrokeObjects AddStrokesFromFile(const std::vector<std::shared_ptr<Stroke>>& strokes);
+    /// A hidden copy in this layer's ink, with the same Id and properties. See BoardView::CopyStrokes for new Ids.
+    std::shared_ptr<StrokeGameObject> CopyStrokeGameObject(const StrokeGameObject& source);
+    /// False for a locked stroke, which stays.
+    bool DeleteStroke(const std::shared_ptr<Stroke>& stroke);
 
     // ---- Drawing
     /// The pointer is here. A press starts a stroke, or sets a polygon's next corner.
     void AddPointsToCollectedStroke(Vector3 point, bool startCollecting, bool fromPress);
     /// Also ends a press that drew nothing. `ignoreModifiers`: a plain line, whatever the tools say.
-    StrokeFinishing::Result FinishPointsCollection(bool ignoreModifiers, bool circleOrRect);
+    StrokeObjects FinishPointsCollection(bool ignoreModifiers, bool circleOrRect);
     /// A plain line in the current colour and width, drawn by no one. None for a line without length.
-    std::shared_ptr<Stroke> CreateStrokeFromSpacePoints(const std::vector<Vector3>& points);
+    std::shared_ptr<StrokeGameObject> CreateStrokeFromSpacePoints(const std::vector<Vector3>& points);
+    /// An end symbol for a line that has none. None for a line without direction.
+    std::shared_ptr<StrokeGameObject> CreateArrowStrokeFromStroke(Stroke& line, bool show);
+    std::shared_ptr<StrokeGameObject> CreateScreenStrokeFromStroke(Stroke& line, bool show);
     InkCollector m_InkCollector;
 
-    /// False for a locked stroke, which stays.
-    bool DeleteStroke(const Stroke* stroke);
-
 private:
+    std::shared_ptr<StrokeGameObject> AddStroke(const std::shared_ptr<Stroke>& stroke, bool show);
+    /// Shows what was just drawn, and enters it with the board.
+    StrokeObjects Add(const StrokeFinishing::Result& drawn);
+
     InkOverlayEditingMode m_EditingMode = InkOverlayEditingMode::None;
-    Handle<SceneObject> m_ParentGameObject;
     std::shared_ptr<::Ink> m_Ink;
+    StrokeGroups& m_Groups;
+    Handle<InkRenderer> m_InkRenderer;
+    std::unordered_map<const Stroke*, std::shared_ptr<StrokeGameObject>> m_MapStrokeToGameObject;
     bool m_Visible = false;
 };

@@ -1,0 +1,45 @@
+#include "scene2d/ink/InkPreview.h"
+
+#include "engine/Renderer.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/ink/InkCollector.h"
+#include "scene2d/ink/InkRenderer.h"
+#include "scene2d/ink/StrokeGameObject.h"
+
+namespace {
+
+void ShowControlPoint(const std::optional<Vector3>& place)
+{
+    SceneObject* marker = FieldController::GetCurveControlPoint();
+    auto* renderer = marker ? marker->Find<MeshRenderer>() : nullptr;
+    if (!renderer)
+        return;
+    renderer->SetEnabled(place.has_value());
+    if (!place)
+        return;
+    marker->SetPosition({place->x, place->y, marker->Position().z});
+    renderer->OwnMaterial()->SetMainColor(InkCollector::m_Color);
+}
+
+} // namespace
+
+void InkPreview::OnCreated()
+{
+    m_Line = Object()->Add<MeshRenderer>(std::make_shared<Mesh>(), InkRenderer::InkMaterial(true));
+}
+
+void InkPreview::OnLateFrame()
+{
+    const InkCollector* collector = InkCollector::Active();
+    const std::vector<Vector3> points = collector ? collector->PreviewPoints() : std::vector<Vector3>();
+    const DrawingAttributes attributes = InkCollector::Attributes();
+    if (points == m_ShownPoints && (points.empty() || attributes == m_ShownAttributes))
+        return;
+    m_ShownPoints = points;
+    m_ShownAttributes = attributes;
+    ShowControlPoint(collector ? collector->ControlPoint() : std::nullopt);
+    Mesh& mesh = *m_Line->CurrentMesh();
+    mesh.Clear();
+    StrokeGameObject::AddLine(mesh, points, StrokeGameObject::LineWidth(attributes), *attributes.m_Color);
+    mesh.Changed();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "scene2d/ink/Stroke.h"
+
+class MeshRenderer;
+
+/// Shows the stroke that is being drawn, on whichever board, up to the pointer in every picture; and where a curve
+/// takes its control point.
+class InkPreview : public Component
+{
+protected:
+    void OnCreated() override;
+    void OnLateFrame() override;
+
+private:
+    Handle<MeshRenderer> m_Line;
+    std::vector<Vector3> m_ShownPoints;
+    DrawingAttributes m_ShownAttributes;
+};

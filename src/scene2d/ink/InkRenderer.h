@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "scene2d/ink/InkSpace.h"
+
+/// Draws the ink of one board: all strokes that stand below its object, joined into one mesh. So a board full of ink
+/// costs hardly more than an empty one while something else moves.
+class InkRenderer : public Renderer
+{
+public:
+    /// Over the field's core object, whose collider gives the ink rectangle.
+    explicit InkRenderer(SceneObject* field);
+
+    /// The ink rectangle as it is now.
+    InkSpace Space() const;
+    /// A stroke came, went, moved or looks different.
+    void StrokesChanged();
+
+    std::shared_ptr<Mesh> CurrentMesh() override;
+
+    /// `above`: over the ink that is there already.
+    static std::shared_ptr<Material> InkMaterial(bool above = false);
+
+private:
+    Handle<SceneObject> m_Field;
+    std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
+    bool m_Valid = true;
+};

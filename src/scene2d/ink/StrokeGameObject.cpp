@@ -1,0 +1,170 @@
+#include "scene2d/ink/StrokeGameObject.h"
+
+#include "engine/Collider.h"
+#include "engine/FlatShapes.h"
+#include "engine/Screen.h"
+#include "scene2d/ink/InkDefines.h"
+#include "scene2d/ink/InkRenderer.h"
+#include "scene2d/ink/InkSelectableObject.h"
+#include "shell/QualityDefines.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float UNITS_PER_PIXEL = 0.02406f; ///< on a screen of the reference size
+constexpr float REFERENCE_HEIGHT = 768.0f;
+
+void AddShape(Mesh& mesh, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
+{
+    const int first = static_cast<int>(mesh.Points.size());
+    for (const Vector3& point : shape.Points)
+        mesh.Points.push_back(point + way);
+    for (const int index : shape.Indices)
+        mesh.Indices.push_back(first + index);
+    mesh.Colors.resize(mesh.Points.size(), color);
+}
+
+/// Strokes are easier to hit than they are wide: by an eighth of an inch, if the user likes that.
+float TouchMargin()
+{
+    if (!QualityDefines::GetIncreasedInkTouch() || !RemoteSettingsWrapper::GetBool("INFLATE_INK_TOUCH", true))
+        return 0.0f;
+    const int divisor = std::max(1, RemoteSettingsWrapper::GetInt("INFLATE_INK_TOUCH_WIDTH_DPI_DIVIDE", 8));
+    return Screen::Dpi() / float(divisor) * UNITS_PER_PIXEL * REFERENCE_HEIGHT / float(Screen::Height());
+}
+
+bool IsFilled(const Stroke& stroke)
+{
+    return std::ranges::any_of(
+        std::array{InkDefines::STROKE_SHADED_RECT, InkDefines::STROKE_SHADED_CIRCLE, InkDefines::STROKE_SHADED_POLY},
+        [&stroke](const QUuid& key) { return stroke.ExtendedProperties.DoesPropertyExist(key); });
+}
+
+} // namespace
+
+StrokeGameObject::StrokeGameObject(std::shared_ptr<Stroke> stroke, InkRenderer* renderer)
+    : m_AssociatedStroke(std::move(stroke)), m_InkRenderer(renderer)
+{
+}
+
+InkSelectableObject* StrokeGameObject::inkSelectableObject() const
+{
+    return m_Object ? m_Object->Find<InkSelectableObject>() : nullptr;
+}
+
+void StrokeGameObject::Show()
+{
+    if (m_Object || !m_InkRenderer || !m_AssociatedStroke->IsValid())
+        return;
+    m_Object = SceneObject::Create(QStringLiteral("Stroke"), m_InkRenderer->Object());
+    m_Object->Layer = Layers::INK;
+    m_Object->Add<MeshCollider>();
+    m_Object->Add<InkSelectableObject>(*this);
+    Refresh();
+}
+
+void StrokeGameObject::Hide()
+{
+    if (!m_Object)
+        return;
+    m_Object->Destroy();
+    m_IsHighlighted = false;
+    if (m_InkRenderer)
+        m_InkRenderer->StrokesChanged();
+}
+
+void StrokeGameObject::Refresh()
+{
+    if (!m_Object)
+        return;
+    m_Object->SetLocalPosition({});
+    BuildCollider(SpacePoints());
+    Redraw();
+}
+
+void StrokeGameObject::Move(Vector3 way)
+{
+    if (!m_Object)
+        return;
+    m_Object->SetPosition(m_Object->Position() + way);
+    m_InkRenderer->StrokesChanged();
+}
+
+void StrokeGameObject::SetShadow(bool active)
+{
+    if (std::exchange(m_HasShadow, active) != active)
+        Redraw();
+}
+
+void StrokeGameObject::SetHighlighted(bool highlighted)
+{
+    if (std::exchange(m_IsHighlighted, highlighted) != highlighted)
+        Redraw();
+}
+
+void StrokeGameObject::Redraw()
+{
+    if (!m_Object)
+        return;
+    BuildMesh(SpacePoints());
+    m_InkRenderer->StrokesChanged();
+}
+
+std::vector<Vector3> StrokeGameObject::SpacePoints() const
+{
+    return m_InkRenderer->Space().GetPointsInWorldSpace(m_AssociatedStroke->m_Points);
+}
+
+void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
+{
+    constexpr Vector3 SHADOW_WAY{0.05f, -0.1f};
+    constexpr Color SHADOW_COLOR{0.0f, 0.0f, 0.0f, 0.3f};
+    constexpr float OUTLINE_WIDTH = 0.08f; ///< on either side
+
+    const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
+    const float alpha = 1.0f - float(attributes.Transparency) / 255.0f;
+    const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
+    const float width = LineWidth(attributes);
+    m_Drawn.Clear();
+    if (m_HasShadow)
+        AddShape(m_Drawn, FlatShapes::Ribbon(points, width), SHADOW_COLOR, SHADOW_WAY);
+    if (IsFilled(*m_AssociatedStroke))
+        AddShape(m_Drawn, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
+    if (m_IsHighlighted)
+        AddLine(m_Drawn, points, width + 2.0f * OUTLINE_WIDTH, InkSelectableObject::OUTLINE_COLOR);
+    AddLine(m_Drawn, points, width, color);
+}
+
+void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
+{
+    // A dot has no direction in which it could be hit.
+    constexpr float DOT = 0.005f;
+    FlatShapes::Triangles shape;
+    if (points.size() > 3 || (points[0] - points[1]).LengthSquared() >= DOT)
+        shape = FlatShapes::Ribbon(
+            points, LineWidth(m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes())) + TouchMargin());
+    m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
+}
+
+Rect StrokeGameObject::GetRectInSpace() const
+{
+    if (!m_InkRenderer || m_AssociatedStroke->m_Points.empty())
+        return {};
+    const std::vector<Vector3> points = SpacePoints();
+    Bounds bounds{points.front(), {}};
+    for (const Vector3& point : points)
+        bounds.Encapsulate(point);
+    return {bounds.Min().x, bounds.Min().y, bounds.Size().x, bounds.Size().y};
+}
+
+float StrokeGameObject::LineWidth(const DrawingAttributes& attributes)
+{
+    return attributes.Width * Stroke::InkWidthScale * UNITS_PER_PIXEL;
+}
+
+void StrokeGameObject::AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color)
+{
+    AddShape(mesh, FlatShapes::Ribbon(points, width), color);
+}

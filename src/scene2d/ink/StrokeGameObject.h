@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/Mesh.h"
+#include "engine/SceneObject.h"
+#include "scene2d/ink/Stroke.h"
+
+class InkRenderer;
+class InkSelectableObject;
+
+/// One stroke of a board's ink as the scene has it. While the stroke shows, a scene object stands for it, which takes
+/// presses and can be selected; the ink layer draws it together with all others. Owned by the ink layer; key frames
+/// hold those that belong to them.
+class StrokeGameObject : public std::enable_shared_from_this<StrokeGameObject>
+{
+public:
+    static constexpr float DEFAULT_ALPHA_SHADE = 0.5f; ///< of the inside of filled shapes
+
+    StrokeGameObject(std::shared_ptr<Stroke> stroke, InkRenderer* renderer);
+    ~StrokeGameObject() { Hide(); }
+    StrokeGameObject(const StrokeGameObject&) = delete;
+
+    const std::shared_ptr<Stroke> m_AssociatedStroke;
+    /// None while the stroke is hidden, as for all below.
+    SceneObject* m_InkGameObject() const { return m_Object; }
+    InkSelectableObject* inkSelectableObject() const;
+
+    /// Nothing for a stroke of fewer than two points.
+    void Show();
+    void Hide();
+    /// The stroke has other points or attributes.
+    void Refresh();
+    /// Follows the pointer; Refresh() takes it back to where its points are.
+    void Move(Vector3 way);
+    void SetShadow(bool active); ///< the path of something in the air
+    void SetHighlighted(bool highlighted);
+
+    /// Around the stroke's points in the world.
+    Rect GetRectInSpace() const;
+    bool LikelySameStroke(const StrokeGameObject& other) const
+    {
+        return m_AssociatedStroke->LikelySameStroke(*other.m_AssociatedStroke);
+    }
+
+    /// What is seen of it, in the ink layer's space but for the way it was moved.
+    const Mesh& Drawn() const { return m_Drawn; }
+
+    static float LineWidth(const DrawingAttributes& attributes); ///< in world units
+    static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
+
+private:
+    std::vector<Vector3> SpacePoints() const;
+    void BuildMesh(const std::vector<Vector3>& points);
+    void BuildCollider(const std::vector<Vector3>& points);
+    void Redraw();
+
+    Handle<InkRenderer> m_InkRenderer;
+    Handle<SceneObject> m_Object;
+    Mesh m_Drawn;
+    bool m_HasShadow = false;
+    bool m_IsHighlighted = false;
+};
+
+using StrokeObjects = std::vector<std::shared_ptr<StrokeGameObject>>;
