@@ -78,7 +78,8 @@ private:
         return Join({Add(point + side), Add(point - side)});
     }
 
-    /// One point on the inside of the corner, an arc around its outside. Gives the side where the strip comes in.
+    /// One point on the inside of the corner; on its outside a point as well, or an arc where that would be a thorn.
+    /// Gives the side where the strip comes in.
     Side AddCorner(Vector3 before, Vector3 corner, Vector3 after)
     {
         const Vector2 in = (corner - before).XY().Normalized();
@@ -93,14 +94,15 @@ private:
         const int inner = Add(corner + middle * (inside * reach));
 
         constexpr float STEP = std::numbers::pi_v<float> / 8.0f;
-        const int steps = static_cast<int>(std::fabs(turn) / STEP);
+        constexpr float MOST_POINTED = 2.2f; // arrow heads turn by 2.09
         const float start = std::atan2(in.y, in.x) - inside * std::numbers::pi_v<float> / 2.0f;
         const auto outerPoint = [&](float angle, float distance) {
             return Add(corner + Vector2{std::cos(angle), std::sin(angle)} * distance);
         };
         const auto side = [&](int outer) { return inside > 0.0f ? Side{inner, outer} : Side{outer, inner}; };
-        if (steps == 0) // hardly a corner: the outer edges meet as well
+        if (std::fabs(turn) < MOST_POINTED)
             return Join(side(outerPoint(start + turn / 2.0f, m_Half / std::cos(turn / 2.0f))));
+        const int steps = static_cast<int>(std::fabs(turn) / STEP);
         int last = outerPoint(start, m_Half);
         const Side entry = Join(side(last));
         for (int i = 1; i <= steps; ++i) {

@@ -13,7 +13,7 @@ struct Triangles
     std::vector<int> Indices; ///< three a triangle
 };
 
-/// A strip of the same width along a line, with full corners and straight ends. A line that ends where it began is
+/// A strip of the same width along a line, with pointed corners and straight ends. A line that ends where it began is
 /// closed there as well. Hardly overlaps itself, so that it can be drawn half transparent.
 Triangles Ribbon(const std::vector<Vector3>& line, float width);
 

@@ -12,6 +12,7 @@
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/ImageCameras.h"
 #include "scene2d/SceneScript.h"
+#include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "shell/Main.h"
 
@@ -124,6 +125,7 @@ void Scene2d::Build()
     ImageCameras::Build(AddObject("Cameras", view));
     BuildGuiCamera(container);
     SceneScript::Register();
+    InkScript::Register();
 }
 
 void Scene2d::LayOut()

@@ -5,6 +5,20 @@
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
 
+namespace {
+
+void Append(Mesh& mesh, const Mesh& part, Vector3 way)
+{
+    const int first = static_cast<int>(mesh.Points.size());
+    for (const Vector3& point : part.Points)
+        mesh.Points.push_back(point + way);
+    mesh.Colors.insert(mesh.Colors.end(), part.Colors.begin(), part.Colors.end());
+    for (const int index : part.Indices)
+        mesh.Indices.push_back(first + index);
+}
+
+} // namespace
+
 InkRenderer::InkRenderer(SceneObject* field) : m_Field(field)
 {
     SetSharedMaterial(InkMaterial());
@@ -28,16 +42,13 @@ std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
         return m_Mesh;
     m_Valid = true;
     m_Mesh->Clear();
+    std::vector<std::pair<const StrokeGameObject*, Vector3>> strokes;
     for (const SceneObject* child : Object()->Children())
-        if (const auto* stroke = child->Find<InkSelectableObject>()) {
-            const Mesh& part = stroke->GetStrokeGameObject()->Drawn();
-            const int first = static_cast<int>(m_Mesh->Points.size());
-            for (const Vector3& point : part.Points)
-                m_Mesh->Points.push_back(point + child->LocalPosition());
-            m_Mesh->Colors.insert(m_Mesh->Colors.end(), part.Colors.begin(), part.Colors.end());
-            for (const int index : part.Indices)
-                m_Mesh->Indices.push_back(first + index);
-        }
+        if (const auto* stroke = child->Find<InkSelectableObject>())
+            strokes.emplace_back(stroke->GetStrokeGameObject().get(), child->LocalPosition());
+    for (int level = 0; level < StrokeGameObject::LEVELS; ++level)
+        for (const auto& [stroke, way] : strokes)
+            Append(*m_Mesh, stroke->Drawn(level), way);
     m_Mesh->Changed();
     return m_Mesh;
 }

@@ -9,8 +9,6 @@
 class InkSelectableObject : public SelectableObjectBehaviour
 {
 public:
-    static constexpr Color OUTLINE_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
-
     explicit InkSelectableObject(StrokeGameObject& stroke) : m_StrokeGameObject(stroke) {}
 
     std::shared_ptr<StrokeGameObject> GetStrokeGameObject() const { return m_StrokeGameObject.shared_from_this(); }

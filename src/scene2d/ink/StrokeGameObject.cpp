@@ -42,6 +42,25 @@ bool IsFilled(const Stroke& stroke)
         [&stroke](const QUuid& key) { return stroke.ExtendedProperties.DoesPropertyExist(key); });
 }
 
+/// An arrow head whose arms are so thick that hardly anything is left between them.
+bool IsStoutArrow(const std::vector<Vector3>& points, float width)
+{
+    if (points.size() != 3)
+        return false;
+    const Vector3 left = points[0] - points[1];
+    const Vector3 right = points[2] - points[1];
+    return Vector3::Dot(left, right) > 0.0f && left.Length() < 3.5f * width &&
+           std::fabs(left.Length() - right.Length()) < 0.01f * width;
+}
+
+/// The line begins a little earlier, so that its outline goes around its start. At its end there may be an arrow.
+std::vector<Vector3> FromBefore(std::vector<Vector3> line, float length)
+{
+    if (!(line.front() == line.back()))
+        line.front() += (line[0] - line[1]).Normalized() * length;
+    return line;
+}
+
 } // namespace
 
 StrokeGameObject::StrokeGameObject(std::shared_ptr<Stroke> stroke, InkRenderer* renderer)
@@ -121,20 +140,28 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
 {
     constexpr Vector3 SHADOW_WAY{0.05f, -0.1f};
     constexpr Color SHADOW_COLOR{0.0f, 0.0f, 0.0f, 0.3f};
-    constexpr float OUTLINE_WIDTH = 0.08f; ///< on either side
+    constexpr Color OUTLINE_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
+    constexpr float OUTLINE = 0.1f;
+    constexpr float RIM = 0.03f; ///< so that the outline of a yellow stroke shows as well
 
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
     const float alpha = 1.0f - float(attributes.Transparency) / 255.0f;
     const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
     const float width = LineWidth(attributes);
-    m_Drawn.Clear();
+
+    for (Mesh& level : m_Drawn)
+        level.Clear();
     if (m_HasShadow)
-        AddShape(m_Drawn, FlatShapes::Ribbon(points, width), SHADOW_COLOR, SHADOW_WAY);
+        AddShape(m_Drawn[SHADOWS], FlatShapes::Ribbon(points, width), SHADOW_COLOR, SHADOW_WAY);
+    if (m_IsHighlighted) {
+        AddLine(m_Drawn[SHADOWS], FromBefore(points, OUTLINE + RIM), width + 2.0f * (OUTLINE + RIM), Color::Black());
+        AddLine(m_Drawn[OUTLINES], FromBefore(points, OUTLINE), width + 2.0f * OUTLINE, OUTLINE_COLOR);
+    }
     if (IsFilled(*m_AssociatedStroke))
-        AddShape(m_Drawn, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
-    if (m_IsHighlighted)
-        AddLine(m_Drawn, points, width + 2.0f * OUTLINE_WIDTH, InkSelectableObject::OUTLINE_COLOR);
-    AddLine(m_Drawn, points, width, color);
+        AddShape(m_Drawn[STROKES], FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
+    else if (IsStoutArrow(points, width))
+        AddShape(m_Drawn[STROKES], FlatShapes::Polygon(points), color);
+    AddLine(m_Drawn[STROKES], points, width, color);
 }
 
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)

@@ -5,6 +5,8 @@
 #include "engine/SceneObject.h"
 #include "scene2d/ink/Stroke.h"
 
+#include <array>
+
 class InkRenderer;
 class InkSelectableObject;
 
@@ -42,8 +44,16 @@ public:
         return m_AssociatedStroke->LikelySameStroke(*other.m_AssociatedStroke);
     }
 
-    /// What is seen of it, in the ink layer's space but for the way it was moved.
-    const Mesh& Drawn() const { return m_Drawn; }
+    /// What is seen of it, in the ink layer's space but for the way it was moved. The parts of all strokes on one level
+    /// lie above those on the levels before.
+    enum Level
+    {
+        SHADOWS,
+        OUTLINES,
+        STROKES,
+        LEVELS
+    };
+    const Mesh& Drawn(int level) const { return m_Drawn[level]; }
 
     static float LineWidth(const DrawingAttributes& attributes); ///< in world units
     static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
@@ -56,7 +66,7 @@ private:
 
     Handle<InkRenderer> m_InkRenderer;
     Handle<SceneObject> m_Object;
-    Mesh m_Drawn;
+    std::array<Mesh, LEVELS> m_Drawn;
     bool m_HasShadow = false;
     bool m_IsHighlighted = false;
 };

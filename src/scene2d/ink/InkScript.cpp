@@ -1,0 +1,100 @@
+#include "scene2d/ink/InkScript.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Script.h"
+#include "scene2d/ink/InkOverlay.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace {
+
+using Shape = InkCollector::CollectorModeEnum;
+using Width = InkCollector::StrokeWidth;
+using EditingMode = InkOverlay::InkOverlayEditingMode;
+
+/// InkTool Line dashed arrow big #FF0000: what is not named is off, or stays.
+void InkTool(const QStringList& arguments)
+{
+    static const std::map<QString, Shape> SHAPES{
+        {"Free", Shape::Free},     {"Line", Shape::Line},
+        {"Circle", Shape::Circle}, {"Rectangle", Shape::Rectangle},
+        {"Poly", Shape::Poly},     {"CurveWithControlPoint", Shape::CurveWithControlPoint}};
+    static const std::map<QString, bool InkCollector::InkMode::*> SWITCHES{
+        {"arrow", &InkCollector::InkMode::Arrow},   {"dashed", &InkCollector::InkMode::Dashed},
+        {"screen", &InkCollector::InkMode::Screen}, {"sine", &InkCollector::InkMode::Sine},
+        {"shaded", &InkCollector::InkMode::Shaded}, {"double", &InkCollector::InkMode::DoubleLine}};
+    static const std::map<QString, Width> WIDTHS{
+        {"small", Width::Small}, {"medium", Width::Medium}, {"big", Width::Big}};
+
+    InkCollector::InkMode mode;
+    for (const QString& word : arguments) {
+        if (const auto shape = SHAPES.find(word); shape != SHAPES.end())
+            mode.CollectorMode = shape->second;
+        else if (const auto option = SWITCHES.find(word); option != SWITCHES.end())
+            mode.*option->second = true;
+        else if (const auto width = WIDTHS.find(word); width != WIDTHS.end())
+            InkCollector::ChangeWidth(width->second);
+        else if (const std::optional<Color> color = Color::FromHex(word))
+            InkCollector::ChangeColor(*color);
+        else
+            throw std::runtime_error("no such ink tool: " + word.toStdString());
+    }
+    InkCollector::ChangeMode(mode);
+}
+
+/// DrawInk X Y X Y …: with the current tool, from place to place in ink space. A polygon's places are its corners.
+void DrawInk(const QStringList& arguments)
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    if (!board || arguments.size() < 4 || arguments.size() % 2)
+        throw std::runtime_error("usage: DrawInk X Y X Y …, on a board");
+    InkOverlay& layer = *board->m_InkOverlay;
+    const EditingMode before = layer.EditingMode();
+    layer.SetEditingMode(EditingMode::Ink);
+    const bool isPolygon = InkCollector::GetInkMode().CollectorMode == Shape::Poly;
+    for (qsizetype i = 0; i < arguments.size(); i += 2) {
+        const Vector3 place = layer.Space().GetPointInWorldSpace({arguments[i].toFloat(), arguments[i + 1].toFloat()});
+        const bool isPress = i == 0 || isPolygon;
+        layer.AddPointsToCollectedStroke(place, isPress, isPress);
+    }
+    board->StrokesAdded(layer.FinishPointsCollection(false, true), nullptr);
+    if (!layer.m_InkCollector.AddingControlPoint()) // else the next call bends the curve
+        layer.SetEditingMode(before);
+}
+
+Json Describe(const Stroke& stroke)
+{
+    Json described;
+    described["id"] = stroke.Id;
+    described["points"] = Json::array();
+    for (const Point& point : stroke.GetPoints())
+        described["points"].push_back({point.X, point.Y});
+    const DrawingAttributes attributes = stroke.DrawingAttributes.value_or(DrawingAttributes());
+    described["color"] = attributes.m_Color.value_or(Color::Black()).ToHex().toStdString();
+    described["width"] = attributes.Width;
+    described["transparency"] = attributes.Transparency;
+    described["properties"] = Json::object();
+    for (const ExtendedProperty& property : stroke.ExtendedProperties)
+        described["properties"][property.Id.toString(QUuid::WithoutBraces).toStdString()] = property.Data;
+    return described;
+}
+
+Json Strokes()
+{
+    Json strokes = Json::array();
+    if (const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView)
+        for (const auto& stroke : board->m_InkOverlay->Ink()->Strokes)
+            strokes.push_back(Describe(*stroke));
+    return strokes;
+}
+
+} // namespace
+
+void InkScript::Register()
+{
+    Script::Register(QStringLiteral("InkTool"), &InkTool);
+    Script::Register(QStringLiteral("DrawInk"), &DrawInk);
+    Script::RegisterState(QStringLiteral("ink"), &Strokes);
+}

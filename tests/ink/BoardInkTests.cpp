@@ -1,0 +1,211 @@
+#include "animation2d/AnimatedBoardManager.h"
+#include "animation2d/AnimatedBoardView.h"
+#include "engine/MainLoop.h"
+#include "scene2d/SceneFixture.h"
+#include "scene2d/ink/InkDefines.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "scene2d/ink/InkPreview.h"
+#include "scene2d/ink/InkSelectableObject.h"
+#include "scene2d/ink/StrokesParent.h"
+
+namespace {
+
+using Shape = InkCollector::CollectorModeEnum;
+using REF = SelectableObjectBehaviour::POSITION_REF;
+
+/// Ink on the board that the scene shows.
+class BoardInk : public SceneFixture
+{
+protected:
+    BoardInk() { Show(board); }
+
+    void Show(const std::shared_ptr<BoardView>& shown)
+    {
+        BoardManager::m_CurrentBoardView = shown;
+        shown->m_InkOverlay->SetVisible(true);
+        shown->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
+    }
+
+    static InkOverlay& Layer() { return *BoardManager::m_CurrentBoardView->m_InkOverlay; }
+
+    static void Press(const std::vector<Vector3>& places)
+    {
+        for (size_t i = 0; i < places.size(); ++i)
+            Layer().AddPointsToCollectedStroke(places[i], i == 0, i == 0);
+    }
+    static StrokeObjects Draw(const InkCollector::InkMode& mode, const std::vector<Vector3>& places)
+    {
+        InkCollector::ChangeMode(mode);
+        Press(places);
+        return Layer().FinishPointsCollection(false, true);
+    }
+    static std::shared_ptr<StrokeGameObject> DrawLine(Vector3 from = {-2, 0}, Vector3 to = {2, 0})
+    {
+        return Draw({.CollectorMode = Shape::Line}, {from, to}).at(0);
+    }
+
+    /// The stroke that a press there would find.
+    static std::shared_ptr<StrokeGameObject> StrokeAt(Vector2 place)
+    {
+        const RayHit hit =
+            Rays::Nearest({{place.x, place.y, -16}, {0, 0, 1}}, Numbers::NONE, Layers::Mask(Layers::INK));
+        return hit ? hit.collider->Object()->Find<InkSelectableObject>()->GetStrokeGameObject() : nullptr;
+    }
+};
+
+} // namespace
+
+TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
+{
+    const std::vector<Vector3> line = Layer().Space().GetPointsInWorldSpace({{0.3f, 0.5f}, {0.4f, 0.5f}});
+    for (int part = 0; part < 6; ++part) {
+        const StrokeObjects drawn = Draw({.CollectorMode = Shape::Line, .Arrow = true, .Dashed = true}, line);
+        ASSERT_EQ(drawn.size(), 6u);
+        EXPECT_EQ(board->GetAllAssociatedStrokesGameObjects(drawn[part]).size(), 6u);
+        board->DeleteStroke(drawn[part]);
+        EXPECT_TRUE(Layer().Ink()->Strokes.empty());
+        EXPECT_TRUE(Layer().StrokeGameObjects().empty());
+        EXPECT_FALSE(StrokeAt(line[0].XY() + Vector2(0.1f, 0)));
+    }
+}
+
+TEST_F(BoardInk, LockedStrokesStay)
+{
+    const auto line = DrawLine();
+    line->inkSelectableObject()->SetLocked(true);
+    board->DeleteStroke(line);
+    board->DeleteAllStrokes();
+    line->inkSelectableObject()->Move({1, 1});
+    line->inkSelectableObject()->FinishDragAndReleaseObject(false, {1, 1});
+    EXPECT_EQ(StrokeAt({-1, 0}), line);
+    line->inkSelectableObject()->SetLocked(false);
+    board->DeleteAllStrokes();
+    EXPECT_FALSE(StrokeAt({-1, 0}));
+}
+
+TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
+{
+    const auto line = DrawLine();
+    const auto dot = DrawLine({3, 3}, {3.05f, 3});
+    EXPECT_EQ(StrokeAt({1, 0.04f}), line);
+    EXPECT_FALSE(StrokeAt({3.02f, 3}));
+    EXPECT_TRUE(dot->m_InkGameObject());
+    Layer().SetVisible(false);
+    EXPECT_FALSE(StrokeAt({1, 0}));
+    Layer().SetVisible(true);
+    EXPECT_EQ(StrokeAt({1, 0}), line);
+    Layer().SetInk(std::make_shared<Ink>());
+    EXPECT_FALSE(StrokeAt({1, 0}));
+}
+
+TEST_F(BoardInk, ADraggedStrokeKeepsItsNewPlace)
+{
+    const auto line = DrawLine();
+    auto* field = static_cast<BoxCollider*>(FieldController::GetInFieldCoreGameObjectCollider());
+    for (const float size : {1.0f, 0.5f}) { // a photo field has another size, and so other ink units
+        field->Size *= size;
+        line->Refresh();
+        const Rect before = line->GetRectInSpace();
+        InkSelectableObject& stroke = *line->inkSelectableObject();
+        stroke.Move({0.5f, 0});
+        stroke.Move({0.5f, 1});
+        stroke.FinishDragAndReleaseObject(true, {1, 1});
+        const Rect after = line->GetRectInSpace();
+        EXPECT_NEAR(after.x, before.x + 1, 1e-4f);
+        EXPECT_NEAR(after.y, before.y + 1, 1e-4f);
+        EXPECT_EQ(StrokeAt(after.Center()), line);
+        EXPECT_FALSE(StrokeAt(before.Center()));
+    }
+    EXPECT_FALSE(line->inkSelectableObject()->WouldMoveRemoveObject({1, 0}));
+    EXPECT_TRUE(line->inkSelectableObject()->WouldMoveRemoveObject({50, 0}));
+    line->inkSelectableObject()->FinishDragAndReleaseObject(false, {50, 0});
+    EXPECT_TRUE(Layer().Ink()->Strokes.empty());
+}
+
+TEST_F(BoardInk, StrokesAlignByTheirEdges)
+{
+    const auto line = DrawLine({-2, 1}, {2, 3});
+    InkSelectableObject& stroke = *line->inkSelectableObject();
+    EXPECT_EQ(stroke.GetObjectPosition(REF::TOP).XY(), Vector2(0, 3));
+    EXPECT_EQ(stroke.GetObjectPosition(REF::LEFT).XY(), Vector2(-2, 2));
+    stroke.SetObjectPosition({5, 0}, REF::RIGHT);
+    EXPECT_NEAR(line->GetRectInSpace().x, 1, 1e-4f);
+    EXPECT_NEAR(line->GetRectInSpace().y, -1, 1e-4f);
+}
+
+TEST_F(BoardInk, CopiesShowAndBelongTogether)
+{
+    const StrokeObjects copies =
+        board->CopyStrokes(Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}}), true);
+    ASSERT_EQ(copies.size(), 2u);
+    EXPECT_TRUE(copies[0]->m_InkGameObject());
+    board->DeleteStroke(copies[1]);
+    EXPECT_EQ(Layer().Ink()->Strokes.size(), 2u);
+}
+
+TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
+{
+    const auto drawn = [] { return Scene::FindFirst<InkPreview>()->Object()->Find<MeshRenderer>()->WorldBounds(); };
+    InkCollector::ChangeMode({});
+    Press({{0, 0}});
+    for (float x = 0.05f; x < 2; x += 0.05f) {
+        Layer().AddPointsToCollectedStroke({x, 0}, false, false);
+        MainLoop::StepFrame();
+        EXPECT_NEAR(drawn().Max().x, x, 1e-3f);
+    }
+    Layer().FinishPointsCollection(false, true);
+    MainLoop::StepFrame();
+    EXPECT_EQ(drawn().extents, Vector3());
+
+    // A curve shows where it can be bent, until it is done.
+    const auto* marker = FieldController::GetCurveControlPoint()->Find<MeshRenderer>();
+    Draw({.CollectorMode = Shape::CurveWithControlPoint}, {{-2, 0}, {2, 2}});
+    MainLoop::StepFrame();
+    EXPECT_TRUE(marker->IsEnabled());
+    EXPECT_EQ(marker->Object()->Position().XY(), Vector2(0, 1));
+    Layer().SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
+    MainLoop::StepFrame();
+    EXPECT_FALSE(marker->IsEnabled());
+}
+
+TEST_F(BoardInk, WhatIsDoneToAFreeStrokeIsDoneToItsCopiesInOtherKeyFrames)
+{
+    const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
+    Show(animation);
+    AnimatedBoardManager::AnimatedBoardSelected(animation);
+    animation->AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
+    animation->SetNumberOfFramesFromFile(2);
+    animation->m_CurrentFrame = 0;
+    const auto line = DrawLine();
+    const auto copy = animation->CopyStrokes({line}, false).at(0);
+    animation->m_BoardFrames[0]->m_StrokeList = {line};
+    animation->m_BoardFrames[1]->m_StrokeList = {copy};
+
+    InkSelectableObject& stroke = *line->inkSelectableObject();
+    EXPECT_TRUE(stroke.canMove());
+    stroke.MoveStroke({1, 0}, true);
+    EXPECT_TRUE(copy->LikelySameStroke(*line));
+    stroke.SetColor({1, 0, 0});
+    EXPECT_EQ(copy->m_AssociatedStroke->DrawingAttributes->m_Color, Color(1, 0, 0));
+    stroke.SetLocked(true);
+    EXPECT_TRUE(copy->m_AssociatedStroke->IsLocked());
+    stroke.SetLocked(false);
+
+    animation->m_CurrentFrame = 1; // the stroke is not of this key frame
+    EXPECT_FALSE(stroke.canMove());
+    line->m_AssociatedStroke->ExtendedProperties.Add(InkDefines::STROKE_ASSOCIATED_PATH, 1);
+    EXPECT_FALSE(stroke.canBeLocked());
+}
+
+TEST_F(BoardInk, InkLiesOnTheFieldOfThe3DView)
+{
+    const auto* field = static_cast<BoxCollider*>(FieldController::GetInFieldCoreGameObjectCollider());
+    BoardManager::m_LastColliderBounds = field->WorldBounds();
+    const BoxCollider* field3d =
+        SceneObject::Create("Field 3D")->Add<BoxCollider>(Vector3(), Vector3(2 * field->WorldBounds().Size().x, 1, 20));
+    StrokesParent::ChangeTo3D(*field3d);
+    EXPECT_NEAR(StrokesParent::Instance()->LocalScale().x, 2, 1e-5f);
+    EXPECT_FLOAT_EQ(StrokesParent::Instance()->Position().y, 0.2f);
+    StrokesParent::ChangeTo2D();
+    EXPECT_EQ(StrokesParent::Instance()->PointToWorld({1, 2, 3}), Vector3(1, 2, 3));
+}
