@@ -26,3 +26,8 @@ __attribute__((weak)) std::shared_ptr<AnimatedBoardView> BoardManager::GetCurren
 {
     return std::dynamic_pointer_cast<AnimatedBoardView>(m_CurrentBoardView);
 }
+__attribute__((weak)) bool BoardManager::ChangeMode(BOARDMANAGER_STATE newMode)
+{
+    m_BoardManagerState = newMode;
+    return true;
+}

@@ -2,6 +2,8 @@
 
 #include "engine/Camera.h"
 #include "scene2d/FieldController.h"
+#include "tools/ItemToolbar.h"
+#include "tools/ToolbarController.h"
 
 namespace {
 
@@ -9,6 +11,16 @@ constexpr int ALL_BUT_INK = ~Layers::Mask(Layers::INK);
 constexpr float REACH = 100.0f;
 
 } // namespace
+
+bool InputController::SelectionKeyPressed()
+{
+    return ToolbarController::IsMultipleItemSelecting();
+}
+
+bool InputController::AreMultipleObjectsSelected()
+{
+    return ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) && ItemToolbar::HasMultipleObjects();
+}
 
 RayHit InputController::RayCastToField(Vector2 screen)
 {

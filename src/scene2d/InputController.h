@@ -14,6 +14,9 @@ public:
     static constexpr float ERASER_RADIUS = 0.25f;
     static constexpr int MEMORY_THRESHOLD = 300; ///< megabytes; with less, edges are not smoothed by default
 
+    static bool SelectionKeyPressed(); ///< presses add to the selection
+    static bool AreMultipleObjectsSelected();
+
     static RayHit RayCastToField(Vector2 screen); ///< the field area alone
     static RayHit RayCastIgnoreInk(const Ray& ray);
     static RayHit RayCastWithInk(const Ray& ray);

@@ -4,7 +4,9 @@
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/MainLoop.h"
+#include "engine/Scene.h"
 #include "engine/Script.h"
+#include "scene2d/ConnectorViewer.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
@@ -62,6 +64,17 @@ Task Main::Start()
     initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
     HandleRemoteUpdate();
+}
+
+ConnectorViewer* Main::connectorViewer2D()
+{
+    static Handle<ConnectorViewer> viewer;
+    if (!viewer) {
+        SceneObject* object = SceneObject::Create(QStringLiteral("Connectors"), Scene::Find("2dViewContainer/2dView"));
+        object->SetPosition({});
+        viewer = object->Add<ConnectorViewer>();
+    }
+    return viewer;
 }
 
 void Main::HandleRemoteUpdate()

@@ -2,6 +2,8 @@
 
 #include "engine/Component.h"
 
+class ConnectorViewer;
+
 /// The shell: the one component that lives from the program's start to its end. Brings everything else up in the order
 /// in which it needs each other, long tasks run on it, and it holds what the whole program shares.
 class Main : public Component
@@ -13,6 +15,9 @@ public:
     inline static bool isFieldScaleForNot43 = false;
     /// Window pixels that one pixel of ink's width takes, so that lines are as wide on the field in every window.
     inline static float scaleRatio = 1.0f;
+
+    /// Draws the connectors of the 2D board. Made at the first call.
+    static ConnectorViewer* connectorViewer2D();
 
     /// Whoever keeps values of the remote configuration reads them anew.
     static void HandleRemoteUpdate();

@@ -1,8 +1,56 @@
 #pragma once
 
-/// The floating toolbars over selected objects.
+#include <memory>
+#include <vector>
+
+class ObjectView;
+class SceneObject;
+class SelectableObjectBehaviour;
+class TextView;
+
+/// The floating toolbars over what is selected on the 2D board, at most one at a time. Decides for every press on an
+/// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The toolbars of
+/// texts and themes are not there yet: they never open.
 class ToolbarController
 {
 public:
-    static void CloseToolbars() {}
+    enum class ToolbarTypes
+    {
+        none = 0,
+        text = 1,
+        item = 2,
+        theme = 3
+    };
+
+    static ToolbarTypes GetOpenToolbarType() { return openToolbar; }
+    static bool HasToolbarOpened() { return openToolbar != ToolbarTypes::none; }
+    static bool IsToolbarOpen(ToolbarTypes toolbar) { return openToolbar == toolbar; }
+    /// Each press adds its object to the selection, or takes it out.
+    static bool IsMultipleItemSelecting();
+    /// A board object's view, or a stroke.
+    static bool IsEditingThisObject(const std::shared_ptr<void>& object);
+    /// The text that is being edited alone, or none.
+    static SelectableObjectBehaviour* GetCurrentEditingTextAsSelectableObject();
+
+    // ---- Presses. Without either flag nothing opens that is not open already. True: the object joined a selection.
+    static bool PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend, bool forceOpenToolbar);
+    /// Takes everything along that is linked to the stroke.
+    static bool PressedOnInk(SceneObject* ink, bool forceAppend, bool forceOpenToolbar);
+
+    using Selectables = std::vector<SelectableObjectBehaviour*>;
+    /// The grouped ones move, align and copy as one.
+    static void OpenItemToolbar(const Selectables& selectableObjects, bool append, const Selectables& grouped = {});
+    /// With a selectable object and items selected, the text joins those instead.
+    static void OpenTextToolbar(const std::shared_ptr<TextView>& text, bool openEditing,
+                                SelectableObjectBehaviour* selectableObject = nullptr);
+    /// While several objects are dragged; leaves the editing mode as it is.
+    static void AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView);
+    static void RemovedObject(const std::shared_ptr<ObjectView>& objectView); ///< it leaves the board
+
+    /// Before anything changes what the board shows. Nothing is selected afterwards.
+    static void CloseToolbars();
+    static void CloseItemToolbar();
+
+private:
+    inline static ToolbarTypes openToolbar = ToolbarTypes::none;
 };

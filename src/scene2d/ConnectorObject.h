@@ -1,0 +1,29 @@
+#pragma once
+
+#include "board/Connectors.h"
+#include "engine/Renderer.h"
+
+/// One drawn connector: straight parts from each of its players to the next.
+class ConnectorObject : public Component
+{
+public:
+    static constexpr float LINE_WIDTH_2D = 0.15f;
+    static constexpr float LINE_Z = -0.01f; ///< below the tokens
+
+    void CreateConnector(const std::shared_ptr<ConnectorView>& connector);
+    /// The parts between players who are seen are shown, where they stand now. -1: in the key frame on show.
+    void UpdateConnectorPositions(int frame = -1);
+    /// The parts that begin or end at a player.
+    void HideLinesWithPlayer(const QUuid& player);
+
+private:
+    struct Point
+    {
+        QUuid player;
+        Handle<SceneObject> token;
+    };
+
+    std::shared_ptr<ConnectorView> m_Connector;
+    std::vector<Point> m_Points;
+    std::vector<Handle<LineRenderer>> segments; ///< each from the point of its index to the next
+};

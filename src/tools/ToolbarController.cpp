@@ -1,0 +1,103 @@
+#include "tools/ToolbarController.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkSelectableObject.h"
+#include "tools/ItemToolbar.h"
+
+bool ToolbarController::IsMultipleItemSelecting()
+{
+    return IsToolbarOpen(ToolbarTypes::item) && ItemToolbar::IsMultipleSelecting();
+}
+
+bool ToolbarController::IsEditingThisObject(const std::shared_ptr<void>& object)
+{
+    return object && IsToolbarOpen(ToolbarTypes::item) && ItemToolbar::IsEditingObject(object);
+}
+
+bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend,
+                                        bool forceOpenToolbar)
+{
+    SelectableObjectBehaviour* selectable = objectView ? objectView->Component() : nullptr;
+    if (!selectable)
+        return false;
+    const auto text = std::dynamic_pointer_cast<TextView>(objectView);
+    if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
+        if (text && !forceAppend) {
+            OpenTextToolbar(text, false, selectable);
+            return false;
+        }
+        OpenItemToolbar({selectable}, forceAppend);
+    } else if (!forceAppend && !forceOpenToolbar) {
+        CloseToolbars();
+    } else if (text) {
+        OpenTextToolbar(text, true, selectable);
+    } else {
+        OpenItemToolbar({selectable}, true);
+    }
+    return forceAppend;
+}
+
+bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool forceOpenToolbar)
+{
+    const auto* pressed = ink ? ink->FindBelow<InkSelectableObject>(true) : nullptr;
+    if (!pressed)
+        return false;
+    Selectables linked;
+    for (const auto& stroke :
+         BoardManager::m_CurrentBoardView->GetAllAssociatedStrokesGameObjects(pressed->GetStrokeGameObject()))
+        if (InkSelectableObject* selectable = stroke->inkSelectableObject())
+            linked.push_back(selectable);
+    if (linked.empty())
+        return false;
+    if (!HasToolbarOpened() && !forceAppend && !forceOpenToolbar) {
+        CloseToolbars();
+        return false;
+    }
+    OpenItemToolbar(linked, forceAppend, linked);
+    return forceAppend;
+}
+
+void ToolbarController::OpenItemToolbar(const Selectables& selectableObjects, bool append, const Selectables& grouped)
+{
+    if (!IsToolbarOpen(ToolbarTypes::item)) {
+        CloseToolbars();
+        ItemToolbar::SetMultipleSelecting(false);
+    }
+    openToolbar = ToolbarTypes::item;
+    ItemToolbar::OpenToolbar(selectableObjects, append, false, grouped);
+}
+
+void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>&, bool,
+                                        SelectableObjectBehaviour* selectableObject)
+{
+    if (IsToolbarOpen(ToolbarTypes::item) && selectableObject)
+        ItemToolbar::OpenToolbar({selectableObject}, true, false, {});
+    else
+        CloseToolbars();
+}
+
+void ToolbarController::AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView)
+{
+    if (SelectableObjectBehaviour* selectable = objectView->Component())
+        ItemToolbar::OpenToolbar({selectable}, true, true, {});
+}
+
+void ToolbarController::RemovedObject(const std::shared_ptr<ObjectView>& objectView)
+{
+    if (IsEditingThisObject(objectView))
+        CloseToolbars();
+}
+
+void ToolbarController::CloseToolbars()
+{
+    if (IsToolbarOpen(ToolbarTypes::item))
+        CloseItemToolbar();
+}
+
+void ToolbarController::CloseItemToolbar()
+{
+    openToolbar = ToolbarTypes::none;
+    ItemToolbar::CloseToolbar();
+}
