@@ -1,25 +1,59 @@
 #pragma once
 
+#include "engine/Color.h"
+#include "engine/Picture.h"
 #include "engine/Screen.h"
+#include "engine/Vectors.h"
 
-/// Measures of the interface and of the device it is shown on.
+#include <QString>
+
+#include <vector>
+
+class Camera;
+
+/// Measures of the interface and of the device it is shown on, and small services that go with them.
 class UIUtils
 {
 public:
     static constexpr int DEFAULT_WIDTH = 1024; ///< the reference screen
     static constexpr int DEFAULT_HEIGHT = 768;
-    static constexpr float SMALL_DEVICE_SCALER = 1.2f; ///< board objects are that much larger there
+    // Sizes in which cropped pictures are stored.
+    static constexpr int DEFAULT_LOGO_WIDTH = 320;
+    static constexpr int DEFAULT_LOGO_HEIGHT = 505;
+    static constexpr int DEFAULT_PLAYER_PHOTO_WIDTH = 200;
+    static constexpr int DEFAULT_PLAYER_PHOTO_HEIGHT = 256;
+    static constexpr int DEFAULT_CUSTOM_PLAYER_IMAGE_WIDTH = 310;
+    static constexpr int DEFAULT_CUSTOM_PLAYER_IMAGE_HEIGHT = 396;
+
+    static constexpr float WIDE_RES_FIELD_SCALE = 1.05f; ///< of the field's ground on wide screens
+    static constexpr float FIELD_BOTTOM_BAR_RELATIVE_YPOS = 0.832f;
+    static constexpr float SMALL_DEVICE_SCALER = 1.2f;   ///< board objects are that much larger there
+    static constexpr float PLAYER_DRAGGING_ZINDEX = -27; ///< where an object is held above the interface
+    static float PLAYER_DRAGGING_SCALE() { return 43.9f * static_cast<float>(Screen::Height()) / 800.0f; }
+
+    /// Shows what is being dragged out of the interface, above it.
+    static Camera* uiCamera();
+    /// Width and height of what a camera shows at a depth of the world.
+    static Vector2 CalculateBounds(float z, const Camera& camera);
+    static Vector2 CalculateRelativePos(Vector3 coordinates, const Camera& camera);
 
     static bool IsSmallDevice() { return SquaredDiagonal() < 22.0f; }
     static bool isTablet() { return SquaredDiagonal() >= 36.0f; }
     static bool AlmostEqual(double a, double b) { return a - b <= 0.01 && b - a <= 0.01; }
 
+    static bool IsPointerOverUIObject();
+    static bool IsPointerOverUIObjectPrecise(Vector2 screen);
+
+    /// A packed picture with each masked part (red above 0) multiplied by a colour. Masks in the order of the colours;
+    /// those without a name, or without a picture, change nothing.
+    static std::shared_ptr<Picture> PaintTexture(const QString& baseTexture, const std::vector<QString>& masks,
+                                                 const std::vector<Color>& multiplyColors);
+
+    /// Opens a web page or begins a mail in the system's own program. Addresses may come from anywhere, so any other
+    /// kind is refused.
+    static void ShowWebPage(const QString& url);
+
 private:
     /// In inches.
-    static float SquaredDiagonal()
-    {
-        const float width = static_cast<float>(Screen::Width()) / Screen::Dpi();
-        const float height = static_cast<float>(Screen::Height()) / Screen::Dpi();
-        return width * width + height * height;
-    }
+    static float SquaredDiagonal();
 };

@@ -1,0 +1,31 @@
+#include "ui/ActivityIndicator.h"
+
+#include "ui/MainButtons.h"
+#include "ui/UIMaster.h"
+#include "view3d/Board3DManager.h"
+
+ActivityIndicator* ActivityIndicator::Instance()
+{
+    return UIMaster::Instance()->Activity();
+}
+
+void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestures, bool largeMode)
+{
+    ActivityIndicator* indicator = Instance();
+    if (show == indicator->isShowing)
+        return;
+    indicator->isShowing = show;
+    if (!MainButtons::is2DView && !ignore3DGestures)
+        Board3DManager::Set3dNavigationEnabled(!show);
+    if (show) {
+        indicator->text = label;
+        indicator->m_LargeMode = largeMode;
+    }
+    Q_EMIT indicator->Changed();
+}
+
+void ActivityIndicator::UpdateText(const QString& label)
+{
+    Instance()->text = label;
+    Q_EMIT Instance()->Changed();
+}

@@ -1,0 +1,64 @@
+#include "ui/PopUpController.h"
+
+#include "ui/UIMaster.h"
+
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+namespace {
+
+Handle<PopUpController> instance;
+
+} // namespace
+
+PopUpController* PopUpController::Instance()
+{
+    if (!instance)
+        instance =
+            SceneObject::Create(QStringLiteral("Pop-ups"), UIMaster::Instance()->Object())->Add<PopUpController>();
+    return instance;
+}
+
+void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
+{
+    PopUpController* all = Instance();
+    all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState});
+    all->m_LetEventsGoThrough = letsPopupThrough;
+    popUp->level = static_cast<int>(all->popUpStack.size());
+    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    popUp->Object()->SetActive(true);
+    Q_EMIT popUp->ShownChanged();
+    Q_EMIT all->Opened(popUp, popUp->Object()->Name);
+    Q_EMIT all->Changed();
+}
+
+void PopUpController::PopUpWasDisabled()
+{
+    if (!instance || instance->popUpStack.empty())
+        return;
+    const StackStruct closed = std::move(instance->popUpStack.back());
+    instance->popUpStack.pop_back();
+    if (closed.callback)
+        closed.callback();
+    closed.popUp->Object()->SetActive(false);
+    Q_EMIT closed.popUp->ShownChanged();
+    instance->m_LetEventsGoThrough = false;
+    Q_EMIT instance->Changed();
+    if (!std::exchange(instantiatedItem, false) && BoardManager::m_BoardManagerState != STATE::DRAGGING)
+        BoardManager::ChangeMode(closed.previousState);
+}
+
+void PopUpController::OnClickClosePopuUpEvent()
+{
+    PopUpWasDisabled();
+}
+
+void PopUpController::PointerOutOfPopUp()
+{
+    if (BoardManager::m_BoardManagerState == STATE::DRAGGING && BoardManager::m_DraggingObject)
+        PopUpWasDisabled();
+}
+
+bool PopUpController::IsPopUpEnabled()
+{
+    return instance && instance->IsOpen() && !instance->m_LetEventsGoThrough;
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "board/BoardManager.h"
+#include "ui/popups/PopUp.h"
+
+#include <functional>
+#include <vector>
+
+/// Opens and closes the pop-ups. Open ones form a stack, each with what is to happen when it closes. While there is one
+/// the board moves objects (MOVE_MODE); then it goes on as before, unless an object is being dragged. Dialogs go over
+/// pop-ups.
+///
+/// A new pop-up needs its class, its look (a QML file of the class's name with `required property <Class> popUp`) and,
+/// here, a named open that calls PopUpWasEnabled() and then hands over the pop-up's own arguments.
+class PopUpController : public QObject, public Component
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the root of the interface")
+    Q_PROPERTY(bool isOpen READ IsOpen NOTIFY Changed)
+    Q_PROPERTY(bool letEventsGoThrough MEMBER m_LetEventsGoThrough NOTIFY Changed)
+
+public:
+    using PopUpCallback = std::function<void()>; ///< turns off the button that opened the pop-up
+
+    static PopUpController* Instance(); ///< made with the first call
+
+    /// The one pop-up of its kind, open or not.
+    template <class T>
+    static T* Get()
+    {
+        SceneObject* all = Instance()->Object();
+        if (auto* popUp = all->FindBelow<T>(true))
+            return popUp;
+        SceneObject* object = SceneObject::Create(QString::fromLatin1(T::staticMetaObject.className()), all);
+        object->SetActive(false);
+        return object->Add<T>();
+    }
+
+    /// Opens a pop-up, also one that is open already: each opening needs a closing of its own.
+    static void PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough = false);
+    /// Closes the pop-up on top, whatever asks for it.
+    static void PopUpWasDisabled();
+    static void ClosePopUp() { PopUpWasDisabled(); }
+    Q_INVOKABLE static void OnClickClosePopuUpEvent(); ///< a click beside the pop-up
+    /// The pointer left a pop-up: if it takes an object along, the pop-up closes.
+    Q_INVOKABLE static void PointerOutOfPopUp();
+    static bool IsPopUpEnabled(); ///< one that keeps the board from being used
+
+    /// A new item was just put on the board: the next closing leaves the editing mode alone.
+    inline static bool instantiatedItem = false;
+
+    bool IsOpen() const { return !popUpStack.empty(); }
+
+Q_SIGNALS:
+    void Opened(PopUp* popUp, const QString& name); ///< its look is loaded now, if it was not before
+    void Changed();
+
+private:
+    struct StackStruct
+    {
+        Handle<PopUp> popUp;
+        PopUpCallback callback;
+        BoardManager::BOARDMANAGER_STATE previousState;
+    };
+    std::vector<StackStruct> popUpStack;
+    bool m_LetEventsGoThrough = false;
+};

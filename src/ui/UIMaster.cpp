@@ -1,0 +1,71 @@
+#include "ui/UIMaster.h"
+
+#include "board/BoardView.h"
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Interface.h"
+#include "scene2d/ink/InkOverlay.h"
+
+namespace {
+
+Handle<UIMaster> instance;
+
+/// The button stays a moment, so that a second tap on it does not draw.
+constexpr double FINISH_POLY_REST = 0.3;
+
+} // namespace
+
+UIMaster* UIMaster::Instance()
+{
+    if (!instance)
+        instance = SceneObject::Create(QStringLiteral("Interface"))->Add<UIMaster>();
+    return instance;
+}
+
+void UIMaster::OnCreated()
+{
+    Object()->Add<ActivityIndicator>();
+    floatingPolyFinishButton->OnClick = OnFinishPolyElementClicked;
+}
+
+void UIMaster::BlockActivity(bool block)
+{
+    blockerCount += block ? 1 : -1;
+    Q_EMIT Instance()->Changed();
+}
+
+void UIMaster::SetBarsShown(bool shown)
+{
+    Instance()->m_BarsShown = shown;
+    Q_EMIT Instance()->Changed();
+}
+
+void UIMaster::OnFinishPolyElementClicked()
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    if (!board || !board->m_InkOverlay || !board->m_InkOverlay->m_InkCollector.CanFinishPolygon())
+        return;
+    const StrokeObjects strokes = board->m_InkOverlay->FinishPointsCollection(false, true);
+    if (!strokes.empty())
+        board->StrokesAdded(strokes, nullptr);
+}
+
+void UIMaster::OnLateFrame()
+{
+    const InkCollector* collector = InkCollector::Active();
+    const std::optional<Vector3> corner = collector ? collector->FinishButtonPlace() : std::nullopt;
+    if (corner) {
+        const QPointF place = Interface::WorldToUnits(*corner, Camera::Main());
+        const bool enabled = collector->CanFinishPolygon();
+        m_FinishPolyEnd = Clock::Time() + FINISH_POLY_REST;
+        if (!m_FinishPolyShown || place != m_FinishPolyPlace || enabled == floatingPolyFinishButton->isDisabled()) {
+            m_FinishPolyShown = true;
+            m_FinishPolyPlace = place;
+            floatingPolyFinishButton->SetEnabled(enabled);
+            Q_EMIT Changed();
+        }
+    } else if (m_FinishPolyShown && Clock::Time() > m_FinishPolyEnd) {
+        m_FinishPolyShown = false;
+        Q_EMIT Changed();
+    }
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "ui/ActivityIndicator.h"
+#include "ui/DialogController.h"
+#include "ui/PopUpController.h"
+#include "ui/widgets/DualButton.h"
+
+#include <QPointF>
+
+/// The root of the interface: holds the controllers of the main screen, brings them up, and offers what all of them
+/// share. The window's look gets it as `ui` and hands each part of the screen its controller.
+class UIMaster : public QObject, public Component
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the scene")
+    Q_PROPERTY(DialogController* dialogs READ Dialogs CONSTANT)
+    Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
+    Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
+    Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
+    Q_PROPERTY(bool barsShown MEMBER m_BarsShown NOTIFY Changed)
+    Q_PROPERTY(DualButton* floatingPolyFinishButton MEMBER floatingPolyFinishButton CONSTANT)
+    Q_PROPERTY(bool finishPolyShown MEMBER m_FinishPolyShown NOTIFY Changed)
+    Q_PROPERTY(QPointF finishPolyPlace MEMBER m_FinishPolyPlace NOTIFY Changed)
+
+public:
+    static UIMaster* Instance(); ///< made with the first call
+
+    /// The project was replaced, or its boards have changed.
+    static void Reinitialize() {}
+    /// The project is about to be replaced.
+    static void Clear() {}
+    static bool IsInitializing() { return false; }
+
+    /// Counted; while anyone blocks, the interface takes no input. May be released more often than blocked.
+    static void BlockActivity(bool block);
+    inline static int blockerCount = 0;
+
+    // Around a picture of the whole board.
+    static void HideForCapture() { SetBarsShown(false); }
+    static void ShowAfterCapture() { SetBarsShown(true); }
+
+    /// Ends the polygon that is being drawn. Its button floats over the polygon's first corner.
+    static void OnFinishPolyElementClicked();
+    DualButton* const floatingPolyFinishButton = new DualButton(this);
+
+    DialogController* Dialogs() const { return DialogController::Instance(); }
+    PopUpController* PopUps() const { return PopUpController::Instance(); }
+    ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
+    bool IsBlocked() const { return blockerCount > 0; }
+
+Q_SIGNALS:
+    void Changed();
+
+protected:
+    void OnCreated() override;
+    void OnLateFrame() override;
+
+private:
+    static void SetBarsShown(bool shown);
+
+    bool m_BarsShown = true;
+    bool m_FinishPolyShown = false;
+    QPointF m_FinishPolyPlace;
+    double m_FinishPolyEnd = 0.0; ///< game time at which the button goes
+};

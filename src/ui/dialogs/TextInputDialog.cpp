@@ -1,0 +1,35 @@
+#include "ui/dialogs/TextInputDialog.h"
+
+#include "shell/localisation/QuendaText.h"
+#include "ui/DialogController.h"
+
+void TextInputDialog::StartDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholderString,
+                                  TextInputDialogCallback callback, StringValidation validationMethod)
+{
+    m_Message = dialogMessage;
+    m_Placeholder = isPlaceholderString ? fieldString : QString();
+    m_Input = isPlaceholderString ? QString() : fieldString;
+    dialogCallback = std::move(callback);
+    validationCallback = std::move(validationMethod);
+    Q_EMIT Changed();
+}
+
+void TextInputDialog::OkButtonClicked()
+{
+    if (m_Input.isEmpty())
+        return;
+    if (validationCallback && !validationCallback(m_Input))
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 QuendaText::Confirmation::INVALID_FILENAME_TEXT());
+    else
+        Answer(ok);
+}
+
+void TextInputDialog::Answer(DialogResult result)
+{
+    const QString text = m_Input;
+    const TextInputDialogCallback callback = dialogCallback; // may open this dialog again
+    DialogController::CloseTextInputDialog();
+    if (callback)
+        callback(result, text);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/dialogs/DefaultDialogController.h"
+
+#include <functional>
+
+/// Asks for one line of text.
+class TextInputDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(QString dialogText MEMBER m_Message NOTIFY Changed)
+    Q_PROPERTY(QString placeholderText MEMBER m_Placeholder NOTIFY Changed)
+    Q_PROPERTY(QString input MEMBER m_Input NOTIFY Changed)
+
+public:
+    enum DialogResult
+    {
+        ok = 0,
+        cancel = 1
+    };
+    using TextInputDialogCallback = std::function<void(DialogResult, const QString& inputString)>;
+    using StringValidation = std::function<bool(const QString& inputString)>;
+
+    /// The field begins with the given text, or shows it greyed while it is empty.
+    void StartDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholderString,
+                     TextInputDialogCallback callback, StringValidation validationMethod);
+    void OkButtonClicked() override;
+    void CancelButtonClicked() override { Answer(cancel); }
+
+private:
+    void Answer(DialogResult result);
+
+    QString m_Message;
+    QString m_Placeholder;
+    QString m_Input;
+    TextInputDialogCallback dialogCallback;
+    StringValidation validationCallback;
+};

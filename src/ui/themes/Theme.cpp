@@ -1,0 +1,108 @@
+#include "ui/themes/Theme.h"
+
+#include "engine/Interface.h"
+#include "engine/Screen.h"
+#include "engine/TextDrawing.h"
+#include "ui/themes/IconProvider.h"
+
+#include <QQmlEngine>
+
+using ThemeTypes::ThemeButtonColorSettings;
+
+namespace {
+
+/// In the order of DualButton::ButtonState.
+QList<QColor> ByState(const ThemeButtonColorSettings& colors)
+{
+    return {colors.normalColor.ToQt(), colors.pressedColor.ToQt(), colors.activeColor.ToQt(),
+            colors.disabledColor.ToQt()};
+}
+
+ButtonColors Colors(const ThemeButtonColorSettings& background, const ThemeButtonColorSettings& foreground)
+{
+    return {ByState(background), ByState(foreground)};
+}
+
+/// What stands on a bar may have no backgrounds, and other colours then.
+ButtonColors OnBar(const ThemeManager::ThemeDefinition& theme, const ThemeButtonColorSettings& foreground)
+{
+    return Colors(theme.dualButtonShowBackground ? theme.barButtonsWithBacgkroundBackgroundColorSettings
+                                                 : ThemeButtonColorSettings(),
+                  foreground);
+}
+
+const ThemeButtonColorSettings& BarForeground(const ThemeManager::ThemeDefinition& theme)
+{
+    return theme.dualButtonShowBackground ? theme.barButtonsWithBacgkroundForegroundColors
+                                          : theme.barButtonsNoBacgkroundForegroundColors;
+}
+
+Color NotActive(const ThemeManager::ThemeDefinition& theme)
+{
+    return theme.dualButtonShowBackground ? theme.barButtonsWithBacgkroundTabDualButtonNotActiveForegroundColor
+                                          : theme.barButtonsNoBacgkroundTabDualButtonNotActiveForegroundColor;
+}
+
+} // namespace
+
+Theme::Theme()
+{
+    m_Set =
+        ThemeManager::OnSetTheme.Subscribe([this](const ThemeManager::ThemeDefinition&, QUuid) { Q_EMIT Changed(); });
+    m_Restored = ThemeManager::RestoreOriginal.Subscribe([this] { Q_EMIT Changed(); });
+    m_Resized = Screen::SizeChanged.Subscribe([this] { Q_EMIT ScreenChanged(); });
+}
+
+Theme* Theme::create(QQmlEngine* engine, QJSEngine*)
+{
+    engine->addImageProvider(QStringLiteral("icons"), new IconProvider); // now the engine's
+    return new Theme;                                                    // likewise
+}
+
+QColor Theme::Mute() const
+{
+    const ThemeManager::ThemeDefinition& theme = Now();
+    return Color::Mix(theme.bottomBarBackgroundColor, theme.bottomBarTextWithBackgroundForegroundColor, 2.0f / 3.0f)
+        .ToQt();
+}
+
+ButtonColors Theme::MainButtons() const
+{
+    return Colors(Now().mainButtonsBackgroundColors, Now().mainButtonsForegroundColors);
+}
+
+ButtonColors Theme::TeamButtons() const
+{
+    return Colors(Now().teamsButtonsBackgroundColors, Now().teamsButtonsForegroundColors);
+}
+
+ButtonColors Theme::BarButtons() const
+{
+    return OnBar(Now(), BarForeground(Now()));
+}
+
+ButtonColors Theme::TabButtons() const
+{
+    ThemeButtonColorSettings foreground = BarForeground(Now());
+    foreground.normalColor = NotActive(Now());
+    return OnBar(Now(), foreground);
+}
+
+ButtonColors Theme::FrameButtons() const
+{
+    ThemeButtonColorSettings colors = Now().dualButtonShowBackground
+                                          ? Now().barButtonsWithBacgkroundBackgroundColorSettings
+                                          : Now().barButtonsNoBacgkroundForegroundColors;
+    colors.normalColor = NotActive(Now());
+    return Colors(colors, colors);
+}
+
+QString Theme::FontFamily() const
+{
+    return TextDrawing::Font(m_TextSize).family();
+}
+
+qreal Theme::UnitScale() const
+{
+    return Interface::UnitScale();
+}
