@@ -14,6 +14,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/themes/ThemeManager.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ Task Main::Start()
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
     GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
                                     names, values);
+    ThemeManager::Startup();
     initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
     HandleRemoteUpdate();

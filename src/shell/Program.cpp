@@ -9,6 +9,7 @@
 #include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/HUDFPS.h"
+#include "ui/UIMaster.h"
 
 #include <QCoreApplication>
 #include <QUrl>
@@ -23,12 +24,14 @@ Program::Program() : m_Window(std::make_unique<Window>())
     Scene2d::Build();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
-    m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)}});
+    m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},
+                                    {QStringLiteral("ui"), QVariant::fromValue(UIMaster::Instance())}});
     m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
 }
 
 Program::~Program()
 {
+    m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     Scene::Clear();
     m_Window.reset();
     SceneRenderer::Shutdown();

@@ -7,6 +7,7 @@ Item {
     id: window
 
     required property HUDFPS hud
+    required property UIMaster ui
 
     SceneView {
         anchors.fill: parent
@@ -22,7 +23,7 @@ Item {
         height: window.height / scale
 
         Loader {
-            active: window.hud?.shown ?? false // the scene goes before the window
+            active: window.hud.shown
             sourceComponent: FrameRateWindow {
                 hud: window.hud
             }

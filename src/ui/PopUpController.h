@@ -47,6 +47,13 @@ public:
     Q_INVOKABLE static void PointerOutOfPopUp();
     static bool IsPopUpEnabled(); ///< one that keeps the board from being used
 
+    // Not there yet: these pop-ups never open.
+    static bool WasJustEditingPlayer() { return false; }
+    /// Appended: joins the players that are selected, instead of opening.
+    static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>&, bool /*forceAppend*/) {}
+    /// Asks whether the object flies to where it was dropped.
+    static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&) {}
+
     /// A new item was just put on the board: the next closing leaves the editing mode alone.
     inline static bool instantiatedItem = false;
 
