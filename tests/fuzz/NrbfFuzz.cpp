@@ -1,7 +1,7 @@
 #include "engine/Lzf.h"
 #include "scene2d/ink/Ink.h"
-
-#include <cstdint>
+#include "scene2d/ink/InkDefines.h"
+#include "support/Fuzz.h"
 
 // Ink comes out of project files, which anyone may have written. The first byte says whether the rest is a stored ink
 // as it stands in a file, or the graph within one, which few compressed inputs would ever reach.
@@ -14,4 +14,16 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         if (!Ink::Load(ink->Save()))
             __builtin_trap(); // what was read can be written and read again
     return 0;
+}
+
+std::vector<std::string> FuzzSeeds()
+{
+    Ink ink;
+    const auto line = ink.CreateStroke({{0.3f, 0.5f}, {0.4f, -0.5f}});
+    line->DrawingAttributes = {Color{0.011f, 0.102f, 0.294f}, 3.0f, 80, 150.0f};
+    line->ExtendedProperties.Add(InkDefines::STROKE_LOCKED, -5);
+    line->m_BezierPoints = {{1.0f, 2.0f}};
+    ink.CreateStroke({});
+    const QByteArray stored = ink.Save();
+    return {'\1' + stored.toStdString(), '\2' + Lzf::Decompress(stored).value_or(QByteArray()).toStdString()};
 }

@@ -122,6 +122,12 @@ private:
 };
 } // namespace
 
+// For programs without seeds of their own.
+__attribute__((weak)) std::vector<std::string> FuzzSeeds()
+{
+    return {};
+}
+
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" void __sanitizer_set_death_callback(void (*callback)());
 extern "C" const char* __asan_default_options()
