@@ -25,5 +25,5 @@ std::vector<std::string> FuzzSeeds()
     line->m_BezierPoints = {{1.0f, 2.0f}};
     ink.CreateStroke({});
     const QByteArray stored = ink.Save();
-    return {'\1' + stored.toStdString(), '\2' + Lzf::Decompress(stored).value_or(QByteArray()).toStdString()};
+    return {'\1' + stored.toStdString(), '\2' + Lzf::Decompress(stored, 1 << 20).value_or(QByteArray()).toStdString()};
 }
