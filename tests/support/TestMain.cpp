@@ -1,3 +1,4 @@
+#include "engine/Scene.h"
 #include "support/LeakCheck.h"
 
 #include <QGuiApplication>
@@ -31,6 +32,7 @@ int main(int argc, char** argv)
     testing::InitGoogleTest(&argc, argv);
     QGuiApplication application(argc, argv);
     const int result = RUN_ALL_TESTS();
+    Scene::Clear(); // a test may leave its scene standing
     CheckLeaks();
     return result;
 }
