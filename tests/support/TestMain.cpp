@@ -25,8 +25,10 @@ int main(int argc, char** argv)
 {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", Platform());
-    if (qgetenv("QT_QPA_PLATFORM") == "offscreen")
+    if (qgetenv("QT_QPA_PLATFORM") == "offscreen") {
         qputenv("QT_QUICK_BACKEND", "software");
+        qputenv("QT_QPA_OFFSCREEN_NO_GLX", "1"); // no OpenGL, be there a display or not
+    }
     QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);
