@@ -1,5 +1,9 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardManager.h"
+#include "board/RegularBoardView.h"
+#include "files/FileOpenManager.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "shell/RemoteSettingsWrapper.h"
 
 #include <algorithm>
 
@@ -20,6 +24,32 @@ void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
     if (current != -1)
         current = static_cast<int>(std::find(boards.begin(), boards.end(), BoardManager::m_CurrentBoardView) -
                                    boards.begin());
+    BoardManager::SetEdited(true);
+}
+
+/// Where all players stand, and which way they look.
+void CopyTeam(const TeamView& source, TeamView& copy)
+{
+    source.CopyTeamViewTo(copy);
+    for (size_t i = 0; i < std::min(source.m_PlayerViewList.size(), copy.m_PlayerViewList.size()); ++i) {
+        copy.m_PlayerViewList[i]->m_Angle = source.m_PlayerViewList[i]->m_Angle;
+        copy.m_PlayerViewList[i]->m_ShowPlayerBodyOrientation = source.m_PlayerViewList[i]->m_ShowPlayerBodyOrientation;
+    }
+}
+
+/// Takes a board out of its list; its neighbour comes on show in its place. The hidden template stays.
+void Delete(const std::shared_ptr<BoardView>& board, Boards& boards, int& currentIndex, bool (*select)(int))
+{
+    const auto place = std::find(boards.begin(), boards.end(), board);
+    const int index = static_cast<int>(place - boards.begin());
+    if (index == 0 || place == boards.end())
+        return;
+    board->Clear();
+    boards.erase(place);
+    if (index == currentIndex)
+        select(index > 1 ? index - 1 : boards.size() > 1 ? 1 : 0);
+    else if (index < currentIndex)
+        --currentIndex;
     BoardManager::SetEdited(true);
 }
 
@@ -59,4 +89,84 @@ void BoardManager::MoveBoardView(int fromIndex, int toIndex, bool isAnimated)
         boards.erase(boards.begin() + fromIndex);
         boards.insert(boards.begin() + toIndex, board);
     });
+}
+
+// ---- Copies
+
+std::shared_ptr<BoardView> BoardManager::CreateBoardViewFromBoardView(const BoardView& source, bool copyTeam1,
+                                                                      bool copyTeam2, bool copyItems, bool copyInk,
+                                                                      bool copyText, bool generateName)
+{
+    auto copy = std::make_shared<RegularBoardView>(source.m_TeamView1.m_TeamModel, source.m_TeamView2.m_TeamModel);
+    if (generateName)
+        copy->m_BoardName = GetBoardCopyName(source, m_BoardViewList);
+    source.CopyDescriptionTo(*copy);
+    if (copyTeam1)
+        CopyTeam(source.m_TeamView1, copy->m_TeamView1);
+    if (copyTeam2)
+        CopyTeam(source.m_TeamView2, copy->m_TeamView2);
+    if (copyItems)
+        source.CopyItems(*copy);
+    if (copyText)
+        source.CopyText(*copy);
+    if (copyInk) {
+        copy->m_InkOverlay->SetInk(source.m_InkOverlay->Ink()->Clone());
+        FileOpenManager::RestoreAssociations(*copy);
+    }
+    source.CopyConnectors(*copy);
+    source.CopyVoronoi(*copy);
+    source.CopyTrails(*copy);
+    source.CopyGodfingers(*copy);
+    return copy;
+}
+
+std::shared_ptr<BoardView> BoardManager::MirroredBoardView(std::shared_ptr<BoardView> board, bool mirrorVertically,
+                                                           bool createCopy)
+{
+    if (createCopy)
+        board = CreateBoardViewFromBoardView(*board, true, true, true, true, true, true);
+    for (TeamView* team : {&board->m_TeamView1, &board->m_TeamView2}) {
+        team->MirrorHorizontally(*board);
+        if (mirrorVertically)
+            team->MirrorVertically(*board);
+    }
+    board->MirrorItemsHorizontally();
+    board->MirrorTextsHorizontally();
+    board->m_InkOverlay->Ink()->MirrorHorizontally();
+    if (mirrorVertically) {
+        board->MirrorItemsVertically();
+        board->MirrorTextsVertically();
+        board->m_InkOverlay->Ink()->MirrorVertically();
+    }
+    board->m_InkOverlay->ResetInk();
+    return board;
+}
+
+void BoardManager::DuplicateBoardAndSelect(const std::shared_ptr<BoardView>& board)
+{
+    SelectBoard(AddBoardView(CreateBoardViewFromBoardView(*board, true, true, true, true, true, true)));
+}
+
+void BoardManager::MirrorBoardAndSelect(const std::shared_ptr<BoardView>& board, bool duplicate)
+{
+    const bool vertically = RemoteSettingsWrapper::GetBool(QStringLiteral("MIRROR_ALSO_VERTICALLY"), true);
+    const std::shared_ptr<BoardView> mirrored = MirroredBoardView(board, vertically, duplicate);
+    if (duplicate)
+        AddBoardView(mirrored);
+    else if (mirrored == m_CurrentBoardView)
+        SelectBoard(mirrored);
+    SetEdited(true);
+}
+
+// ---- Deleting
+
+void BoardManager::DeleteBoard(std::shared_ptr<BoardView> board)
+{
+    Delete(board, m_BoardViewList, m_CurrentBoardIndex, &SelectBoard);
+}
+
+void BoardManager::DeleteAnimationBoard(std::shared_ptr<BoardView> board)
+{
+    Delete(board, m_AnimationBoardViewList, m_CurrentAnimationBoardIndex,
+           [](int index) { return SelectAnimationBoard(index); });
 }

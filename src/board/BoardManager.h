@@ -21,7 +21,6 @@ class CameraNavigation;
 class Collider;
 class FieldModel;
 class FieldVisualGameObject;
-class GameObjectManager;
 class ObjectView;
 class Picture;
 class PlayerModel;
@@ -81,6 +80,8 @@ public:
 
     /// Fills the static state and makes the first project. Once, when the field objects exist.
     BoardManager();
+    /// Lets go of the project, before scene and graphics card go.
+    static void Release();
 
     // ---- The sport, fixed for a run
     inline static SPORTID m_CurrentSport = SPORTID::SOCCER;
@@ -138,12 +139,11 @@ public:
     static Collider* Field2DCollider();
 
     // ---- Scene
-    inline static std::shared_ptr<GameObjectManager> m_GameObjectManager;
     inline static Handle<FieldVisualGameObject> m_FieldManagerGameObject;
     static Camera* mainCamera();
 
     // ---- Board lists
-    void CreateEmptyInitialProject();
+    static void CreateEmptyInitialProject();
     static int AddBoardView(std::shared_ptr<BoardView> board);
     static int AddAnimationBoardView(std::shared_ptr<BoardView> board);
     static std::shared_ptr<BoardView> CreateBoardViewFromBoardView(const BoardView& source, bool copyTeam1,
@@ -200,6 +200,8 @@ public:
     static void UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
                                                Vector3 objectRotation, bool isPerspective);
     static void RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText);
+    /// Size and direction of an object on the board, as the current camera preset has it.
+    static void SuitToCamera(const AnimatedObjectView& view);
     static void RefreshPlayer2DRotationsForBoard(BoardView& board);
     static void RefreshPlayer2DRotationsForCurrentBoard();
     static void RefreshPespectiveGoals(const FieldModel& field, bool ignoreUserDefault);
@@ -229,7 +231,7 @@ public:
     static void DragObject(SceneObject* object, float x, float y, float z, bool fromUI);
     static Vector3 MoveObject(float x, float y); ///< how far the object moved
     static Vector3 DesiredDeltaToApplyToMovingObject(float x, float y);
-    static bool DraggingOverCollider(const BoxCollider& collider);
+    static bool DraggingOverCollider(BoxCollider& collider);
     static bool IsDraggingOnUI() { return m_DraggingObjectOnUI; }
     static void DefaultFinishDrag();
     static void DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView = {});
@@ -237,19 +239,24 @@ public:
     // ---- Thumbnails and board pictures
     static constexpr int THUMB_WIDTH = 256;
     static constexpr int THUMB_HEIGHT = 160;
-    static constexpr bool THUMB_WITH_MIPMAP = true;
-    static constexpr float THUMB_MIPMAP_BIAS = -0.5f;
     static constexpr int BOARD_IMAGE_WIDTH = 512;
     static constexpr int BOARD_IMAGE_HEIGHT = 320;
     inline static std::shared_ptr<RenderTarget> m_ThumbnailRenderTexture;
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
+    /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
-    static void GenerateThumbnail_Sync(const std::shared_ptr<BoardView>& board);
+    /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
+    /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
     static Task GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
+    static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
+    static void TakeFieldArea();
+    static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);
+    static void CountActivity(bool show, const QString& label, bool ignore3DGestures);
+
     inline static View3DStadium::STADIUM_MODEL i_CurrentProjectStadium = View3DStadium::STADIUM_MODEL::NO_STADIUM;
     inline static bool act_visible = false;
     inline static QString lastText;

@@ -178,6 +178,11 @@ void BoardView::DeactivateFingers()
                 token->SetGodFingerOutlineActive(false);
 }
 
+void BoardView::UpdateThumbnail()
+{
+    BoardManager::GenerateThumbnail(shared_from_this());
+}
+
 void BoardView::Clear()
 {
     m_TrainningItems.Clear();

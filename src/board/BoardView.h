@@ -8,6 +8,7 @@
 #include "board/Trails.h"
 #include "board/TrainningItems.h"
 #include "board/VDCamera.h"
+#include "engine/Guid.h"
 
 #include <map>
 
@@ -80,7 +81,7 @@ public:
 
     // ---- Identity
     int m_LumoraId = -1; ///< of the board's post online; -1: none
-    QUuid m_InternalId = QUuid::createUuid();
+    QUuid m_InternalId = Guid::New();
     bool m_HasSavedInternalId = false;
     BOARD_TYPE m_BoardType;
 

@@ -1,12 +1,15 @@
 #include "board/ObjectView.h"
 
 #include "board/BoardManager.h"
-#include "board/TeamModel.h"
+#include "board/BoardView.h"
 #include "engine/Numbers.h"
 #include "engine/Templates.h"
+#include "scene2d/ConnectorViewer.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
+#include "shell/Main.h"
 #include "shell/UserSettings.h"
+#include "tools/VoronoiManager.h"
 
 ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
     : m_ObjectModel(std::move(model)), m_PositionZ(GameObjectManager::PLAYER_HIDDEN_Z),
@@ -119,6 +122,10 @@ void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool
         component->SetPosition(x, y, m_PositionZ);
         component->OnDroppedInField();
     }
+    if (const auto* player = dynamic_cast<const PlayerView*>(this)) {
+        Main::connectorViewer2D()->EnableLinesWithPlayer();
+        VoronoiManager::RefreshPlayViewSeed(*player, true);
+    }
 }
 
 void ObjectView::DropPlayerOutOfField(bool updateGameObject)
@@ -129,6 +136,8 @@ void ObjectView::DropPlayerOutOfField(bool updateGameObject)
         if (updateGameObject)
             GameObjectManager::ShowGameObject(component->Object(), false, false);
     }
+    if (const auto* player = dynamic_cast<const PlayerView*>(this))
+        VoronoiManager::RefreshPlayViewSeed(*player, false);
 }
 
 bool ObjectView::OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>&)

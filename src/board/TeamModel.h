@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/PlayerModel.h"
+#include "engine/Guid.h"
 #include "engine/Vectors.h"
 
 #include <vector>
@@ -156,7 +157,7 @@ public:
     QString m_TeamName;
     QString m_TeamStoredName; ///< in the saved-team library
     int m_TeamId = -1;
-    QUuid m_TeamGuid = QUuid::createUuid();
+    QUuid m_TeamGuid = Guid::New();
     int m_LastModified = 0;
     std::optional<int> savedDate; ///< seconds since 1970
 

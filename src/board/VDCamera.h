@@ -43,5 +43,6 @@ struct VDCamera
     void RotateObjectForPredefinedVerticalCamera(std::optional<int> validIndex = {}) const;
     void RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const;
     static bool UsePredefinedCameras(bool forceUsePredefined);
+    inline static std::optional<bool> USE_DYNAMIC_EXPORT_CAM; ///< fitted cameras; asked for once a run
     static Camera* GetCameraByName(const QString& name);
 };

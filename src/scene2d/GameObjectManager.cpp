@@ -27,21 +27,6 @@ void EnableRenderers(const SceneObject* object, bool enable)
             EnableRenderers(child, enable);
 }
 
-/// Items have a flat look and, where it matters, one for tilted cameras.
-void ShowLookFor(bool perspective, const SceneObject* object, OBJECT_TYPE type)
-{
-    SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
-    if (!tilted)
-        return;
-    tilted->SetActive(perspective);
-    if (MeshRenderer* flat = object->Find<MeshRenderer>())
-        flat->SetEnabled(!perspective);
-    else if (SceneObject* flatChild = object->FindChild(QStringLiteral("GameObject")))
-        flatChild->SetActive(!perspective);
-    if (BoxCollider* box = object->Find<BoxCollider>())
-        box->Size.y = perspective ? ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(type) : ObjectModel::DEFAULT_COLLIDER_Y;
-}
-
 std::shared_ptr<AnimatedObjectView> ViewOf(const SceneObject* object)
 {
     const auto* component = object ? object->FindBelow<ObjectGameObject>(true) : nullptr;
@@ -202,14 +187,27 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
     const auto view = ViewOf(object);
     if (!show || !view || !BoardManager::m_CurrentBoardView)
         return;
-    const bool perspective = BoardManager::m_CurrentBoardView->m_Camera.perspective;
-    if (const auto player = std::dynamic_pointer_cast<PlayerView>(view)) {
+    if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
         SetupNumberNamePlayerGameObject(*player->Player());
-        if (SceneObject* token = object->FindChild(QStringLiteral("Player3DPrefab")))
-            token->SetLocalScale({token->LocalScale().x, perspective ? 0.8f : 0.5f, token->LocalScale().z});
-    } else {
-        ShowLookFor(perspective, object, view->m_ObjectType());
-    }
+    ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, object);
+}
+
+void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
+{
+    if (SceneObject* token = object->FindChild(QStringLiteral("Player3DPrefab")))
+        token->SetLocalScale({token->LocalScale().x, perspective ? 0.8f : 0.5f, token->LocalScale().z});
+    SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
+    const auto view = ViewOf(object);
+    if (!tilted || !view)
+        return;
+    tilted->SetActive(perspective);
+    if (MeshRenderer* flat = object->Find<MeshRenderer>())
+        flat->SetEnabled(!perspective);
+    else if (SceneObject* flatChild = object->FindChild(QStringLiteral("GameObject")))
+        flatChild->SetActive(!perspective);
+    if (BoxCollider* box = object->Find<BoxCollider>())
+        box->Size.y = perspective ? ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(view->m_ObjectType())
+                                  : ObjectModel::DEFAULT_COLLIDER_Y;
 }
 
 void GameObjectManager::ShowPlayerName(const PlayerView& player)

@@ -155,9 +155,14 @@ void Scene2d::FollowWindow()
     SetupButtonsColliders();
 }
 
+float Scene2d::BottomBarHeight()
+{
+    return (Main::isFieldScaleForNot43 ? 90.0f : 100.0f) / WINDOW_HEIGHT * float(Screen::Height());
+}
+
 void Scene2d::SetupButtonsColliders()
 {
-    const float height = (Main::isFieldScaleForNot43 ? 90.0f : 100.0f) / WINDOW_HEIGHT * float(Screen::Height());
+    const float height = BottomBarHeight();
     std::optional<Bounds> bar;
     const float width = float(Screen::Width());
     for (const Vector2 corner : {Vector2{0, 0}, Vector2{width, 0}, Vector2{0, height}, Vector2{width, height}}) {

@@ -11,6 +11,8 @@ void Build();
 void LayOut();
 /// What is measured in the window's pixels, whenever it changes its size.
 void FollowWindow();
+/// In the window's pixels. Pictures of the board leave it out.
+float BottomBarHeight();
 /// Keeps taps on the bottom bar off the board, as the main camera sees it now.
 void SetupButtonsColliders();
 

@@ -39,7 +39,10 @@ void AddItem(const QStringList& arguments)
     if (!type || *type == OBJECT_TYPE::PLAYER || *type == OBJECT_TYPE::TEXT)
         throw std::runtime_error("no such item: " + arguments[0].toStdString());
     BoardView& board = Board();
-    board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type), board)->SetNormPosition(place, true);
+    const auto item = board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type), board);
+    item->SetRotationFromCameraIndex();
+    BoardManager::SuitToCamera(*item);
+    item->SetNormPosition(place, true);
     BoardManager::SetEdited(true);
 }
 

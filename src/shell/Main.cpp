@@ -1,12 +1,16 @@
 #include "shell/Main.h"
 
+#include "board/BoardManager.h"
 #include "board/FieldDefinitions.h"
+#include "engine/Collider.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/Script.h"
 #include "scene2d/ConnectorViewer.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/ink/InkUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
@@ -56,7 +60,12 @@ Task Main::Start()
     QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
     StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
     FileManagerSettings::ClearExportAndTempFolder();
-    co_await Wait::EndOfFrame();
+    BoardManager::ShowActivity(true);
+    co_await Wait::EndOfFrame(); // the window shows an empty field
+
+    Scene2d::LayOut();
+    BoardManager();
+    InkUtils::DEFAULT_INK_Z = BoardManager::Field2DCollider()->WorldBounds().center.z - 0.01f;
 
     const QStringList names{QStringLiteral("language"), QStringLiteral("version")};
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
@@ -66,6 +75,7 @@ Task Main::Start()
     initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
     HandleRemoteUpdate();
+    BoardManager::ShowActivity(false);
 }
 
 ConnectorViewer* Main::connectorViewer2D()

@@ -1,5 +1,7 @@
 #include "shell/Program.h"
 
+#include "board/BoardManager.h"
+#include "board/BoardScript.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
@@ -21,6 +23,7 @@ Program::Program() : m_Window(std::make_unique<Window>())
     shell->Add<Main>();
     shell->Add<RemoteSettingsWrapper>();
     shell->Add<MacShortcuts>();
+    BoardScript::Register();
     Scene2d::Build();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
@@ -32,6 +35,7 @@ Program::Program() : m_Window(std::make_unique<Window>())
 Program::~Program()
 {
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
+    BoardManager::Release();
     Scene::Clear();
     m_Window.reset();
     SceneRenderer::Shutdown();

@@ -1,6 +1,7 @@
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
+#include "scene2d/Scene2d.h"
 #include "shell/DeployedWith.h"
 #include "shell/Main.h"
 #include "shell/OneRun.h"
@@ -17,6 +18,7 @@ QUrlQuery StartOnce()
     WebListener listener;
     const DeployedWith deployment{{{"analytics", {{"ga4", listener.Address("/g/collect")}}}}};
     SceneObject::Create("Main")->Add<Main>();
+    Scene2d::Build();
     EXPECT_TRUE(WebListener::StepUntil([&] { return !listener.requests.empty(); }));
     MainLoop::Quit();
     return listener.requests.empty() ? QUrlQuery() : QUrlQuery(QUrl(listener.requests[0].target).query());

@@ -1,0 +1,80 @@
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "board/SportsPositions.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/Scene2d.h"
+#include "shell/Main.h"
+
+// The camera presets of the board on show.
+namespace {
+
+using Sports = SportsPositions;
+
+/// Photo fields have places of their own, also for tilted cameras.
+Vector3 PlaceFor(const VDCamera& preset, bool photo)
+{
+    if (!photo || !preset.perspective)
+        return preset.GetPosition();
+    const int index = BoardManager::ValidateCameraIndex(preset.cameraIndex);
+    if (Main::isFieldScaleForNot43)
+        return (preset.reverse ? Sports::PhotoCamerasPositions169PerspectiveInv
+                               : Sports::PhotoCamerasPositions169Perspective)[index];
+    return (preset.reverse ? Sports::PhotoCamerasPositions43PerspectiveInv
+                           : Sports::PhotoCamerasPositions43Perspective)[index];
+}
+
+} // namespace
+
+int BoardManager::ValidateCameraIndex(int index)
+{
+    return index >= 0 && index < Sports::PRESETS ? index : 0;
+}
+
+void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
+{
+    const int index = ValidateCameraIndex(cameraIndex); // stored boards may name a preset that does not exist
+    const int previous = ValidateCameraIndex(lastGlobalCamera.cameraIndex);
+    const VDCamera preset{cameraIndex, perspective, reverse};
+    BoardView& board = *m_CurrentBoardView;
+    const bool photo = board.m_FieldModel.IsNewPhotoBoard();
+
+    Camera* camera = mainCamera();
+    camera->Object()->SetLocalEuler(preset.GetRotation());
+    camera->Object()->SetPosition(PlaceFor(preset, photo));
+    camera->FieldOfView = preset.GetFov();
+    camera->FarPlane = (perspective && reverse ? Sports::CameraFarPerspectiveInv : Sports::CameraFarPerspective)[index];
+
+    board.m_Camera = preset;
+    UpdateObjectsScaleForNewCamera(Sports::CameraObjectScales[previous], Sports::CameraObjectScales[index],
+                                   (reverse ? Sports::CameraPlayerRotationInv : Sports::CameraPlayerRotation)[index],
+                                   (reverse ? Sports::CameraObjectsRotationInv : Sports::CameraObjectsRotation)[index],
+                                   perspective);
+    RefreshPlayer2DRotationsForCurrentBoard();
+    lastGlobalCamera = preset;
+    Scene2d::SetupButtonsColliders();
+
+    auto* area = dynamic_cast<BoxCollider*>(Field2DCollider());
+    if (board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO)
+        Sports::SetPhotoFieldColliderBounds(*area, board.m_FieldModel.isNewPhotoColider);
+    else
+        Sports::SetFieldColliderBounds(*area);
+    RefreshPespectiveGoals(board.m_FieldModel, false);
+}
+
+void BoardManager::NextCamera()
+{
+    const int current = lastGlobalCamera.cameraIndex;
+    int next = current;
+    for (int step = current + 1; next == current; ++step)
+        next = Sports::CameraMapOldIndexes[static_cast<size_t>(step) % Sports::PRESETS];
+    ChangeCamera(next, false, false);
+}
+
+bool BoardManager::IsCurrentCameraForPhotoThumb()
+{
+    const BoardView& board = *m_CurrentBoardView;
+    return board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO && !board.m_Camera.perspective &&
+           ValidateCameraIndex(board.m_Camera.cameraIndex) == 0;
+}

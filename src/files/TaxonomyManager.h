@@ -1,0 +1,6 @@
+#pragma once
+
+/// The tree of tags that boards can carry. Not there yet: it has none.
+class TaxonomyManager
+{
+};
