@@ -5,19 +5,22 @@
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "engine/TextDrawing.h"
 #include "scene2d/Scene2d.h"
 #include "shell/Deployment.h"
 #include "shell/MacShortcuts.h"
 #include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/HUDFPS.h"
+#include "ui/InterfaceScript.h"
 #include "ui/UIMaster.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QUrl>
 
 Program::Program() : m_Window(std::make_unique<Window>())
 {
+    QGuiApplication::setFont(TextDrawing::Font(15));
     Deployment::Read(QCoreApplication::arguments());
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
     shell->Add<Main>();
@@ -25,6 +28,7 @@ Program::Program() : m_Window(std::make_unique<Window>())
     shell->Add<MacShortcuts>();
     BoardScript::Register();
     Scene2d::Build();
+    InterfaceScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},

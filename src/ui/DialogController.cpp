@@ -79,7 +79,7 @@ void DialogController::SaveBoardState(DefaultDialogController* dialog)
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::DIALOG);
     dialog->Object()->SetActive(true);
     instance->Renew();
-    Q_EMIT instance->Opened(dialog, dialog->Object()->Name);
+    Q_EMIT instance->opened(dialog, dialog->Object()->Name);
 }
 
 void DialogController::ReturnBoardState(DefaultDialogController* dialog)

@@ -85,6 +85,7 @@ public:
         return object->Add<Dialog>();
     }
 
+    const std::vector<Handle<DefaultDialogController>>& Stack() const { return dialogStack; } ///< top last
     static bool IsCurrentDialog(const DefaultDialogController* dialog);
     static bool IsDialogOpen();
     static bool IsDialogOpenAndBlocking();     ///< not only tools that let one go on working in the 3D view
@@ -95,7 +96,7 @@ public:
     int SmokescreenLevel() const;
 
 Q_SIGNALS:
-    void Opened(DefaultDialogController* dialog, const QString& name); ///< its look is loaded now, if it was not before
+    void opened(DefaultDialogController* dialog, const QString& name); ///< its look is loaded now, if it was not before
     void Changed();
 
 private:

@@ -22,6 +22,27 @@ Item {
         width: window.width / scale
         height: window.height / scale
 
+        FinishPolygonButton {
+            ui: window.ui
+        }
+        PopUpLayer {
+            anchors.fill: parent
+            popUps: window.ui.popUps
+        }
+        DialogLayer {
+            anchors.fill: parent
+            dialogs: window.ui.dialogs
+        }
+        MouseArea {
+            objectName: "activityBlocker"
+            anchors.fill: parent
+            acceptedButtons: Qt.AllButtons
+            visible: window.ui.blocked
+        }
+        ActivitySign {
+            anchors.fill: parent
+            indicator: window.ui.activityIndicator
+        }
         Loader {
             active: window.hud.shown
             sourceComponent: FrameRateWindow {

@@ -27,7 +27,7 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
     BoardManager::ChangeMode(STATE::MOVE_MODE);
     popUp->Object()->SetActive(true);
     Q_EMIT popUp->ShownChanged();
-    Q_EMIT all->Opened(popUp, popUp->Object()->Name);
+    Q_EMIT all->opened(popUp, popUp->Object()->Name);
     Q_EMIT all->Changed();
 }
 
@@ -56,6 +56,11 @@ void PopUpController::PointerOutOfPopUp()
 {
     if (BoardManager::m_BoardManagerState == STATE::DRAGGING && BoardManager::m_DraggingObject)
         PopUpWasDisabled();
+}
+
+PopUp* PopUpController::Top()
+{
+    return instance && instance->IsOpen() ? instance->popUpStack.back().popUp.Get() : nullptr;
 }
 
 bool PopUpController::IsPopUpEnabled()

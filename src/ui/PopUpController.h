@@ -45,6 +45,7 @@ public:
     Q_INVOKABLE static void OnClickClosePopuUpEvent(); ///< a click beside the pop-up
     /// The pointer left a pop-up: if it takes an object along, the pop-up closes.
     Q_INVOKABLE static void PointerOutOfPopUp();
+    static PopUp* Top();          ///< none while no pop-up is open
     static bool IsPopUpEnabled(); ///< one that keeps the board from being used
 
     // Not there yet: these pop-ups never open.
@@ -60,7 +61,7 @@ public:
     bool IsOpen() const { return !popUpStack.empty(); }
 
 Q_SIGNALS:
-    void Opened(PopUp* popUp, const QString& name); ///< its look is loaded now, if it was not before
+    void opened(PopUp* popUp, const QString& name); ///< its look is loaded now, if it was not before
     void Changed();
 
 private:

@@ -3,7 +3,7 @@ import Veldrin
 
 // A text of the table, in the language that is spoken now: QuendaLabel { group: "Confirmation"; key: "QUIT_TEXT" }.
 // Without a group it is one of the general labels; the group "Own" holds the texts without a number.
-Text {
+ThemedText {
     property alias group: content.group
     property alias key: content.key
     property alias prepend: content.prepend
@@ -12,7 +12,6 @@ Text {
 
     text: content.text
     horizontalAlignment: content.shownAlignment
-    textFormat: Text.PlainText
 
     QuendaTextComponent {
         id: content

@@ -12,7 +12,9 @@ class ConfirmationDialog : public DefaultDialogController
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
-    Q_PROPERTY(DialogType dialogType MEMBER m_Type NOTIFY Changed)
+    Q_PROPERTY(bool isQuestion READ IsQuestion NOTIFY Changed) ///< answered with yes or no
+    Q_PROPERTY(bool hasOk READ HasOk NOTIFY Changed)
+    Q_PROPERTY(bool hasCancel READ HasCancel NOTIFY Changed)
     Q_PROPERTY(QString dialogText MEMBER m_Text NOTIFY Changed)
     Q_PROPERTY(bool hasCheckbox MEMBER dialogWithCheckbox NOTIFY Changed)
     Q_PROPERTY(QString checkboxText MEMBER m_CheckboxText NOTIFY Changed)
@@ -52,6 +54,10 @@ public:
     Q_INVOKABLE void NoButtonClicked() { EndDialog(DialogResult::no); }
     void CancelButtonClicked() override { EndDialog(DialogResult::cancel); }
     void OkButtonClicked() override { EndDialog(DialogResult::ok); }
+
+    bool IsQuestion() const { return m_Type == yesNo || m_Type == cancel; }
+    bool HasOk() const { return m_Type == ok; }
+    bool HasCancel() const { return m_Type == cancel || m_Type == progress; }
 
 private:
     DialogType m_Type = yesNo;

@@ -2,7 +2,6 @@
 
 #include "engine/Interface.h"
 #include "engine/Screen.h"
-#include "engine/TextDrawing.h"
 #include "ui/themes/IconProvider.h"
 
 #include <QQmlEngine>
@@ -55,8 +54,8 @@ Theme::Theme()
 
 Theme* Theme::create(QQmlEngine* engine, QJSEngine*)
 {
-    engine->addImageProvider(QStringLiteral("icons"), new IconProvider); // now the engine's
-    return new Theme;                                                    // likewise
+    engine->addImageProvider(QStringLiteral("icons"), new IconProvider);
+    return new Theme;
 }
 
 QColor Theme::Mute() const
@@ -95,11 +94,6 @@ ButtonColors Theme::FrameButtons() const
                                           : Now().barButtonsNoBacgkroundForegroundColors;
     colors.normalColor = NotActive(Now());
     return Colors(colors, colors);
-}
-
-QString Theme::FontFamily() const
-{
-    return TextDrawing::Font(m_TextSize).family();
 }
 
 qreal Theme::UnitScale() const

@@ -49,7 +49,6 @@ class Theme : public QObject
     Q_PROPERTY(ButtonColors tabButtons READ TabButtons NOTIFY Changed)
     Q_PROPERTY(ButtonColors frameButtons READ FrameButtons NOTIFY Changed)
 
-    Q_PROPERTY(QString fontFamily READ FontFamily CONSTANT)
     Q_PROPERTY(int labelSize MEMBER m_LabelSize CONSTANT)
     Q_PROPERTY(int textSize MEMBER m_TextSize CONSTANT)
     Q_PROPERTY(int titleSize MEMBER m_TitleSize CONSTANT)
@@ -60,7 +59,6 @@ class Theme : public QObject
     Q_PROPERTY(qreal unitScale READ UnitScale NOTIFY ScreenChanged) ///< pixels that pictures need for each unit
 
 public:
-    Theme();
     /// Also lets the looks of this engine show icons.
     static Theme* create(QQmlEngine* engine, QJSEngine*);
 
@@ -82,7 +80,6 @@ public:
     ButtonColors BarButtons() const;
     ButtonColors TabButtons() const;
     ButtonColors FrameButtons() const;
-    QString FontFamily() const;
     qreal UnitScale() const;
 
 Q_SIGNALS:
@@ -90,6 +87,7 @@ Q_SIGNALS:
     void ScreenChanged();
 
 private:
+    Theme();
     static const ThemeManager::ThemeDefinition& Now() { return ThemeManager::Shown(); }
 
     int m_LabelSize = 13;

@@ -16,8 +16,9 @@ class DualButton : public QObject
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to its controller")
-    Q_PROPERTY(ButtonState buttonState MEMBER buttonState NOTIFY Changed)
+    Q_PROPERTY(int buttonState READ State NOTIFY Changed)
     Q_PROPERTY(bool isInteractable MEMBER isInteractable NOTIFY Changed)
+    Q_PROPERTY(bool isNormal READ IsNormal NOTIFY Changed)
     Q_PROPERTY(bool isActive READ IsButtonActive NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER m_Text NOTIFY Changed)
     Q_PROPERTY(QString icon MEMBER m_Icon NOTIFY Changed)
@@ -31,7 +32,6 @@ public:
         disabled = 3,
         none = 4
     };
-    Q_ENUM(ButtonState)
     /// Any type but none mutes OnClick and OnLongClick.
     enum class DualButtonTypes
     {
@@ -55,6 +55,7 @@ public:
     virtual void ActivateButton();
     virtual void DeactivateButton();
     void SetEnabled(bool enabled) { enabled ? EnableButton() : DisableButton(); }
+    bool IsNormal() const { return buttonState == normal; }
     bool IsButtonActive() const { return buttonState == active; }
     bool isDisabled() const { return buttonState == disabled; }
     ButtonState State() const { return buttonState; }

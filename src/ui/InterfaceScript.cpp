@@ -1,0 +1,69 @@
+#include "ui/InterfaceScript.h"
+
+#include "engine/Script.h"
+#include "ui/UIMaster.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <QMetaEnum>
+
+#include <stdexcept>
+
+namespace {
+
+void OpenConfirmationDialog(const QStringList& arguments)
+{
+    bool isType = false;
+    const int type = QMetaEnum::fromType<ConfirmationDialog::DialogType>().keyToValue(
+        arguments.value(0).toLatin1().constData(), &isType);
+    if (!isType || arguments.size() < 2)
+        throw std::runtime_error("usage: OpenConfirmationDialog yesNo|cancel|ok|progress TEXT [CHECKBOX]");
+    if (arguments.size() == 2)
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType(type), arguments[1]);
+    else
+        DialogController::OpenConfirmationDialogWithCheckbox(ConfirmationDialog::DialogType(type), arguments[1],
+                                                             arguments[2], true, {});
+}
+
+void OpenTextInputDialog(const QStringList& arguments)
+{
+    DialogController::OpenTextInputDialog(arguments.value(0), arguments.value(1), true, {});
+}
+
+void OpenNewFeatureDialog(const QStringList& arguments)
+{
+    DialogController::OpenNewFeatureDialog(arguments.value(0), arguments.value(1), QUrl(arguments.value(2)));
+}
+
+/// Without a label it goes.
+void ShowActivity(const QStringList& arguments)
+{
+    ActivityIndicator::Show(!arguments.isEmpty(), arguments.value(0));
+}
+
+void SetTheme(const QStringList& arguments)
+{
+    if (arguments != QStringList("dark") && arguments != QStringList("light"))
+        throw std::runtime_error("usage: SetTheme dark|light");
+    ThemeManager::SetPresetTheme(arguments[0] == "dark");
+}
+
+} // namespace
+
+void InterfaceScript::Register()
+{
+    Script::Register(QStringLiteral("OpenConfirmationDialog"), OpenConfirmationDialog);
+    Script::Register(QStringLiteral("OpenTextInputDialog"), OpenTextInputDialog);
+    Script::Register(QStringLiteral("OpenNewFeatureDialog"), OpenNewFeatureDialog);
+    Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
+    Script::Register(QStringLiteral("SetTheme"), SetTheme);
+    Script::RegisterState(QStringLiteral("dialogs"), [] {
+        Json names = Json::array();
+        for (const auto& dialog : DialogController::Instance()->Stack())
+            names.push_back(dialog->Object()->Name);
+        return names;
+    });
+    Script::RegisterState(QStringLiteral("popup"), [] {
+        const PopUp* top = PopUpController::Top();
+        return top ? Json(top->Object()->Name) : Json();
+    });
+}

@@ -1,0 +1,135 @@
+import QtQuick
+import Veldrin
+
+// What all dialogs have in common: a panel in the middle of the screen with a title, the dialog's own content below it
+// and its buttons at the end. A dialog's look is one of these:
+//
+//     DialogFrame {
+//         required property NotesDialog dialog
+//         controller: dialog
+//         title: QuendaText.NOTES_LABEL
+//         … // a column of things, each as wide as the column
+//     }
+FocusScope {
+    id: frame
+
+    required property DefaultDialogController controller
+    property string title
+    property real contentWidth: 452
+    property bool closable: false // a cross beside the title that cancels
+    property string okText: QuendaText.OK_LABEL // empty: no such button
+    property string cancelText: QuendaText.CANCEL_LABEL
+    property bool okEnabled: true
+    property alias buttons: buttons.data // more of them, after these two
+    property Item firstFocus: null       // what one types into at once
+    default property alias content: content.data
+
+    anchors.fill: parent
+    z: controller.level
+    visible: controller.isShown
+    focus: visible
+    onVisibleChanged: if (visible) appear()
+    Component.onCompleted: if (visible) appear()
+
+    function appear() {
+        (firstFocus ? firstFocus : frame).forceActiveFocus();
+        appearing.restart();
+    }
+
+    Keys.onReturnPressed: if (okEnabled) controller.OkButtonClicked()
+    Keys.onEnterPressed: if (okEnabled) controller.OkButtonClicked()
+
+    Panel {
+        id: panel
+
+        anchors.centerIn: parent
+        width: frame.contentWidth + 48
+        height: Math.min(heading.height + content.height + footer.height + 24, frame.height - 24)
+
+        Item {
+            id: heading
+
+            x: 24
+            width: frame.contentWidth
+            height: frame.title || frame.closable ? 64 : 24
+
+            ThemedText {
+                anchors.left: parent.left
+                anchors.right: cross.left
+                anchors.verticalCenter: parent.verticalCenter
+                text: frame.title
+                size: Theme.titleSize
+                font.weight: Font.DemiBold
+                elide: Text.ElideRight
+            }
+            IconButton {
+                id: cross
+
+                objectName: "Close Button"
+                anchors.right: parent.right
+                anchors.rightMargin: -12
+                anchors.verticalCenter: parent.verticalCenter
+                visible: frame.closable
+                icon: "close"
+                name: frame.cancelText
+                onClicked: frame.controller.CancelButtonClicked()
+            }
+        }
+        Flickable {
+            x: 24
+            y: heading.height
+            width: frame.contentWidth
+            height: parent.height - heading.height - footer.height - 24
+            contentHeight: content.height
+            interactive: contentHeight > height
+            boundsBehavior: Flickable.StopAtBounds
+            clip: interactive
+
+            Column {
+                id: content
+
+                width: frame.contentWidth
+            }
+        }
+        Item {
+            id: footer
+
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 24
+            x: 24
+            width: frame.contentWidth
+            height: buttons.visibleChildren.length ? Theme.touchSize + 24 : 0
+
+            Row {
+                id: buttons
+
+                anchors.right: parent.right
+                anchors.bottom: parent.bottom
+                spacing: 16
+
+                PushButton {
+                    objectName: "Cancel Button"
+                    visible: frame.cancelText
+                    text: frame.cancelText
+                    onClicked: frame.controller.CancelButtonClicked()
+                }
+                PushButton {
+                    objectName: "Ok Button"
+                    visible: frame.okText
+                    text: frame.okText
+                    primary: true
+                    enabled: frame.okEnabled
+                    onClicked: frame.controller.OkButtonClicked()
+                }
+            }
+        }
+        NumberAnimation on opacity {
+            id: appearing
+
+            from: 0
+            to: 1
+            duration: Theme.motion
+            easing.type: Easing.OutCubic
+        }
+    }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QPointer>
+#include <QQuickItem>
+
+/// Lies behind an open pop-up and tells of clicks beside it. It keeps them from what lies below, or lets that have them
+/// too, right after it has told.
+class UIElementClickThrough : public QQuickItem
+{
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool letEventsGoThrough READ LetsEventsGoThrough WRITE SetLetEventsGoThrough NOTIFY Changed)
+    Q_PROPERTY(QQuickItem* popUp MEMBER m_PopUp NOTIFY Changed) ///< clicks on it are not meant
+
+public:
+    explicit UIElementClickThrough(QQuickItem* parent = nullptr);
+
+    bool LetsEventsGoThrough() const { return acceptedMouseButtons() == Qt::NoButton; }
+    void SetLetEventsGoThrough(bool let);
+
+Q_SIGNALS:
+    void Changed();
+    void clicked();
+
+protected:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+    bool eventFilter(QObject* target, QEvent* event) override;
+    void mousePressEvent(QMouseEvent*) override {} // kept
+    void mouseReleaseEvent(QMouseEvent* event) override;
+
+private:
+    bool IsBesidePopUp(QPointF scene) const;
+
+    QPointer<QQuickItem> m_PopUp;
+    std::optional<QPointF> m_Pressed; ///< beside the pop-up, and let through
+};

@@ -1,0 +1,76 @@
+import QtQuick
+import Veldrin
+
+// A button of a controller on a bar or a panel: an icon, with a word below it where there is one. Give it the name of
+// the controller's field in plain words as `objectName`, and `name` where no word says what it does.
+Item {
+    id: look
+
+    required property DualButton button
+    property string icon
+    property string text
+    property string name: text
+    property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
+    property real iconSize: 24
+    property bool boxed: false // with a ground of its own, as a tile
+    property color mark: "transparent" // a dot beside the icon, such as a team's colour
+
+    readonly property color foreground: colors.foreground[button.buttonState]
+    readonly property string shownText: Theme.showButtonText ? button.text || text : ""
+
+    implicitWidth: shownText ? Math.max(60, label.implicitWidth + 12) : Theme.touchSize
+    implicitHeight: shownText ? 68 : Theme.touchSize
+
+    Rectangle {
+        anchors.fill: parent
+        anchors.margins: 2
+        radius: Theme.radius
+        color: look.button.isNormal && area.containsMouse ? look.colors.background[1] // as if pressed
+             : look.button.isNormal && look.boxed ? Theme.box
+             : look.button.isInteractable || look.boxed ? look.colors.background[look.button.buttonState]
+             : "transparent"
+
+        Behavior on color {
+            ColorAnimation { duration: Theme.motion }
+        }
+    }
+    Column {
+        anchors.centerIn: parent
+        spacing: 4
+
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            name: look.button.icon || look.icon
+            color: look.foreground
+            size: look.iconSize
+
+            Rectangle {
+                x: parent.width - 4
+                y: -4
+                width: 8
+                height: 8
+                radius: 4
+                color: look.mark
+                border.color: Theme.surface
+                border.width: look.mark.a > 0 ? 1 : 0
+            }
+        }
+        ThemedText {
+            id: label
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: look.shownText
+            text: look.shownText
+            size: Theme.labelSize
+            color: look.foreground
+            opacity: look.button.isNormal ? 0.7 : 1
+        }
+    }
+    PressArea {
+        id: area
+
+        anchors.fill: parent
+        button: look.button
+        name: look.name
+    }
+}

@@ -1,0 +1,90 @@
+import QtQuick
+import QtQuick.Templates as T
+import Veldrin
+
+// One choice out of a list that opens when it is tapped; `activated` tells of a person's choice.
+T.ComboBox {
+    id: box
+
+    implicitWidth: 216
+    implicitHeight: Theme.touchSize
+    font.pixelSize: Theme.textSize
+
+    background: Rectangle {
+        radius: Theme.radius
+        color: Theme.box
+        border.color: box.popup.visible ? Theme.accent : Theme.line
+    }
+    contentItem: ThemedText {
+        leftPadding: 12
+        rightPadding: 36
+        text: box.displayText
+        verticalAlignment: Text.AlignVCenter
+        elide: Text.ElideRight
+    }
+    indicator: Icon {
+        x: box.width - width - 10
+        y: (box.height - height) / 2
+        name: "chevron-down"
+        size: 20
+        color: Theme.mute
+    }
+    delegate: T.ItemDelegate {
+        id: entry
+
+        required property int index
+
+        objectName: box.objectName ? box.objectName + " " + text : ""
+        width: ListView.view.width
+        implicitHeight: Theme.touchSize
+        text: box.textAt(index)
+        highlighted: box.highlightedIndex === index
+
+        background: Rectangle {
+            radius: Theme.radius
+            color: entry.highlighted || entry.down ? Theme.box : "transparent"
+        }
+        contentItem: ThemedText {
+            leftPadding: 12
+            rightPadding: 36
+            text: entry.text
+            verticalAlignment: Text.AlignVCenter
+            elide: Text.ElideRight
+
+            Icon {
+                anchors.right: parent.right
+                anchors.rightMargin: 8
+                anchors.verticalCenter: parent.verticalCenter
+                visible: entry.index === box.currentIndex
+                name: "check"
+                size: 18
+                color: Theme.accent
+            }
+        }
+    }
+    popup: T.Popup {
+        // Lists lie over the whole window, outside of the layer that scales the interface.
+        readonly property real factor: Theme.unitScale / Screen.devicePixelRatio
+        readonly property real below: box.Window.height / factor - box.mapToItem(null, 0, box.height).y / factor
+
+        y: visible && below < height + 8 ? -height * factor - 4 : box.height + 4
+        width: box.width
+        height: Math.min(list.contentHeight, 6.5 * Theme.touchSize) + 8
+        scale: factor
+        transformOrigin: Item.TopLeft
+        padding: 4
+
+        background: Panel {
+            radius: Theme.radius
+            border.color: Theme.line
+        }
+        contentItem: ListView {
+            id: list
+
+            clip: true
+            model: box.delegateModel
+            currentIndex: box.highlightedIndex
+            boundsBehavior: Flickable.StopAtBounds
+        }
+    }
+}

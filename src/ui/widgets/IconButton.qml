@@ -1,0 +1,42 @@
+import QtQuick
+import Veldrin
+
+// A small button without state, such as the cross of a dialog.
+Item {
+    id: look
+
+    property string icon
+    property string name // as it is spoken
+    property color color: Theme.mute
+
+    signal clicked
+
+    implicitWidth: Theme.touchSize
+    implicitHeight: Theme.touchSize
+    opacity: enabled ? 1 : 0.4
+
+    Rectangle {
+        anchors.fill: parent
+        anchors.margins: 4
+        radius: Theme.radius
+        color: Theme.box
+        visible: area.containsMouse || area.pressed
+    }
+    Icon {
+        anchors.centerIn: parent
+        name: look.icon
+        color: area.pressed ? Theme.text : look.color
+        size: 20
+    }
+    MouseArea {
+        id: area
+
+        anchors.fill: parent
+        hoverEnabled: true
+        onClicked: look.clicked()
+    }
+
+    Accessible.role: Accessible.Button
+    Accessible.name: name
+    Accessible.onPressAction: clicked()
+}

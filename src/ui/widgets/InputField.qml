@@ -1,0 +1,38 @@
+import QtQuick
+import QtQuick.Templates as T
+import Veldrin
+
+// One line of text that a person writes; `textEdited` tells of every change of theirs.
+T.TextField {
+    id: field
+
+    implicitWidth: 216
+    implicitHeight: Theme.touchSize
+    leftPadding: 12
+    rightPadding: 12
+    verticalAlignment: Text.AlignVCenter
+    font.pixelSize: Theme.textSize
+    color: Theme.text
+    placeholderTextColor: Theme.mute
+    selectionColor: Theme.accent
+    selectedTextColor: Theme.onAccent
+    selectByMouse: true
+
+    background: Rectangle {
+        radius: Theme.radius
+        color: Theme.box
+        border.color: field.activeFocus ? Theme.accent : Theme.line
+        border.width: field.activeFocus ? 2 : 1
+    }
+
+    ThemedText {
+        anchors.fill: parent
+        anchors.leftMargin: field.leftPadding
+        anchors.rightMargin: field.rightPadding
+        visible: !field.length && !field.preeditText
+        text: field.placeholderText
+        color: Theme.mute
+        verticalAlignment: Text.AlignVCenter
+        elide: Text.ElideRight
+    }
+}

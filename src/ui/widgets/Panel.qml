@@ -1,0 +1,20 @@
+import QtQuick
+import Veldrin
+
+// The ground of bars, dialogs and pop-ups. Taps on it do not reach what lies behind.
+Rectangle {
+    property bool solid: true // what covers the board says so
+
+    radius: Theme.panelRadius
+    color: Theme.surface
+
+    Shadow {
+        anchors.fill: parent
+        radius: parent.radius
+    }
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.AllButtons
+        onWheel: wheel => wheel.accepted = true
+    }
+}

@@ -1,0 +1,54 @@
+import QtQuick
+import Veldrin
+
+// A button with a word, for dialogs and panels; the one that goes on is `primary`.
+Rectangle {
+    id: look
+
+    property string text
+    property string icon
+    property bool primary: false
+
+    signal clicked
+
+    implicitWidth: Math.max(112, content.implicitWidth + 40)
+    implicitHeight: Theme.touchSize
+    radius: Theme.radius
+    opacity: enabled ? 1 : 0.4
+    color: primary ? Qt.darker(Theme.accent, area.pressed ? 1.2 : 1)
+         : area.pressed || area.containsMouse ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08))
+         : Theme.box
+
+    Row {
+        id: content
+
+        anchors.centerIn: parent
+        spacing: 8
+
+        Icon {
+            visible: name
+            name: look.icon
+            size: 20
+            color: words.color
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        ThemedText {
+            id: words
+
+            text: look.text
+            font.weight: Font.DemiBold
+            color: look.primary ? Theme.onAccent : Theme.text
+        }
+    }
+    MouseArea {
+        id: area
+
+        anchors.fill: parent
+        hoverEnabled: true
+        onClicked: look.clicked()
+    }
+
+    Accessible.role: Accessible.Button
+    Accessible.name: text
+    Accessible.onPressAction: clicked()
+}

@@ -1,0 +1,50 @@
+import QtQuick
+import Veldrin
+
+// A switch with a knob, on the right when it is on. Disabled it shows no knob.
+Item {
+    id: look
+
+    required property CustomToggle toggle
+    property string name // as it is spoken
+
+    implicitWidth: 48
+    implicitHeight: Theme.touchSize
+
+    Rectangle {
+        anchors.verticalCenter: parent.verticalCenter
+        width: parent.width
+        height: 28
+        radius: 14
+        color: look.toggle.isActive ? Theme.accent : Theme.box
+        border.color: look.toggle.isActive ? Theme.accent : Theme.line
+        opacity: look.toggle.isInteractable ? 1 : 0.5
+
+        Behavior on color {
+            ColorAnimation { duration: Theme.motion }
+        }
+
+        Rectangle {
+            x: look.toggle.isActive ? parent.width - width - 3 : 3
+            y: 3
+            width: 22
+            height: 22
+            radius: 11
+            color: look.toggle.isActive ? Theme.onAccent : Theme.mute
+            visible: look.toggle.isInteractable
+
+            Behavior on x {
+                NumberAnimation { duration: Theme.motion; easing.type: Easing.OutCubic }
+            }
+        }
+    }
+    MouseArea {
+        anchors.fill: parent
+        onClicked: look.toggle.OnPointerClick()
+    }
+
+    Accessible.role: Accessible.CheckBox
+    Accessible.name: name
+    Accessible.checked: toggle.isActive
+    Accessible.onToggleAction: toggle.OnPointerClick()
+}
