@@ -1,5 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedBoardView.h"
+#include "engine/Camera.h"
+#include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/ink/InkDefines.h"
@@ -153,6 +155,13 @@ TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
         MainLoop::StepFrame();
         EXPECT_NEAR(drawn().Max().x, x, 1e-3f);
     }
+    // The pointer is further on than the board has been told.
+    Input::AddMouseMove(Camera::Main()->WorldToScreen({4, 0}).XY());
+    Input::AddButton(0, true);
+    MainLoop::StepFrame();
+    EXPECT_NEAR(drawn().Max().x, 4, 0.02f);
+    Input::AddButton(0, false);
+    MainLoop::StepFrame();
     Layer().FinishPointsCollection(false, true);
     MainLoop::StepFrame();
     EXPECT_EQ(drawn().extents, Vector3());

@@ -121,13 +121,21 @@ bool InkCollector::IsClosedShape()
            shape == CollectorModeEnum::Poly;
 }
 
-std::vector<Vector3> InkCollector::PreviewPoints() const
+std::vector<Vector3> InkCollector::PreviewPoints(const std::optional<Vector3>& pointer) const
 {
     std::vector<Vector3> points = m_CollectedPoints;
     if (points.empty())
         return points;
-    if (s_Mode.CollectorMode == CollectorModeEnum::Free && !(points.back() == m_Pointer))
-        points.push_back(m_Pointer);
+    const Vector3 end = pointer.value_or(m_Pointer);
+    if (s_Mode.CollectorMode == CollectorModeEnum::Free) {
+        if (!(points.back() == end))
+            points.push_back(end);
+    } else if (pointer && AddingControlPoint()) {
+        return InkShapes::GetCurvePoints(points.front(), end, points.back());
+    } else if (pointer) {
+        points.resize(std::max(points.size(), size_t(2)));
+        points.back() = end;
+    }
     if (s_Mode.CollectorMode == CollectorModeEnum::Circle)
         return InkShapes::GetCirclePoints(points.front(), points.back());
     if (s_Mode.CollectorMode == CollectorModeEnum::Rectangle)

@@ -82,8 +82,9 @@ public:
     void RecalculateCollectingPointsWithNewInitialPoint(Vector3 point);
     void DiscardStroke();
 
-    /// The line to show while it is drawn: it reaches the pointer, also where no point has been kept yet.
-    std::vector<Vector3> PreviewPoints() const;
+    /// The line to show while it is drawn: it reaches the pointer, also where no point has been kept yet. The pointer
+    /// is where it was last told, unless someone knows better.
+    std::vector<Vector3> PreviewPoints(const std::optional<Vector3>& pointer = {}) const;
     /// Makes strokes of what was drawn, and is ready for the next. A curve that has only its ends goes on instead, to
     /// take its control point. `ignoreModifiers`: a plain line, whatever the tools say. Without `circleOrRect` circles,
     /// rectangles and polygons become lines through their points.

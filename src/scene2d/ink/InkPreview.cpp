@@ -1,12 +1,23 @@
 #include "scene2d/ink/InkPreview.h"
 
+#include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/InputController.h"
 #include "scene2d/ink/InkCollector.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/StrokeGameObject.h"
 
 namespace {
+
+/// The collector hears of the pointer some thirty times a second; the line is to reach it in every picture.
+std::optional<Vector3> PlaceOfPointer()
+{
+    const bool isPolygon = InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
+    if (Input::IsPressClaimed() || (Input::Touches().empty() && !Input::IsButtonHeld(0) && !isPolygon))
+        return std::nullopt;
+    return InputController::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
+}
 
 void ShowControlPoint(const std::optional<Vector3>& place)
 {
@@ -31,13 +42,15 @@ void InkPreview::OnCreated()
 void InkPreview::OnLateFrame()
 {
     const InkCollector* collector = InkCollector::Active();
-    const std::vector<Vector3> points = collector ? collector->PreviewPoints() : std::vector<Vector3>();
+    const std::optional<Vector3> pointer = collector ? PlaceOfPointer() : std::nullopt;
+    const std::vector<Vector3> points = collector ? collector->PreviewPoints(pointer) : std::vector<Vector3>();
     const DrawingAttributes attributes = InkCollector::Attributes();
     if (points == m_ShownPoints && (points.empty() || attributes == m_ShownAttributes))
         return;
     m_ShownPoints = points;
     m_ShownAttributes = attributes;
-    ShowControlPoint(collector ? collector->ControlPoint() : std::nullopt);
+    const bool bends = collector && collector->AddingControlPoint();
+    ShowControlPoint(bends && pointer ? pointer : bends ? collector->ControlPoint() : std::nullopt);
     Mesh& mesh = *m_Line->CurrentMesh();
     mesh.Clear();
     StrokeGameObject::AddLine(mesh, points, StrokeGameObject::LineWidth(attributes), *attributes.m_Color);
