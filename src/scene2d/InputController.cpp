@@ -1,16 +1,46 @@
 #include "scene2d/InputController.h"
 
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Input.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/ink/InkCollector.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
 namespace {
 
+using BOARDMANAGER_STATE = BoardManager::BOARDMANAGER_STATE;
+
 constexpr int ALL_BUT_INK = ~Layers::Mask(Layers::INK);
 constexpr float REACH = 100.0f;
 
+// Seconds, and physical pixels along either axis.
+constexpr float DOUBLE_CLICK_MAX_TIME = 0.2f;
+constexpr float DOUBLE_CLICK_MOVE_THRESHOLD = 0.5f;
+constexpr float LONG_PRESS_TIME_THRESHOLD = 0.4f;
+
+/// A polygon follows the pointer from corner to corner, also while no button is down.
+bool IsDrawingPolygon()
+{
+    const InkCollector* collector = InkCollector::Active();
+    return collector && InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
+}
+
+bool IsFastMode()
+{
+    return BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1 ||
+           BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE2;
+}
+
 } // namespace
+
+bool InputController::HasMoved(Vector2 from, Vector2 to, float threshold)
+{
+    return std::fabs(to.x - from.x) > threshold || std::fabs(to.y - from.y) > threshold;
+}
 
 bool InputController::SelectionKeyPressed()
 {
@@ -21,6 +51,113 @@ bool InputController::AreMultipleObjectsSelected()
 {
     return ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) && ItemToolbar::HasMultipleObjects();
 }
+
+// ---- From the devices to one event
+
+void InputController::OnFrame()
+{
+    if (m_TimedPress && (m_TimedPress->seconds += Clock::DeltaTime()) > LONG_PRESS_TIME_THRESHOLD) {
+        SceneObject* object = m_TimedPress->object;
+        m_TimedPress.reset();
+        LongPress(object);
+    }
+    const PointerEvent event = ReadPointer();
+    Deliver(event);
+    if (event.status == INPUT_STATUS::UP)
+        m_LastPosition.reset();
+    else if (event.status != INPUT_STATUS::NONE)
+        m_LastPosition = event.position;
+}
+
+InputController::PointerEvent InputController::ReadPointer()
+{
+    if (Input::IsPressClaimed()) {
+        m_HeldBackPress.reset();
+        m_TimedPress.reset();
+        // The board only follows what is pulled out of the interface.
+        if (BoardManager::m_BoardManagerState != BOARDMANAGER_STATE::DRAGGING)
+            return {};
+    }
+    if (!Input::Touches().empty()) {
+        const Input::Touch& touch = Input::Touches().front();
+        switch (touch.phase) {
+        case Input::Phase::BEGAN:
+            return Press(touch.position);
+        case Input::Phase::MOVED:
+            return Move(touch.position, true);
+        case Input::Phase::RESTING:
+            return {};
+        case Input::Phase::ENDED:
+            return Release(touch.position);
+        case Input::Phase::CANCELLED:
+            return Cancel();
+        }
+    }
+    const Vector2 mouse = Input::MousePosition();
+    if (Input::IsButtonDown(0))
+        return SelectionKeyPressed() && !m_HeldBackPress ? PointerEvent{INPUT_STATUS::DOWN, mouse} : Press(mouse);
+    if (Input::IsButtonUp(0))
+        return Release(mouse);
+    if (Input::IsButtonHeld(0) || IsDrawingPolygon())
+        return Move(mouse, !IsDrawingPolygon());
+    if (Input::IsButtonDown(1)) {
+        m_HeldBackPress.reset();
+        return {INPUT_STATUS::RIGHT_CLICK_DOWN, mouse};
+    }
+    return {};
+}
+
+InputController::PointerEvent InputController::Press(Vector2 position)
+{
+    if (m_HeldBackPress) {
+        m_HeldBackPress.reset();
+        return {INPUT_STATUS::DOUBLE_CLICK, position};
+    }
+    m_HeldBackPress = HeldBackPress{.position = position};
+    return {INPUT_STATUS::DOWN, position};
+}
+
+InputController::PointerEvent InputController::Move(Vector2 position, bool mayReleasePress)
+{
+    if (mayReleasePress && m_HeldBackPress &&
+        HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD)) {
+        const Vector2 start = m_HeldBackPress->position;
+        m_HeldBackPress.reset();
+        ProcessInput({INPUT_STATUS::DOWN, start});
+    }
+    return {INPUT_STATUS::MOVE, position};
+}
+
+InputController::PointerEvent InputController::Release(Vector2 position)
+{
+    if (m_HeldBackPress)
+        m_HeldBackPress->isReleased = true;
+    return {INPUT_STATUS::UP, position};
+}
+
+/// The system took the finger away: what it had not begun does not happen, what it drags or draws ends where it was.
+InputController::PointerEvent InputController::Cancel()
+{
+    m_HeldBackPress.reset();
+    m_TimedPress.reset();
+    return m_LastPosition ? PointerEvent{INPUT_STATUS::UP, *m_LastPosition} : PointerEvent();
+}
+
+void InputController::Deliver(PointerEvent event)
+{
+    if (!m_HeldBackPress)
+        return ProcessInput(event);
+    m_HeldBackPress->seconds += Clock::DeltaTime();
+    if (m_HeldBackPress->seconds <= DOUBLE_CLICK_MAX_TIME && !IsFastMode())
+        return;
+    const HeldBackPress press = *m_HeldBackPress;
+    m_HeldBackPress.reset();
+    ProcessInput({INPUT_STATUS::DOWN, press.position});
+    if (press.isReleased)
+        ProcessInput({INPUT_STATUS::UP, press.position});
+}
+
+// ---- Rays
 
 RayHit InputController::RayCastToField(Vector2 screen)
 {

@@ -2,21 +2,37 @@
 
 #include "engine/Collider.h"
 
+#include <memory>
 #include <optional>
+#include <vector>
 
+class AnimatedObjectView;
 class Camera;
 
-/// What the pointer does on the board: the rays that find out what it points at. Screen points are physical pixels from
-/// the lower left corner.
-class InputController
+/// The pointer and the keyboard on the 2D board. Makes of touches, mouse and pen at most one event a frame, and does
+/// with it what the editing mode wants: selects and drags objects, draws and erases ink, adds players and texts. Stands
+/// beside the main camera. Screen points are physical pixels from the lower left corner.
+class InputController : public Component
 {
 public:
     static constexpr float ERASER_RADIUS = 0.25f;
     static constexpr int MEMORY_THRESHOLD = 300; ///< megabytes; with less, edges are not smoothed by default
 
+    enum class INPUT_STATUS
+    {
+        NONE = 0,
+        DOWN = 1,
+        MOVE = 2, ///< held down, whether it moved or not
+        UP = 3,
+        RIGHT_CLICK_DOWN = 4,
+        DOUBLE_CLICK = 5 ///< in place of both presses
+    };
+
+    // ---- The selection, as the pointer sees it
     static bool SelectionKeyPressed(); ///< presses add to the selection
     static bool AreMultipleObjectsSelected();
 
+    // ---- Rays
     static RayHit RayCastToField(Vector2 screen); ///< the field area alone
     static RayHit RayCastIgnoreInk(const Ray& ray);
     static RayHit RayCastWithInk(const Ray& ray);
@@ -27,4 +43,67 @@ public:
     static std::optional<Vector3> RayCastToBackgroundAndConvertRelativeToField(Vector2 screen);
 
     static void SetGameObjectLayer(SceneObject* object, const QString& layerName); ///< with everything below it
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct PointerEvent
+    {
+        INPUT_STATUS status = INPUT_STATUS::NONE;
+        Vector2 position = {};
+    };
+    /// A press that may yet become a double click: the board learns of it a little later.
+    struct HeldBackPress
+    {
+        Vector2 position;
+        float seconds = 0.0f;
+        bool isReleased = false;
+    };
+    /// A press on an object or a stroke that may yet become a tap, a long press or a drag.
+    struct TimedPress
+    {
+        Vector2 position;
+        Handle<SceneObject> object;
+        float seconds = 0.0f;
+    };
+
+    static bool HasMoved(Vector2 from, Vector2 to, float threshold); ///< along either axis
+
+    // ---- From the devices to one event
+    PointerEvent ReadPointer();
+    PointerEvent Press(Vector2 position);
+    PointerEvent Move(Vector2 position, bool mayReleasePress);
+    PointerEvent Release(Vector2 position);
+    PointerEvent Cancel();
+    void Deliver(PointerEvent event);
+
+    // ---- What the board does with it
+    void ProcessInput(PointerEvent event);
+    void ProcessDown(Vector2 position);
+    void ProcessMove(Vector2 position);
+    void ProcessUp(Vector2 position);
+    void ProcessDoubleClick(Vector2 position);
+    void PressOn(const RayHit& hit, Vector2 position);
+    void Tap(SceneObject* object);
+    void LongPress(SceneObject* object);
+    /// Where the pointer holds the dragged object. None beside everything.
+    std::optional<Vector2> DragPlace(Vector2 position) const;
+    void Drag(Vector2 position);
+    void DragSelection(Vector2 place);
+    void Drop(Vector2 position);
+    void StartInk(Vector2 position);
+    void DrawInk(Vector2 position);
+    void FinishInk(Vector2 position);
+    void EraseInk(Vector2 position);
+
+    // ---- Keys
+    void ProcessHotkey();
+
+    std::optional<HeldBackPress> m_HeldBackPress;
+    std::optional<TimedPress> m_TimedPress;
+    float m_DragDepth = 0.0f;              ///< world z of what is dragged
+    std::optional<Vector2> m_LastPosition; ///< of the pointer in the frame before, while it is down
+    Vector2 m_EraserPosition;
+    double m_LastMoveTime = 0.0; ///< when the board last followed the pointer
 };

@@ -11,6 +11,7 @@
 #include "scene2d/FieldGoals.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/ImageCameras.h"
+#include "scene2d/InputController.h"
 #include "scene2d/SceneScript.h"
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
@@ -45,6 +46,7 @@ void BuildMainCamera(SceneObject* view)
     camera->ClearColor = Color::FromBytes(24, 28, 26);
     camera->Mask = ~Layers::Mask(Layers::GUI);
     Camera::SetMain(camera);
+    camera->Object()->Add<InputController>();
 }
 
 /// What is dragged out of the interface: one unit is a pixel from the middle of the screen.

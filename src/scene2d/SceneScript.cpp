@@ -5,6 +5,10 @@
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/Stroke.h"
+#include "tools/ItemToolbar.h"
+#include "tools/ToolbarController.h"
 
 #include <stdexcept>
 
@@ -111,12 +115,30 @@ Json Objects()
     return objects;
 }
 
+Json Selected()
+{
+    Json ids = Json::array();
+    for (const auto& target : ItemToolbar::GetSelectedTargets())
+        if (const auto* object = dynamic_cast<ObjectGameObject*>(target->selectableObject.Get()))
+            ids.push_back(object->GetGuid().toString(QUuid::WithoutBraces).toStdString());
+        else
+            ids.push_back(std::static_pointer_cast<Stroke>(target->objectReference)->Id);
+    return ids;
+}
+
 } // namespace
 
 void SceneScript::Register()
 {
+    Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
+        ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
+    });
     Script::Register(QStringLiteral("AddItem"), &AddItem);
     Script::Register(QStringLiteral("AddText"), &AddText);
     Script::Register(QStringLiteral("AddPlayer"), &AddPlayer);
     Script::RegisterState(QStringLiteral("objects"), &Objects);
+    Script::RegisterState(QStringLiteral("selected"), &Selected);
+    Script::RegisterState(QStringLiteral("toolbar"), [] {
+        return ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) ? Json("item") : Json();
+    });
 }

@@ -6,6 +6,7 @@
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/EditTabController.h"
+#include "ui/PopUpController.h"
 
 #include <algorithm>
 
@@ -39,8 +40,10 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
             ToolbarController::CloseItemToolbar();
             return ToolbarController::OpenTextToolbar(text, false);
         }
-        if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
-            return ToolbarController::CloseItemToolbar();
+        if (const auto player = std::dynamic_pointer_cast<PlayerView>(view)) {
+            ToolbarController::CloseItemToolbar();
+            return PopUpController::OpenPlayerDetailsPopUp(player, false);
+        }
     }
     if (!dontChangeMode) {
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);

@@ -29,8 +29,6 @@ public:
     static bool IsMultipleItemSelecting();
     /// A board object's view, or a stroke.
     static bool IsEditingThisObject(const std::shared_ptr<void>& object);
-    /// The text that is being edited alone, or none.
-    static SelectableObjectBehaviour* GetCurrentEditingTextAsSelectableObject();
 
     // ---- Presses. Without either flag nothing opens that is not open already. True: the object joined a selection.
     static bool PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend, bool forceOpenToolbar);

@@ -1,5 +1,8 @@
 #include "ui/PopUpController.h"
 
+#include "board/PlayerView.h"
+#include "scene2d/PlayerGameObject.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
@@ -66,4 +69,11 @@ PopUp* PopUpController::Top()
 bool PopUpController::IsPopUpEnabled()
 {
     return instance && instance->IsOpen() && !instance->m_LetEventsGoThrough;
+}
+
+void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
+{
+    PlayerGameObject* token = player->Token();
+    if (token && forceAppend && ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item))
+        ToolbarController::OpenItemToolbar({token}, true);
 }

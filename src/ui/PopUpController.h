@@ -50,8 +50,8 @@ public:
 
     // Not there yet: these pop-ups never open.
     static bool WasJustEditingPlayer() { return false; }
-    /// Appended: joins the players that are selected, instead of opening.
-    static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>&, bool /*forceAppend*/) {}
+    /// Appended: the player joins what is selected, instead of opening.
+    static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
     /// Asks whether the object flies to where it was dropped.
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&) {}
 

@@ -1,0 +1,49 @@
+#include "board/BoardManager.h"
+#include "engine/Input.h"
+#include "scene2d/InputController.h"
+#include "tools/ToolbarController.h"
+#include "ui/DialogController.h"
+#include "ui/HUDFPS.h"
+#include "ui/MainButtons.h"
+#include "ui/PopUpController.h"
+
+namespace {
+
+/// The static boards, then the animated ones, and round again. The first of each list is never shown.
+void SelectNeighbour(int step)
+{
+    const int statics = int(BoardManager::m_BoardViewList.size()) - 1;
+    const int count = statics + int(BoardManager::m_AnimationBoardViewList.size()) - 1;
+    if (count < 2)
+        return;
+    const int current = BoardManager::IsCurrentBoardAnimated()
+                            ? statics + BoardManager::m_CurrentAnimationBoardIndex - 1
+                            : BoardManager::m_CurrentBoardIndex - 1;
+    const int next = (current + step + count) % count;
+    ToolbarController::CloseToolbars();
+    if (next < statics)
+        BoardManager::SelectBoard(next + 1);
+    else
+        BoardManager::SelectAnimationBoard(next - statics + 1);
+}
+
+} // namespace
+
+/// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
+void InputController::ProcessHotkey()
+{
+    if (!MainButtons::is2DView || DialogController::IsDialogOpen() || PopUpController::IsPopUpEnabled() ||
+        ToolbarController::HasToolbarOpened())
+        return;
+    const bool control = Input::IsKeyHeld(Qt::Key_Control);
+    const bool command = Input::IsKeyHeld(Qt::Key_Meta);
+    if (control && Input::IsKeyUp(Qt::Key_9)) {
+        if (auto* rate = Object()->Find<HUDFPS>())
+            rate->SetEnabled(!rate->IsEnabled());
+    } else if (control || command) {
+        if (Input::IsKeyUp(Qt::Key_Less) || Input::IsKeyUp(Qt::Key_Comma))
+            SelectNeighbour(-1);
+        else if (Input::IsKeyUp(Qt::Key_Greater) || Input::IsKeyUp(Qt::Key_Period))
+            SelectNeighbour(1);
+    }
+}

@@ -1,0 +1,97 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Two cones and a player on a new board; where they stand in the window.
+const char* const OBJECTS = R"(
+call AddItem CONE 0.3 0.3
+call AddItem CONE 0.5 0.3
+call AddPlayer HOME 0.5 0.5
+)";
+constexpr int FIRST_CONE = 0;
+constexpr int SECOND_CONE = 1;
+
+/// Which of the cones are selected.
+std::vector<int> Selected(const Json& state)
+{
+    std::vector<std::string> cones;
+    for (const Json& object : state["objects"])
+        if (object["kind"] == "CONE")
+            cones.push_back(object["id"]);
+    std::vector<int> selected;
+    for (const Json& id : state["selected"])
+        selected.push_back(int(std::ranges::find(cones, id.get<std::string>()) - cones.begin()));
+    return selected;
+}
+
+const Json& FirstPlayer(const Json& state)
+{
+    return state["objects"][0];
+}
+
+using Cones = std::vector<int>;
+
+} // namespace
+
+TEST(BoardInput, TapsAndLongPressesSelect)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+down 334 188
+wait 0.5
+state early.json
+wait 0.14
+state held.json
+up 334 188
+
+down 512 188 # for 50 ms
+frames 1
+up 512 188
+wait 0.06
+state tapping.json
+wait 0.07
+state tapped.json
+
+doubletap 800 500
+state closed.json
+doubletap 334 188
+state doubletapped.json
+wait 0.5
+state later.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const std::pair<const char*, Cones> cases[] = {
+        {"early.json", {}},
+        {"held.json", {FIRST_CONE}},
+        {"tapping.json", {FIRST_CONE}},
+        {"tapped.json", {SECOND_CONE}},
+        {"closed.json", {}},
+        {"doubletapped.json", {FIRST_CONE}},
+        {"later.json", {FIRST_CONE}},
+    };
+    for (const auto& [file, selected] : cases)
+        EXPECT_EQ(Selected(run.State(file)), selected) << file;
+}
+
+TEST(BoardInput, ObjectsFollowTheFingerOnAndOffTheField)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+down 512 318
+frames 3
+move 512 323
+state begun.json
+up 512 323
+drag 512 323 937 400
+state line.json
+drag 937 400 1000 400
+state beside.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("begun.json")["mode"], "DRAGGING");
+    const Json player = FirstPlayer(run.State("line.json"));
+    EXPECT_EQ(player["inField"], true) << "half over the line";
+    EXPECT_NEAR(player["screen"][0].get<double>(), 937, 1.5);
+    EXPECT_NEAR(player["screen"][1].get<double>(), 400, 1.5);
+    EXPECT_EQ(FirstPlayer(run.State("beside.json"))["inField"], false);
+}
