@@ -60,6 +60,7 @@ Task Main::Start()
     QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
     StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
     FileManagerSettings::ClearExportAndTempFolder();
+    ThemeManager::Startup();
     BoardManager::ShowActivity(true);
     co_await Wait::EndOfFrame(); // the window shows an empty field
 
@@ -71,7 +72,6 @@ Task Main::Start()
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
     GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
                                     names, values);
-    ThemeManager::Startup();
     initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
     HandleRemoteUpdate();

@@ -117,10 +117,3 @@ void DialogController::Renew()
         Q_EMIT dialog->ShownChanged();
     Q_EMIT Changed();
 }
-
-// Until the board manager has its own.
-__attribute__((weak)) bool BoardManager::ChangeMode(BOARDMANAGER_STATE newMode)
-{
-    m_BoardManagerState = newMode;
-    return true;
-}

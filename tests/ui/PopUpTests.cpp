@@ -1,0 +1,71 @@
+#include "scene2d/SceneFixture.h"
+#include "ui/DialogController.h"
+#include "ui/PopUpController.h"
+
+namespace {
+
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+class PopUpTests : public SceneFixture
+{
+protected:
+    PopUpTests() { BoardManager::ChangeMode(STATE::INK); }
+
+    void Open(const QString& name, bool letsThrough = false)
+    {
+        PopUpController::PopUpWasEnabled(
+            popUp, [this, name] { closed += name; }, letsThrough);
+    }
+    static STATE Mode() { return BoardManager::m_BoardManagerState; }
+
+    PopUp* popUp = PopUpController::Get<PopUp>();
+    QStringList closed;
+};
+
+TEST_F(PopUpTests, GiveTheModeBackOneByOne)
+{
+    Open("first");
+    Open("again");
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, "Over it");
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(Mode(), STATE::MOVE_MODE);
+    PopUpController::OnClickClosePopuUpEvent();
+    EXPECT_EQ(Mode(), STATE::MOVE_MODE);
+    EXPECT_TRUE(PopUpController::IsPopUpEnabled());
+    EXPECT_FALSE(popUp->IsShown());
+    PopUpController::ClosePopUp();
+    PopUpController::ClosePopUp(); // there is none
+    EXPECT_EQ(Mode(), STATE::INK);
+    EXPECT_FALSE(PopUpController::IsPopUpEnabled());
+    EXPECT_EQ(closed, (QStringList{"again", "first"}));
+}
+
+TEST_F(PopUpTests, LeaveADragAndANewItemAlone)
+{
+    Open("drag");
+    PopUpController::PointerOutOfPopUp();
+    EXPECT_TRUE(popUp->IsShown()) << "nothing is being dragged";
+    BoardManager::m_DraggingObject = popUp->Object();
+    BoardManager::ChangeMode(STATE::DRAGGING);
+    PopUpController::PointerOutOfPopUp();
+    EXPECT_FALSE(popUp->IsShown());
+    EXPECT_EQ(Mode(), STATE::DRAGGING);
+
+    BoardManager::ChangeMode(STATE::INK);
+    for (const STATE after : {STATE::MOVE_MODE, STATE::INK}) {
+        BoardManager::ChangeMode(STATE::INK);
+        Open("item");
+        PopUpController::instantiatedItem = after == STATE::MOVE_MODE;
+        PopUpController::ClosePopUp();
+        EXPECT_EQ(Mode(), after);
+    }
+}
+
+TEST_F(PopUpTests, MayLetTheBoardBeUsed)
+{
+    Open("through", true);
+    EXPECT_FALSE(PopUpController::IsPopUpEnabled());
+    EXPECT_EQ(PopUpController::Top(), popUp);
+}
+
+} // namespace
