@@ -46,12 +46,12 @@ protected:
         return Draw({.CollectorMode = Shape::Line}, {from, to}).at(0);
     }
 
-    /// The stroke that a press there would find.
+    /// The stroke that a press there would find, and not the field below it.
     static std::shared_ptr<StrokeGameObject> StrokeAt(Vector2 place)
     {
-        const RayHit hit =
-            Rays::Nearest({{place.x, place.y, -16}, {0, 0, 1}}, Numbers::NONE, Layers::Mask(Layers::INK));
-        return hit ? hit.collider->Object()->Find<InkSelectableObject>()->GetStrokeGameObject() : nullptr;
+        const RayHit hit = Rays::Nearest({{place.x, place.y, -16}, {0, 0, 1}});
+        const auto* stroke = hit ? hit.collider->Object()->Find<InkSelectableObject>() : nullptr;
+        return stroke ? stroke->GetStrokeGameObject() : nullptr;
     }
 };
 

@@ -7,7 +7,9 @@
 
 InkOverlay::InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink, StrokeGroups& groups) : m_Groups(groups)
 {
+    constexpr float LIFT = 0.01f; // above the field, so that a press meets the strokes first
     SceneObject* object = SceneObject::Create(QStringLiteral("Ink"), StrokesParent::Instance());
+    object->SetLocalPosition({0, 0, -LIFT});
     object->Layer = Layers::INK;
     m_InkRenderer = object->Add<InkRenderer>(field);
     SetInk(std::move(ink));

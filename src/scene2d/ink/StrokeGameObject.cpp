@@ -53,11 +53,16 @@ bool IsStoutArrow(const std::vector<Vector3>& points, float width)
            std::fabs(left.Length() - right.Length()) < 0.01f * width;
 }
 
-/// The line begins a little earlier, so that its outline goes around its start. At its end there may be an arrow.
-std::vector<Vector3> FromBefore(std::vector<Vector3> line, float length)
+/// The line as its outline follows it: a little longer, so that it goes around the ends. Not where another stroke
+/// joins.
+std::vector<Vector3> Lengthened(std::vector<Vector3> line, float length, const ExtendedProperties& links)
 {
-    if (!(line.front() == line.back()))
-        line.front() += (line[0] - line[1]).Normalized() * length;
+    if (line.front() == line.back())
+        return line;
+    line.front() += (line[0] - line[1]).Normalized() * length;
+    if (!links.DoesPropertyExist(InkDefines::ARROW_LINE_GUID) &&
+        !links.DoesPropertyExist(InkDefines::STROKE_DASHED_LINKEDLIST))
+        line.back() += (line.back() - line[line.size() - 2]).Normalized() * length;
     return line;
 }
 
@@ -154,8 +159,10 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
     if (m_HasShadow)
         AddShape(m_Drawn[SHADOWS], FlatShapes::Ribbon(points, width), SHADOW_COLOR, SHADOW_WAY);
     if (m_IsHighlighted) {
-        AddLine(m_Drawn[SHADOWS], FromBefore(points, OUTLINE + RIM), width + 2.0f * (OUTLINE + RIM), Color::Black());
-        AddLine(m_Drawn[OUTLINES], FromBefore(points, OUTLINE), width + 2.0f * OUTLINE, OUTLINE_COLOR);
+        const ExtendedProperties& links = m_AssociatedStroke->ExtendedProperties;
+        AddLine(m_Drawn[SHADOWS], Lengthened(points, OUTLINE + RIM, links), width + 2.0f * (OUTLINE + RIM),
+                Color::Black());
+        AddLine(m_Drawn[OUTLINES], Lengthened(points, OUTLINE, links), width + 2.0f * OUTLINE, OUTLINE_COLOR);
     }
     if (IsFilled(*m_AssociatedStroke))
         AddShape(m_Drawn[STROKES], FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));

@@ -1,0 +1,62 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+TEST(InkInTheProgram, ADashedArrowIsARingThatIsErasedAsOne)
+{
+    const ScriptRun run(R"(
+call InkTool Line dashed arrow
+call DrawInk 0.3 0.5 0.4 0.5
+state drawn.json
+call ChangeMode INK
+drag 300 450 500 450
+wait 0.5
+state two.json
+call ChangeMode INK_ERASE
+tap 400 450
+wait 0.5
+state erased.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json ink = run.State("drawn.json")["ink"];
+    const double dashes[][2]{{0.3, 0.31667}, {0.32083, 0.3375}, {0.34167, 0.35833}, {0.3625, 0.37917}, {0.38333, 0.4}};
+    ASSERT_EQ(ink.size(), 6u);
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_EQ(ink[i]["id"], i + 1);
+        EXPECT_EQ(ink[i]["properties"]["0000000a-000b-000c-0a01-020304050609"],
+                  (i + 1) % 6 + 1); // the next in the ring
+    }
+    for (int i = 0; i < 5; ++i)
+        for (int end = 0; end < 2; ++end)
+            EXPECT_NEAR(double(ink[i]["points"][end][0]), dashes[i][end], 1e-5);
+    EXPECT_GT(run.State("two.json")["ink"].size(), 12u);
+    EXPECT_EQ(run.State("erased.json")["ink"], ink);
+}
+
+TEST(InkInTheProgram, ALineFollowsTheFinger)
+{
+    const ScriptRun run(R"(
+size 1024 768
+call ChangeMode INK
+call InkTool Free big #FF0000
+down 300 400
+move 400 400
+frames 1
+move 550 400
+frames 1
+shot drawing.png
+up 550 400
+frames 2
+shot drawn.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto isRed = [&run](const char* picture, int x) {
+        const QColor color = run.Picture(picture).pixelColor(x, 400);
+        return color.red() > 200 && color.green() < 60;
+    };
+    for (const char* picture : {"drawing.png", "drawn.png"}) {
+        EXPECT_TRUE(isRed(picture, 302)) << picture;
+        EXPECT_TRUE(isRed(picture, 547)) << picture;
+        EXPECT_FALSE(isRed(picture, 553)) << picture;
+    }
+}
