@@ -65,7 +65,7 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
 
 void BoardManager::NextCamera()
 {
-    const int current = lastGlobalCamera.cameraIndex;
+    const int current = ValidateCameraIndex(lastGlobalCamera.cameraIndex);
     int next = current;
     for (int step = current + 1; next == current; ++step)
         next = Sports::CameraMapOldIndexes[static_cast<size_t>(step) % Sports::PRESETS];

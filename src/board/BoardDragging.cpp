@@ -83,7 +83,8 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
         if (!ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) &&
             !RemoteSettingsWrapper::GetBool(QStringLiteral("DRAG_INK_MOBILE"), true))
             return;
-        if (dynamic_cast<InkSelectableObject*>(behaviour) && !ToolbarController::IsEditingThisObject(behaviour->GetAssociatedObject()))
+        if (dynamic_cast<InkSelectableObject*>(behaviour) &&
+            !ToolbarController::IsEditingThisObject(behaviour->GetAssociatedObject()))
             ToolbarController::PressedOnInk(object, InputController::SelectionKeyPressed(), true);
         m_DraggingObjectInitialDeltaFromCenter = {x, y};
         ChangeMode(BOARDMANAGER_STATE::DRAGGING);

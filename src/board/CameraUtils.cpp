@@ -4,7 +4,6 @@
 #include "engine/Collider.h"
 #include "engine/Screen.h"
 #include "scene2d/Scene2d.h"
-#include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <algorithm>
@@ -15,9 +14,6 @@ bool CameraUtils::PositionCameraRemovingUIBar(const Camera& reference, Camera& t
                                               float minAspectRatioToFitContent)
 {
     const bool useScreen = RemoteSettingsWrapper::GetBool(QStringLiteral("CAMERAUTIL_USE_SCREEN_SIZE"), false);
-    LogUtils::Log(QStringLiteral("Camera calculation using screen size: ") +
-                      (useScreen ? QStringLiteral("True") : QStringLiteral("False")),
-                  true);
     const int width = useScreen ? Screen::Width() : reference.PixelWidth();
     const int height = useScreen ? Screen::Height() : reference.PixelHeight();
     const float bar = Scene2d::BottomBarHeight();

@@ -1,0 +1,66 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// How different two pictures of the same size are, 0 to 1.
+double Difference(const QImage& a, const QImage& b)
+{
+    double sum = 0;
+    for (int y = 0; y < a.height(); ++y)
+        for (int x = 0; x < a.width(); ++x) {
+            const QColor one = a.pixelColor(x, y);
+            const QColor other = b.pixelColor(x, y);
+            sum += std::abs(one.red() - other.red()) + std::abs(one.green() - other.green()) +
+                   std::abs(one.blue() - other.blue());
+        }
+    return sum / (765.0 * a.width() * a.height());
+}
+
+TEST(Boards, EachSportStartsWithAProjectOfItsOwn)
+{
+    for (const char* sport : {"soccer", "society_soccer", "handball", "basketball", "futsal", "ice_hockey",
+                              "inline_hockey", "rugby", "volley"}) {
+        const ScriptRun run("state state.json", {"--sport", sport});
+        ASSERT_EQ(run.Errors(), "") << sport;
+        const Json state = run.State("state.json");
+        EXPECT_EQ(state["boards"], (Json{{"static", {"BOARD 1"}}, {"animated", {"ANIMATION 1"}}})) << sport;
+        EXPECT_EQ(state["board"]["name"], "BOARD 1");
+        EXPECT_EQ(state["edited"], false);
+        ASSERT_EQ(state["teams"].size(), 2u);
+        if (QByteArray(sport) == "soccer")
+            for (const Json& team : state["teams"]) {
+                EXPECT_EQ(team["players"].size(), 19u);
+                EXPECT_EQ(team["order"], "0;3;4;1;2;5;7;6;9;8;10;11;14;15;12;13;16;17;18;");
+            }
+    }
+}
+
+TEST(Boards, AThumbnailShowsItsOwnBoard)
+{
+    const ScriptRun run(R"(
+call AddItem GOAL_FRONT 0.3 0.5
+call AddPlayer HOME 0.6 0.5
+call UpdateThumbnail 1
+call SaveThumbnail 1 shown.png
+shot before.png
+call SelectBoard 0
+call SaveThumbnail 2 empty.png
+call ChangeCamera 3 perspective
+shot other.png
+call UpdateThumbnail 1
+call SaveThumbnail 1 hidden.png
+shot other_after.png
+call SelectBoard 1
+shot after.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("shown.png").size(), QSize(256, 160));
+    EXPECT_GT(Difference(run.Picture("shown.png"), run.Picture("empty.png")), 0.002);
+    EXPECT_LT(Difference(run.Picture("shown.png"), run.Picture("hidden.png")), 0.0001);
+    EXPECT_EQ(run.Bytes("other.png"), run.Bytes("other_after.png"));
+    EXPECT_LT(Difference(run.Picture("before.png"), run.Picture("after.png")), 0.0001);
+}
+
+} // namespace
