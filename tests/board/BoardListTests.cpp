@@ -45,7 +45,7 @@ TEST_F(BoardListTests, CopiesCountInTheirNamesAndHoldWhatTheBoardHolds)
     player->m_ShowPlayerBodyOrientation = true;
     board->m_FieldModel.includeGoals = false;
     AddItem(OBJECT_TYPE::CONE);
-    board->m_InkOverlay->Ink()->CreateStroke({{0, 0}, {10, 10}});
+    board->m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
     BoardManager::DuplicateBoardAndSelect(board);
     BoardManager::DuplicateBoardAndSelect(board);
     EXPECT_EQ(Names(), (std::vector<QString>{"BOARD 0", "BOARD 1", "(1) BOARD 1", "(2) BOARD 1"}));
@@ -180,7 +180,7 @@ size_t CountObjects(const std::vector<SceneObject*>& objects)
 TEST_F(BoardListTests, VisitsLeaveNothingInTheScene)
 {
     AddItem(OBJECT_TYPE::CONE);
-    Current().m_InkOverlay->Ink()->CreateStroke({{0, 0}, {10, 10}});
+    Current().m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
     BoardManager::SelectBoard(0);
     const auto visitAll = [] {
         BoardManager::SelectAnimationBoard(1);

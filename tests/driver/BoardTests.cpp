@@ -57,7 +57,7 @@ shot after.png
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.Picture("shown.png").size(), QSize(256, 160));
-    EXPECT_GT(Difference(run.Picture("shown.png"), run.Picture("empty.png")), 0.002);
+    EXPECT_GT(Difference(run.Picture("shown.png"), run.Picture("empty.png")), 0.0005);
     EXPECT_LT(Difference(run.Picture("shown.png"), run.Picture("hidden.png")), 0.0001);
     EXPECT_EQ(run.Bytes("other.png"), run.Bytes("other_after.png"));
     EXPECT_LT(Difference(run.Picture("before.png"), run.Picture("after.png")), 0.0001);

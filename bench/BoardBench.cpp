@@ -1,0 +1,105 @@
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Camera.h"
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <QGuiApplication>
+
+#include <benchmark/benchmark.h>
+
+// What it costs to put another board on show, with 40 objects and some ink on each: at 60 pictures a second there are
+// 16.7 ms. Run it with a display (xvfb-run bench/BoardBench) to time the next picture too.
+
+namespace {
+
+constexpr int OBJECTS = 40;
+
+void Fill(BoardView& board)
+{
+    const auto place = [](int i) { return Vector2{0.1f + i % 10 * 0.08f, 0.1f + i / 10 * 0.2f}; };
+    for (int i = 0; i < OBJECTS / 2; ++i)
+        board.TeamViewOf(i % 2 == 0).m_PlayerViewList[i / 2]->SetNormPosition(place(i), true);
+    for (int i = OBJECTS / 2; i < OBJECTS; ++i) {
+        const auto type = static_cast<ObjectModel::OBJECT_TYPE>(i); // all kinds of goals and equipment
+        const bool isText = type == ObjectModel::OBJECT_TYPE::TEXT;
+        const auto model = std::make_shared<ObjectModel>(isText ? ObjectModel::OBJECT_TYPE::CONE : type);
+        board.m_TrainningItems.AddNewItem(model, board)->SetNormPosition(place(i), true);
+    }
+    for (float x = 0; x < 1; x += 0.1f)
+        board.m_InkOverlay->Ink()->CreateStroke({{x, 0}, {x, 0.5f}, {x + 0.05f, 0.9f}});
+    board.m_InkOverlay->ResetInk();
+    board.m_InkOverlay->Refresh();
+}
+
+/// Two boards that are each other's opposite: seen from above, and tilted.
+class Project
+{
+public:
+    Project()
+    {
+        QuendaManager::Initialize(0);
+        Scene2d::Build();
+        Scene2d::LayOut();
+        BoardManager();
+        Fill(*BoardManager::m_CurrentBoardView);
+        BoardManager::SelectBoard(0);
+        Fill(*BoardManager::m_CurrentBoardView);
+        BoardManager::ChangeCamera(1, true, false);
+    }
+    ~Project()
+    {
+        BoardManager::Release();
+        Scene::Clear();
+    }
+
+    void ShowOther() { BoardManager::SelectBoard(BoardManager::m_CurrentBoardIndex == 1 ? 2 : 1); }
+};
+
+void SelectBoard(benchmark::State& state)
+{
+    Project project;
+    for (auto _ : state)
+        project.ShowOther();
+}
+BENCHMARK(SelectBoard)->Unit(benchmark::kMillisecond);
+
+void SelectBoardAndDrawIt(benchmark::State& state)
+{
+    if (!SceneRenderer::IsAvailable()) {
+        state.SkipWithError("needs a display with OpenGL");
+        return;
+    }
+    Project project;
+    const auto picture = std::make_shared<RenderTarget>(1024, 768, 4);
+    for (auto _ : state) {
+        project.ShowOther();
+        SceneRenderer::Draw({BoardManager::mainCamera()}, picture);
+        picture->Read({0, 0, 1, 1}); // waits for the card
+    }
+}
+BENCHMARK(SelectBoardAndDrawIt)->Unit(benchmark::kMillisecond);
+
+void UpdateThumbnailOfOtherBoard(benchmark::State& state)
+{
+    Project project;
+    for (auto _ : state)
+        BoardManager::m_BoardViewList[1]->UpdateThumbnail();
+}
+BENCHMARK(UpdateThumbnailOfOtherBoard)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+    SceneRenderer::Shutdown();
+    return 0;
+}
