@@ -74,6 +74,22 @@ void AddPlayer(const QStringList& arguments)
     BoardManager::SetEdited(true);
 }
 
+/// AddConnector #FFCC00 1 2 3: joins players of the first team, by their places in it.
+void AddConnector(const QStringList& arguments)
+{
+    const std::optional<Color> color = Color::FromHex(arguments.value(0));
+    if (!color)
+        throw std::runtime_error("usage: AddConnector COLOR PLAYER PLAYER …");
+    const auto& players = Board().m_TeamView1.m_PlayerViewList;
+    const std::shared_ptr<ConnectorView> connector = Board().m_Connectors.AddNewConnector();
+    connector->color = *color;
+    connector->isVisible = true;
+    for (const QString& place : arguments.mid(1))
+        connector->AddPlayer(players.at(place.toInt() - 1)->m_ObjectModel->m_UniqueId);
+    BoardManager::UpdateConnectors();
+    BoardManager::SetEdited(true);
+}
+
 float Rounded(float value)
 {
     return std::round(value * 1000.0f) / 1000.0f;
@@ -130,6 +146,7 @@ Json Selected()
 
 void SceneScript::Register()
 {
+    Script::Register(QStringLiteral("AddConnector"), &AddConnector);
     Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
         ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
     });
