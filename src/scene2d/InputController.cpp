@@ -173,10 +173,7 @@ RayHit InputController::RayCastIgnoreInk(const Ray& ray)
 
 RayHit InputController::RayCastWithInk(const Ray& ray)
 {
-    constexpr float SAME = 0.001f; ///< ink lies on the very face of the field, and is hit first
-    const RayHit ink = Rays::Nearest(ray, Numbers::NONE, Layers::Mask(Layers::INK));
-    const RayHit other = Rays::Nearest(ray, Numbers::NONE, Rays::DEFAULT_MASK & ALL_BUT_INK);
-    return ink && (!other || ink.distance <= other.distance + SAME) ? ink : other;
+    return Rays::Nearest(ray);
 }
 
 std::vector<RayHit> InputController::RayCastAllIgnoreInk(const Ray& ray)

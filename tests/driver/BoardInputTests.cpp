@@ -95,3 +95,28 @@ state beside.json
     EXPECT_NEAR(player["screen"][1].get<double>(), 400, 1.5);
     EXPECT_EQ(FirstPlayer(run.State("beside.json"))["inField"], false);
 }
+
+TEST(BoardInput, KeysStepThroughAllBoards)
+{
+    const ScriptRun run(R"(
+call SelectBoard 0
+state second.json
+key Ctrl+.
+state animated.json
+key Ctrl+.
+state first.json
+key Ctrl+,
+state back.json
+call AddItem CONE 0.5 0.5
+rightclick 512 318
+key Ctrl+.
+state selecting.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const std::pair<const char*, const char*> boards[] = {
+        {"second.json", "BOARD 2"},   {"animated.json", "ANIMATION 1"},  {"first.json", "BOARD 1"},
+        {"back.json", "ANIMATION 1"}, {"selecting.json", "ANIMATION 1"},
+    };
+    for (const auto& [file, name] : boards)
+        EXPECT_EQ(run.State(file)["board"]["name"], name) << file;
+}

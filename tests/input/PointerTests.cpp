@@ -1,0 +1,180 @@
+#include "animation2d/AnimatedBoardView.h"
+#include "input/InputFixture.h"
+#include "scene2d/ink/InkCollector.h"
+#include "ui/PopUpController.h"
+
+namespace {
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+using Shape = InkCollector::CollectorModeEnum;
+
+class Pointer : public InputFixture
+{
+protected:
+    ~Pointer() override { Clock::SetTargetFrameRate(30); }
+
+    const std::vector<std::shared_ptr<Stroke>>& Strokes() const
+    {
+        return BoardManager::m_CurrentBoardView->m_InkOverlay->Ink()->Strokes;
+    }
+    static void Click(int button, Vector2 screen)
+    {
+        Input::AddMouseMove(screen);
+        Input::AddButton(button, true);
+        Input::AddButton(button, false);
+        Frames(8);
+    }
+};
+
+/// Keeps whom each stroke was drawn from.
+class RecordingBoard : public AnimatedBoardView
+{
+public:
+    using AnimatedBoardView::AnimatedBoardView;
+    void StrokesAdded(const StrokeObjects&, const std::shared_ptr<AnimatedObjectView>& object) override
+    {
+        starters.push_back(object);
+    }
+    std::vector<std::shared_ptr<AnimatedObjectView>> starters;
+};
+
+TEST_F(Pointer, TheMouseSelectsToo)
+{
+    const auto first = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.5f});
+    const auto second = AddItem(OBJECT_TYPE::CONE, {0.6f, 0.5f});
+    Click(0, ScreenAt(*first));
+    EXPECT_TRUE(Selected().empty()) << "a tap opens no toolbar";
+    Click(1, ScreenAt(*first));
+    EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{first}));
+    Click(0, ScreenAt(*second));
+    EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{second}));
+    ItemToolbar::SetMultipleSelecting(true);
+    Click(0, ScreenAt(*first));
+    EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{second, first}));
+    Click(0, ScreenAt(*second));
+    EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{first}));
+    Click(1, ScreenAt(Vector3(0, 5)));
+    EXPECT_FALSE(Selected().empty()) << "while several are being selected, the field closes nothing";
+    ItemToolbar::SetMultipleSelecting(false);
+    Click(1, ScreenAt(Vector3(0, 5)));
+    EXPECT_TRUE(Selected().empty());
+}
+
+TEST_F(Pointer, AFingerThatTheSystemTakesAwayPressesNothing)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone);
+    Touch(Phase::BEGAN, start);
+    Touch(Phase::CANCELLED, start);
+    Frames(40);
+    EXPECT_TRUE(Selected().empty());
+
+    Touch(Phase::BEGAN, start);
+    Touch(Phase::MOVED, start + Vector2(60, 0));
+    Touch(Phase::CANCELLED, start + Vector2(60, 0));
+    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE);
+    EXPECT_NEAR(ScreenAt(*cone).x, start.x + 60, 0.1f);
+}
+
+TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
+{
+    InkCollector::ChangeMode({.CollectorMode = Shape::Free});
+    BoardManager::ChangeMode(MODE::INK);
+    const std::pair<int, size_t> pointsByFrameRate[] = {{30, 12}, {31, 12}, {60, 7}};
+    for (const auto& [rate, points] : pointsByFrameRate) {
+        Clock::SetTargetFrameRate(rate);
+        Touch(Phase::BEGAN, {300, 400});
+        for (int i = 1; i <= 12; ++i)
+            Touch(Phase::MOVED, {300.0f + 20.0f * float(i), 400});
+        const InkCollector* collector = InkCollector::Active();
+        ASSERT_TRUE(collector);
+        EXPECT_NEAR(double(collector->CollectedPoints().size()), double(points), 1.0) << rate;
+        Touch(Phase::ENDED, {560, 400});
+        // However quick the hand, the line ends where it let go.
+        const Vector3 end = BoardManager::m_CurrentBoardView->m_InkOverlay->Space().GetPointInWorldSpace(
+            Strokes().back()->GetLastPoint());
+        EXPECT_NEAR(ScreenAt(end).x, 560, 0.5f) << rate;
+    }
+}
+
+TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone);
+    Input::AddTouch(1, Phase::BEGAN, start);
+    Input::ClaimPress();
+    Frames();
+    Touch(Phase::MOVED, start + Vector2(60, 0));
+    Touch(Phase::ENDED, start + Vector2(60, 0));
+    EXPECT_EQ(ScreenAt(*cone), start);
+}
+
+TEST_F(Pointer, AnOpenPopUpShieldsObjectsAndStrokes)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.3f});
+    const auto line = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
+    ASSERT_TRUE(line);
+    const Vector2 start = ScreenAt(*cone);
+    const Vector2 inkStart = ScreenAt(Vector3(1, 0));
+    const Rect before = line->GetRectInSpace();
+    PopUpController::PopUpWasEnabled(PopUpController::Get<PopUp>(), {});
+    Drag({start, start + Vector2(80, 0)});
+    Drag({inkStart, inkStart + Vector2(0, 80)});
+    EXPECT_EQ(ScreenAt(*cone), start);
+    EXPECT_EQ(line->GetRectInSpace().y, before.y);
+    PopUpController::ClosePopUp();
+    Drag({inkStart, inkStart + Vector2(0, 80)});
+    EXPECT_GT(line->GetRectInSpace().y, before.y + 1);
+}
+
+TEST_F(Pointer, TheSelectionMovesAsOneAndStaysOnTheField)
+{
+    const auto left = AddItem(OBJECT_TYPE::CONE, {0.1f, 0.5f});
+    const auto right = AddItem(OBJECT_TYPE::CONE, {0.6f, 0.5f});
+    ToolbarController::OpenItemToolbar({left->Component(), right->Component()}, true);
+    const Vector3 apart = right->Position() - left->Position();
+    const Vector2 start = ScreenAt(*right);
+    Drag({start, start + Vector2(50, 30)});
+    EXPECT_NEAR(ScreenAt(*right).x, start.x + 50, 0.5f);
+    EXPECT_NEAR((right->Position() - left->Position() - apart).Length(), 0, 1e-4f);
+
+    Drag({ScreenAt(*right), ScreenAt(*right) - Vector2(400, 0)}); // would take the left one off
+    EXPECT_NEAR(ScreenAt(*right).x, start.x + 50, 0.5f);
+    EXPECT_TRUE(left->m_InField);
+}
+
+TEST_F(Pointer, LinesBecomePathsOfWhatTheyBeginOn)
+{
+    const auto animation = std::make_shared<RecordingBoard>(team1, team2);
+    BoardManager::m_CurrentBoardView = animation;
+    animation->m_InkOverlay->SetVisible(true);
+    const auto cone =
+        animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(OBJECT_TYPE::CONE), *animation);
+    cone->SetNormPosition({0.5f, 0.5f}, true);
+    cone->m_NotMovable = false;
+    BoardManager::ChangeMode(MODE::INK);
+    const Vector2 start = ScreenAt(*cone) + Vector2(5, 0);
+
+    struct
+    {
+        Shape shape;
+        bool isLocked;
+        bool isPath;
+    } cases[] = {{Shape::Line, false, true}, {Shape::Line, true, false}, {Shape::Circle, false, false}};
+    for (const auto& [shape, isLocked, isPath] : cases) {
+        InkCollector::ChangeMode({.CollectorMode = shape, .Arrow = true});
+        cone->m_IsLocked = isLocked;
+        const size_t count = Strokes().size();
+        Drag({start, start + Vector2(100, 0)});
+        ASSERT_FALSE(animation->starters.empty());
+        EXPECT_EQ(animation->starters.back(), isPath ? cone : nullptr);
+        if (shape != Shape::Line)
+            continue;
+        ASSERT_GT(Strokes().size(), count);
+        const Vector3 from = animation->m_InkOverlay->Space().GetPointInWorldSpace(Strokes()[count]->GetPoint(0));
+        EXPECT_NEAR(ScreenAt(from).x, isPath ? start.x - 5 : start.x, 0.5f);
+        EXPECT_EQ(Strokes().size() - count, isPath ? 1u : 2u) << "a path has no arrow yet, a line has";
+    }
+}
+
+} // namespace
