@@ -11,6 +11,11 @@ Handle<DialogController> instance;
 
 } // namespace
 
+bool DefaultDialogController::IsOnTop() const
+{
+    return DialogController::IsCurrentDialog(this);
+}
+
 DialogController* DialogController::Instance()
 {
     if (!instance)

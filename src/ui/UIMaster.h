@@ -26,7 +26,7 @@ class UIMaster : public QObject, public Component
 public:
     static UIMaster* Instance(); ///< made with the first call
 
-    /// The project was replaced, or its boards have changed.
+    /// The project was replaced, or its boards have changed. Nothing shows its teams and boards yet.
     static void Reinitialize() {}
     /// The project is about to be replaced.
     static void Clear() {}

@@ -63,6 +63,7 @@ void QuendaManager::InitializeEmpty()
     if (std::exchange(isInitialized, true))
         return;
     ReadLanguageFile();
+    ownTexts = LoadOwnTexts(languageFileNames.value(defaultLanguageIndex)); // looks bind to these keys from the start
 }
 
 void QuendaManager::Initialize(int languageIndex)

@@ -17,6 +17,7 @@ class DefaultDialogController : public QObject, public Component
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(bool isShown READ IsShown NOTIFY ShownChanged)
+    Q_PROPERTY(bool isOnTop READ IsOnTop NOTIFY ShownChanged)
     Q_PROPERTY(int level MEMBER level NOTIFY ShownChanged)
 
 public:
@@ -26,6 +27,7 @@ public:
     int level = 0; ///< on the stack; the look stands that high
 
     bool IsShown() const { return Object()->IsActiveInScene(); }
+    bool IsOnTop() const;
 
     // What the OK and Cancel buttons and the Escape key do to the dialog on top.
     Q_INVOKABLE virtual void OkButtonClicked() {}

@@ -27,17 +27,22 @@ FocusScope {
     anchors.fill: parent
     z: controller.level
     visible: controller.isShown
-    focus: visible
-    onVisibleChanged: if (visible) appear()
-    Component.onCompleted: if (visible) appear()
+    enabled: visible // or a hidden one would go on taking keys
+    onVisibleChanged: if (visible) appearing.restart()
+    Keys.onReturnPressed: accept()
+    Keys.onEnterPressed: accept()
 
-    function appear() {
+    readonly property bool isOnTop: visible && controller.isOnTop
+    onIsOnTopChanged: if (isOnTop) takeKeys()
+    Component.onCompleted: if (isOnTop) takeKeys()
+
+    function takeKeys() {
         (firstFocus ? firstFocus : frame).forceActiveFocus();
-        appearing.restart();
     }
-
-    Keys.onReturnPressed: if (okEnabled) controller.OkButtonClicked()
-    Keys.onEnterPressed: if (okEnabled) controller.OkButtonClicked()
+    function accept() {
+        if (okText && okEnabled)
+            controller.OkButtonClicked();
+    }
 
     Panel {
         id: panel

@@ -33,6 +33,6 @@ Item {
         objectName: "Floating Poly Finish Button"
         anchors.fill: parent
         button: place.ui.floatingPolyFinishButton
-        name: QuendaText.OK_LABEL
+        name: QuendaText.Own.finishPolygon
     }
 }

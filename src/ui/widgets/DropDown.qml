@@ -58,7 +58,6 @@ T.ComboBox {
                 visible: entry.index === box.currentIndex
                 name: "check"
                 size: 18
-                color: Theme.accent
             }
         }
     }

@@ -27,7 +27,7 @@ T.TextField {
 
     ThemedText {
         anchors.fill: parent
-        anchors.leftMargin: field.leftPadding
+        anchors.leftMargin: field.leftPadding + 2 // beside the cursor
         anchors.rightMargin: field.rightPadding
         visible: !field.length && !field.preeditText
         text: field.placeholderText

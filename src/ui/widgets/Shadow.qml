@@ -9,7 +9,7 @@ Item {
     z: -1
 
     Repeater {
-        model: 6
+        model: 8
 
         Rectangle {
             required property int index
@@ -19,7 +19,7 @@ Item {
             anchors.topMargin: -index + 1
             anchors.bottomMargin: -3 * index - 2
             radius: shadow.radius + 2 * index
-            color: Qt.rgba(0, 0, 0, 0.05)
+            color: Qt.rgba(0, 0, 0, 0.035)
         }
     }
 }
