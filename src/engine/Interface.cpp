@@ -28,8 +28,9 @@ bool IsSolid(QQuickItem* item)
 {
     if (item->inherits("QQuickOverlay")) // lies over the whole window as soon as a pop-up is open
         return false;
-    return item->acceptedMouseButtons() != Qt::NoButton || item->acceptTouchEvents() ||
-           QQuickItemPrivate::get(item)->hasPointerHandlers() || item->property("solid").toBool();
+    const bool takesPointer = item->acceptedMouseButtons() != Qt::NoButton || item->acceptTouchEvents() ||
+                              QQuickItemPrivate::get(item)->hasPointerHandlers();
+    return (takesPointer && item->isEnabled()) || item->property("solid").toBool();
 }
 
 /// Parts of a control stand for the whole of it.

@@ -1,0 +1,38 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+TEST(Dialogs, TakeKeysAndTapsUntilTheBoardIsBack)
+{
+    const ScriptRun run(R"(
+call ChangeMode INK
+call OpenTextInputDialog "Name of the board" "Corner"
+frames 10
+type ab
+call OpenConfirmationDialog yesNo "Sure?"
+frames 10
+drag 100 100 300 200
+state both.json
+click "Yes Button"
+frames 10
+type c
+key Return
+frames 10
+state closed.json
+call OpenConfirmationDialog progress "Saving"
+key Escape
+frames 2
+drag 100 100 300 200
+frames 2
+state drawn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json both = run.State("both.json");
+    EXPECT_EQ(both["dialogs"], Json({"TextInputDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(both["mode"], "DIALOG");
+    EXPECT_EQ(both["ink"].size(), 0u);
+    const Json closed = run.State("closed.json");
+    EXPECT_EQ(closed["dialogs"], Json::array());
+    EXPECT_EQ(closed["mode"], "INK");
+    EXPECT_EQ(run.State("drawn.json")["ink"].size(), 1u);
+}
