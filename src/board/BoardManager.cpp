@@ -19,6 +19,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/UIMaster.h"
 
@@ -83,6 +84,7 @@ void BoardManager::CreateEmptyInitialProject()
 
 void BoardManager::Release()
 {
+    ToolbarController::CloseToolbars();
     m_DraggingObjectView.reset();
     m_CurrentBoardView.reset();
     m_BoardViewList.clear();

@@ -3,6 +3,7 @@
 #include "board/CameraNavigation.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ObjectController.h"
@@ -273,6 +274,8 @@ void InputController::DragSelection(Vector2 place)
             BoardManager::MoveObject(place.x, place.y);
         else
             object->Move(way);
+        if (const auto* component = dynamic_cast<ObjectGameObject*>(object))
+            Main::connectorViewer2D()->DisableLinesWithPlayer(component->GetGuid());
     }
 }
 

@@ -25,7 +25,6 @@ public:
     };
     using Targets = std::vector<std::shared_ptr<Target>>;
 
-    static bool IsEditing() { return !targets.empty(); }
     static bool IsEditingObject(const std::shared_ptr<void>& object);
     static bool HasMultipleObjects() { return targets.size() > 1; }
     static const Targets& GetSelectedTargets() { return targets; } ///< in the order in which they were selected

@@ -48,6 +48,14 @@ TEST_F(Connecting, LinesJoinThoseOnTheField)
     const auto* part = Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>();
     EXPECT_EQ(part->Points().at(1), Vector3(second->Position().XY(), ConnectorObject::LINE_Z));
 
+    const auto& third = board->m_TeamView1.m_PlayerViewList[2];
+    ToolbarController::OpenItemToolbar({second->Component(), third->Component()}, true);
+    Touch(Phase::BEGAN, ScreenAt(*second));
+    Touch(Phase::MOVED, ScreenAt(*second) + Vector2(0, 50));
+    EXPECT_EQ(Shown(), "000") << "while both are dragged";
+    Touch(Phase::ENDED, ScreenAt(*second));
+    EXPECT_EQ(Shown(), "111");
+
     second->DropPlayerOutOfField(true);
     Main::connectorViewer2D()->UpdateConnectors();
     EXPECT_EQ(Shown(), "001");
