@@ -1,6 +1,7 @@
 #include "ui/InterfaceScript.h"
 
 #include "engine/Script.h"
+#include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -47,6 +48,13 @@ void SetTheme(const QStringList& arguments)
     ThemeManager::SetPresetTheme(arguments[0] == "dark");
 }
 
+void SetLanguage(const QStringList& arguments)
+{
+    if (!QuendaManager::availableLanguages().contains(arguments.value(0)))
+        throw std::runtime_error("usage: SetLanguage English|Português|…");
+    QuendaManager::SetLanguage(arguments[0]);
+}
+
 } // namespace
 
 void InterfaceScript::Register()
@@ -56,6 +64,7 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("OpenNewFeatureDialog"), OpenNewFeatureDialog);
     Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
+    Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogController::Instance()->Stack())

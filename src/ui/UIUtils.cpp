@@ -1,6 +1,5 @@
 #include "ui/UIUtils.h"
 
-#include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
@@ -9,16 +8,6 @@
 
 #include <QDesktopServices>
 #include <QUrl>
-
-namespace {
-
-std::shared_ptr<Picture> Load(const QString& name)
-{
-    const std::optional<QByteArray> bytes = name.isEmpty() ? std::nullopt : Assets::Bytes(name);
-    return bytes ? Picture::FromFileBytes(*bytes) : nullptr;
-}
-
-} // namespace
 
 Camera* UIUtils::uiCamera()
 {
@@ -51,25 +40,6 @@ bool UIUtils::IsPointerOverUIObject()
 bool UIUtils::IsPointerOverUIObjectPrecise(Vector2 screen)
 {
     return !Interface::ElementsAt(screen).isEmpty();
-}
-
-std::shared_ptr<Picture> UIUtils::PaintTexture(const QString& baseTexture, const std::vector<QString>& masks,
-                                               const std::vector<Color>& multiplyColors)
-{
-    const std::shared_ptr<Picture> base = Load(baseTexture);
-    if (!base)
-        return nullptr;
-    auto result = std::make_shared<Picture>(base->Width(), base->Height());
-    for (int y = 0; y < base->Height(); ++y)
-        for (int x = 0; x < base->Width(); ++x)
-            result->SetPixel(x, y, base->Pixel(x, y));
-    for (size_t i = 0; i < std::min(masks.size(), multiplyColors.size()); ++i)
-        if (const std::shared_ptr<Picture> mask = Load(masks[i]))
-            for (int y = 0; y < base->Height(); ++y)
-                for (int x = 0; x < base->Width(); ++x)
-                    if (mask->Pixel(x, y).r > 0.0f)
-                        result->SetPixel(x, y, base->Pixel(x, y) * multiplyColors[i]);
-    return result;
 }
 
 void UIUtils::ShowWebPage(const QString& url)

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Picture.h"
 #include "engine/Screen.h"
 #include "engine/Vectors.h"
 
 #include <QString>
-
-#include <vector>
 
 class Camera;
 
@@ -43,11 +39,6 @@ public:
 
     static bool IsPointerOverUIObject();
     static bool IsPointerOverUIObjectPrecise(Vector2 screen);
-
-    /// A packed picture with each masked part (red above 0) multiplied by a colour. Masks in the order of the colours;
-    /// those without a name, or without a picture, change nothing.
-    static std::shared_ptr<Picture> PaintTexture(const QString& baseTexture, const std::vector<QString>& masks,
-                                                 const std::vector<Color>& multiplyColors);
 
     /// Opens a web page or begins a mail in the system's own program. Addresses may come from anywhere, so any other
     /// kind is refused.

@@ -1,3 +1,4 @@
+#include "engine/Camera.h"
 #include "ui/UIUtils.h"
 
 #include <QDesktopServices>
@@ -32,6 +33,19 @@ TEST(UIUtilsTests, OpensOnlyPagesAndMails)
     EXPECT_EQ(browser.opened, good);
     for (const QString& kind : kinds)
         QDesktopServices::unsetUrlHandler(kind);
+}
+
+TEST(UIUtilsTests, MeasuresWhatACameraShows)
+{
+    SceneObject* object = SceneObject::Create("Camera");
+    object->SetPosition({3, 2, -10});
+    auto* camera = object->Add<Camera>();
+    camera->FieldOfView = 90;
+    const Vector2 size = UIUtils::CalculateBounds(0, *camera);
+    EXPECT_NEAR(size.x, 20 * 1024.0 / 768, 1e-3);
+    EXPECT_NEAR(size.y, 20, 1e-3);
+    EXPECT_NEAR(UIUtils::CalculateRelativePos({0, 5, 0}, *camera).y, 0.25, 1e-4);
+    object->Destroy();
 }
 
 TEST(UIUtilsTests, KnowsPhonesFromTablets)

@@ -46,7 +46,7 @@ Item {
                         width: 6
                         height: 6
                         radius: 3
-                        color: Theme.accent
+                        color: Theme.text
                         opacity: (index + 1) / 8
                         transform: Rotation { origin.x: 3; origin.y: 19; angle: index * 45 }
                     }

@@ -1,0 +1,11 @@
+import QtQuick
+import Veldrin
+
+// A choice between two: `options` are the words, or the names of icons, for left and right.
+SegmentSwitch {
+    required property ImageToggle toggle
+
+    current: toggle.isRight ? 1 : 0
+    enabled: !toggle.locked
+    onChosen: toggle.OnPointerClick()
+}
