@@ -61,12 +61,7 @@ void InputController::OnFrame()
         m_TimedPress.reset();
         LongPress(object);
     }
-    const PointerEvent event = ReadPointer();
-    Deliver(event);
-    if (event.status == INPUT_STATUS::UP)
-        m_LastPosition.reset();
-    else if (event.status != INPUT_STATUS::NONE)
-        m_LastPosition = event.position;
+    Deliver(ReadPointer());
 }
 
 InputController::PointerEvent InputController::ReadPointer()
@@ -90,7 +85,10 @@ InputController::PointerEvent InputController::ReadPointer()
         case Input::Phase::ENDED:
             return Release(touch.position);
         case Input::Phase::CANCELLED:
-            return Cancel();
+            // The system took the finger away: what has begun ends here, the rest does not happen.
+            m_HeldBackPress.reset();
+            m_TimedPress.reset();
+            return {INPUT_STATUS::UP, touch.position};
         }
     }
     const Vector2 mouse = Input::MousePosition();
@@ -119,28 +117,28 @@ InputController::PointerEvent InputController::Press(Vector2 position)
 
 InputController::PointerEvent InputController::Move(Vector2 position, bool mayReleasePress)
 {
-    if (mayReleasePress && m_HeldBackPress &&
-        HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD)) {
-        const Vector2 start = m_HeldBackPress->position;
-        m_HeldBackPress.reset();
-        ProcessInput({INPUT_STATUS::DOWN, start});
-    }
+    if (mayReleasePress)
+        BeginMovedPress(position);
     return {INPUT_STATUS::MOVE, position};
 }
 
 InputController::PointerEvent InputController::Release(Vector2 position)
 {
+    if (BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::INK && !IsDrawingPolygon())
+        BeginMovedPress(position); // a quick line may be over within a frame
     if (m_HeldBackPress)
         m_HeldBackPress->isReleased = true;
     return {INPUT_STATUS::UP, position};
 }
 
-/// The system took the finger away: what it had not begun does not happen, what it drags or draws ends where it was.
-InputController::PointerEvent InputController::Cancel()
+/// A press that moves is no double click: the board learns of it now.
+void InputController::BeginMovedPress(Vector2 position)
 {
+    if (!m_HeldBackPress || !HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD))
+        return;
+    const Vector2 start = m_HeldBackPress->position;
     m_HeldBackPress.reset();
-    m_TimedPress.reset();
-    return m_LastPosition ? PointerEvent{INPUT_STATUS::UP, *m_LastPosition} : PointerEvent();
+    ProcessInput({INPUT_STATUS::DOWN, start});
 }
 
 void InputController::Deliver(PointerEvent event)

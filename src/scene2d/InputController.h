@@ -75,7 +75,7 @@ private:
     PointerEvent Press(Vector2 position);
     PointerEvent Move(Vector2 position, bool mayReleasePress);
     PointerEvent Release(Vector2 position);
-    PointerEvent Cancel();
+    void BeginMovedPress(Vector2 position);
     void Deliver(PointerEvent event);
 
     // ---- What the board does with it
@@ -102,8 +102,7 @@ private:
 
     std::optional<HeldBackPress> m_HeldBackPress;
     std::optional<TimedPress> m_TimedPress;
-    float m_DragDepth = 0.0f;              ///< world z of what is dragged
-    std::optional<Vector2> m_LastPosition; ///< of the pointer in the frame before, while it is down
+    float m_DragDepth = 0.0f; ///< world z of what is dragged
     Vector2 m_EraserPosition;
     double m_LastMoveTime = 0.0; ///< when the board last followed the pointer
 };

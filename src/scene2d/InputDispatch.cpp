@@ -169,7 +169,7 @@ void InputController::ProcessUp(Vector2 position)
         if (Mode() != BOARDMANAGER_STATE::DRAGGING)
             Tap(object);
     } else if (Mode() == BOARDMANAGER_STATE::DRAGGING) {
-        Drop(m_LastPosition.value_or(position));
+        Drop(position);
     } else if (Mode() == BOARDMANAGER_STATE::INK) {
         FinishInk(position);
     }
@@ -281,6 +281,7 @@ void InputController::DragSelection(Vector2 place)
 
 void InputController::Drop(Vector2 position)
 {
+    Drag(position); // moves may have been left out
     const Vector3 way = BoardManager::m_MultipleObjectsTotalDrag;
     if (AreMultipleObjectsSelected()) {
         const ItemToolbar::Targets targets = ItemToolbar::GetSelectedTargets(); // a drop may change them

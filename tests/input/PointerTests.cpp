@@ -97,6 +97,23 @@ TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
     }
 }
 
+TEST_F(Pointer, QuickHandsReachWhereTheyLetGo)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone);
+    Touch(Phase::BEGAN, start);
+    Touch(Phase::MOVED, start + Vector2(40, 0));
+    Touch(Phase::ENDED, start + Vector2(90, 0));
+    EXPECT_NEAR(ScreenAt(*cone).x, start.x + 90, 0.5f);
+
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line});
+    BoardManager::ChangeMode(MODE::INK);
+    Touch(Phase::BEGAN, {300, 500});
+    Touch(Phase::ENDED, {400, 500});
+    ASSERT_EQ(Strokes().size(), 1u);
+    EXPECT_NEAR(Strokes()[0]->GetLastPoint().X - Strokes()[0]->GetPoint(0).X, 100 / 887.0f, 0.002f);
+}
+
 TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
