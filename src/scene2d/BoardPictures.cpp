@@ -31,6 +31,14 @@ std::shared_ptr<Mesh> BoardPictures::FaceUpQuad(Vector2 size)
     return Mesh::QuadXZ(-size.x, -size.y);
 }
 
+std::shared_ptr<Mesh> BoardPictures::QuadOver(const Rect& area)
+{
+    std::shared_ptr<Mesh> mesh = Mesh::QuadXY(area.width, area.height);
+    for (Vector3& point : mesh->Points)
+        point += area.Center();
+    return mesh;
+}
+
 std::shared_ptr<Material> BoardPictures::MaterialFor(std::shared_ptr<Texture> texture)
 {
     auto material = std::make_shared<Material>(Shaders::UNLIT);
@@ -50,7 +58,7 @@ std::shared_ptr<Texture> BoardPictures::Disc()
     return texture;
 }
 
-std::shared_ptr<Texture> BoardPictures::DiscRim()
+std::shared_ptr<Texture> BoardPictures::Ring()
 {
     static std::weak_ptr<Texture> known;
     std::shared_ptr<Texture> texture = known.lock();
@@ -59,22 +67,6 @@ std::shared_ptr<Texture> BoardPictures::DiscRim()
             painter.setBrush(Qt::NoBrush);
             painter.setPen(QPen(Qt::white, RIM));
             painter.drawEllipse(QRectF(RIM / 2 + 0.01, RIM / 2 + 0.01, 0.98 - RIM, 0.98 - RIM));
-        });
-    return texture;
-}
-
-std::shared_ptr<Texture> BoardPictures::DiscShadow()
-{
-    static std::weak_ptr<Texture> known;
-    std::shared_ptr<Texture> texture = known.lock();
-    if (!texture)
-        known = texture = Make([](QPainter& painter) {
-            QRadialGradient gradient(0.51, 0.53, 0.47);
-            gradient.setColorAt(0.0, QColor(0, 0, 0, 120));
-            gradient.setColorAt(0.78, QColor(0, 0, 0, 100));
-            gradient.setColorAt(1.0, QColor(0, 0, 0, 0));
-            painter.setBrush(gradient);
-            painter.drawRect(QRectF(0, 0, 1, 1));
         });
     return texture;
 }

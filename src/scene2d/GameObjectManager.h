@@ -11,6 +11,7 @@
 
 class AnimatedObjectView;
 class ItemView;
+class PictureTexture;
 class PlayerGameObject;
 class PlayerModel;
 class PlayerView;
@@ -90,7 +91,17 @@ public:
     static void UpdateBallPossessionToUserSetting();
 
     // ---- Pictures on the tokens: numbers, names, and what the team screens show of a team
+    struct NumberTextures
+    {
+        std::shared_ptr<Texture> number;
+        std::shared_ptr<Texture> outline;
+    };
+    /// White digits, or the letters in their place, and what lies round them. None for players without a number.
+    static NumberTextures GetPlayerNumberTextures(const PlayerModel& player);
     static void UpdatePlayerNumberTextures(const PlayerModel& player);
+    static void UpdateTeamNumberTextures(const TeamView& team);
+    /// White letters as the team's name tags have them. None where they show nothing.
+    static std::shared_ptr<PictureTexture> GetPlayerNameTexture(PlayerModel& player);
     static void UpdatePlayerNameTexture(PlayerModel& player);
     static void UpdateTeamPreviewSprite(TeamModel& team);
 

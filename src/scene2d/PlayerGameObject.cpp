@@ -1,16 +1,85 @@
 #include "scene2d/PlayerGameObject.h"
 
+#include "animation2d/AnimatedBoardManager.h"
+#include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
+#include "engine/Clock.h"
 #include "engine/Collider.h"
-#include "engine/SceneObject.h"
+#include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/MyHighlightEffect.h"
+#include "scene2d/tokens/JerseyStyles.h"
+#include "scene2d/tokens/NameTagRenderer.h"
+#include "scene2d/tokens/TokenRenderer.h"
+#include "shell/UserSettings.h"
+#include "view3d/CameraFacing.h"
 
 namespace {
 
-constexpr float DIAMETER = 1.0f;
+using APPEARANCE = TeamModel::APPEARANCE;
+
+constexpr float UPRIGHT_SCALE = 0.8f;
+constexpr float TAG_Y = 0.25f; ///< above the tag's parent
+
+bool IsUpright(APPEARANCE appearance)
+{
+    return TokenDrawings::IsUpright(TeamModel::GroupOf(appearance));
+}
+
+bool HasRoundNameTag(APPEARANCE appearance)
+{
+    return TeamModel::IsRoundAppearance(appearance) && TeamModel::IsAppearanceWithNameTag(appearance);
+}
+
+bool HasGoalkeeperLook(const PlayerModel& player)
+{
+    return player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
+}
+
+Color SkinColor(const PlayerModel& player)
+{
+    switch (static_cast<PlayerModel::SkinTones>(player.m_SkinTone)) {
+    case PlayerModel::SkinTones::DARK:
+        return Color::FromBytes(113, 70, 53);
+    case PlayerModel::SkinTones::MEDIUM:
+        return Color::FromBytes(201, 147, 121);
+    default:
+        return Color::FromBytes(232, 200, 179);
+    }
+}
+
+void Light(MeshRenderer& renderer, TeamModel::APPEARANCE_GROUP shape, Color color)
+{
+    static std::map<TeamModel::APPEARANCE_GROUP, std::weak_ptr<Texture>> known;
+    std::shared_ptr<Texture> texture = known[shape].lock();
+    if (!texture)
+        known[shape] = texture = std::make_shared<PictureTexture>(TokenDrawings::DrawLight(shape));
+    const auto material = std::make_shared<Material>(Shaders::UNLIT);
+    material->SetMainTexture(texture);
+    material->SetMainColor(color);
+    renderer.SetSharedMaterial(material);
+    renderer.SetMesh(BoardPictures::QuadOver(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))));
+}
+
+/// A pointer beside the token, to the right: jersey and face of someone seen from above, with an edge for every field.
+std::shared_ptr<Mesh> MarkerMesh(Color jersey, Color skin)
+{
+    auto mesh = std::make_shared<Mesh>();
+    const auto add = [&mesh](float from, float to, float halfHeight, Color color) {
+        const int first = int(mesh->Points.size());
+        mesh->Points.insert(mesh->Points.end(), {{from, -halfHeight}, {from, halfHeight}, {to, 0}});
+        mesh->Colors.insert(mesh->Colors.end(), 3, color);
+        mesh->Indices.insert(mesh->Indices.end(), {first, first + 1, first + 2});
+    };
+    add(0.54f, 0.97f, 0.33f, Color::Black().WithAlpha(0.6f));
+    add(0.56f, 0.93f, 0.28f, Color::White());
+    add(0.59f, 0.85f, 0.19f, jersey);
+    add(0.69f, 0.85f, 0.117f, skin);
+    return mesh;
+}
 
 } // namespace
 
@@ -24,23 +93,56 @@ void PlayerGameObject::Build(SceneObject* root)
     token->lockable = true;
     root->Add<BoxCollider>(COLLIDER_ROUND_CENTER, COLLIDER_ROUND_SIZE);
 
-    SceneObject* body = SceneObject::Create(QStringLiteral("Player3DPrefab"), root);
-    body->SetLocalEuler({90, 180, 0});
-    const auto add = [body](std::shared_ptr<Texture> texture, float size) {
-        return body->Add<MeshRenderer>(BoardPictures::FaceUpQuad({size, size}), BoardPictures::MaterialFor(texture));
-    };
-    add(BoardPictures::DiscShadow(), DIAMETER * 1.25f);
-    token->m_Disc = add(BoardPictures::Disc(), DIAMETER);
-    token->m_Rim = add(BoardPictures::DiscRim(), DIAMETER);
-    token->m_Number = add(nullptr, DIAMETER);
+    // What is created first lies below.
+    SceneObject* body = SceneObject::Create(QStringLiteral("Token"), root);
+    token->m_TokenFacing = body->Add<CameraFacing>();
+    token->m_Light = SceneObject::Create(QStringLiteral("Light"), body)->Add<MeshRenderer>();
+    SceneObject* marker = SceneObject::Create(QStringLiteral("Orientation"), root);
+    token->m_Marker = marker->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::UNLIT));
+    marker->SetActive(false);
+    token->m_Token = body->Add<TokenRenderer>();
+
+    SceneObject* nameParent = SceneObject::Create(QStringLiteral("Name"), root);
+    token->m_NameParent = nameParent->Add<CameraFacing>();
+    SceneObject* tag = SceneObject::Create(QStringLiteral("Tag"), nameParent);
+    tag->SetLocalPosition({0, TAG_Y, 0});
+    token->m_NameTag = tag->Add<NameTagRenderer>();
+}
+
+void PlayerGameObject::OnCreated()
+{
+    if (auto* effect = Object()->Find<MyHighlightEffect>())
+        effect->targetRenderers = {m_Token.Get(), m_NameTag.Get()};
 }
 
 // ---- Looks
 
 void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
 {
-    if (const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock())
-        currentShowingAppearance = team->m_Appearance;
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    if (!team)
+        return;
+    currentShowingAppearance = team->m_Appearance;
+    TokenLook look = m_Token->Look();
+    look.shape = TeamModel::GroupOf(currentShowingAppearance);
+    look.picture = nullptr;
+    if (TeamModel::IsCustomAppearance(currentShowingAppearance))
+        look.picture = HasGoalkeeperLook(player) ? team->m_TeamCustomAppearancePlayerTextureGK()
+                                                 : team->m_TeamCustomAppearancePlayerTexture();
+    else if (look.shape == TeamModel::APPEARANCE_GROUP::PICTURE ||
+             look.shape == TeamModel::APPEARANCE_GROUP::ROUND_PICTURE)
+        look.picture = player.m_Photo;
+    m_Token->SetLook(look);
+    TokenNumber number = m_Token->Number();
+    number.isShown = team->CanShowPlayerNumber();
+    m_Token->SetNumber(number);
+
+    // Hidden tokens stay so: they are asked again when they are shown.
+    m_Token->SetEnabled(GameObjectManager::IsGameObjectVisible(Object()));
+    ShowNameTag(team->CanShowPlayerName() || team->CanShowPlayerNumberOnTag());
+    UpdateFacing();
+    RefreshHighlightVisibility();
+    RefreshBodyAngleVisibility();
 }
 
 void PlayerGameObject::UpdatePlayerVisualStyle(const PlayerModel& player)
@@ -48,101 +150,340 @@ void PlayerGameObject::UpdatePlayerVisualStyle(const PlayerModel& player)
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     if (!team)
         return;
-    Color shirt = team->m_Color1;
-    Color number = team->m_Color2;
-    if (player.m_Position == 0) {
-        shirt = team->m_GKColor1;
-        number = team->m_GKColor2;
+    TokenLook look = m_Token->Look();
+    look.color1 = team->m_Color1;
+    look.color2 = team->m_Color2;
+    look.color3 = team->m_Color3;
+    look.jersey = team->m_JerseyStyle;
+    Color outline = team->m_OutterColor;
+    if (HasGoalkeeperLook(player)) {
+        look.color1 = team->m_GKColor1;
+        look.color2 = team->m_GKColor2;
+        look.color3 = team->m_GKColor3;
+        look.jersey = team->m_GKJerseyStyle;
+        outline = GameObjectManager::GetGKOutterColor(*team);
     } else if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport)) {
-        shirt = Color::Black();
-        number = Color::White();
+        look.color1 = look.color3 = outline = Color::Black();
+        look.color2 = Color::White();
     }
-    m_Disc->OwnMaterial()->SetMainColor(shirt);
-    m_Number->OwnMaterial()->SetMainColor(number);
+    m_Token->SetLook(look);
+    TokenNumber number = m_Token->Number();
+    number.color = look.color2;
+    number.outlineColor = outline;
+    m_Token->SetNumber(number);
+
+    const bool isInverted = JerseyStyles::HasInvertedBorder(team->m_JerseyStyle);
+    m_NameTag->SetLook({isInverted ? look.color1 : look.color3, isInverted ? look.color3 : look.color1, look.color2,
+                        outline, !team->appearanceHideNameTagBG});
+    m_NameTag->SetOnTop(UserSettings::m_NameTagOnTop);
+    m_Marker->SetMesh(MarkerMesh(look.color3, SkinColor(player)));
 }
 
 void PlayerGameObject::UpdatePlayerBib(std::optional<Color> bib)
 {
-    m_Rim->OwnMaterial()->SetMainColor(bib.value_or(Color::White()));
+    TokenLook look = m_Token->Look();
+    look.bib = bib;
+    m_Token->SetLook(look);
 }
 
-void PlayerGameObject::UpdatePlayerNumberTexture(std::shared_ptr<Texture> number, std::shared_ptr<Texture>,
-                                                 std::optional<Vector2>)
+void PlayerGameObject::UpdatePlayerNumberTexture(std::shared_ptr<Texture> text, std::shared_ptr<Texture> outline,
+                                                 Vector2 offset)
 {
-    m_Number->OwnMaterial()->SetMainTexture(std::move(number));
+    TokenNumber number = m_Token->Number();
+    number.text = std::move(text);
+    number.outline = std::move(outline);
+    number.offset = offset;
+    m_Token->SetNumber(number);
 }
 
-void PlayerGameObject::RefreshNameTagAppearanceOnTop(bool) {}
+void PlayerGameObject::UpdatePlayerNameTexture(std::shared_ptr<PictureTexture> name)
+{
+    m_NameTag->SetName(std::move(name));
+}
 
-void PlayerGameObject::TogglePlayerNameObject(bool) {}
+std::shared_ptr<PictureTexture> PlayerGameObject::GetPlayerNameTexture() const
+{
+    return m_NameTag->Name();
+}
 
-void PlayerGameObject::RepositionObjects(const TeamModel&) {}
+void PlayerGameObject::RefreshNameTagAppearanceOnTop(bool onTop)
+{
+    m_NameTag->SetOnTop(onTop);
+}
 
-void PlayerGameObject::EnableFacing(bool) {}
+void PlayerGameObject::ShowNameTag(bool shown)
+{
+    m_NameTag->SetEnabled(shown && GameObjectManager::IsGameObjectVisible(Object()));
+}
+
+void PlayerGameObject::TogglePlayerNameObject(bool shown)
+{
+    ShowNameTag(shown);
+}
+
+void PlayerGameObject::RepositionObjects(const TeamModel& team)
+{
+    const bool isUpright = IsUpright(team.m_Appearance);
+    Vector3 place = m_NameParent->Object()->LocalPosition();
+    place.y = isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y;
+    m_NameParent->Object()->SetLocalPosition(place);
+    auto* box = Object()->Find<BoxCollider>();
+    box->Size = isUpright ? COLLIDER_PICTURE_SIZE : COLLIDER_ROUND_SIZE;
+    box->Center = isUpright ? COLLIDER_PICTURE_CENTER : COLLIDER_ROUND_CENTER;
+}
+
+void PlayerGameObject::EnableFacing(bool enable)
+{
+    m_FacingEnabled = enable;
+    UpdateFacing();
+}
+
+void PlayerGameObject::UpdateFacing()
+{
+    const bool isFacing = m_FacingEnabled && IsUpright(currentShowingAppearance);
+    m_TokenFacing->Activate(isFacing);
+    m_NameParent->Activate(isFacing);
+}
 
 // ---- The marker of where the body points
 
-float PlayerGameObject::SetBodyOrientationAngle(float, float)
+float PlayerGameObject::SetBodyOrientationAngle(float angle, float previousAngle)
 {
-    return Numbers::NONE;
+    const auto view = m_CurrentObjectView.lock();
+    if (angle == Numbers::NONE || !view || !view->m_ShowPlayerBodyOrientation)
+        return Numbers::NONE;
+    if (angle < 0)
+        angle += 360;
+    if (previousAngle != Numbers::NONE && previousAngle != angle) {
+        if (angle < previousAngle && previousAngle - angle > 180)
+            previousAngle -= 360;
+        if (angle > previousAngle && angle - previousAngle > 180)
+            angle -= 360;
+        angle =
+            Numbers::Mix(previousAngle, angle, Clock::DeltaTime() * ROTATION_SPEED / std::fabs(angle - previousAngle));
+    }
+    if (!TeamModel::IsRoundAppearance(currentShowingAppearance)) {
+        RemoveBodyAngleRotation();
+        return angle;
+    }
+    ShowBodyAngleRotation();
+    m_Marker->Object()->SetEuler({0, 0, -angle});
+    return angle;
 }
 
-void PlayerGameObject::RefreshBodyAngleRotation() {}
+void PlayerGameObject::ShowBodyAngleRotation()
+{
+    const bool isRound = TeamModel::IsRoundAppearance(currentShowingAppearance);
+    m_Marker->Object()->SetActive(isRound);
+    if (HasRoundNameTag(currentShowingAppearance))
+        ShowNameTag(false); // they would cover each other
+}
 
-// ---- Lights and the ball
+void PlayerGameObject::RemoveBodyAngleRotation()
+{
+    m_Marker->Object()->SetActive(false);
+    if (HasRoundNameTag(currentShowingAppearance))
+        ShowNameTag(true);
+}
+
+void PlayerGameObject::RefreshBodyAngleVisibility()
+{
+    const auto view = ViewAs<PlayerView>();
+    if (!view)
+        return;
+    if (view->m_ShowPlayerBodyOrientation)
+        ShowBodyAngleRotation();
+    else
+        RemoveBodyAngleRotation();
+}
+
+void PlayerGameObject::RefreshBodyAngleRotation()
+{
+    const auto view = ViewAs<PlayerView>();
+    if (!view)
+        return;
+    if (view->m_ShowPlayerBodyOrientation)
+        SetBodyOrientationAngle(view->m_Angle - 90.0f, Numbers::NONE);
+    else
+        RemoveBodyAngleRotation();
+}
+
+// ---- The light round the token
+
+void PlayerGameObject::SetPossessionOutlineActive(bool active)
+{
+    m_HasPossessionHighlight = active;
+    RefreshHighlightVisibility();
+    if (possessedBall)
+        possessedBall->SetOutlineActive(active);
+}
 
 void PlayerGameObject::SetGodFingerOutlineActive(bool active, Color color)
 {
-    hasGodfingerHighlight = active;
+    m_HasGodfingerHighlight = active;
     if (active)
-        lastHighlightColor = color;
+        m_LastHighlightColor = color;
+    RefreshHighlightVisibility();
 }
 
-void PlayerGameObject::ClearPossessedBall() {}
+void PlayerGameObject::RefreshHighlightVisibility()
+{
+    const bool isLit = (m_HasPossessionHighlight || m_HasGodfingerHighlight) && m_Token->IsEnabled();
+    m_Light->SetEnabled(isLit);
+    if (isLit)
+        Light(*m_Light, m_Token->Look().shape, m_HasGodfingerHighlight ? m_LastHighlightColor : Color::White());
+}
 
-void PlayerGameObject::SetPossessedBallFromPlayerView() {}
+// ---- The ball that the player holds
 
-void PlayerGameObject::UpdateBallPossessionToUserSetting() {}
+template <class Change>
+void PlayerGameObject::WithoutBall(const Change& change)
+{
+    SceneObject* ball = possessedBall ? possessedBall->Object() : nullptr;
+    if (ball)
+        ball->SetParent(Object()->Parent());
+    change();
+    if (ball)
+        ball->SetParent(Object());
+}
 
-// ---- Place, size and colour
+void PlayerGameObject::ReleaseBall()
+{
+    if (BallGameObject* ball = std::exchange(possessedBall, {}))
+        ball->ClearPossessingPlayer();
+    SetPossessionOutlineActive(false);
+}
+
+void PlayerGameObject::SetPossessedBall(BallGameObject* ball)
+{
+    if (ball != possessedBall.Get()) {
+        // What the board remembers yields to the user alone, not to a refresh.
+        const QUuid stored = GetPossessedBallGuid();
+        if (!IsUserInputPresent() && !stored.isNull() && stored != ball->GetGuid())
+            return;
+        if (possessedBall)
+            ClearPossessedBall();
+        possessedBall = ball;
+        ball->SetPossessingPlayer(this);
+        SetPossessedBallGuid(ball->GetGuid());
+    }
+    SetPossessionOutlineActive(true);
+}
+
+void PlayerGameObject::ClearPossessedBall()
+{
+    ReleaseBall();
+    SetPossessedBallGuid({});
+}
+
+QUuid PlayerGameObject::GetPossessedBallGuid() const
+{
+    const auto view = ViewAs<PlayerView>();
+    if (!view)
+        return {};
+    if (AnimatedBoardManager::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
+        return view->possessedBallId;
+    const int frame = AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
+    return frame >= 0 && frame < int(view->m_FrameList.size()) ? view->m_FrameList[size_t(frame)]->m_PossessedBallId
+                                                               : QUuid();
+}
+
+void PlayerGameObject::SetPossessedBallGuid(const QUuid& ball)
+{
+    const auto view = ViewAs<PlayerView>();
+    if (!view)
+        return;
+    if (AnimatedBoardManager::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
+        view->possessedBallId = ball;
+    else
+        SetPossessedBallGuidOnFrame(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), ball);
+}
+
+void PlayerGameObject::SetPossessedBallGuidOnFrame(int frame, const QUuid& ball)
+{
+    const auto view = ViewAs<PlayerView>();
+    if (view && frame >= 0 && frame < int(view->m_FrameList.size()))
+        view->m_FrameList[size_t(frame)]->m_PossessedBallId = ball;
+}
+
+BallGameObject* PlayerGameObject::FindBallWithGuid(const QUuid& id)
+{
+    for (const Handle<SceneObject>& item : GameObjectManager::m_ItemsGameObjects)
+        if (auto* ball = item ? item->Find<BallGameObject>() : nullptr; ball && ball->GetGuid() == id)
+            return ball;
+    return nullptr;
+}
+
+void PlayerGameObject::SetPossessedBallFromPlayerView()
+{
+    const QUuid stored = GetPossessedBallGuid();
+    BallGameObject* ball = stored.isNull() || !UserSettings::defineBallPossession ? nullptr : FindBallWithGuid(stored);
+    if (ball)
+        SetPossessedBall(ball);
+    else
+        ClearPossessedBall();
+}
+
+void PlayerGameObject::UpdateBallPossessionToUserSetting()
+{
+    if (UserSettings::defineBallPossession || !BoardManager::IsCurrentBoardAnimated())
+        return;
+    ClearPossessedBall();
+    if (const auto view = m_CurrentObjectView.lock())
+        for (const auto& frame : view->m_FrameList)
+            frame->m_PossessedBallId = {};
+}
+
+// ---- Place and size
 
 void PlayerGameObject::SetObjectView(const std::shared_ptr<AnimatedObjectView>& view)
 {
+    ReleaseBall(); // it belongs to the board shown before
     ObjectGameObject::SetObjectView(view);
-    hasGodfingerHighlight = false;
-    lastHighlightColor = Color::White();
-    hasPossessionHighlight = false;
+    m_HasGodfingerHighlight = false;
+    m_LastHighlightColor = Color::White();
+    m_HasPossessionHighlight = false;
+    RefreshHighlightVisibility();
+    RefreshBodyAngleVisibility();
 }
 
 void PlayerGameObject::SetPosition(float x, float y, float z)
 {
     ObjectGameObject::SetPosition(x, y, z);
+    if (possessedBall) {
+        possessedBall->Object()->SetLayerOfAll(Object()->Layer);
+        possessedBall->SetPositionAndSkipPlayerCheck(possessedBall->Object()->Position());
+    }
 }
 
 void PlayerGameObject::SetPosition(const AnimatedPlayerPlayBuffer& moment)
 {
     ObjectGameObject::SetPosition(moment);
+    SetPossessionOutlineActive(false);
 }
 
 void PlayerGameObject::SetRotation(Vector3 eulerAngles)
 {
-    ObjectGameObject::SetRotation(eulerAngles);
+    WithoutBall([&] { ObjectGameObject::SetRotation(eulerAngles); });
 }
 
 void PlayerGameObject::MultiplyLocalScale(float factor)
 {
-    SetLocalScale(roundScale * factor);
+    SetLocalScale(m_RoundScale * factor);
 }
 
 void PlayerGameObject::SetLocalScale(Vector3 scale)
 {
-    roundScale = scale;
-    Object()->SetLocalScale(scale);
+    m_RoundScale = scale;
+    WithoutBall([&] { Object()->SetLocalScale(IsUpright(currentShowingAppearance) ? scale * UPRIGHT_SCALE : scale); });
 }
 
 void PlayerGameObject::RemoveFromField()
 {
     ObjectGameObject::RemoveFromField();
+    if (possessedBall)
+        if (const auto ball = possessedBall->m_CurrentObjectView.lock())
+            ball->DropPlayerOutOfField(true);
     ClearPossessedBall();
 }
 
@@ -152,7 +493,13 @@ void PlayerGameObject::Hide()
     ClearPossessedBall();
 }
 
-void PlayerGameObject::OnDroppedInField() {}
+void PlayerGameObject::OnDroppedInField()
+{
+    if (possessedBall)
+        possessedBall->OnDroppedInFieldByPlayer();
+}
+
+// ---- The bib on this board
 
 void PlayerGameObject::SetBib(std::optional<Color> bib)
 {

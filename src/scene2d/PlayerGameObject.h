@@ -1,17 +1,18 @@
 #pragma once
 
 #include "board/TeamModel.h"
-#include "engine/Renderer.h"
 #include "scene2d/ObjectGameObject.h"
 
 class BallGameObject;
 class CameraFacing;
-class NameTagAppearanceSetup;
-class Player2DAppearanceSetup;
+class MeshRenderer;
+class NameTagRenderer;
+class PictureTexture;
+class Texture;
+class TokenRenderer;
 
 /// The token of a player. There is one for each player of the project; every board that is shown binds it to its own
-/// view of the player. Carries the shapes that a token can have and shows the one that the team wears, and the ball
-/// that the player holds.
+/// view of the player. Wears what the player's team wears, and carries the ball that the player holds.
 class PlayerGameObject : public ObjectGameObject
 {
 public:
@@ -21,67 +22,38 @@ public:
     static constexpr Vector3 COLLIDER_PICTURE_CENTER{0.0f, 0.2375f, -0.1f};
     static constexpr float NAME_TAG_REGULAR_Y = -0.9354932f;
     static constexpr float NAME_TAG_PICTURE_Y = -1.55f; ///< also of shirts
+    static constexpr float ROTATION_SPEED = 900.0f;     ///< of the body marker, in degrees a second
 
-    float rotationSpeed = 900.0f;         ///< of the body marker, in degrees a second
     Handle<BallGameObject> possessedBall; ///< the ball that the player holds
-
-    // ---- Parts of the token, set by its template
-    std::vector<Handle<SceneObject>> possessionOutline; ///< one sprite below each shape
-    Handle<Player2DAppearanceSetup> roundAppearance;
-    Handle<Player2DAppearanceSetup> triangleAppearance;
-    Handle<Player2DAppearanceSetup> shirtAppearance;
-    Handle<Player2DAppearanceSetup> pictureAppearance;
-    Handle<Player2DAppearanceSetup> customImageAppearance;
-    Handle<NameTagAppearanceSetup> nameTagAppearance;
-    Handle<CameraFacing> shirtFacing;
-    Handle<CameraFacing> pictureFacing;
-    Handle<CameraFacing> customFacing;
-    Handle<CameraFacing> nameParent;
-    Handle<CameraFacing> badgesRegular;
-    Handle<CameraFacing> badgesPicture;
-    Handle<Renderer> highlightRendererRound; ///< each shows with its shape
-    Handle<Renderer> highlightRendererName;
-    Handle<Renderer> highlightRendererTriangle;
-    Handle<Renderer> highlightRendererShirt;
-    Handle<Renderer> highlightRendererPicture;
-    Handle<Renderer> highlightRendererCustom;
-
     TeamModel::APPEARANCE currentShowingAppearance = TeamModel::APPEARANCE::None;
-    Vector3 roundScale{1, 1, 1}; ///< the scale asked for; picture-like shapes are drawn smaller
-    bool hasGodfingerHighlight = false;
-    Color lastHighlightColor = Color::White();
-    bool hasPossessionHighlight = false;
 
     // ---- Looks
     /// Switches to the shape that the player's team wears.
     void UpdatePlayerRenderers(const PlayerModel& player);
-    /// Colours and jersey of every shape and of the name tag.
+    /// Colours and jersey of token and name tag.
     void UpdatePlayerVisualStyle(const PlayerModel& player);
     void UpdatePlayerBib(std::optional<Color> bib);
-    void UpdatePlayerNumberTexture(std::shared_ptr<Texture> number, std::shared_ptr<Texture> shadow,
-                                   std::optional<Vector2> offset);
-    void NullifyNumberTextures();
-    void UpdatePlayerNameTexture(std::shared_ptr<Texture> name);
-    void ReleasePlayerNameTexture();
-    std::shared_ptr<Texture> GetPlayerNameTexture() const;
+    /// None: the player has no number. The offset counts on the team's own pictures.
+    void UpdatePlayerNumberTexture(std::shared_ptr<Texture> number, std::shared_ptr<Texture> outline, Vector2 offset);
+    void UpdatePlayerNameTexture(std::shared_ptr<PictureTexture> name);
+    std::shared_ptr<PictureTexture> GetPlayerNameTexture() const;
     void RefreshNameTagAppearanceOnTop(bool onTop);
     void TogglePlayerNameObject(bool shown);
     /// Collider and name tag as the team's shape needs them.
     void RepositionObjects(const TeamModel& team);
-    /// Whether picture-like parts turn to the camera: not while the token is dragged.
+    /// Whether upright shapes turn to the camera: not while the token is dragged out of the interface.
     void EnableFacing(bool enable);
 
-    // ---- The marker of where the body points. Numbers::NONE stands for no angle.
+    // ---- The marker of where the body points. 0 is right, 90 down. Numbers::NONE stands for no angle.
     float SetBodyOrientationAngle(float angle, float previousAngle); ///< answers the angle shown
     void RefreshBodyAngleVisibility();
     void ShowBodyAngleRotation();
     void RemoveBodyAngleRotation();
     void RefreshBodyAngleRotation();
 
-    // ---- Lights round the token
+    // ---- The light round the token: white for the player who has the ball, in its own colour for a highlighted one
     void SetPossessionOutlineActive(bool active);
     void SetGodFingerOutlineActive(bool active, Color color = Color::White());
-    void RefreshHighlightVisibility();
 
     // ---- The ball that the player holds, in the scene and in the board's model
     void SetPossessedBall(BallGameObject* ball);
@@ -98,6 +70,7 @@ public:
     void SetPosition(float x, float y, float z) override;
     void SetPosition(const AnimatedPlayerPlayBuffer& moment) override;
     void SetRotation(Vector3 eulerAngles) override;
+    // Upright shapes are drawn smaller than asked for.
     void MultiplyLocalScale(float factor) override;
     void SetLocalScale(Vector3 scale) override;
     void RemoveFromField() override;
@@ -110,10 +83,31 @@ public:
     /// Makes the token's template.
     static void Build(SceneObject* root);
 
+protected:
+    void OnCreated() override;
+
 private:
     void SetBib(std::optional<Color> bib);
+    void UpdateFacing();
+    void UpdateOrientation(bool shown, float angle);
+    void ShowNameTag(bool shown);
+    void RefreshHighlightVisibility();
+    /// Lets the ball lie where it is. The board's model still says who has it.
+    void ReleaseBall();
+    /// The token's own turns and sizes leave the ball as it is.
+    template <class Change>
+    void WithoutBall(const Change& change);
 
-    Handle<Renderer> m_Disc;
-    Handle<Renderer> m_Rim;
-    Handle<Renderer> m_Number;
+    Vector3 m_RoundScale{1, 1, 1}; ///< the scale asked for
+    bool m_HasGodfingerHighlight = false;
+    Color m_LastHighlightColor = Color::White();
+    bool m_HasPossessionHighlight = false;
+    bool m_FacingEnabled = true;
+
+    Handle<TokenRenderer> m_Token;
+    Handle<MeshRenderer> m_Light;
+    Handle<CameraFacing> m_TokenFacing;
+    Handle<NameTagRenderer> m_NameTag;
+    Handle<CameraFacing> m_NameParent;
+    Handle<MeshRenderer> m_Marker; ///< of where the body points
 };

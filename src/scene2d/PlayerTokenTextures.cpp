@@ -1,43 +1,169 @@
-// The pictures that GameObjectManager puts on the tokens.
+// The pictures that GameObjectManager puts on the tokens, and those of whole teams.
 
-#include "board/TeamModel.h"
+#include "board/TeamView.h"
+#include "engine/Text.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/tokens/TokenDrawings.h"
+#include "shell/QualityDefines.h"
+#include "shell/UserSettings.h"
+
+#include <QPainter>
 
 namespace {
 
-constexpr int NUMBER_SIZE = 128;
-constexpr int NUMBER_FONT_SIZE = 66;
+using NumberTextures = GameObjectManager::NumberTextures;
 
-/// Players with the same number share its picture.
-std::shared_ptr<Texture> NumberTexture(const QString& number)
+/// What stands on the token: the number, or the letters in its place.
+QString NumberOf(const PlayerModel& player)
 {
-    static std::map<QString, std::weak_ptr<Texture>> known;
-    std::shared_ptr<Texture> texture = known[number].lock();
-    if (!texture) {
-        const QFont font = TextDrawing::Font(NUMBER_FONT_SIZE, true);
-        texture = std::make_shared<PictureTexture>(
-            TextDrawing::DrawCentered(number, font, Color::White(), NUMBER_SIZE, NUMBER_SIZE));
-        known[number] = texture;
-    }
-    return texture;
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    const TeamModel::APPEARANCE appearance = team ? team->m_Appearance : TeamModel::APPEARANCE::None;
+    if (TeamModel::IsPositionAppearance(appearance))
+        return PlayerModel::GetPositionAbbreviation(player.m_Position);
+    if (TeamModel::IsXOAppearance(appearance))
+        return TeamModel::IsX(appearance) ? QStringLiteral("X") : QStringLiteral("O");
+    return player.m_Number.trimmed();
+}
+
+/// As large as the text's length allows, and never wider than the picture.
+QFont NumberFont(const QString& text, float width)
+{
+    const bool hasDigits = std::ranges::any_of(text, [](QChar c) { return c >= '0' && c <= '9'; });
+    const int size = QualityDefines::GetPlayerNumberFontSize(!hasDigits, int(text.size()));
+    const float textWidth = TextDrawing::Width(text, TextDrawing::Font(size, true));
+    return TextDrawing::Font(textWidth > width ? int(float(size) * width / textWidth) : size, true);
+}
+
+NumberTextures DrawNumber(const QString& text)
+{
+    constexpr float ROOM = 0.9f;
+    const int size = QualityDefines::GetPlayerNumberDimension();
+    const auto makeTexture = [](std::shared_ptr<Picture> picture) {
+        auto texture = std::make_shared<PictureTexture>(std::move(picture));
+        texture->Anisotropy = QualityDefines::playerNumAniso;
+        return texture;
+    };
+    const std::shared_ptr<Picture> number =
+        TextDrawing::DrawCentered(text, NumberFont(text, ROOM * float(size)), Color::White(), size, size);
+    return {makeTexture(number),
+            makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
+}
+
+float TagWidth(const QString& text, int fontSize)
+{
+    return TextDrawing::Width(text, TextDrawing::Font(fontSize, true));
+}
+
+std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
+{
+    constexpr int SIZE = 256;
+    TokenLook look;
+    look.shape = TeamModel::GroupOf(team.m_Appearance);
+    if (look.shape == TeamModel::APPEARANCE_GROUP::PICTURE || look.shape == TeamModel::APPEARANCE_GROUP::ROUND_PICTURE)
+        look.shape = TeamModel::APPEARANCE_GROUP::ROUND; // it stands for all players
+    look.jersey = isGoalkeeper ? team.m_GKJerseyStyle : team.m_JerseyStyle;
+    look.color1 = isGoalkeeper ? team.m_GKColor1 : team.m_Color1;
+    look.color2 = isGoalkeeper ? team.m_GKColor2 : team.m_Color2;
+    look.color3 = isGoalkeeper ? team.m_GKColor3 : team.m_Color3;
+    if (look.shape == TeamModel::APPEARANCE_GROUP::CUSTOM)
+        look.picture =
+            isGoalkeeper ? team.m_TeamCustomAppearancePlayerTextureGK() : team.m_TeamCustomAppearancePlayerTexture();
+
+    const QImage token = TokenDrawings::Draw(look)->ToImage();
+    const QImage fitting = token.scaled(SIZE, SIZE, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    QImage image(SIZE, SIZE, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.drawImage((SIZE - fitting.width()) / 2, (SIZE - fitting.height()) / 2, fitting);
+    painter.end();
+    auto sprite = std::make_shared<Sprite>();
+    sprite->picture = Picture::FromImage(image);
+    sprite->rect = {0, 0, SIZE, SIZE};
+    return sprite;
 }
 
 } // namespace
 
+NumberTextures GameObjectManager::GetPlayerNumberTextures(const PlayerModel& player)
+{
+    // One pair a text, as long as anybody wears it.
+    static std::map<QString, std::pair<std::weak_ptr<Texture>, std::weak_ptr<Texture>>> known;
+    const QString text = NumberOf(player);
+    if (text.isEmpty())
+        return {};
+    auto& entry = known[text];
+    NumberTextures textures{entry.first.lock(), entry.second.lock()};
+    if (!textures.number || !textures.outline) {
+        std::erase_if(known, [&](const auto& other) { return other.first != text && other.second.first.expired(); });
+        textures = DrawNumber(text);
+        entry = {textures.number, textures.outline};
+    }
+    return textures;
+}
+
 void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
 {
-    if (PlayerGameObject* token = TokenOf(player))
-        token->UpdatePlayerNumberTexture(NumberTexture(player.m_Number), nullptr, {});
+    PlayerGameObject* token = TokenOf(player);
+    if (!token)
+        return;
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    const bool isGoalkeeper = player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
+    const std::optional<Vector2> offset = team ? team->GetAppearanceNumberOffset(isGoalkeeper) : std::nullopt;
+    const NumberTextures textures = GetPlayerNumberTextures(player);
+    token->UpdatePlayerNumberTexture(textures.number, textures.outline, offset.value_or(Vector2()));
+}
+
+void GameObjectManager::UpdateTeamNumberTextures(const TeamView& team)
+{
+    for (const auto& player : team.m_PlayerViewList)
+        UpdatePlayerNumberTextures(*player->Player());
+}
+
+std::shared_ptr<PictureTexture> GameObjectManager::GetPlayerNameTexture(PlayerModel& player)
+{
+    constexpr int FONT_SIZE = 48;
+    constexpr int SMALLEST_FONT_SIZE = 24;
+    constexpr int WIDTH = QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
+    constexpr float ROOM = 0.95f * WIDTH;
+    constexpr float SMALL_LETTERS_ROOM = 0.98f * WIDTH;
+
+    player.displayName = player.m_Name();
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    const bool showsName = team && team->CanShowPlayerName();
+    const bool showsNumber = team && team->CanShowPlayerNumberOnTag() && !player.m_Number.isEmpty();
+    if (!showsName && !showsNumber)
+        return nullptr;
+    const QString number = showsNumber ? player.m_Number + (showsName ? QStringLiteral("-") : QString()) : QString();
+    QString text = number;
+    int fontSize = FONT_SIZE;
+    if (showsName) {
+        for (const QString& name : {player.m_Name(), player.GetShortName(), player.GetShortestName()}) {
+            player.displayName = name;
+            text = number + Text::ToUpper(name);
+            if (TagWidth(text, FONT_SIZE) <= ROOM)
+                break;
+        }
+        if (TagWidth(text, FONT_SIZE) > ROOM)
+            do
+                fontSize -= 2;
+            while (fontSize > SMALLEST_FONT_SIZE && TagWidth(text, fontSize) > SMALL_LETTERS_ROOM);
+    }
+    auto texture = std::make_shared<PictureTexture>(TextDrawing::DrawCentered(
+        text, TextDrawing::Font(fontSize, true), Color::White(), WIDTH, QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT));
+    texture->Anisotropy = QualityDefines::playerNumAniso;
+    return texture;
 }
 
 void GameObjectManager::UpdatePlayerNameTexture(PlayerModel& player)
 {
-    player.displayName = player.m_Name();
+    if (PlayerGameObject* token = TokenOf(player))
+        token->UpdatePlayerNameTexture(GetPlayerNameTexture(player));
 }
 
 void GameObjectManager::UpdateTeamPreviewSprite(TeamModel& team)
 {
-    team.ResetTeamPreviewSprite();
+    team.m_TeamPreviewSprite = PreviewOf(team, false);
+    team.m_GoalkeeperPreviewSprite = PreviewOf(team, true);
 }

@@ -3,6 +3,7 @@
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/Templates.h"
+#include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
@@ -43,9 +44,23 @@ float ScaleOf(OBJECT_TYPE type)
     return height >= 3.0f ? 0.1f : height > 0.0f ? 0.6f : 1.0f;
 }
 
+/// A ball in a player's hands has a ring round it.
+BallGameObject* AddBall(SceneObject* root, float size)
+{
+    SceneObject* ring = SceneObject::Create(QStringLiteral("Ring"), root);
+    ring->Add<MeshRenderer>(BoardPictures::FaceUpQuad({size, size}), BoardPictures::MaterialFor(BoardPictures::Ring()));
+    ring->SetActive(false);
+    auto* ball = root->Add<BallGameObject>();
+    ball->outline = ring;
+    return ball;
+}
+
 void AddComponent(SceneObject* root, OBJECT_TYPE type)
 {
-    auto* component = root->Add<ObjectGameObject>();
+    constexpr float RING = 1.4f;
+    ObjectGameObject* component = ObjectModel::IsBall(type)
+                                      ? AddBall(root, RING * ItemDrawings::SizeOf(type).x / ScaleOf(type))
+                                      : root->Add<ObjectGameObject>();
     component->movable = true;
     component->colorChangeable = type == OBJECT_TYPE::TEXT || ObjectModel(type).HasCustomColor();
     component->rotatable = ObjectModel(type).RotatesWithCamera;

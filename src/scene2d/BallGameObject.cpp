@@ -1,0 +1,151 @@
+#include "scene2d/BallGameObject.h"
+
+#include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "board/SportsPositions.h"
+#include "engine/Collider.h"
+#include "engine/Input.h"
+#include "scene2d/InputController.h"
+#include "scene2d/PlayerGameObject.h"
+#include "shell/UserSettings.h"
+
+namespace {
+
+/// The token whose centre is nearest to a place, the older one of equals; none within reach.
+PlayerGameObject* PlayerAt(Vector3 place)
+{
+    PlayerGameObject* nearest = nullptr;
+    const auto rank = [place](const PlayerGameObject& player) {
+        return std::pair((player.Object()->Position().XY() - place.XY()).LengthSquared(), player.Number());
+    };
+    for (const Collider* collider :
+         Rays::Overlapping(place, BallGameObject::POSSESSION_RADIUS, Layers::Mask(Layers::OBJECT_VIEW)))
+        if (auto* player = collider->Object()->Find<PlayerGameObject>();
+            player && (!nearest || rank(*player) < rank(*nearest)))
+            nearest = player;
+    return nearest;
+}
+
+} // namespace
+
+template <class Change>
+void BallGameObject::Apart(const Change& change)
+{
+    PlayerGameObject* player = possessingPlayer;
+    if (player)
+        Object()->SetParent(player->Object()->Parent());
+    change();
+    if (player)
+        Object()->SetParent(player->Object());
+}
+
+void BallGameObject::SetPosition(float x, float y, float z)
+{
+    ObjectGameObject::SetPosition(x, y, z);
+    const auto view = m_CurrentObjectView.lock();
+    if (BoardManager::IsCurrentBoardAnimated() && UserSettings::defineBallPossession && view && view->m_InField)
+        CheckForPossessingPlayer();
+}
+
+void BallGameObject::SetPositionAndSkipPlayerCheck(Vector3 position)
+{
+    ObjectGameObject::SetPosition(position.x, position.y, position.z);
+}
+
+void BallGameObject::SetPosition(const AnimatedPlayerPlayBuffer& moment)
+{
+    ObjectGameObject::SetPosition(moment);
+    RefreshScale();
+    SetOutlineActive(false);
+    const auto view = m_CurrentObjectView.lock();
+    Vector3 place = Object()->Position();
+    place.z = view ? view->m_ObjectModel->defaultZ() : place.z;
+    if (moment.m_IsFlying || alwaysFlyingBall) {
+        const float size = AerialSize(moment.m_PerecentInsideFrame);
+        Object()->SetLocalScale(Object()->LocalScale() * size);
+        place.z -= 2.0f * (size - 1.0f);
+    }
+    Object()->SetPosition(place);
+}
+
+void BallGameObject::SetRotation(Vector3 eulerAngles)
+{
+    Apart([&] { ObjectGameObject::SetRotation(eulerAngles); });
+}
+
+void BallGameObject::MultiplyLocalScale(float factor)
+{
+    Apart([&] { ObjectGameObject::MultiplyLocalScale(factor); });
+}
+
+void BallGameObject::SetLocalScale(Vector3 scale)
+{
+    Apart([&] { ObjectGameObject::SetLocalScale(scale); });
+}
+
+void BallGameObject::RefreshScale()
+{
+    const auto view = m_CurrentObjectView.lock();
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    if (view && board)
+        SetLocalScale(view->GetLocalScaleWithPlayerScale() *
+                      SportsPositions::CameraObjectScales[board->m_Camera.cameraIndex]);
+}
+
+void BallGameObject::OnDroppedInFieldByPlayer()
+{
+    const Vector3 place = Object()->Position();
+    if (const auto view = m_CurrentObjectView.lock())
+        view->DropPlayerInField(false, place.x, place.y, true);
+}
+
+// ---- Possession
+
+void BallGameObject::SetOutlineActive(bool active)
+{
+    if (outline)
+        outline->SetActive(active);
+}
+
+void BallGameObject::CheckForPossessingPlayer()
+{
+    if (!IsUserInputPresent())
+        return;
+    const Vector2 pointer = Input::HasMouse() ? Input::MousePosition() : Input::Touches().front().position;
+    const std::optional<Vector3> place = InputController::RayCastToBackgroundAndConvertRelativeToField(pointer);
+    PlayerGameObject* player = place ? PlayerAt(*place) : nullptr;
+    if (!player)
+        player = PlayerAt(Object()->Position());
+    if (player)
+        player->SetPossessedBall(this);
+    else if (possessingPlayer)
+        possessingPlayer->ClearPossessedBall();
+}
+
+void BallGameObject::RemovePossessingPlayerOnFrame(int frame)
+{
+    if (possessingPlayer)
+        possessingPlayer->SetPossessedBallGuidOnFrame(frame, {});
+}
+
+void BallGameObject::SetPossessingPlayer(PlayerGameObject* player)
+{
+    if (possessingPlayer.Get() == player)
+        return;
+    if (possessingPlayer)
+        possessingPlayer->ClearPossessedBall();
+    possessingPlayer = player;
+    RefreshScale();
+    SetOutlineActive(true);
+}
+
+void BallGameObject::ClearPossessingPlayer()
+{
+    if (PlayerGameObject* player = possessingPlayer) {
+        possessingPlayer = nullptr;
+        Object()->SetParent(player->Object()->Parent());
+    }
+    RefreshScale();
+    SetOutlineActive(false);
+}

@@ -1,0 +1,38 @@
+#include "scene2d/MyHighlightEffect.h"
+
+#include "engine/Camera.h"
+#include "engine/Renderer.h"
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+
+void MyHighlightEffect::SetHighlighted(bool highlighted)
+{
+    m_Materials.clear();
+    m_Subscription =
+        highlighted ? Camera::AfterDrawing.Subscribe([this](Camera* camera) { Draw(*camera); }) : Subscription();
+    Scene::MarkChanged();
+}
+
+void MyHighlightEffect::Draw(const Camera& camera)
+{
+    if (!IsActiveAndEnabled() || !(camera.Mask & Layers::Mask(Object()->Layer)))
+        return;
+    std::vector<Renderer*> renderers(targetRenderers.begin(), targetRenderers.end());
+    if (renderers.empty())
+        renderers = Object()->FindAllBelow<Renderer>(true);
+    while (m_Materials.size() < renderers.size())
+        m_Materials.push_back(std::make_shared<Material>(Shaders::HIGHLIGHT));
+    for (size_t i = 0; i < renderers.size(); ++i) {
+        const std::shared_ptr<Material> shown = renderers[i] ? renderers[i]->SharedMaterial() : nullptr;
+        if (!shown || !renderers[i]->IsActiveAndEnabled())
+            continue;
+        Material& material = *m_Materials[i];
+        material.SetMainTexture(shown->MainTexture());
+        material.SetTextureScale(shown->TextureScale());
+        material.SetTextureOffset(shown->TextureOffset());
+        material.Set(QStringLiteral("_CutOff"), alphaCutOff);
+        material.SetMainColor(highlightColor);
+        material.Set(QStringLiteral("_OutlineColor"), outlineColor);
+        SceneRenderer::DrawOver(renderers[i], m_Materials[i]);
+    }
+}

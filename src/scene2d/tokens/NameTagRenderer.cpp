@@ -1,0 +1,107 @@
+#include "scene2d/tokens/NameTagRenderer.h"
+
+#include "engine/Scene.h"
+#include "scene2d/items/ItemPen.h"
+#include "scene2d/tokens/TokenDrawings.h"
+
+namespace {
+
+constexpr Vector2 SIZE{1.8f, 0.4f};
+constexpr double HEIGHT = 0.34;  ///< of the tag itself
+constexpr double PADDING = 0.09; ///< between name and edge
+constexpr double BORDER = 0.03;
+constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
+constexpr double PIXELS_PER_UNIT = 160; ///< of that picture
+
+QImage Tinted(const Picture& white, Color color)
+{
+    QImage image = white.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QPainter painter(&image);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(image.rect(), color.ToQt());
+    return image;
+}
+
+/// Columns of a picture from the first to the last that is not empty.
+int InkWidth(const Picture& text)
+{
+    int first = text.Width();
+    int last = -1;
+    for (int y = 0; y < text.Height(); ++y)
+        for (int x = 0; x < text.Width(); ++x)
+            if (text.Bytes()[(size_t(y) * text.Width() + x) * 4 + 3]) {
+                first = std::min(first, x);
+                last = std::max(last, x);
+            }
+    return std::max(0, last - first + 1);
+}
+
+} // namespace
+
+void NameTagRenderer::SetLook(const NameTagLook& look)
+{
+    if (m_Look == look)
+        return;
+    m_Look = look;
+    m_Valid = false;
+    Scene::MarkChanged();
+}
+
+void NameTagRenderer::SetName(std::shared_ptr<PictureTexture> name)
+{
+    m_Name = std::move(name);
+    m_Valid = false;
+    Scene::MarkChanged();
+}
+
+void NameTagRenderer::SetOnTop(bool onTop)
+{
+    if (std::exchange(m_OnTop, onTop) == onTop)
+        return;
+    m_Valid = false;
+    Scene::MarkChanged();
+}
+
+std::shared_ptr<Mesh> NameTagRenderer::CurrentMesh()
+{
+    if (!m_Valid)
+        Rebuild();
+    return MeshRenderer::CurrentMesh();
+}
+
+void NameTagRenderer::Rebuild()
+{
+    constexpr float ALWAYS = 8.0f;
+    m_Valid = true;
+    if (!m_Name) {
+        SetMesh(nullptr);
+        SetSharedMaterials({});
+        return;
+    }
+    SetMesh(Mesh::QuadXY(SIZE.x + 2 * ItemPen::MARGIN, SIZE.y + 2 * ItemPen::MARGIN));
+    const auto material = std::make_shared<Material>(Shaders::UNLIT, m_OnTop ? 2001 : 2000);
+    material->SetMainTexture(std::make_shared<PictureTexture>(Draw()));
+    if (m_OnTop)
+        material->Set(QStringLiteral("_ZTest"), ALWAYS);
+    SetSharedMaterial(material);
+}
+
+std::shared_ptr<Picture> NameTagRenderer::Draw() const
+{
+    const Picture& name = *m_Name->Source();
+    const double width = InkWidth(name) / PIXELS_PER_UNIT;
+    const QSizeF size = QSizeF(name.Width(), name.Height()) / PIXELS_PER_UNIT;
+    const QRectF place(-size.width() / 2, -size.height() / 2, size.width(), size.height());
+    ItemPen pen(SIZE);
+    QPainter& painter = pen.Painter();
+    if (m_Look.hasBackground) {
+        const QRectF tag(-width / 2 - PADDING, -HEIGHT / 2, width + 2 * PADDING, HEIGHT);
+        painter.setPen(QPen(m_Look.border.ToQt(), BORDER));
+        painter.setBrush(m_Look.background.ToQt());
+        painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
+    } else {
+        painter.drawImage(place, Tinted(*TokenDrawings::OutlineOf(name, OUTLINE), m_Look.outline));
+    }
+    painter.drawImage(place, Tinted(name, m_Look.text));
+    return pen.Finish();
+}

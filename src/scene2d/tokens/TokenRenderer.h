@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "scene2d/tokens/TokenDrawings.h"
+
+/// The number on a token, or the letters in its place. Both pictures are white; the colours are the team's.
+struct TokenNumber
+{
+    std::shared_ptr<Texture> text; ///< none: nothing to show
+    std::shared_ptr<Texture> outline;
+    Color color = Color::White();
+    Color outlineColor = Color::Black();
+    Vector2 offset; ///< on the team's own pictures
+    bool isShown = true;
+
+    bool operator==(const TokenNumber&) const = default;
+};
+
+/// Shows a player's token with its number. The picture is made when it is first seen, so that a team that changes its
+/// looks many times over costs no more than one that does once.
+class TokenRenderer : public MeshRenderer
+{
+public:
+    const TokenLook& Look() const { return m_Look; }
+    void SetLook(const TokenLook& look);
+    const TokenNumber& Number() const { return m_Number; }
+    void SetNumber(const TokenNumber& number);
+    std::shared_ptr<Mesh> CurrentMesh() override;
+
+private:
+    void Rebuild();
+
+    TokenLook m_Look;
+    TokenNumber m_Number;
+    bool m_Valid = false;
+};
