@@ -1,7 +1,6 @@
 #include "scene2d/InputController.h"
 
 #include "board/BoardManager.h"
-#include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
