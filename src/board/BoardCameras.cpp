@@ -7,6 +7,8 @@
 #include "scene2d/Scene2d.h"
 #include "shell/Main.h"
 
+#include <algorithm>
+
 // The camera presets of the board on show.
 namespace {
 
@@ -43,7 +45,6 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     Camera* camera = mainCamera();
     camera->Object()->SetLocalEuler(preset.GetRotation());
     camera->Object()->SetPosition(PlaceFor(preset, photo));
-    camera->FieldOfView = preset.GetFov();
     camera->FarPlane = (perspective && reverse ? Sports::CameraFarPerspectiveInv : Sports::CameraFarPerspective)[index];
 
     board.m_Camera = preset;
@@ -53,14 +54,32 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
                                    perspective);
     RefreshPlayer2DRotationsForCurrentBoard();
     lastGlobalCamera = preset;
-    Scene2d::SetupButtonsColliders();
 
     auto* area = dynamic_cast<BoxCollider*>(Field2DCollider());
     if (board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO)
         Sports::SetPhotoFieldColliderBounds(*area, board.m_FieldModel.isNewPhotoColider);
     else
         Sports::SetFieldColliderBounds(*area);
+    FitCameraToWindow();
+    Scene2d::SetupButtonsColliders();
     RefreshPespectiveGoals(board.m_FieldModel, false);
+}
+
+void BoardManager::FitCameraToWindow()
+{
+    Camera* camera = mainCamera();
+    camera->FieldOfView = m_CurrentBoardView->m_Camera.GetFov();
+    const Bounds field = Field2DCollider()->WorldBounds();
+    float reach = 0.0f; // of the field to the side, where 1 is the window's edge
+    for (const float x : {field.Min().x, field.Max().x})
+        for (const float y : {field.Min().y, field.Max().y}) {
+            const Vector3 corner = camera->WorldToViewport({x, y, field.center.z});
+            if (corner.y >= 0.0f && corner.y <= 1.0f) // presets for one half leave the other out
+                reach = std::max(reach, std::fabs(corner.x - 0.5f) * 2.0f);
+        }
+    constexpr float RIM = 1.05f; // some presets leave out a little beside the lines
+    if (reach > RIM)
+        camera->FieldOfView = Camera::AngleForAspect(camera->FieldOfView, camera->Aspect() * reach, camera->Aspect());
 }
 
 void BoardManager::NextCamera()

@@ -217,6 +217,8 @@ public:
     inline static std::shared_ptr<CameraNavigation> m_CameraNavigation;
     static void ChangeCamera(int cameraIndex, bool perspective, bool reverse);
     static void NextCamera();
+    /// Widens the view where the window is too narrow for the field.
+    static void FitCameraToWindow();
     static int ValidateCameraIndex(int index);
     static bool IsCurrentCameraForPhotoThumb();
 

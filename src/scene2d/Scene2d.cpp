@@ -1,5 +1,6 @@
 #include "scene2d/Scene2d.h"
 
+#include "board/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
@@ -154,6 +155,8 @@ void Scene2d::FollowWindow()
 {
     Main::scaleRatio = float(Screen::Height()) / WINDOW_HEIGHT * (Main::isFieldScaleForNot43 ? 1.05f : 1.0f);
     Scene::Find(QStringLiteral("2dViewContainer/Gui Camera"))->Find<Camera>()->HalfHeight = float(Screen::Height() / 2);
+    if (BoardManager::m_CurrentBoardView)
+        BoardManager::FitCameraToWindow();
     SetupButtonsColliders();
 }
 

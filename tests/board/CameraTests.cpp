@@ -5,6 +5,8 @@
 #include "engine/Screen.h"
 #include "scene2d/FieldController.h"
 
+#include <QSize>
+
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
@@ -60,6 +62,26 @@ TEST_F(CameraTests, ABoardWithAnUnknownPresetIsSeenFromAbove)
     EXPECT_EQ(Camera::Main()->Object()->Position(), SportsPositions::CamerasPositions43[0]);
     BoardManager::NextCamera();
     EXPECT_EQ(Current().m_Camera.cameraIndex, 1);
+}
+
+TEST_F(CameraTests, TheFieldFitsWindowsThatBecomeNarrower)
+{
+    for (const QSize first : {QSize(1024, 768), QSize(1920, 1080)}) {
+        Screen::SetSize(first.width(), first.height());
+        Scene2d::LayOut();
+        for (const VDCamera& preset : {VDCamera{0, false, false}, VDCamera{0, true, false}, VDCamera{0, true, true},
+                                       VDCamera{1, false, false}, VDCamera{3, true, true}}) {
+            BoardManager::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
+            EXPECT_FLOAT_EQ(Camera::Main()->FieldOfView, preset.GetFov())
+                << first.width() << " " << preset.cameraIndex << preset.perspective << preset.reverse;
+        }
+        BoardManager::ChangeCamera(0, false, false);
+        Screen::SetSize(768, 1024);
+        const Bounds field = BoardManager::Field2DCollider()->WorldBounds();
+        EXPECT_GE(Camera::Main()->WorldToViewport(field.Min()).x, -1e-4f);
+        EXPECT_LE(Camera::Main()->WorldToViewport(field.Max()).x, 1 + 1e-4f);
+    }
+    Screen::SetSize(1024, 768);
 }
 
 TEST_F(CameraTests, AnImageShowsWhatStandsAboveTheBar)
