@@ -10,6 +10,7 @@
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
+#include <map>
 #include <stdexcept>
 
 namespace {
@@ -90,6 +91,30 @@ void AddConnector(const QStringList& arguments)
     BoardManager::SetEdited(true);
 }
 
+void EditSelected(const QStringList& arguments)
+{
+    using Object = SelectableObjectBehaviour;
+    const std::map<QString, std::function<void(Object&)>> edits = {
+        {"Rotate", [](Object& object) { object.Rotate(); }},
+        {"Duplicate", [](Object& object) { object.Duplicate(); }},
+        {"ScaleUp", [](Object& object) { object.ScaleUp(); }},
+        {"ScaleDown", [](Object& object) { object.ScaleDown(); }},
+        {"Lock", [](Object& object) { object.SetLocked(true); }},
+        {"Unlock", [](Object& object) { object.SetLocked(false); }},
+        {"Delete", [](Object& object) { object.Delete(); }},
+    };
+    const auto edit = edits.find(arguments.value(0));
+    if (edit == edits.end())
+        throw std::runtime_error("no such edit: " + arguments.value(0).toStdString());
+    const ItemToolbar::Targets selected = ItemToolbar::GetSelectedTargets(); // edits may change the selection
+    if (selected.empty())
+        throw std::runtime_error("nothing is selected");
+    for (const auto& target : selected)
+        if (target->selectableObject)
+            edit->second(*target->selectableObject);
+    BoardManager::SetEdited(true);
+}
+
 float Rounded(float value)
 {
     return std::round(value * 1000.0f) / 1000.0f;
@@ -150,6 +175,7 @@ void SceneScript::Register()
     Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
         ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
     });
+    Script::Register(QStringLiteral("EditSelected"), &EditSelected);
     Script::Register(QStringLiteral("AddItem"), &AddItem);
     Script::Register(QStringLiteral("AddText"), &AddText);
     Script::Register(QStringLiteral("AddPlayer"), &AddPlayer);

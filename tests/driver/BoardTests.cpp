@@ -63,4 +63,39 @@ shot after.png
     EXPECT_LT(Difference(run.Picture("before.png"), run.Picture("after.png")), 0.0001);
 }
 
+TEST(Boards, ASelectedItemIsTurnedResizedCopiedAndRemoved)
+{
+    const ScriptRun run(R"(
+call AddItem GOAL_FRONT 0.5 0.3
+down 512 188
+wait 0.7
+up 512 188
+call EditSelected Rotate
+call EditSelected ScaleUp
+call EditSelected Duplicate
+state copied.json
+call EditSelected Lock
+call EditSelected Delete
+call EditSelected Unlock
+state kept.json
+call EditSelected Delete
+state removed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto goals = [&run](const char* file) {
+        Json found = Json::array();
+        const Json state = run.State(file);
+        for (const Json& object : state["objects"])
+            if (object["kind"] == "GOAL_FRONT")
+                found.push_back(object);
+        return found;
+    };
+    const Json copied = goals("copied.json");
+    ASSERT_EQ(copied.size(), 2u);
+    EXPECT_EQ(copied[0]["angle"], 135);
+    EXPECT_EQ(copied[1]["angle"], 135);
+    EXPECT_EQ(goals("kept.json").size(), 2u);
+    EXPECT_EQ(goals("removed.json").size(), 1u);
+}
+
 } // namespace
