@@ -7,7 +7,7 @@
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
-#include "ui/EditTabController.h"
+#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 

@@ -9,7 +9,7 @@
 #include "shell/Main.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
-#include "ui/MainButtons.h"
+#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/HUDFPS.h"
-#include "ui/MainButtons.h"
 #include "ui/PopUpController.h"
+#include "ui/mainscreen/MainButtons.h"
 
 namespace {
 

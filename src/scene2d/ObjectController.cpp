@@ -3,7 +3,7 @@
 #include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "ui/EditTabController.h"
+#include "ui/mainscreen/EditTabController.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "ui/DialogController.h"
-#include "ui/MainButtons.h"
 #include "ui/Menu3DButtonsController.h"
 #include "ui/MenuButtons.h"
+#include "ui/mainscreen/MainButtons.h"
 
 namespace {
 

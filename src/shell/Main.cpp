@@ -18,6 +18,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/mainscreen/MainButtons.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace {
@@ -67,6 +68,7 @@ Task Main::Start()
     Scene2d::LayOut();
     BoardManager();
     InkUtils::DEFAULT_INK_Z = BoardManager::Field2DCollider()->WorldBounds().center.z - 0.01f;
+    MainButtons::Instance()->Initialize();
 
     const QStringList names{QStringLiteral("language"), QStringLiteral("version")};
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};

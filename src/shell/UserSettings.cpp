@@ -16,8 +16,8 @@
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/MainButtons.h"
 #include "ui/UIUtils.h"
+#include "ui/mainscreen/MainButtons.h"
 
 #include <QBuffer>
 #include <QFile>

@@ -5,8 +5,8 @@
 #include "board/TextView.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ToolbarController.h"
-#include "ui/EditTabController.h"
 #include "ui/PopUpController.h"
+#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 

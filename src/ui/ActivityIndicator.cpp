@@ -1,7 +1,7 @@
 #include "ui/ActivityIndicator.h"
 
-#include "ui/MainButtons.h"
 #include "ui/UIMaster.h"
+#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
 ActivityIndicator* ActivityIndicator::Instance()

@@ -25,6 +25,14 @@ Item {
         FinishPolygonButton {
             ui: window.ui
         }
+        Loader {
+            anchors.fill: parent
+            active: window.ui.mainButtons.isShown || status === Loader.Ready // from when there is a board
+            visible: window.ui.barsShown
+            sourceComponent: MainScreen {
+                ui: window.ui
+            }
+        }
         PopUpLayer {
             anchors.fill: parent
             popUps: window.ui.popUps

@@ -4,6 +4,7 @@
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/popups/ItemsPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -59,6 +60,13 @@ void PopUpController::PointerOutOfPopUp()
 {
     if (BoardManager::m_BoardManagerState == STATE::DRAGGING && BoardManager::m_DraggingObject)
         PopUpWasDisabled();
+}
+
+void PopUpController::OpenItemsPopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<ItemsPopUp>();
+    popUp->PointAt(QStringLiteral("Items Toggle"));
+    PopUpWasEnabled(popUp, std::move(callback));
 }
 
 PopUp* PopUpController::Top()

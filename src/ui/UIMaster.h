@@ -3,6 +3,8 @@
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/mainscreen/EditTabController.h"
+#include "ui/mainscreen/MainButtons.h"
 #include "ui/widgets/DualButton.h"
 
 #include <QPointF>
@@ -16,6 +18,8 @@ class UIMaster : public QObject, public Component
     QML_UNCREATABLE("Belongs to the scene")
     Q_PROPERTY(DialogController* dialogs READ Dialogs CONSTANT)
     Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
+    Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
+    Q_PROPERTY(EditTabController* editTab READ EditTab CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
     Q_PROPERTY(bool barsShown MEMBER m_BarsShown NOTIFY Changed)
@@ -46,6 +50,8 @@ public:
 
     DialogController* Dialogs() const { return DialogController::Instance(); }
     PopUpController* PopUps() const { return PopUpController::Instance(); }
+    MainButtons* Buttons() const { return MainButtons::Instance(); }
+    EditTabController* EditTab() const { return EditTabController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     bool IsBlocked() const { return blockerCount > 0; }
 

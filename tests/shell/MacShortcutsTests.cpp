@@ -3,7 +3,7 @@
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "shell/MacShortcuts.h"
-#include "ui/MainButtons.h"
+#include "ui/mainscreen/MainButtons.h"
 
 #include <QStringList>
 

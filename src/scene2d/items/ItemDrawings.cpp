@@ -461,3 +461,28 @@ void ItemDrawings::DrawCoachDetails(ItemPen& pen)
     pen.Line(cord, 0.03, WHITE);
     pen.Circle(0, 0.28, 0.05, YELLOW);
 }
+
+bool ItemDrawings::IsCoach(OBJECT_TYPE item)
+{
+    return item >= OBJECT_TYPE::COACH_BLACK && item <= OBJECT_TYPE::COACH_YELLOW;
+}
+
+QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color)
+{
+    ItemPen pen(SizeOf(item));
+    Draw(item, pen);
+    const QImage white = pen.Finish()->ToImage();
+    QImage picture = white;
+    QPainter painter(&picture);
+    painter.setCompositionMode(QPainter::CompositionMode_Multiply);
+    painter.fillRect(picture.rect(), color);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.drawImage(0, 0, white);
+    if (IsCoach(item)) {
+        ItemPen details(SizeOf(item));
+        DrawCoachDetails(details);
+        painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+        painter.drawImage(0, 0, details.Finish(false)->ToImage());
+    }
+    return picture;
+}

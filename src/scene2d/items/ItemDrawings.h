@@ -11,6 +11,9 @@ Vector2 SizeOf(ObjectModel::OBJECT_TYPE item); ///< in world units
 void Draw(ObjectModel::OBJECT_TYPE item, ItemPen& pen);
 /// What of a coach keeps its own colours, drawn over the rest.
 void DrawCoachDetails(ItemPen& pen);
+bool IsCoach(ObjectModel::OBJECT_TYPE item);
+/// The whole item in a colour, for the interface.
+QImage PictureOf(ObjectModel::OBJECT_TYPE item, QColor color);
 
 /// Where a goal opens, in degrees clockwise from the upper edge of the field; none for what is no goal.
 std::optional<float> GoalDirection(ObjectModel::OBJECT_TYPE item);

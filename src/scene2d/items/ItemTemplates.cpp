@@ -15,11 +15,6 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
-bool IsCoach(OBJECT_TYPE type)
-{
-    return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
-}
-
 /// Drawn from the front, or the same from all sides.
 bool Stands(OBJECT_TYPE type)
 {
@@ -89,7 +84,7 @@ Look MakeLook(OBJECT_TYPE type)
     Look look;
     look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) / ScaleOf(type));
     look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
-    if (IsCoach(type))
+    if (ItemDrawings::IsCoach(type))
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);
 
     look.solid = ItemSolids::Build(type);

@@ -12,14 +12,16 @@ Item {
     property string name: text
     property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
     property real iconSize: 24
+    property alias picture: logo.picture // in place of the icon, such as a team's logo
+    property bool inRow: false // the word beside the icon, for low bars
     property bool boxed: false // with a ground of its own, as a tile
     property color mark: "transparent" // a dot beside the icon, such as a team's colour
 
     readonly property color foreground: colors.foreground[button.buttonState]
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
-    implicitWidth: shownText ? Math.max(60, label.implicitWidth + 12) : Theme.touchSize
-    implicitHeight: shownText ? 68 : Theme.touchSize
+    implicitWidth: shownText ? Math.max(60, content.implicitWidth + 12) : Theme.touchSize
+    implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
         anchors.fill: parent
@@ -34,16 +36,26 @@ Item {
             ColorAnimation { duration: Theme.motion }
         }
     }
-    Column {
-        anchors.centerIn: parent
-        spacing: 4
+    Grid {
+        id: content
+
+        anchors.verticalCenter: parent.verticalCenter
+        x: look.inRow && look.shownText ? 12 : (parent.width - width) / 2
+        columns: look.inRow ? 2 : 1
+        spacing: look.inRow ? 8 : 4
+        horizontalItemAlignment: Grid.AlignHCenter
+        verticalItemAlignment: Grid.AlignVCenter
 
         Icon {
-            anchors.horizontalCenter: parent.horizontalCenter
-            name: look.button.icon || look.icon
+            name: logo.isEmpty ? look.button.icon || look.icon : ""
             color: look.foreground
             size: look.iconSize
 
+            PictureView {
+                id: logo
+
+                anchors.fill: parent
+            }
             Rectangle {
                 x: parent.width - 4
                 y: -4
@@ -56,9 +68,6 @@ Item {
             }
         }
         ThemedText {
-            id: label
-
-            anchors.horizontalCenter: parent.horizontalCenter
             visible: look.shownText
             text: look.shownText
             size: Theme.labelSize

@@ -1,0 +1,197 @@
+import QtQuick
+import Veldrin
+
+// The tools for drawing and editing, in two rows: above what draws, below how it looks.
+Row {
+    id: panel
+
+    required property EditTabController tab
+
+    component Tool: BarButton {
+        height: 48
+    }
+    component Gap: Item {
+        width: 17
+        height: 72
+        anchors.verticalCenter: parent ? parent.verticalCenter : undefined
+
+        Separator {
+            anchors.centerIn: parent
+            height: parent.height
+        }
+    }
+
+    Column {
+        Row {
+            Tool {
+                objectName: "Move Toggle"
+                button: panel.tab.moveToggle
+                icon: "move"
+                name: QuendaText.Own.move
+            }
+            Tool {
+                objectName: "Free Drawing Toggle"
+                button: panel.tab.freeDrawingToggle
+                icon: "free-line"
+                name: QuendaText.Own.freeLine
+            }
+            Tool {
+                objectName: "Line Toggle"
+                button: panel.tab.lineToggle
+                icon: "line"
+                name: QuendaText.Own.line
+            }
+            Tool {
+                objectName: "Curve Toggle"
+                button: panel.tab.curveToggle
+                icon: "curve"
+                name: QuendaText.Own.curve
+            }
+            Tool {
+                objectName: "Shape Toggle"
+                button: panel.tab.shapeToggle
+                icon: "shapes"
+                name: QuendaText.Own.shape
+            }
+        }
+        Row {
+            opacity: panel.tab.isDrawing ? 1 : 0.4
+
+            Tool {
+                objectName: "Circle Toggle"
+                visible: panel.tab.drawsShape
+                button: panel.tab.circleToggle
+                icon: "circle"
+                name: QuendaText.Own.circle
+            }
+            Tool {
+                objectName: "Rectangle Toggle"
+                visible: panel.tab.drawsShape
+                button: panel.tab.rectangleToggle
+                icon: "rectangle"
+                name: QuendaText.Own.rectangle
+            }
+            Tool {
+                objectName: "Poly Toggle"
+                visible: panel.tab.drawsShape
+                button: panel.tab.polyToggle
+                icon: "polygon"
+                name: QuendaText.Own.polygon
+            }
+            Tool {
+                objectName: "Shaded Toggle"
+                visible: panel.tab.drawsShape
+                button: panel.tab.shadedToggle
+                icon: "shaded"
+                name: QuendaText.Own.shaded
+            }
+            Tool {
+                objectName: "Dashed Toggle"
+                button: panel.tab.dashedToggle
+                icon: "dashed"
+                name: QuendaText.Own.dashed
+            }
+            Tool {
+                objectName: "Double Line Toggle"
+                visible: !panel.tab.drawsShape
+                button: panel.tab.doubleLineToggle
+                icon: "double"
+                name: QuendaText.Own.doubleLine
+            }
+            Tool {
+                objectName: "Arrow Sin Toggle"
+                visible: !panel.tab.drawsShape
+                button: panel.tab.arrowSinToggle
+                icon: "wavy"
+                name: QuendaText.Own.wavyLine
+            }
+            Tool {
+                objectName: "Arrow Straight Toggle"
+                visible: !panel.tab.drawsShape
+                button: panel.tab.arrowStraightToggle
+                icon: "arrow"
+                name: QuendaText.Own.arrow
+            }
+            Tool {
+                objectName: "Arrow Block Toggle"
+                visible: !panel.tab.drawsShape
+                button: panel.tab.arrowBlockToggle
+                icon: "screen"
+                name: QuendaText.Own.screen
+            }
+        }
+    }
+    Gap {}
+    Column {
+        Row {
+            Tool {
+                objectName: "Thick Small Toggle"
+                button: panel.tab.thickSmallToggle
+                icon: "width-small"
+                name: QuendaText.Own.thinLine
+            }
+            Tool {
+                objectName: "Thick Medium Toggle"
+                button: panel.tab.thickMediumToggle
+                icon: "width-medium"
+                name: QuendaText.Own.mediumLine
+            }
+            Tool {
+                objectName: "Thick Large Toggle"
+                button: panel.tab.thickLargeToggle
+                icon: "width-big"
+                name: QuendaText.Own.thickLine
+            }
+        }
+        Row {
+            Tool {
+                objectName: "Color Toggle"
+                button: panel.tab.colorToggle
+                name: QuendaText.COLOR_LABEL
+
+                Rectangle {
+                    anchors.centerIn: parent
+                    width: 28
+                    height: 28
+                    radius: 14
+                    color: panel.tab.inkColor
+                    border.color: Theme.text
+                    border.width: 2
+                }
+            }
+            Tool {
+                objectName: "Eraser Toggle"
+                button: panel.tab.eraserToggle
+                icon: "eraser"
+                name: QuendaText.Own.eraser
+            }
+            Tool {
+                objectName: "Erase All Button"
+                button: panel.tab.eraseAllButton
+                icon: "bin"
+                name: QuendaText.Own.eraseAll
+            }
+        }
+    }
+    Gap {}
+    Column {
+        BarButton {
+            objectName: "Items Toggle"
+            width: 100
+            height: 48
+            inRow: true
+            button: panel.tab.itemsToggle
+            icon: "items"
+            text: QuendaText.ITEMS_LABEL
+        }
+        BarButton {
+            objectName: "Text Button"
+            width: 100
+            height: 48
+            inRow: true
+            button: panel.tab.textButton
+            icon: "text"
+            text: QuendaText.TEXT_LABEL
+        }
+    }
+}

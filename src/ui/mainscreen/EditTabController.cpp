@@ -1,0 +1,242 @@
+#include "ui/mainscreen/EditTabController.h"
+
+#include "board/BoardView.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
+#include "ui/UIMaster.h"
+#include "ui/mainscreen/MainButtons.h"
+
+using InkMode = InkCollector::InkMode;
+using StrokeWidth = InkCollector::StrokeWidth;
+
+namespace {
+
+Handle<EditTabController> instance;
+
+void SetLit(DualButton* button, bool lit)
+{
+    if (!button->isDisabled())
+        lit ? button->ActivateButton() : button->DeactivateButton();
+}
+
+} // namespace
+
+EditTabController* EditTabController::Instance()
+{
+    if (!instance)
+        instance =
+            SceneObject::Create(QStringLiteral("Edit tab"), UIMaster::Instance()->Object())->Add<EditTabController>();
+    return instance;
+}
+
+void EditTabController::OnCreated()
+{
+    const auto connect = [](DualButton* button, auto clicked) { button->OnClick = clicked; };
+    const auto connectShape = [this](DualToggle* toggle, CollectorModeEnum shape) {
+        toggle->OnClick = [this, shape] { ChangeInkCollectorMode(shape); };
+    };
+    connect(moveToggle, [this] { MoveButtonClicked(); });
+    connectShape(freeDrawingToggle, CollectorModeEnum::Free);
+    connectShape(lineToggle, CollectorModeEnum::Line);
+    connectShape(curveToggle, CollectorModeEnum::CurveWithControlPoint);
+    connectShape(circleToggle, CollectorModeEnum::Circle);
+    connectShape(rectangleToggle, CollectorModeEnum::Rectangle);
+    connectShape(polyToggle, CollectorModeEnum::Poly);
+    connect(shapeToggle, [this] { ChangeInkCollectorMode(lastShape); });
+
+    connect(thickSmallToggle, [this] { ThicknessToggleChanged(0); });
+    connect(thickMediumToggle, [this] { ThicknessToggleChanged(1); });
+    connect(thickLargeToggle, [this] { ThicknessToggleChanged(2); });
+    connect(dashedToggle, [this] { DashedButtonClicked(); });
+    connect(shadedToggle, [this] { ShadedButtonClicked(); });
+    connect(arrowSinToggle, [this] { EndDecorationToggled(&InkMode::Sine); });
+    connect(doubleLineToggle, [this] { EndDecorationToggled(&InkMode::DoubleLine); });
+    connect(arrowStraightToggle, [this] { EndDecorationToggled(&InkMode::Arrow); });
+    connect(arrowBlockToggle, [this] { EndDecorationToggled(&InkMode::Screen); });
+
+    connect(colorToggle, [this] { ColorButtonClicked(); });
+    connect(itemsToggle, [this] { ItemButtonClicked(); });
+    connect(eraserToggle, [this] { EraserToggleClicked(); });
+    connect(eraseAllButton, [this] { EraseAllButtonClicked(); });
+    connect(textButton, [this] { TextButtonClicked(); });
+    colorToggle->remainActive = true;
+    itemsToggle->remainActive = true;
+}
+
+void EditTabController::StartTab()
+{
+    BoardManager::ChangeMode(stateToStart);
+    ShowState();
+}
+
+void EditTabController::ChangeMode(STATE mode)
+{
+    BoardManager::ChangeMode(mode);
+    stateToStart = mode;
+}
+
+// ---- Tools
+
+void EditTabController::MoveButtonClicked()
+{
+    ChangeMode(STATE::MOVE_MODE);
+    ShowState();
+    ToolbarController::CloseToolbars();
+}
+
+void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
+{
+    InkMode ink = InkCollector::GetInkMode();
+    if (newMode == CollectorModeEnum::Circle || newMode == CollectorModeEnum::Rectangle ||
+        newMode == CollectorModeEnum::Poly)
+        lastShape = newMode;
+    if (ink.CollectorMode == newMode && IsDrawing()) {
+        ChangeMode(STATE::MOVE_MODE);
+    } else {
+        ink.CollectorMode = newMode;
+        InkCollector::ChangeMode(ink);
+        ChangeMode(STATE::INK);
+    }
+    ShowState();
+    ToolbarController::CloseToolbars();
+}
+
+void EditTabController::EraserToggleClicked()
+{
+    if (BoardManager::m_BoardManagerState == STATE::INK_ERASE) {
+        ChangeMode(stateBeforeEraser);
+    } else {
+        stateBeforeEraser = BoardManager::m_BoardManagerState;
+        ChangeMode(STATE::INK_ERASE);
+        ToolbarController::CloseToolbars();
+    }
+    ShowState();
+}
+
+void EditTabController::TextButtonClicked()
+{
+    const bool ends = BoardManager::m_BoardManagerState == STATE::TEXT_MODE;
+    BoardManager::ChangeMode(ends ? STATE::MOVE_MODE : STATE::TEXT_MODE);
+    stateToStart = STATE::MOVE_MODE; // the tab never begins with texts
+    if (ends)
+        ToolbarController::CloseToolbars();
+    ShowState();
+}
+
+void EditTabController::EraseAllButtonClicked()
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_ALL_INK_TEXT(),
+                                             [](ConfirmationDialog::DialogResult::Value answer) {
+                                                 if (answer == ConfirmationDialog::DialogResult::yes)
+                                                     BoardManager::m_CurrentBoardView->DeleteAllStrokes();
+                                                 UpdateToggleStates();
+                                             });
+    ShowState();
+}
+
+void EditTabController::ItemButtonClicked()
+{
+    PopUpController::OpenItemsPopUp([this] { itemsToggle->DeactivateButton(); });
+}
+
+void EditTabController::ColorButtonClicked()
+{
+    const auto choose = [this](Color color) {
+        InkCollector::ChangeColor(color);
+        Q_EMIT Changed();
+    };
+    PopUpController::OpenColorPickerPopUp([this] { colorToggle->DeactivateButton(); }, choose, InkCollector::m_Color,
+                                          QStringLiteral("Color Toggle"));
+}
+
+// ---- Looks of a line. They belong to drawing: at any other time they stay as they are.
+
+void EditTabController::ThicknessToggleChanged(int index)
+{
+    InkCollector::ChangeWidth(static_cast<StrokeWidth>(index));
+    ShowState();
+}
+
+void EditTabController::LineDecorationToggled(Decoration decoration, Decoration other)
+{
+    if (IsDrawing()) {
+        InkMode ink = InkCollector::GetInkMode();
+        ink.*decoration = !(ink.*decoration);
+        ink.*other = false;
+        InkCollector::ChangeMode(ink);
+    }
+    ShowState();
+}
+
+void EditTabController::DashedButtonClicked()
+{
+    LineDecorationToggled(&InkMode::Dashed, &InkMode::Shaded);
+}
+
+void EditTabController::ShadedButtonClicked()
+{
+    LineDecorationToggled(&InkMode::Shaded, &InkMode::Dashed);
+}
+
+void EditTabController::EndDecorationToggled(Decoration decoration)
+{
+    if (IsDrawing()) {
+        InkMode ink = InkCollector::GetInkMode();
+        const bool on = !(ink.*decoration);
+        ink.Arrow = ink.Screen = ink.Sine = ink.DoubleLine = false;
+        ink.*decoration = on;
+        InkCollector::ChangeMode(ink);
+    }
+    ShowState();
+}
+
+// ---- Showing
+
+void EditTabController::UpdateToggleStates()
+{
+    if (instance)
+        instance->ShowState();
+}
+
+bool EditTabController::DrawsShape() const
+{
+    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
+    return IsDrawing() && (shape == CollectorModeEnum::Circle || shape == CollectorModeEnum::Rectangle ||
+                           shape == CollectorModeEnum::Poly);
+}
+
+void EditTabController::ShowState()
+{
+    const STATE mode = BoardManager::m_BoardManagerState;
+    const bool draws = IsDrawing();
+    const InkMode& ink = InkCollector::GetInkMode();
+    const auto draw = [&](DualToggle* toggle, CollectorModeEnum shape) {
+        toggle->SetOn(draws && ink.CollectorMode == shape);
+    };
+    draw(freeDrawingToggle, CollectorModeEnum::Free);
+    draw(lineToggle, CollectorModeEnum::Line);
+    draw(curveToggle, CollectorModeEnum::CurveWithControlPoint);
+    draw(circleToggle, CollectorModeEnum::Circle);
+    draw(rectangleToggle, CollectorModeEnum::Rectangle);
+    draw(polyToggle, CollectorModeEnum::Poly);
+    shapeToggle->SetOn(DrawsShape());
+    moveToggle->SetOn(!draws && mode != STATE::INK_ERASE && mode != STATE::TEXT_MODE);
+
+    const StrokeWidth width = InkCollector::GetWidth();
+    thickSmallToggle->SetOn(draws && width == StrokeWidth::Small);
+    thickMediumToggle->SetOn(draws && width == StrokeWidth::Medium);
+    thickLargeToggle->SetOn(draws && width == StrokeWidth::Big);
+    arrowStraightToggle->SetOn(draws && ink.Arrow);
+    arrowBlockToggle->SetOn(draws && ink.Screen);
+    arrowSinToggle->SetOn(draws && ink.Sine);
+    doubleLineToggle->SetOn(draws && ink.DoubleLine);
+    dashedToggle->SetOn(draws && ink.Dashed);
+    shadedToggle->SetOn(draws && ink.Shaded);
+
+    SetLit(eraserToggle, mode == STATE::INK_ERASE);
+    SetLit(textButton, mode == STATE::TEXT_MODE);
+    if (mode == STATE::TEXT_MODE)
+        ToolbarController::OpenTextToolbar(nullptr, true);
+    MainButtons::UpdateFastModeToggles();
+    Q_EMIT Changed();
+}

@@ -1,0 +1,254 @@
+#include "ui/mainscreen/MainButtons.h"
+
+#include "animation2d/AnimatedBoardView.h"
+#include "board/BoardManager.h"
+#include "board/TeamModel.h"
+#include "engine/Collider.h"
+#include "engine/Picture.h"
+#include "engine/Scene.h"
+#include "scene2d/ConnectorViewer.h"
+#include "shell/Main.h"
+#include "shell/UserSettings.h"
+#include "tools/ToolbarController.h"
+#include "tools/VoronoiManager.h"
+#include "ui/UIMaster.h"
+#include "ui/mainscreen/EditTabController.h"
+#include "ui/mainscreen/ToolsMenu.h"
+
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+namespace {
+
+Handle<MainButtons> instance;
+
+} // namespace
+
+MainButtons* MainButtons::Instance()
+{
+    if (!instance)
+        instance =
+            SceneObject::Create(QStringLiteral("Main buttons"), UIMaster::Instance()->Object())->Add<MainButtons>();
+    return instance;
+}
+
+void MainButtons::OnCreated()
+{
+    const auto connect = [this](DualButton* button, auto clicked) {
+        button->OnClick = [this, clicked] {
+            if (isSideMenuActive)
+                sideMenu->Hide();
+            clicked();
+        };
+    };
+    connect(menuButton, [this] { MenuButtonClicked(); });
+    connect(toolsButton, [this] { ToolsButtonClicked(); });
+    connect(homeTeamButton, [this] { HomeTeamButtonClicked(); });
+    connect(awayTeamButton, [this] { AwayTeamButtonClicked(); });
+    connect(homeTeamFastModeToggle, [this] { HomeTeamFastModeClicked(); });
+    connect(awayTeamFastModeToggle, [this] { AwayTeamFastModeClicked(); });
+    for (DualButton* button : TabButtons())
+        button->remainActive = true;
+}
+
+void MainButtons::Initialize()
+{
+    SetTeamLogos();
+    menuButton->ActivateButton();
+    activeButton = ActiveButton::menu;
+    SetSideMenu(UserSettings::CollapsedWindow());
+    Q_EMIT Changed();
+}
+
+void MainButtons::SetTeamLogos()
+{
+    SetTeamLogo(true);
+    SetTeamLogo(false);
+}
+
+void MainButtons::SetTeamLogo(bool isHomeTeam)
+{
+    TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
+    (isHomeTeam ? homeTeamLogo : awayTeamLogo) = logo ? logo->ToImage() : QImage();
+    Q_EMIT Changed();
+}
+
+// ---- Tabs
+
+std::array<DualButton*, 4> MainButtons::TabButtons() const
+{
+    return {menuButton, toolsButton, homeTeamButton, awayTeamButton};
+}
+
+/// The tab on show leaves nothing behind: no tool, no fast mode, no toolbar.
+void MainButtons::DeactivateButtons()
+{
+    for (DualButton* button : TabButtons())
+        button->DeactivateButton();
+    if (activeButton != ActiveButton::menu)
+        BoardManager::ChangeMode(STATE::MOVE_MODE);
+    UpdateFastModeToggles();
+    ToolbarController::CloseToolbars();
+}
+
+void MainButtons::Open(ActiveButton tab)
+{
+    DeactivateButtons();
+    activeButton = tab;
+    TabButtons()[GetActiveButton()]->ActivateButton();
+    Q_EMIT Changed();
+}
+
+void MainButtons::MenuButtonClicked()
+{
+    if (activeButton != ActiveButton::menu)
+        Open(ActiveButton::menu);
+}
+
+void MainButtons::ToolsButtonClicked()
+{
+    if (activeButton == ActiveButton::tools)
+        return;
+    Open(ActiveButton::tools);
+    ToolsMenu::Instance()->OpenMenu();
+}
+
+void MainButtons::TeamButtonClicked(bool isHomeTeam)
+{
+    DualToggle* fastMode = isHomeTeam ? homeTeamFastModeToggle : awayTeamFastModeToggle;
+    if (fastMode->IsOn()) {
+        fastMode->DeactivateToggle();
+        FastModeClicked(isHomeTeam);
+    }
+    const ActiveButton tab = isHomeTeam ? ActiveButton::homeTeam : ActiveButton::awayTeam;
+    if (activeButton != tab)
+        Open(tab);
+}
+
+// ---- Fast mode
+
+void MainButtons::FastModeClicked(bool isHomeTeam)
+{
+    DualToggle* toggle = isHomeTeam ? homeTeamFastModeToggle : awayTeamFastModeToggle;
+    if (toggle->IsOn()) {
+        const ActiveButton tab = isHomeTeam ? ActiveButton::homeTeam : ActiveButton::awayTeam;
+        if (activeButton != tab && activeButton != ActiveButton::tools)
+            Open(tab);
+        toggle->ActivateToggle();
+        BoardManager::ChangeMode(isHomeTeam ? STATE::FAST_MODE1 : STATE::FAST_MODE2);
+        ToolbarController::CloseToolbars();
+    } else {
+        // Back to the tool from before; a dialog that was open meanwhile is none.
+        const STATE before = BoardManager::m_PreviousBoardManagerState;
+        BoardManager::ChangeMode(before == STATE::DIALOG || before == STATE::LOADING ? STATE::MOVE_MODE : before);
+    }
+    UpdateFastModeToggles();
+    if (activeButton == ActiveButton::tools && ToolsMenu::Instance()->IsEditTabActive())
+        EditTabController::UpdateToggleStates();
+}
+
+void MainButtons::DeactivateFastMode()
+{
+    const STATE mode = BoardManager::m_BoardManagerState;
+    if (mode != STATE::FAST_MODE1 && mode != STATE::FAST_MODE2)
+        return;
+    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    UpdateFastModeToggles();
+}
+
+void MainButtons::UpdateFastModeToggles()
+{
+    if (!instance)
+        return;
+    const auto show = [](DualToggle* toggle, STATE fastMode) {
+        const bool on = BoardManager::m_BoardManagerState == fastMode;
+        if (toggle->IsOn() != on) // a disabled one stays as it is
+            toggle->SetOn(on);
+    };
+    show(instance->homeTeamFastModeToggle, STATE::FAST_MODE1);
+    show(instance->awayTeamFastModeToggle, STATE::FAST_MODE2);
+}
+
+// ---- While an animated board is played
+
+void MainButtons::DisableButtonsForPlay()
+{
+    for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
+        toggle->DisableToggle();
+    for (DualButton* button : TabButtons())
+        button->DisableButton();
+    if (isSideMenuActive)
+        sideMenu->Disable();
+}
+
+void MainButtons::EnableButtonsAfterPlay()
+{
+    for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
+        toggle->EnableToggle();
+    for (DualButton* button : TabButtons())
+        button->EnableButton();
+    if (isSideMenuActive)
+        sideMenu->Hide();
+}
+
+// ---- The 3D view
+
+void MainButtons::Show2DView(bool show)
+{
+    is2DView = show;
+    const auto setActive = [](const char* container, bool active) {
+        if (SceneObject* object = Scene::Find(QString::fromLatin1(container)))
+            object->SetActive(active);
+    };
+    setActive("2dViewContainer", show);
+    setActive("3dViewContainer", !show);
+}
+
+void MainButtons::Open3D()
+{
+    DeactivateButtons();
+    activeButton = ActiveButton::none;
+    if (isSideMenuActive)
+        sideMenu->Disable();
+    Q_EMIT Changed();
+    BoardManager::m_LastColliderBounds = BoardManager::Field2DCollider()->WorldBounds();
+    ConnectorViewer* connectors = Main::connectorViewer2D();
+    prevConnectorShowing = connectors->showConnectors;
+    connectors->DestroyConnectorObjects();
+    Show2DView(false);
+}
+
+void MainButtons::Close3D()
+{
+    if (isSideMenuActive)
+        sideMenu->Hide();
+    MenuButtonClicked();
+    Show2DView(true);
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    ConnectorViewer* connectors = Main::connectorViewer2D();
+    connectors->CreateConnectorObjects(board->m_Connectors);
+    connectors->showConnectors = prevConnectorShowing;
+    VoronoiManager::SetupVoronoiForCurrentBoard();
+    UserSettings::SaveSettingsToFile();
+    if (const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated())
+        animated->SelectFrame(animated->m_CurrentFrame);
+    const VDCamera& camera = board->m_Camera;
+    BoardManager::ChangeCamera(camera.cameraIndex, camera.perspective, camera.reverse);
+}
+
+// ---- Side menu
+
+void MainButtons::SetSideMenu(bool active)
+{
+    if (!instance || instance->isSideMenuActive == active)
+        return;
+    instance->isSideMenuActive = active;
+    active ? instance->sideMenu->Hide() : instance->sideMenu->Disable();
+    Q_EMIT instance->Changed();
+}
+
+void MainButtons::ToggleSideMenu()
+{
+    UserSettings::SetCollapsedWindow(!UserSettings::CollapsedWindow()); // which sets it here, too
+    UserSettings::SaveSettingsToFile();
+}

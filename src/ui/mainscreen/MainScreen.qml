@@ -1,0 +1,24 @@
+import QtQuick
+import Veldrin
+
+// What stands around the board.
+Item {
+    id: screen
+
+    required property UIMaster ui
+
+    MainBar {
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: 8
+        width: 1008
+        visible: screen.ui.mainButtons.isShown
+        buttons: screen.ui.mainButtons
+        editTab: screen.ui.editTab
+    }
+    SidePanel {
+        y: (parent.height - height) / 2
+        visible: x < parent.width
+        buttons: screen.ui.mainButtons
+    }
+}

@@ -1,0 +1,6 @@
+import QtQuick
+
+// What concerns the whole project and program.
+Row {
+    height: 96
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board/ObjectModel.h"
+#include "engine/Vectors.h"
+#include "ui/popups/PopUp.h"
+
+#include <QColor>
+#include <QImage>
+#include <QStringList>
+
+#include <optional>
+
+/// The palette of balls and training items. A press on an entry puts the item on the board at once and goes on as its
+/// drag: out of the palette, which closes then, and onto the field. A tap puts it in the middle of the field, a press
+/// that only scrolls the palette leaves nothing.
+class ItemsPopUp : public PopUp
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the pop-up manager")
+    Q_PROPERTY(QStringList items READ Items CONSTANT)
+    Q_PROPERTY(QColor ground READ Ground NOTIFY ShownChanged)
+
+public:
+    static QStringList Items();                               ///< the kinds that the current sport has use for
+    Q_INVOKABLE static QImage PictureOf(const QString& kind); ///< as it will stand on the field
+    static QColor Ground(); ///< colour of the field; transparent when it has none of its own
+
+    // ---- From the look; places in units of the interface
+    Q_INVOKABLE void ItemPressed(const QString& kind, QPointF place);
+    Q_INVOKABLE void ItemReleased(QPointF place);
+    Q_INVOKABLE void ItemReleasedAfterScrolling(); ///< where the pointer was last
+
+protected:
+    void OnFrame() override;
+
+private:
+    void ReleasedAt(Vector2 place);
+
+    std::optional<Vector2> startPosition; ///< of the press that holds an item, in pixels of the screen
+};

@@ -1,0 +1,61 @@
+import QtQuick
+import Veldrin
+
+PopUpFrame {
+    id: look
+
+    required property ItemsPopUp popUp
+
+    objectName: "Items Pop Up"
+    controller: popUp
+    width: 6 * 60 + 16
+    height: 5 * 60 + 30 + 16
+
+    GridView {
+        id: list
+
+        anchors.fill: parent
+        anchors.margins: 8
+        cellWidth: 60
+        cellHeight: 60
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        model: look.popUp.items
+        onDraggingChanged: if (!dragging) look.popUp.ItemReleasedAfterScrolling()
+
+        delegate: Item {
+            id: entry
+
+            required property string modelData
+
+            objectName: "Item " + modelData
+            width: 60
+            height: 60
+
+            Rectangle {
+                anchors.fill: parent
+                anchors.margins: 2
+                radius: Theme.radius
+                color: look.popUp.ground.a > 0 ? look.popUp.ground : Theme.box
+            }
+            PictureView {
+                anchors.fill: parent
+                anchors.margins: 8
+                picture: look.popUp.PictureOf(entry.modelData)
+            }
+            MouseArea {
+                id: area
+
+                function place(mouse) {
+                    return mapToItem(look.parent, mouse.x, mouse.y);
+                }
+                anchors.fill: parent
+                onPressed: mouse => look.popUp.ItemPressed(entry.modelData, place(mouse))
+                onReleased: mouse => look.popUp.ItemReleased(place(mouse))
+            }
+
+            Accessible.role: Accessible.Button
+            Accessible.name: QuendaText.Own["item_" + modelData]
+        }
+    }
+}
