@@ -20,6 +20,7 @@ void SelectNeighbour(int step)
                             ? statics + BoardManager::m_CurrentAnimationBoardIndex - 1
                             : BoardManager::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
+    MainButtons::Instance()->MenuButtonClicked();
     ToolbarController::CloseToolbars();
     if (next < statics)
         BoardManager::SelectBoard(next + 1);
@@ -45,5 +46,7 @@ void InputController::ProcessHotkey()
             SelectNeighbour(-1);
         else if (Input::IsKeyUp(Qt::Key_Greater) || Input::IsKeyUp(Qt::Key_Period))
             SelectNeighbour(1);
+        else if (control && Input::IsKeyUp(Qt::Key_R))
+            MainButtons::ToggleSideMenu();
     }
 }

@@ -1,0 +1,104 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Kind and place in the window of all items on the field.
+std::vector<std::tuple<std::string, int, int>> Items(const Json& state)
+{
+    std::vector<std::tuple<std::string, int, int>> items;
+    for (const Json& object : state["objects"])
+        if (object["kind"] != "PLAYER" && object["inField"])
+            items.emplace_back(object["kind"], std::lround(double(object["screen"][0])),
+                               std::lround(double(object["screen"][1])));
+    return items;
+}
+
+} // namespace
+
+TEST(MainScreen, ACoachDrawsAnArrowAndErases)
+{
+    const ScriptRun run(R"(
+state start.json
+click "Tools Button"
+click "Line Toggle"
+click "Thick Large Toggle"
+click "Arrow Straight Toggle"
+drag 200 200 400 300
+wait 0.5
+state drawn.json
+click "Eraser Toggle"
+tap 300 250
+wait 0.5
+state erased.json
+click "Line Toggle"
+drag 200 200 400 300
+click "Erase All Button"
+click "No Button"
+state kept.json
+click "Erase All Button"
+click "Yes Button"
+state cleared.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("start.json")["mode"], "MOVE_MODE");
+    EXPECT_EQ(run.State("drawn.json")["ink"].size(), 2u) << "the line and its head";
+    EXPECT_EQ(run.State("erased.json")["ink"].size(), 0u);
+    EXPECT_EQ(run.State("kept.json")["ink"].size(), 2u);
+    EXPECT_EQ(run.State("kept.json")["mode"], "INK");
+    EXPECT_EQ(run.State("cleared.json")["ink"].size(), 0u);
+}
+
+TEST(MainScreen, ItemsComeOutOfThePaletteInOneDrag)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Items Toggle"
+drag 620 340 300 200       # the cone, out of the palette and onto the field
+state dragged.json
+click "Items Toggle"
+click "Item BALL"
+state tapped.json
+drag 620 500 620 400       # only scrolls
+state scrolled.json
+tap 100 100
+state closed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json dragged = run.State("dragged.json");
+    ASSERT_EQ(Items(dragged).size(), 1u);
+    const auto [kind, x, y] = Items(dragged)[0];
+    EXPECT_EQ(kind, "CONE");
+    EXPECT_NEAR(x, 300, 5);
+    EXPECT_NEAR(y, 200, 5);
+    EXPECT_EQ(dragged["popup"], Json()) << "the palette made way";
+    EXPECT_EQ(dragged["mode"], "MOVE_MODE");
+
+    const Json tapped = run.State("tapped.json");
+    ASSERT_EQ(Items(tapped).size(), 2u);
+    EXPECT_EQ(Items(tapped)[1], std::make_tuple("BALL", 512, 318)) << "the middle of the field";
+    EXPECT_EQ(tapped["popup"], "ItemsPopUp");
+    EXPECT_EQ(Items(run.State("scrolled.json")).size(), 2u);
+    EXPECT_EQ(run.State("closed.json")["popup"], Json());
+}
+
+TEST(MainScreen, FastModePutsPlayersOnTheFieldFromTheSideMenuToo)
+{
+    const ScriptRun run(R"(
+key Ctrl+R
+frames 60
+click "Side Menu Handle"
+frames 60
+click "Home Team Fast Mode Toggle"
+tap 300 200
+tap 500 200
+state players.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("players.json");
+    int players = 0;
+    for (const Json& object : state["objects"])
+        players += int(bool(object["inField"]));
+    EXPECT_EQ(players, 2);
+}
