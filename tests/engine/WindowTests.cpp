@@ -4,10 +4,12 @@
 #include "engine/Window.h"
 
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QQmlComponent>
 #include <QQuickItem>
 
+#include <csignal>
 #include <gtest/gtest.h>
 
 namespace {
@@ -78,15 +80,37 @@ Item { property bool pressed: area.pressed; MouseArea { id: area; anchors.fill: 
     EXPECT_TRUE(Input::IsButtonUp(0));
 }
 
-TEST_F(WindowTest, ClosingItQuitsWithoutAPause)
+// ctest gives each of these a process of its own; a program quits only once.
+class QuitTest : public WindowTest
 {
-    Show("import QtQuick\nItem {}");
-    int paused = 0;
-    int quitting = 0;
-    const Subscription pause = MainLoop::Paused.Subscribe([&] { ++paused; });
-    const Subscription quit = MainLoop::Quitting.Subscribe([&] { ++quitting; });
+protected:
+    void SetUp() override
+    {
+        static bool s_HasQuit = false;
+        if (std::exchange(s_HasQuit, true))
+            GTEST_SKIP() << "this process has quit already";
+        Show("import QtQuick\nItem {}");
+    }
+    int m_PauseCount = 0;
+    int m_QuitCount = 0;
+    Subscription m_Pause = MainLoop::Paused.Subscribe([this] { ++m_PauseCount; });
+    Subscription m_Quit = MainLoop::Quitting.Subscribe([this] { ++m_QuitCount; });
+};
+
+TEST_F(QuitTest, ClosingTheWindowQuitsOnceWithoutAPause)
+{
     m_Window.close();
     m_Window.close();
-    EXPECT_EQ(quitting, 1);
-    EXPECT_EQ(paused, 0);
+    EXPECT_EQ(m_QuitCount, 1);
+    EXPECT_EQ(m_PauseCount, 0);
+}
+
+TEST_F(QuitTest, TheSystemCanEndTheProgram)
+{
+    m_Window.Run();
+    std::raise(SIGTERM);
+    QElapsedTimer waited;
+    for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 10000;)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
+    EXPECT_EQ(m_QuitCount, 1);
 }
