@@ -36,6 +36,12 @@ BoardView& Board()
     return *BoardManager::m_CurrentBoardView;
 }
 
+/// The field that one types into belongs to no press on the board, though it lies there.
+bool IsTypingAt(Vector2 position)
+{
+    return TextToolbarController::IsKeyboardOpen() && UIUtils::IsPointerOverUIObjectPrecise(position);
+}
+
 Ray MainRay(Vector2 position)
 {
     return Camera::Main()->RayThrough(position);
@@ -103,6 +109,8 @@ void InputController::ProcessDown(Vector2 position)
 
 void InputController::PressOn(const RayHit& hit, Vector2 position)
 {
+    if (IsTypingAt(position))
+        return;
     SceneObject* object = hit.collider->Object();
     if (HasTag(hit, "FieldView")) {
         if (TextToolbarController::IsKeyboardOpen())
@@ -206,7 +214,7 @@ void InputController::LongPress(SceneObject* object)
 
 void InputController::ProcessDoubleClick(Vector2 position)
 {
-    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
+    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled() || IsTypingAt(position))
         return;
     const RayHit hit = RayCastWithInk(MainRay(position));
     if (!hit)

@@ -1,11 +1,13 @@
 #include "board/BoardManager.h"
 #include "engine/Input.h"
 #include "scene2d/InputController.h"
+#include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
 #include "ui/mainscreen/MainButtons.h"
+#include "ui/mainscreen/MenuButtons.h"
 
 namespace {
 
@@ -48,5 +50,8 @@ void InputController::ProcessHotkey()
             SelectNeighbour(1);
         else if (control && Input::IsKeyUp(Qt::Key_R))
             MainButtons::ToggleSideMenu();
+    } else if (Input::IsKeyUp(Qt::Key_Escape)) {
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
+                                                 MenuButtons::ExitNoSaveConfirmation);
     }
 }

@@ -182,6 +182,7 @@ void SceneScript::Register()
     Script::RegisterState(QStringLiteral("objects"), &Objects);
     Script::RegisterState(QStringLiteral("selected"), &Selected);
     Script::RegisterState(QStringLiteral("toolbar"), [] {
-        return ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) ? Json("item") : Json();
+        const Json names[] = {Json(), "text", "item", "theme"};
+        return names[int(ToolbarController::GetOpenToolbarType())];
     });
 }

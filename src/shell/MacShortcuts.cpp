@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "ui/DialogController.h"
 #include "ui/Menu3DButtonsController.h"
-#include "ui/MenuButtons.h"
 #include "ui/mainscreen/MainButtons.h"
+#include "ui/mainscreen/MenuButtons.h"
 
 namespace {
 

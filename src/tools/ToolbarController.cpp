@@ -5,6 +5,7 @@
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ItemToolbar.h"
+#include "tools/TextToolbarController.h"
 
 bool ToolbarController::IsMultipleItemSelecting()
 {
@@ -13,7 +14,15 @@ bool ToolbarController::IsMultipleItemSelecting()
 
 bool ToolbarController::IsEditingThisObject(const std::shared_ptr<void>& object)
 {
+    if (IsToolbarOpen(ToolbarTypes::text))
+        return object && object == TextToolbarController::GetEditingObject();
     return object && IsToolbarOpen(ToolbarTypes::item) && ItemToolbar::IsEditingObject(object);
+}
+
+SelectableObjectBehaviour* ToolbarController::GetCurrentEditingTextAsSelectableObject()
+{
+    const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject();
+    return IsToolbarOpen(ToolbarTypes::text) && text && !text->properties.text.isEmpty() ? text->Component() : nullptr;
 }
 
 bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend,
@@ -28,7 +37,13 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
             OpenTextToolbar(text, false, selectable);
             return false;
         }
-        OpenItemToolbar({selectable}, forceAppend);
+        SelectableObjectBehaviour* edited = GetCurrentEditingTextAsSelectableObject();
+        if (edited == selectable)
+            OpenTextToolbar(text, true); // pressed twice
+        else if (edited)
+            OpenItemToolbar({selectable, edited}, forceAppend);
+        else
+            OpenItemToolbar({selectable}, forceAppend);
     } else if (!forceAppend && !forceOpenToolbar) {
         CloseToolbars();
     } else if (text) {
@@ -55,7 +70,10 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
         CloseToolbars();
         return false;
     }
-    OpenItemToolbar(linked, forceAppend, linked);
+    const Selectables grouped = linked;
+    if (SelectableObjectBehaviour* edited = GetCurrentEditingTextAsSelectableObject())
+        linked.push_back(edited);
+    OpenItemToolbar(linked, forceAppend, grouped);
     return forceAppend;
 }
 
@@ -69,13 +87,15 @@ void ToolbarController::OpenItemToolbar(const Selectables& selectableObjects, bo
     ItemToolbar::OpenToolbar(selectableObjects, append, false, grouped);
 }
 
-void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>&, bool,
+void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, bool openEditing,
                                         SelectableObjectBehaviour* selectableObject)
 {
     if (IsToolbarOpen(ToolbarTypes::item) && selectableObject)
-        ItemToolbar::OpenToolbar({selectableObject}, true, false, {});
-    else
+        return ItemToolbar::OpenToolbar({selectableObject}, true, false, {});
+    if (!IsToolbarOpen(ToolbarTypes::text))
         CloseToolbars();
+    openToolbar = ToolbarTypes::text;
+    TextToolbarController::OpenToolbar(text, openEditing);
 }
 
 void ToolbarController::AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView)
@@ -94,10 +114,18 @@ void ToolbarController::CloseToolbars()
 {
     if (IsToolbarOpen(ToolbarTypes::item))
         CloseItemToolbar();
+    else if (IsToolbarOpen(ToolbarTypes::text))
+        CloseTextToolbar();
 }
 
 void ToolbarController::CloseItemToolbar()
 {
     openToolbar = ToolbarTypes::none;
     ItemToolbar::CloseToolbar();
+}
+
+void ToolbarController::CloseTextToolbar()
+{
+    openToolbar = ToolbarTypes::none;
+    TextToolbarController::CloseToolbar();
 }

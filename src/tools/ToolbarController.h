@@ -10,7 +10,7 @@ class TextView;
 
 /// The floating toolbars over what is selected on the 2D board, at most one at a time. Decides for every press on an
 /// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The toolbars of
-/// texts and themes are not there yet: they never open.
+/// themes is not there yet: it never opens.
 class ToolbarController
 {
 public:
@@ -48,7 +48,11 @@ public:
     /// Before anything changes what the board shows. Nothing is selected afterwards.
     static void CloseToolbars();
     static void CloseItemToolbar();
+    static void CloseTextToolbar();
 
 private:
+    /// None when no text is being edited, or only an empty one, which is about to go.
+    static SelectableObjectBehaviour* GetCurrentEditingTextAsSelectableObject();
+
     inline static ToolbarTypes openToolbar = ToolbarTypes::none;
 };

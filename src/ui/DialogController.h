@@ -3,6 +3,7 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/NewFeatureDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
+#include "ui/dialogs/VDSettingsDialog.h"
 
 #include <utility>
 #include <vector>
@@ -44,6 +45,10 @@ public:
         Open<NewFeatureDialog>(text, desc, picture);
     }
     static void CloseNewFeatureDialog() { Close<NewFeatureDialog>(); }
+
+    // ---- Settings
+    static void OpenVDSettingsDialog() { Open<VDSettingsDialog>(); }
+    static void CloseVDSettingsDialog() { Close<VDSettingsDialog>(); }
 
     // ---- The forms of opening: the arguments go to the dialog's StartDialog
     template <class Dialog, class... Arguments>

@@ -26,6 +26,12 @@ Item {
             ui: window.ui
         }
         Loader {
+            active: window.ui.textKeyboard.isOpen
+            sourceComponent: BoardTextField {
+                keyboard: window.ui.textKeyboard
+            }
+        }
+        Loader {
             anchors.fill: parent
             active: window.ui.mainButtons.isShown || status === Loader.Ready // from when there is a board
             visible: window.ui.barsShown

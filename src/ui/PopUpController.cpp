@@ -69,6 +69,15 @@ void PopUpController::OpenItemsPopUp(PopUpCallback callback)
     PopUpWasEnabled(popUp, std::move(callback));
 }
 
+void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                           Color initialColor, const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp(std::move(colorCallback), initialColor);
+}
+
 PopUp* PopUpController::Top()
 {
     return instance && instance->IsOpen() ? instance->popUpStack.back().popUp.Get() : nullptr;

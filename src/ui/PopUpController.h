@@ -1,8 +1,7 @@
 #pragma once
 
 #include "board/BoardManager.h"
-#include "engine/Color.h"
-#include "ui/popups/PopUp.h"
+#include "ui/popups/ColorPickerPopUp.h"
 
 #include <functional>
 #include <vector>
@@ -51,14 +50,11 @@ public:
 
     // ---- The pop-ups. The callback turns off the button that opened it.
     static void OpenItemsPopUp(PopUpCallback callback);
+    /// Points at an element of the interface; each colour that is chosen there is told at once.
+    static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                     Color initialColor, const QString& opener);
 
     // Not there yet: these pop-ups never open.
-    /// Points at an element of the interface; each colour that is chosen there is told at once.
-    static void OpenColorPickerPopUp(PopUpCallback callback, std::function<void(Color)> /*colorCallback*/,
-                                     Color /*initialColor*/, const QString& /*opener*/)
-    {
-        callback();
-    }
     static bool WasJustEditingPlayer() { return false; }
     /// Appended: the player joins what is selected, instead of opening.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);

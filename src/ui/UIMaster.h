@@ -1,10 +1,12 @@
 #pragma once
 
+#include "tools/TextKeyboardController.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
 #include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/MainButtons.h"
+#include "ui/mainscreen/MenuButtons.h"
 #include "ui/widgets/DualButton.h"
 
 #include <QPointF>
@@ -19,7 +21,9 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(DialogController* dialogs READ Dialogs CONSTANT)
     Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
     Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
+    Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
     Q_PROPERTY(EditTabController* editTab READ EditTab CONSTANT)
+    Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
     Q_PROPERTY(bool barsShown MEMBER m_BarsShown NOTIFY Changed)
@@ -51,7 +55,9 @@ public:
     DialogController* Dialogs() const { return DialogController::Instance(); }
     PopUpController* PopUps() const { return PopUpController::Instance(); }
     MainButtons* Buttons() const { return MainButtons::Instance(); }
+    MenuButtons* Menu() const { return MenuButtons::Instance(); }
     EditTabController* EditTab() const { return EditTabController::Instance(); }
+    TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     bool IsBlocked() const { return blockerCount > 0; }
 

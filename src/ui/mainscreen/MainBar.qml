@@ -6,6 +6,7 @@ Panel {
     id: bar
 
     required property MainButtons buttons
+    required property MenuButtons menuButtons
     required property EditTabController editTab
 
     height: 100
@@ -34,6 +35,7 @@ Panel {
             height: 96
 
             MenuTab {
+                buttons: bar.menuButtons
                 visible: bar.buttons.activeButton === 0
             }
             EditTab {

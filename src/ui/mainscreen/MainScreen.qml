@@ -14,6 +14,7 @@ Item {
         width: 1008
         visible: screen.ui.mainButtons.isShown
         buttons: screen.ui.mainButtons
+        menuButtons: screen.ui.menuButtons
         editTab: screen.ui.editTab
     }
     SidePanel {

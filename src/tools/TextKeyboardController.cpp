@@ -1,0 +1,118 @@
+#include "tools/TextKeyboardController.h"
+
+#include "board/BoardManager.h"
+#include "board/TextView.h"
+#include "engine/Camera.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "tools/TextToolbarController.h"
+#include "ui/UIMaster.h"
+
+#include <QLineF>
+#include <QTextBlockFormat>
+#include <QTextCursor>
+#include <QTextDocument>
+
+namespace {
+
+Handle<TextKeyboardController> instance;
+
+constexpr float LETTER_SIZE = 0.4f; ///< of the board's texts, in units of their boxes
+constexpr float LINE_HEIGHT = 0.5f;
+
+} // namespace
+
+TextKeyboardController* TextKeyboardController::Instance()
+{
+    if (!instance)
+        instance = SceneObject::Create(QStringLiteral("Text keyboard"), UIMaster::Instance()->Object())
+                       ->Add<TextKeyboardController>();
+    return instance;
+}
+
+bool TextKeyboardController::IsOpen()
+{
+    return instance && instance->IsShown();
+}
+
+void TextKeyboardController::Open(const std::shared_ptr<TextView>& textView, const QString& text)
+{
+    Close();
+    editingTextView = textView;
+    currentText = text;
+    ShowLetters(false);
+    OnLateFrame(); // in its place from the start
+    Q_EMIT Changed();
+}
+
+void TextKeyboardController::Close()
+{
+    if (!IsShown())
+        return;
+    ShowLetters(true);
+    editingTextView.reset();
+    Q_EMIT Changed();
+}
+
+void TextKeyboardController::TextTyped(const QString& text)
+{
+    const std::shared_ptr<TextView> view = editingTextView.lock();
+    if (!view || text == currentText)
+        return;
+    currentText = text;
+    view->SetText(text);
+    view->SetOutlineActive(true);
+    BoardManager::SetEdited(true);
+}
+
+void TextKeyboardController::Done()
+{
+    Input::ClaimKey(Qt::Key_Escape); // its release asks whether to quit
+    Close();
+    TextToolbarController::KeyboardWasClosed();
+}
+
+void TextKeyboardController::ShowLetters(bool show)
+{
+    const std::shared_ptr<TextView> view = editingTextView.lock();
+    if (const SceneObject* box = view ? view->m_AssociatedGameObject.Get() : nullptr)
+        box->FindChild(QStringLiteral("Text"))->SetActive(show);
+}
+
+// ---- Looks
+
+QColor TextKeyboardController::FontColor() const
+{
+    const std::shared_ptr<TextView> view = editingTextView.lock();
+    return view ? TextView::NormalizeColor(view->properties.fontColor).ToQt() : QColor();
+}
+
+void TextKeyboardController::OnLateFrame()
+{
+    const std::shared_ptr<TextView> view = editingTextView.lock();
+    const SceneObject* box = view ? view->m_AssociatedGameObject.Get() : nullptr;
+    if (!box)
+        return;
+    const SceneObject* background = box->FindChild(QStringLiteral("Background"));
+    const auto cornerAt = [background](float x, float y) {
+        return Interface::WorldToUnits(background->PointToWorld({x, y, 0}), Camera::Main());
+    };
+    const QLineF top(cornerAt(-0.5f, 0.5f), cornerAt(0.5f, 0.5f));
+    const QLineF side(top.p1(), cornerAt(-0.5f, -0.5f));
+    const QRectF place(top.p1(), QSizeF(top.length(), side.length()));
+    if (place == m_Place && -top.angle() == m_Angle)
+        return;
+    m_Place = place;
+    m_Angle = -top.angle();
+    m_LetterSize = side.length() * qreal(LETTER_SIZE / background->LocalScale().y);
+    Q_EMIT Moved();
+}
+
+void TextKeyboardController::SetLineHeight(QQuickTextDocument* document)
+{
+    QTextBlockFormat format;
+    format.setLineHeight(m_LetterSize * qreal(LINE_HEIGHT / LETTER_SIZE), QTextBlockFormat::FixedHeight);
+    QTextCursor all(document->textDocument());
+    all.select(QTextCursor::Document);
+    all.mergeBlockFormat(format);
+}

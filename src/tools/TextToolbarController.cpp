@@ -1,0 +1,81 @@
+#include "tools/TextToolbarController.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "tools/TextKeyboardController.h"
+#include "tools/ToolbarController.h"
+#include "ui/mainscreen/EditTabController.h"
+
+void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing)
+{
+    if (text != editingTextView)
+        LeaveTextView();
+    editingTextView = text;
+    if (openEditing)
+        EditText();
+    if (text)
+        text->SetOutlineActive(true);
+}
+
+void TextToolbarController::CloseToolbar()
+{
+    if (!editingTextView)
+        EditTabController::Instance()->textButton->DeactivateButton();
+    LeaveTextView();
+}
+
+void TextToolbarController::LeaveTextView()
+{
+    CloseKeyboard();
+    if (editingTextView && !DestroyEmptyTextView())
+        editingTextView->SetOutlineActive(false);
+    editingTextView.reset();
+}
+
+bool TextToolbarController::DestroyEmptyTextView()
+{
+    if (!editingTextView || !editingTextView->properties.text.isEmpty())
+        return false;
+    const std::shared_ptr<TextView> empty = editingTextView; // released on the way
+    BoardManager::m_CurrentBoardView->m_TextObjects.RemoveText(empty);
+    return true;
+}
+
+void TextToolbarController::ReleaseTextView(const std::shared_ptr<TextView>& text)
+{
+    if (text != editingTextView)
+        return;
+    CloseKeyboard();
+    editingTextView.reset();
+}
+
+// ---- Typing
+
+void TextToolbarController::EditText()
+{
+    if (editingTextView)
+        TextKeyboardController::Instance()->Open(editingTextView, editingTextView->properties.text);
+}
+
+void TextToolbarController::FieldClicked()
+{
+    if (editingTextView && !DestroyEmptyTextView())
+        CloseKeyboard();
+}
+
+bool TextToolbarController::IsKeyboardOpen()
+{
+    return editingTextView && TextKeyboardController::IsOpen();
+}
+
+void TextToolbarController::CloseKeyboard()
+{
+    if (TextKeyboardController::IsOpen())
+        TextKeyboardController::Instance()->Close();
+}
+
+void TextToolbarController::KeyboardWasClosed()
+{
+    if (DestroyEmptyTextView())
+        ToolbarController::CloseTextToolbar();
+}

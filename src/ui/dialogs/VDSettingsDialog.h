@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/widgets/ImageToggle.h"
+#include "ui/widgets/TextComboBox.h"
+
+/// The program's general settings: language and theme. What is chosen here takes effect with OK.
+class VDSettingsDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(TextComboBox* languageCombobox MEMBER languageCombobox CONSTANT)
+    Q_PROPERTY(ImageToggle* themeToggle MEMBER themeToggle CONSTANT)
+    Q_PROPERTY(QString versionLabel READ VersionLabel CONSTANT)
+
+public:
+    TextComboBox* const languageCombobox = new TextComboBox(this);
+    ImageToggle* const themeToggle = new ImageToggle(this); ///< dark on the left, light on the right
+
+    void StartDialog();
+    void OkButtonClicked() override;
+    void CancelButtonClicked() override;
+
+    static QString VersionLabel();
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ApplyChanges();
+};

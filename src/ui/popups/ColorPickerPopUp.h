@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "ui/popups/PopUp.h"
+
+#include <QColor>
+#include <QStringList>
+
+#include <functional>
+
+/// The one colour picker of the interface: ready colours, four places for a person's own, a spectrum, and fields for
+/// numbers. Every choice is told at once; there is nothing to confirm.
+class ColorPickerPopUp : public PopUp
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the pop-up manager")
+    Q_PROPERTY(QColor selectedColor READ SelectedColor NOTIFY Changed)
+    Q_PROPERTY(QStringList channels READ Channels NOTIFY Changed) ///< red, green and blue, 0 to 255
+    Q_PROPERTY(QString hex READ Hex NOTIFY Changed)
+    Q_PROPERTY(QList<QColor> presetColors READ PresetColors CONSTANT)
+    Q_PROPERTY(QList<QColor> customColors READ CustomColors NOTIFY Changed) ///< empty places are transparent
+    Q_PROPERTY(bool settingCustomColor MEMBER settingCustomColor NOTIFY Changed)
+
+public:
+    using ColorSelectCallback = std::function<void(Color)>;
+
+    void OpenPopUp(ColorSelectCallback colorCallback, Color initialColor);
+
+    Q_INVOKABLE void PresetButtonClicked(int index);
+    /// The next tap on one of the own places keeps the colour there, until something else is chosen.
+    Q_INVOKABLE void AddCustomColorButtonPressed();
+    Q_INVOKABLE void CustomColorPressed(int index);
+    Q_INVOKABLE void ChannelInputEntered(QStringList fields); ///< red, green and blue; an empty one is 0
+    Q_INVOKABLE void HexInputEntered(const QString& digits);
+    /// From left to right the hues, from top to bottom white, the hue, black; each from 0 to 1. Beside it nothing
+    /// happens.
+    Q_INVOKABLE void SpectrumPressed(qreal x, qreal y);
+
+    QColor SelectedColor() const { return m_Selected.ToQt(); }
+    QStringList Channels() const;
+    QString Hex() const;
+    static QList<QColor> PresetColors();
+    static QList<QColor> CustomColors();
+
+private:
+    void ColorSelected(Color color);
+    void SetHighlight(bool on);
+
+    ColorSelectCallback callback;
+    Color m_Selected;
+    bool settingCustomColor = false;
+};
