@@ -87,6 +87,7 @@ TEST_F(PlayersOnBoardsTests, TapsPutPlayersAndTextsOnTheField)
 
     BoardManager::ChangeMode(STATE::TEXT_MODE);
     BoardManager::TextMode_AddText(2, 1);
+    board.m_TextObjects.textList[0]->SetText("Drop"); // an empty one would go
     BoardManager::AddText("Press");
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
     ASSERT_EQ(board.m_TextObjects.textList.size(), 2u);

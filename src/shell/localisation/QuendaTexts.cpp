@@ -10,6 +10,7 @@ QuendaTexts::QuendaTexts()
 
 void QuendaTexts::Refresh()
 {
+    insert(QStringLiteral("isRightToLeft"), QuendaManager::IsArabic());
     int index = 0;
     for (const QuendaManager::Key& key : QuendaManager::GetKeys())
         GetGroup(key.className).insert(key.propertyName, QuendaManager::GetText(index++));

@@ -8,7 +8,7 @@
 
 /// The texts for bindings in looks, under the names that C++ uses: `QuendaText.OK_LABEL`,
 /// `QuendaText.Confirmation.SAVE_CHANGES_TEXT`, and `QuendaText.Own.eraseAll` for a text without a number. What is
-/// bound to them follows the language.
+/// bound to them follows the language, and so does `QuendaText.isRightToLeft`.
 class QuendaTexts : public QQmlPropertyMap
 {
     Q_OBJECT

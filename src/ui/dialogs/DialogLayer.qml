@@ -9,6 +9,9 @@ Item {
     required property DialogController dialogs
     property var looks: ({})
 
+    LayoutMirroring.enabled: QuendaText.isRightToLeft
+    LayoutMirroring.childrenInherit: true
+
     Connections {
         target: layer.dialogs
 

@@ -29,6 +29,7 @@ DialogFrame {
         }
     }
     ThemedText {
+        anchors.left: parent.left
         topPadding: 12
         text: look.dialog.versionLabel
         size: Theme.labelSize

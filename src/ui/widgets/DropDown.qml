@@ -10,20 +10,28 @@ T.ComboBox {
     implicitHeight: Theme.touchSize
     font.pixelSize: Theme.textSize
 
+    // Beside the sign at the end of the line, whatever language the words are in.
+    component Words: ThemedText {
+        property bool mirrored: box.mirrored
+
+        leftPadding: mirrored ? 36 : 12
+        rightPadding: mirrored ? 12 : 36
+        horizontalAlignment: mirrored ? Text.AlignRight : Text.AlignLeft
+        LayoutMirroring.enabled: false
+        verticalAlignment: Text.AlignVCenter
+        elide: Text.ElideRight
+    }
+
     background: Rectangle {
         radius: Theme.radius
         color: Theme.box
         border.color: box.popup.visible ? Theme.accent : Theme.line
     }
-    contentItem: ThemedText {
-        leftPadding: 12
-        rightPadding: 36
+    contentItem: Words {
         text: box.displayText
-        verticalAlignment: Text.AlignVCenter
-        elide: Text.ElideRight
     }
     indicator: Icon {
-        x: box.width - width - 10
+        x: box.mirrored ? 10 : box.width - width - 10
         y: (box.height - height) / 2
         name: "chevron-down"
         size: 20
@@ -44,16 +52,11 @@ T.ComboBox {
             radius: Theme.radius
             color: entry.highlighted || entry.down ? Theme.box : "transparent"
         }
-        contentItem: ThemedText {
-            leftPadding: 12
-            rightPadding: 36
+        contentItem: Words {
             text: entry.text
-            verticalAlignment: Text.AlignVCenter
-            elide: Text.ElideRight
 
             Icon {
-                anchors.right: parent.right
-                anchors.rightMargin: 8
+                x: box.mirrored ? 8 : parent.width - width - 8
                 anchors.verticalCenter: parent.verticalCenter
                 visible: entry.index === box.currentIndex
                 name: "check"

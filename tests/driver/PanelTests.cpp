@@ -1,0 +1,96 @@
+#include "driver/ScriptRun.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Panels, ColorTheInkAndWriteOnTheBoard)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Line Toggle"
+click "Color Toggle"
+click "Preset Color 15"
+click "Hex Input Field"
+type #ff8000
+key Return
+tap 512 20
+drag 300 300 500 300
+click "Text Button"
+tap 600 400
+type "Press high"
+click "Text Field"
+type "!"
+state typing.json
+key Escape
+shot written.png
+doubletap 300 500
+state written.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json typing = run.State("typing.json");
+    EXPECT_EQ(typing["ink"].size(), 1u);
+    EXPECT_EQ(typing["ink"][0]["color"], "FF8000");
+    EXPECT_EQ(typing["toolbar"], "text");
+    const Json written = run.State("written.json");
+    EXPECT_EQ(written["toolbar"], Json());
+    EXPECT_EQ(written["dialogs"], Json::array()) << "the key ended the typing, not the program";
+    EXPECT_EQ(std::ranges::count(written["objects"], "TEXT", [](const Json& object) { return object["kind"]; }), 1);
+    // Dark letters on white.
+    const QImage picture = run.Picture("written.png");
+    int dark = 0;
+    for (int x = 600; x < 680; ++x)
+        for (int y = 400; y < 420; ++y)
+            dark += qGray(picture.pixel(x, y)) < 60;
+    EXPECT_GT(dark, 50);
+}
+
+TEST(Panels, SetThemeAndLanguage)
+{
+    const ScriptRun run(R"(
+shot dark.png
+click "Settings Button"
+click "Theme Toggle Light"
+click "Language Combobox"
+click "Language Combobox العربية"
+click "Ok Button"
+frames 20
+shot arabic.png
+click "Settings Button"
+click "Language Combobox"
+click "Language Combobox English"
+click "Ok Button"
+frames 20
+shot light.png
+click "Settings Button"
+click "Theme Toggle Dark"
+click "Language Combobox"
+click "Language Combobox العربية"
+click "Cancel Button"
+frames 20
+shot same.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QPoint bar(900, 710);
+    EXPECT_LT(qGray(run.Picture("dark.png").pixel(bar)), 60);
+    EXPECT_GT(qGray(run.Picture("light.png").pixel(bar)), 200);
+    EXPECT_NE(run.Picture("arabic.png"), run.Picture("light.png"));
+    EXPECT_EQ(run.Picture("same.png"), run.Picture("light.png"));
+}
+
+TEST(Panels, AskBeforeQuitting)
+{
+    const ScriptRun run(R"(
+key Escape
+frames 5
+state asked.json
+click "No Button"
+state stayed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
+}
+
+} // namespace

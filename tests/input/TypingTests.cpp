@@ -1,0 +1,74 @@
+#include "input/InputFixture.h"
+#include "tools/TextKeyboardController.h"
+#include "tools/TextToolbarController.h"
+
+namespace {
+
+using Objects = std::vector<std::shared_ptr<void>>;
+using Toolbar = ToolbarController::ToolbarTypes;
+
+class Typing : public InputFixture
+{
+protected:
+    static constexpr Vector2 PLACE{400, 400};
+    static constexpr Vector2 ELSEWHERE{700, 500};
+
+    /// A tap on the field with the text tool.
+    std::shared_ptr<TextView> Begin()
+    {
+        BoardManager::ChangeMode(MODE::TEXT_MODE);
+        Tap(PLACE);
+        return Texts().empty() ? nullptr : Texts().back();
+    }
+    static void Type(const QString& text) { TextKeyboardController::Instance()->TextTyped(text); }
+    const std::vector<std::shared_ptr<TextView>>& Texts() const { return board->m_TextObjects.textList; }
+};
+
+TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
+{
+    const auto text = Begin();
+    ASSERT_TRUE(text);
+    EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
+    BoardManager::SetEdited(false);
+    Type("press");
+    Type("Press");
+    EXPECT_EQ(text->properties.text, "Press");
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    Tap(ELSEWHERE);
+    EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
+    EXPECT_EQ(Texts().size(), 1u);
+    EXPECT_TRUE(ToolbarController::IsEditingThisObject(text));
+
+    ToolbarController::PressedOnObject(text, true, true); // twice
+    EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
+    const auto cone = AddItem(ObjectModel::OBJECT_TYPE::CONE);
+    ToolbarController::PressedOnObject(cone, false, false);
+    EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
+    EXPECT_EQ(Selected(), (Objects{cone, text}));
+}
+
+TEST_F(Typing, LeavesNoEmptyTextBehind)
+{
+    const struct
+    {
+        const char* what;
+        std::function<void()> leave;
+        Toolbar toolbar;
+    } ways[] = {
+        {"the board is pressed", [] { Tap(ELSEWHERE); }, Toolbar::text},
+        {"the person has finished", [] { TextKeyboardController::Instance()->Done(); }, Toolbar::none},
+        {"another tool begins", ToolbarController::CloseToolbars, Toolbar::none},
+        {"the text tool begins again", [] { ToolbarController::OpenTextToolbar(nullptr, true); }, Toolbar::text},
+        {"the text is removed", [this] { board->m_TextObjects.RemoveText(std::shared_ptr(Texts().back())); },
+         Toolbar::text},
+    };
+    for (const auto& [what, leave, toolbar] : ways) {
+        Begin();
+        leave();
+        EXPECT_TRUE(Texts().empty()) << what;
+        EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << what;
+        EXPECT_EQ(ToolbarController::GetOpenToolbarType(), toolbar) << what;
+    }
+}
+
+} // namespace
