@@ -970,10 +970,10 @@ public:
 		/// Defender
 		static QString POSITIONS_FUTSAL_Defender()
 			{ return QuendaManager::GetText(303); }
-		/// Midfielder
+		/// Winger
 		static QString POSITIONS_FUTSAL_Midfielder()
 			{ return QuendaManager::GetText(304); }
-		/// Striker
+		/// Pivot
 		static QString POSITIONS_FUTSAL_Striker()
 			{ return QuendaManager::GetText(305); }
 		/// Goalie
