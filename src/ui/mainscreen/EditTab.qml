@@ -176,8 +176,10 @@ Row {
     Gap {}
     Column {
         BarButton {
+            id: items
+
             objectName: "Items Toggle"
-            width: 100
+            width: Math.max(96, implicitWidth, texts.implicitWidth)
             height: 48
             inRow: true
             button: panel.tab.itemsToggle
@@ -185,8 +187,10 @@ Row {
             text: QuendaText.ITEMS_LABEL
         }
         BarButton {
+            id: texts
+
             objectName: "Text Button"
-            width: 100
+            width: items.width
             height: 48
             inRow: true
             button: panel.tab.textButton

@@ -38,9 +38,12 @@ Panel {
                 buttons: bar.menuButtons
                 visible: bar.buttons.activeButton === 0
             }
-            EditTab {
+            Loader {
                 visible: bar.buttons.activeButton === 1
-                tab: bar.editTab
+                active: bar.buttons.activeButton === 1 || status === Loader.Ready
+                sourceComponent: EditTab {
+                    tab: bar.editTab
+                }
             }
             TeamTab {
                 visible: bar.buttons.activeButton === 2 || bar.buttons.activeButton === 3

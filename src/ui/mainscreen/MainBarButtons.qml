@@ -9,26 +9,34 @@ Item {
     required property MainButtons buttons
     property bool stacked: false
 
+    // Wide enough for the words of every language.
+    readonly property real projectColumn: Math.max(96, menu.implicitWidth, tools.implicitWidth)
+    readonly property real teamColumn: Math.max(96, home.implicitWidth, away.implicitWidth)
+    readonly property real column: Math.max(projectColumn, teamColumn)
     readonly property int row: 48
-    readonly property int column: 100
 
-    width: (stacked ? 1 : 2) * column + Theme.touchSize
+    width: (stacked ? column : projectColumn + teamColumn) + Theme.touchSize
     height: (stacked ? 4 : 2) * row
 
     component TabButton: BarButton {
-        width: tabs.column
         height: tabs.row
         inRow: true
     }
 
     TabButton {
+        id: menu
+
         objectName: "Menu Button"
+        width: tabs.stacked ? tabs.column : tabs.projectColumn
         button: tabs.buttons.menuButton
         icon: "menu"
         text: QuendaText.MENU_LABEL
     }
     TabButton {
+        id: tools
+
         objectName: "Tools Button"
+        width: menu.width
         y: tabs.row
         button: tabs.buttons.toolsButton
         icon: "pencil"
@@ -38,8 +46,9 @@ Item {
         id: home
 
         objectName: "Home Team Button"
-        x: tabs.stacked ? 0 : tabs.column
+        x: tabs.stacked ? 0 : tabs.projectColumn
         y: tabs.stacked ? 2 * tabs.row : 0
+        width: tabs.stacked ? tabs.column : tabs.teamColumn
         button: tabs.buttons.homeTeamButton
         icon: "shirt"
         picture: tabs.buttons.homeTeamLogo
@@ -51,6 +60,7 @@ Item {
         objectName: "Away Team Button"
         x: home.x
         y: home.y + tabs.row
+        width: home.width
         button: tabs.buttons.awayTeamButton
         icon: "shirt"
         picture: tabs.buttons.awayTeamLogo
@@ -58,7 +68,7 @@ Item {
     }
     BarButton {
         objectName: "Home Team Fast Mode Toggle"
-        x: home.x + tabs.column
+        x: home.x + home.width
         y: home.y
         height: tabs.row
         button: tabs.buttons.homeTeamFastModeToggle
@@ -67,7 +77,7 @@ Item {
     }
     BarButton {
         objectName: "Away Team Fast Mode Toggle"
-        x: away.x + tabs.column
+        x: away.x + away.width
         y: away.y
         height: tabs.row
         button: tabs.buttons.awayTeamFastModeToggle

@@ -17,9 +17,15 @@ Item {
         menuButtons: screen.ui.menuButtons
         editTab: screen.ui.editTab
     }
-    SidePanel {
-        y: (parent.height - height) / 2
-        visible: x < parent.width
-        buttons: screen.ui.mainButtons
+    Loader {
+        anchors.fill: parent
+        active: screen.ui.mainButtons.isSideMenuActive || status === Loader.Ready
+        sourceComponent: Item {
+            SidePanel {
+                y: (parent.height - height) / 2
+                visible: x < parent.width
+                buttons: screen.ui.mainButtons
+            }
+        }
     }
 }

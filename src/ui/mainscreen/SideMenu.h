@@ -11,34 +11,27 @@ class SideMenu : public QObject
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the main bar")
     Q_PROPERTY(bool isShowing MEMBER isShowing NOTIFY Changed)
-    Q_PROPERTY(qreal position MEMBER targetPosition NOTIFY Changed)
-    Q_PROPERTY(qreal movementSpeed MEMBER movementSpeed CONSTANT)
+    Q_PROPERTY(bool isDisabled MEMBER isDisabled NOTIFY Changed) ///< without its handle, too
 
 public:
     using QObject::QObject;
 
-    // How far the panel reaches into the screen, in units.
-    static constexpr qreal SHOWING_POSITION = 195.95;
-    static constexpr qreal HIDING_POSITION = 45;
-    static constexpr qreal DISABLED_POSITION = -50;
-
-    void Show() { SlideTo(SHOWING_POSITION, true); }
-    void Hide() { SlideTo(HIDING_POSITION, false); } ///< but for its handle
-    void Disable() { SlideTo(DISABLED_POSITION, isShowing); }
-    Q_INVOKABLE void HandleClicked() { isShowing ? Hide() : Show(); }
+    void Show() { Slide(true, false); }
+    void Hide() { Slide(false, false); }
+    void Disable() { Slide(isShowing, true); }
+    Q_INVOKABLE void HandleClicked() { Slide(!isShowing, false); }
 
 Q_SIGNALS:
     void Changed();
 
 private:
-    void SlideTo(qreal position, bool showing)
+    void Slide(bool show, bool disable)
     {
-        targetPosition = position;
-        isShowing = showing;
+        isShowing = show;
+        isDisabled = disable;
         Q_EMIT Changed();
     }
 
     bool isShowing = false;
-    qreal targetPosition = DISABLED_POSITION;
-    qreal movementSpeed = 500; ///< units a second
+    bool isDisabled = true;
 };

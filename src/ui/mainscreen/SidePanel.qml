@@ -7,18 +7,19 @@ Panel {
 
     required property MainButtons buttons
     readonly property SideMenu menu: buttons.sideMenu
+    readonly property real handle: 45
 
-    x: parent.width - menu.position
-    width: 212 // more than shows: the right corners stay outside
-    height: 5 * 48 + 8
+    x: parent.width - (menu.isDisabled ? -16 : menu.isShowing ? width - Theme.panelRadius : handle)
+    width: tabs.x + tabs.width + 4 + Theme.panelRadius // the right corners stay outside
+    height: tabs.height + 48 + 8
 
     Behavior on x {
-        SmoothedAnimation { velocity: panel.menu.movementSpeed }
+        SmoothedAnimation { velocity: 500 }
     }
 
     IconButton {
         objectName: "Side Menu Handle"
-        width: 45
+        width: panel.handle
         height: parent.height
         icon: panel.menu.isShowing ? "chevron-right" : "chevron-left"
         name: QuendaText.Own.sideMenu
@@ -27,7 +28,7 @@ Panel {
     MainBarButtons {
         id: tabs
 
-        x: 48
+        x: panel.handle + 3
         y: 4
         stacked: true
         buttons: panel.buttons

@@ -20,7 +20,7 @@ Item {
     readonly property color foreground: colors.foreground[button.buttonState]
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
-    implicitWidth: shownText ? Math.max(60, content.implicitWidth + 12) : Theme.touchSize
+    implicitWidth: shownText ? Math.max(60, content.implicitWidth + (inRow ? 24 : 12)) : Theme.touchSize
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
