@@ -107,12 +107,7 @@ void PlayerGameObject::Build(SceneObject* root)
     SceneObject* tag = SceneObject::Create(QStringLiteral("Tag"), nameParent);
     tag->SetLocalPosition({0, TAG_Y, 0});
     token->m_NameTag = tag->Add<NameTagRenderer>();
-}
-
-void PlayerGameObject::OnCreated()
-{
-    if (auto* effect = Object()->Find<MyHighlightEffect>())
-        effect->targetRenderers = {m_Token.Get(), m_NameTag.Get()};
+    root->Add<MyHighlightEffect>()->targetRenderers = {token->m_Token.Get(), token->m_NameTag.Get()};
 }
 
 // ---- Looks
@@ -123,18 +118,20 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     if (!team)
         return;
     currentShowingAppearance = team->m_Appearance;
+    const bool isPhoto = TeamModel::IsPhotoAppearance(currentShowingAppearance) ||
+                         TeamModel::IsRoundPictureAppearance(currentShowingAppearance);
     TokenLook look = m_Token->Look();
     look.shape = TeamModel::GroupOf(currentShowingAppearance);
     look.picture = nullptr;
     if (TeamModel::IsCustomAppearance(currentShowingAppearance))
         look.picture = HasGoalkeeperLook(player) ? team->m_TeamCustomAppearancePlayerTextureGK()
                                                  : team->m_TeamCustomAppearancePlayerTexture();
-    else if (look.shape == TeamModel::APPEARANCE_GROUP::PICTURE ||
-             look.shape == TeamModel::APPEARANCE_GROUP::ROUND_PICTURE)
+    else if (isPhoto)
         look.picture = player.m_Photo;
     m_Token->SetLook(look);
+    m_Token->Object()->SetLocalPosition({0, TokenDrawings::FootOf(look.shape), 0});
     TokenNumber number = m_Token->Number();
-    number.isShown = team->CanShowPlayerNumber();
+    number.isShown = team->CanShowPlayerNumber() && !isPhoto; // photos have it on the name tag
     m_Token->SetNumber(number);
 
     // Hidden tokens stay so: they are asked again when they are shown.
@@ -240,9 +237,8 @@ void PlayerGameObject::EnableFacing(bool enable)
 
 void PlayerGameObject::UpdateFacing()
 {
-    const bool isFacing = m_FacingEnabled && IsUpright(currentShowingAppearance);
-    m_TokenFacing->Activate(isFacing);
-    m_NameParent->Activate(isFacing);
+    m_TokenFacing->Activate(m_FacingEnabled && IsUpright(currentShowingAppearance));
+    m_NameParent->Activate(m_FacingEnabled);
 }
 
 // ---- The marker of where the body points
@@ -262,12 +258,8 @@ float PlayerGameObject::SetBodyOrientationAngle(float angle, float previousAngle
         angle =
             Numbers::Mix(previousAngle, angle, Clock::DeltaTime() * ROTATION_SPEED / std::fabs(angle - previousAngle));
     }
-    if (!TeamModel::IsRoundAppearance(currentShowingAppearance)) {
-        RemoveBodyAngleRotation();
-        return angle;
-    }
-    ShowBodyAngleRotation();
     m_Marker->Object()->SetEuler({0, 0, -angle});
+    ShowBodyAngleRotation();
     return angle;
 }
 

@@ -83,9 +83,6 @@ public:
     /// Makes the token's template.
     static void Build(SceneObject* root);
 
-protected:
-    void OnCreated() override;
-
 private:
     void SetBib(std::optional<Color> bib);
     void UpdateFacing();

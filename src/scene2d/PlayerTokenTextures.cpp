@@ -38,7 +38,7 @@ QFont NumberFont(const QString& text, float width)
 
 NumberTextures DrawNumber(const QString& text)
 {
-    constexpr float ROOM = 0.9f;
+    constexpr float ROOM = 0.78f; ///< within a round token
     const int size = QualityDefines::GetPlayerNumberDimension();
     const auto makeTexture = [](std::shared_ptr<Picture> picture) {
         auto texture = std::make_shared<PictureTexture>(std::move(picture));

@@ -16,6 +16,7 @@
 #include "scene2d/SceneScript.h"
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
+#include "scene2d/tokens/TokenScript.h"
 #include "shell/Main.h"
 
 namespace {
@@ -128,6 +129,7 @@ void Scene2d::Build()
     ImageCameras::Build(AddObject("Cameras", view));
     BuildGuiCamera(container);
     SceneScript::Register();
+    TokenScript::Register();
     InkScript::Register();
 }
 

@@ -139,6 +139,7 @@ void BuildText(SceneObject* root)
     addPlane("Background Outline", Color::FromBytes(64, 132, 214));
     addPlane("Background", Color::White());
     SceneObject::Create(QStringLiteral("Text"), root)->Add<TextRenderer>();
+    root->Add<MyHighlightEffect>()->targetRenderers = {root->Child(1)->Find<Renderer>()}; // letters stay readable
     AddComponent(root, OBJECT_TYPE::TEXT);
     root->Add<BoxCollider>();
 }
@@ -160,7 +161,8 @@ void ItemTemplates::Register()
                     *look = MakeLook(type);
                 BuildItem(root, type, **look);
             }
-            root->Add<MyHighlightEffect>();
+            if (!root->Find<MyHighlightEffect>())
+                root->Add<MyHighlightEffect>();
             root->Tag = QStringLiteral("ObjectView");
             root->SetLayerOfAll(Layers::OBJECT_VIEW);
         });

@@ -11,7 +11,6 @@ using GROUP = TeamModel::APPEARANCE_GROUP;
 
 constexpr double RIM = 0.055;   ///< white, so that tokens stand out from every field
 constexpr double BORDER = 0.06; ///< in the team's colour
-constexpr float FOOT = -1.0f;   ///< of upright tokens
 constexpr double BIB_ALPHA = 0.82;
 constexpr double CUSTOM_BIB_ALPHA = 0.7;
 
@@ -130,11 +129,11 @@ Rect TokenDrawings::AreaOf(GROUP shape)
     case GROUP::TRIANGLE:
         return {-0.66f, -0.52f, 1.32f, 1.18f};
     case GROUP::SHIRT:
-        return {-0.955f, FOOT, 1.91f, 1.9f};
+        return {-0.955f, 0.0f, 1.91f, 1.9f};
     case GROUP::PICTURE:
-        return {-0.955f, FOOT, 1.91f, 2.47f};
+        return {-0.955f, 0.0f, 1.91f, 2.47f};
     case GROUP::CUSTOM:
-        return {-0.955f, FOOT, 1.91f, 1.91f};
+        return {-0.955f, 0.0f, 1.91f, 1.91f};
     case GROUP::FLAG_PREVIEW:
         return {-0.75f, -0.5f, 1.5f, 1.0f};
     default:
@@ -169,6 +168,11 @@ Rect TokenDrawings::NumberAreaOf(GROUP shape, Vector2 offset)
 bool TokenDrawings::IsUpright(GROUP shape)
 {
     return shape == GROUP::SHIRT || shape == GROUP::PICTURE || shape == GROUP::CUSTOM;
+}
+
+float TokenDrawings::FootOf(GROUP shape)
+{
+    return IsUpright(shape) ? -1.0f : 0.0f;
 }
 
 std::shared_ptr<Picture> TokenDrawings::Draw(const TokenLook& look)

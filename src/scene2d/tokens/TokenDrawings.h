@@ -17,8 +17,7 @@ struct TokenLook
     bool operator==(const TokenLook&) const = default;
 };
 
-/// Draws the tokens of players, in every shape and jersey. Places are in units of the token, y up, from the point where
-/// the player stands.
+/// Draws the tokens of players, in every shape and jersey. Places are in units of the token, y up, from its foot.
 namespace TokenDrawings {
 
 /// What the shape covers. Pictures have a margin round it, for shadow and light.
@@ -28,6 +27,8 @@ Rect WithMargin(const Rect& area);
 Rect NumberAreaOf(TeamModel::APPEARANCE_GROUP shape, Vector2 offset);
 /// Stands upright in tilted cameras, while the others lie on the field.
 bool IsUpright(TeamModel::APPEARANCE_GROUP shape);
+/// Height of the point about which the shape rises, from the player's place.
+float FootOf(TeamModel::APPEARANCE_GROUP shape);
 
 std::shared_ptr<Picture> Draw(const TokenLook& look);
 /// A white ring of light round the shape.

@@ -1,0 +1,65 @@
+#include "scene2d/tokens/TokenScript.h"
+
+#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "engine/Script.h"
+#include "scene2d/PlayerGameObject.h"
+
+#include <stdexcept>
+
+namespace {
+
+TeamView& TeamOf(const QStringList& arguments)
+{
+    if (arguments.value(0) != "HOME" && arguments.value(0) != "AWAY")
+        throw std::runtime_error("no such team: " + arguments.value(0).toStdString());
+    return BoardManager::m_CurrentBoardView->TeamViewOf(arguments[0] == "HOME");
+}
+
+/// By the place in the team, from 1.
+PlayerView& PlayerOf(const QStringList& arguments)
+{
+    return *TeamOf(arguments).m_PlayerViewList.at(size_t(arguments.value(1).toInt()) - 1);
+}
+
+Color ColorOf(const QStringList& arguments)
+{
+    const std::optional<Color> color = Color::FromHex(arguments.value(2));
+    if (!color)
+        throw std::runtime_error("no such colour: " + arguments.value(2).toStdString());
+    return *color;
+}
+
+/// SetTeamLook HOME 17 3 [plain]: appearance and jersey by their numbers; plain: name tags without ground.
+void SetTeamLook(const QStringList& arguments)
+{
+    TeamView& team = TeamOf(arguments);
+    const TeamModel& model = *team.m_TeamModel;
+    team.UpdateTeamVisuals(model.m_Color1, model.m_Color2, model.m_Color3,
+                           static_cast<TeamModel::JERSEY_STYLE>(arguments.value(2).toInt()),
+                           static_cast<TeamModel::APPEARANCE>(arguments.value(1).toInt()),
+                           arguments.contains(QStringLiteral("plain")), false, false);
+}
+
+/// TurnPlayer HOME 3 45: shows where the player's body points.
+void TurnPlayer(const QStringList& arguments)
+{
+    PlayerView& player = PlayerOf(arguments);
+    player.m_ShowPlayerBodyOrientation = true;
+    player.m_Angle = arguments.value(2).toFloat();
+    player.Token()->RefreshBodyAngleRotation();
+}
+
+} // namespace
+
+void TokenScript::Register()
+{
+    Script::Register(QStringLiteral("SetTeamLook"), &SetTeamLook);
+    Script::Register(QStringLiteral("TurnPlayer"), &TurnPlayer);
+    // With the player's place in the team and a colour.
+    Script::Register(QStringLiteral("SetBib"),
+                     [](const QStringList& arguments) { PlayerOf(arguments).Token()->SetColor(ColorOf(arguments)); });
+    Script::Register(QStringLiteral("LightPlayer"), [](const QStringList& arguments) {
+        PlayerOf(arguments).Token()->SetGodFingerOutlineActive(true, ColorOf(arguments));
+    });
+}
