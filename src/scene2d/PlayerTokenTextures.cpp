@@ -51,9 +51,10 @@ NumberTextures DrawNumber(const QString& text)
             makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
 }
 
-float TagWidth(const QString& text, int fontSize)
+/// Of name tags. Sizes are those of a narrow type; the program's own is wider by an eighth.
+QFont TagFont(int size)
 {
-    return TextDrawing::Width(text, TextDrawing::Font(fontSize, true));
+    return TextDrawing::Font(size * 7 / 8, true);
 }
 
 std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
@@ -142,13 +143,13 @@ std::shared_ptr<PictureTexture> GameObjectManager::GetPlayerNameTexture(PlayerMo
         for (const QString& name : {player.m_Name(), player.GetShortName(), player.GetShortestName()}) {
             player.displayName = name;
             text = number + Text::ToUpper(name);
-            if (TagWidth(text, FONT_SIZE) <= ROOM)
+            if (TextDrawing::Width(text, TagFont(FONT_SIZE)) <= ROOM)
                 break;
         }
-        if (TagWidth(text, FONT_SIZE) > ROOM)
+        if (TextDrawing::Width(text, TagFont(FONT_SIZE)) > ROOM)
             do
                 fontSize -= 2;
-            while (fontSize > SMALLEST_FONT_SIZE && TagWidth(text, fontSize) > SMALL_LETTERS_ROOM);
+            while (fontSize > SMALLEST_FONT_SIZE && TextDrawing::Width(text, TagFont(fontSize)) > SMALL_LETTERS_ROOM);
     }
     auto texture = std::make_shared<PictureTexture>(TextDrawing::DrawCentered(
         text, TextDrawing::Font(fontSize, true), Color::White(), WIDTH, QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT));

@@ -6,12 +6,12 @@
 
 namespace {
 
-constexpr Vector2 SIZE{1.8f, 0.4f};
+constexpr Vector2 SIZE{1.96f, 0.4f};
 constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double BORDER = 0.03;
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
-constexpr double PIXELS_PER_UNIT = 160; ///< of that picture
+constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
 QImage Tinted(const Picture& white, Color color)
 {

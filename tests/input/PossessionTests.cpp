@@ -1,0 +1,138 @@
+#include "animation2d/AnimatedBoardManager.h"
+#include "animation2d/AnimatedBoardView.h"
+#include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "input/InputFixture.h"
+#include "scene2d/BallGameObject.h"
+#include "scene2d/PlayerGameObject.h"
+#include "shell/UserSettings.h"
+
+namespace {
+
+/// Two players and a ball on an animated board.
+class Possession : public InputFixture
+{
+protected:
+    Possession()
+    {
+        UserSettings::defineBallPossession = true;
+        animation = std::make_shared<AnimatedBoardView>(team1, team2);
+        BoardManager::m_CurrentBoardView = animation;
+        AnimatedBoardManager::AnimatedBoardSelected(animation);
+        BoardManager::ShowGameObjects(animation);
+        first = PlacePlayer(0, {0.4f, 0.5f});
+        second = PlacePlayer(1, {0.6f, 0.5f});
+        const auto item =
+            animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::BALL));
+        item->SetNormPosition({0.5f, 0.3f}, true);
+        ball = dynamic_cast<BallGameObject*>(item->Component());
+    }
+    ~Possession() override { UserSettings::defineBallPossession = false; }
+
+    PlayerGameObject* PlacePlayer(int index, Vector2 place)
+    {
+        const auto& view = animation->m_TeamView1.m_PlayerViewList[size_t(index)];
+        view->SetNormPosition(place, true);
+        return view->Token();
+    }
+    void DragBallTo(Vector3 place)
+    {
+        const Vector2 from = ScreenAt(ball->Object()->Position());
+        const Vector2 to = ScreenAt(place);
+        Drag({from, Vector2::Mix(from, to, 0.5f), to});
+    }
+
+    std::shared_ptr<AnimatedBoardView> animation;
+    Handle<PlayerGameObject> first;
+    Handle<PlayerGameObject> second;
+    Handle<BallGameObject> ball;
+};
+
+TEST_F(Possession, TheBallGoesToWhomItIsDraggedTo)
+{
+    DragBallTo(first->Object()->Position());
+    EXPECT_EQ(first->possessedBall, ball);
+    EXPECT_EQ(first->GetPossessedBallGuid(), ball->GetGuid());
+    EXPECT_TRUE(ball->outline->IsActive());
+
+    DragBallTo(second->Object()->Position());
+    EXPECT_EQ(second->possessedBall, ball);
+    EXPECT_EQ(first->possessedBall, nullptr);
+    EXPECT_TRUE(first->GetPossessedBallGuid().isNull());
+
+    DragBallTo({0, 4, 0});
+    EXPECT_EQ(second->possessedBall, nullptr);
+    EXPECT_EQ(ball->possessingPlayer, nullptr);
+    EXPECT_FALSE(ball->outline->IsActive());
+    EXPECT_EQ(ball->Object()->Parent(), second->Object()->Parent());
+
+    UserSettings::defineBallPossession = false;
+    DragBallTo(first->Object()->Position());
+    EXPECT_EQ(first->possessedBall, nullptr);
+}
+
+TEST_F(Possession, TheNearestPlayerTakesTheBall)
+{
+    const Vector3 place = first->Object()->Position();
+    second->SetPosition(place + Vector3(0.5f, 0));
+    DragBallTo(place + Vector3(0.3f, 0));
+    EXPECT_EQ(second->possessedBall, ball);
+}
+
+TEST_F(Possession, TheBallMovesWithItsPlayerButKeepsItsSize)
+{
+    DragBallTo(first->Object()->Position() + Vector3(0.2f, 0));
+    ASSERT_EQ(first->possessedBall, ball);
+    const Vector3 place = ball->Object()->Position();
+    const Vector3 scale = ball->Object()->WorldScale();
+    first->Move({1, 1, 0});
+    EXPECT_EQ(ball->Object()->Position(), place + Vector3(1, 1));
+    EXPECT_EQ(ball->m_CurrentObjectView.lock()->Position(), place + Vector3(1, 1));
+
+    first->MultiplyLocalScale(2);
+    first->SetRotation({0, 0, -90});
+    EXPECT_NEAR((ball->Object()->Position() - place - Vector3(1, 1)).Length(), 0, 1e-4);
+    EXPECT_NEAR((ball->Object()->WorldScale() - scale).Length(), 0, 1e-4);
+}
+
+TEST_F(Possession, TheBallOutlivesItsPlayer)
+{
+    DragBallTo(first->Object()->Position());
+    GameObjectManager::RemoveGameObjectOfPlayerModel(animation->m_TeamView1.m_PlayerViewList[0]->m_ObjectModel.get());
+    EXPECT_FALSE(first);
+    ASSERT_TRUE(ball);
+    EXPECT_TRUE(ball->Object()->Find<Collider>()->IsEnabled());
+}
+
+TEST_F(Possession, AnotherBoardLeavesTheBallBehind)
+{
+    DragBallTo(first->Object()->Position());
+    const std::shared_ptr<AnimatedObjectView> ballView = ball->m_CurrentObjectView.lock();
+    const Vector3 place = ballView->Position();
+    animation->SetCurrentFrame(-1); // as boards do when they are hidden
+    const auto& elsewhere = board->m_TeamView1.m_PlayerViewList[0];
+    elsewhere->m_InField = true;
+    first->SetObjectView(elsewhere);
+    first->Move({1, 0, 0});
+    EXPECT_EQ(first->possessedBall, nullptr);
+    EXPECT_EQ(ballView->Position(), place);
+
+    BoardManager::ShowGameObjects(animation);
+    first->SetPossessedBallFromPlayerView();
+    EXPECT_EQ(first->possessedBall, ball) << "the key frame remembers";
+}
+
+TEST_F(Possession, FlyingBallsGrowTowardsTheViewer)
+{
+    AnimatedPlayerPlayBuffer moment;
+    moment.m_InField = true;
+    ball->SetPosition(moment);
+    const float size = ball->Object()->LocalScale().x;
+    const float depth = ball->Object()->Position().z;
+    moment.m_IsFlying = true;
+    moment.m_PerecentInsideFrame = 0.5f;
+    ball->SetPosition(moment);
+    EXPECT_FLOAT_EQ(ball->Object()->LocalScale().x, size * 1.5f);
+    EXPECT_FLOAT_EQ(ball->Object()->Position().z, depth - 1.0f);
+}
+
+} // namespace
