@@ -1,8 +1,12 @@
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Camera.h"
+#include "engine/DrawList.h"
+#include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaManager.h"
@@ -82,6 +86,56 @@ void SelectBoardAndDrawIt(benchmark::State& state)
     }
 }
 BENCHMARK(SelectBoardAndDrawIt)->Unit(benchmark::kMillisecond);
+
+/// Both squads and 20 items, in the flat camera.
+class FullBoard
+{
+public:
+    FullBoard()
+    {
+        BoardManager::SelectBoard(1);
+        BoardView& board = *BoardManager::m_CurrentBoardView;
+        for (const bool isHome : {true, false})
+            for (size_t i = 0; i < PLAYERS / 2; ++i)
+                board.TeamViewOf(isHome).m_PlayerViewList.at(i)->SetNormPosition(
+                    {(isHome ? 0.05f : 0.55f) + float(i % 5) * 0.09f, 0.1f + float(i / 5) * 0.25f}, true);
+        GameObjectManager::UpdateTeamVisuals(board.m_TeamView1, false, false, true, false, false, true);
+    }
+    void MoveOne()
+    {
+        ObjectGameObject* token = BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]->Component();
+        token->Move({m_Way = -m_Way, 0, 0});
+    }
+
+private:
+    static constexpr size_t PLAYERS = 38;
+    Project m_Project;
+    float m_Way = 0.01f;
+};
+
+/// The program's own work for one picture while a player is dragged: everything but the graphics card's part.
+void DragOnFullBoard(benchmark::State& state)
+{
+    FullBoard board;
+    DrawList list;
+    for (auto _ : state) {
+        board.MoveOne();
+        MainLoop::StepFrame();
+        Camera::BeforeCulling(Camera::Main());
+        list.Fill(*Camera::Main());
+        Camera::AfterDrawing(Camera::Main());
+    }
+    state.counters["steps"] = double(list.Steps().size());
+}
+BENCHMARK(DragOnFullBoard)->Unit(benchmark::kMicrosecond);
+
+void RestOnFullBoard(benchmark::State& state)
+{
+    const FullBoard board;
+    for (auto _ : state)
+        MainLoop::StepFrame();
+}
+BENCHMARK(RestOnFullBoard)->Unit(benchmark::kMicrosecond);
 
 void UpdateThumbnailOfOtherBoard(benchmark::State& state)
 {
