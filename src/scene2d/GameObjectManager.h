@@ -3,6 +3,7 @@
 #include "board/ObjectModel.h"
 #include "engine/Color.h"
 #include "engine/SceneObject.h"
+#include "scene2d/tokens/TokenRenderer.h"
 
 #include <functional>
 #include <map>
@@ -11,13 +12,11 @@
 
 class AnimatedObjectView;
 class ItemView;
-class PictureTexture;
 class PlayerGameObject;
 class PlayerModel;
 class PlayerView;
 class TeamModel;
 class TeamView;
-class Texture;
 class TextView;
 
 /// Knows which scene object shows which board object, and makes them: one token for each player, shared by all boards,
@@ -91,13 +90,8 @@ public:
     static void UpdateBallPossessionToUserSetting();
 
     // ---- Pictures on the tokens: numbers, names, and what the team screens show of a team
-    struct NumberTextures
-    {
-        std::shared_ptr<Texture> number;
-        std::shared_ptr<Texture> outline;
-    };
-    /// White digits, or the letters in their place, and what lies round them. None for players without a number.
-    static NumberTextures GetPlayerNumberTextures(const PlayerModel& player);
+    /// The number, or the letters in its place. None for players without one.
+    static TokenRenderer::NumberTextures GetPlayerNumberTextures(const PlayerModel& player);
     static void UpdatePlayerNumberTextures(const PlayerModel& player);
     static void UpdateTeamNumberTextures(const TeamView& team);
     /// White letters as the team's name tags have them. None where they show nothing.

@@ -183,12 +183,10 @@ void PlayerGameObject::UpdatePlayerBib(std::optional<Color> bib)
     m_Token->SetLook(look);
 }
 
-void PlayerGameObject::UpdatePlayerNumberTexture(std::shared_ptr<Texture> text, std::shared_ptr<Texture> outline,
-                                                 Vector2 offset)
+void PlayerGameObject::UpdatePlayerNumberTexture(const QString& text, Vector2 offset)
 {
     TokenNumber number = m_Token->Number();
-    number.text = std::move(text);
-    number.outline = std::move(outline);
+    number.text = text;
     number.offset = offset;
     m_Token->SetNumber(number);
 }

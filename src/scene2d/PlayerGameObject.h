@@ -8,7 +8,6 @@ class CameraFacing;
 class MeshRenderer;
 class NameTagRenderer;
 class PictureTexture;
-class Texture;
 class TokenRenderer;
 
 /// The token of a player. There is one for each player of the project; every board that is shown binds it to its own
@@ -33,8 +32,8 @@ public:
     /// Colours and jersey of token and name tag.
     void UpdatePlayerVisualStyle(const PlayerModel& player);
     void UpdatePlayerBib(std::optional<Color> bib);
-    /// None: the player has no number. The offset counts on the team's own pictures.
-    void UpdatePlayerNumberTexture(std::shared_ptr<Texture> number, std::shared_ptr<Texture> outline, Vector2 offset);
+    /// The offset counts on the team's own pictures.
+    void UpdatePlayerNumberTexture(const QString& text, Vector2 offset);
     void UpdatePlayerNameTexture(std::shared_ptr<PictureTexture> name);
     std::shared_ptr<PictureTexture> GetPlayerNameTexture() const;
     void RefreshNameTagAppearanceOnTop(bool onTop);

@@ -5,15 +5,11 @@
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
-#include "scene2d/tokens/TokenDrawings.h"
+#include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
 #include "shell/UserSettings.h"
 
-#include <QPainter>
-
 namespace {
-
-using NumberTextures = GameObjectManager::NumberTextures;
 
 /// What stands on the token: the number, or the letters in its place.
 QString NumberOf(const PlayerModel& player)
@@ -27,30 +23,6 @@ QString NumberOf(const PlayerModel& player)
     return player.m_Number.trimmed();
 }
 
-/// As large as the text's length allows, and never wider than the picture.
-QFont NumberFont(const QString& text, float width)
-{
-    const bool hasDigits = std::ranges::any_of(text, [](QChar c) { return c >= '0' && c <= '9'; });
-    const int size = QualityDefines::GetPlayerNumberFontSize(!hasDigits, int(text.size()));
-    const float textWidth = TextDrawing::Width(text, TextDrawing::Font(size, true));
-    return TextDrawing::Font(textWidth > width ? int(float(size) * width / textWidth) : size, true);
-}
-
-NumberTextures DrawNumber(const QString& text)
-{
-    constexpr float ROOM = 0.78f; ///< within a round token
-    const int size = QualityDefines::GetPlayerNumberDimension();
-    const auto makeTexture = [](std::shared_ptr<Picture> picture) {
-        auto texture = std::make_shared<PictureTexture>(std::move(picture));
-        texture->Anisotropy = QualityDefines::playerNumAniso;
-        return texture;
-    };
-    const std::shared_ptr<Picture> number =
-        TextDrawing::DrawCentered(text, NumberFont(text, ROOM * float(size)), Color::White(), size, size);
-    return {makeTexture(number),
-            makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
-}
-
 /// Of name tags. Sizes are those of a narrow type; the program's own is wider by an eighth.
 QFont TagFont(int size)
 {
@@ -59,7 +31,6 @@ QFont TagFont(int size)
 
 std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
 {
-    constexpr int SIZE = 256;
     TokenLook look;
     look.shape = TeamModel::GroupOf(team.m_Appearance);
     if (look.shape == TeamModel::APPEARANCE_GROUP::PICTURE || look.shape == TeamModel::APPEARANCE_GROUP::ROUND_PICTURE)
@@ -72,36 +43,17 @@ std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
         look.picture =
             isGoalkeeper ? team.m_TeamCustomAppearancePlayerTextureGK() : team.m_TeamCustomAppearancePlayerTexture();
 
-    const QImage token = TokenDrawings::Draw(look)->ToImage();
-    const QImage fitting = token.scaled(SIZE, SIZE, Qt::KeepAspectRatio, Qt::SmoothTransformation);
-    QImage image(SIZE, SIZE, QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
-    QPainter painter(&image);
-    painter.drawImage((SIZE - fitting.width()) / 2, (SIZE - fitting.height()) / 2, fitting);
-    painter.end();
     auto sprite = std::make_shared<Sprite>();
-    sprite->picture = Picture::FromImage(image);
-    sprite->rect = {0, 0, SIZE, SIZE};
+    sprite->picture = TokenRenderer::PictureOf(look);
+    sprite->rect = {0, 0, float(sprite->picture->Width()), float(sprite->picture->Height())};
     return sprite;
 }
 
 } // namespace
 
-NumberTextures GameObjectManager::GetPlayerNumberTextures(const PlayerModel& player)
+TokenRenderer::NumberTextures GameObjectManager::GetPlayerNumberTextures(const PlayerModel& player)
 {
-    // One pair a text, as long as anybody wears it.
-    static std::map<QString, std::pair<std::weak_ptr<Texture>, std::weak_ptr<Texture>>> known;
-    const QString text = NumberOf(player);
-    if (text.isEmpty())
-        return {};
-    auto& entry = known[text];
-    NumberTextures textures{entry.first.lock(), entry.second.lock()};
-    if (!textures.number || !textures.outline) {
-        std::erase_if(known, [&](const auto& other) { return other.first != text && other.second.first.expired(); });
-        textures = DrawNumber(text);
-        entry = {textures.number, textures.outline};
-    }
-    return textures;
+    return TokenRenderer::TexturesOf(NumberOf(player));
 }
 
 void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
@@ -112,8 +64,7 @@ void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     const bool isGoalkeeper = player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
     const std::optional<Vector2> offset = team ? team->GetAppearanceNumberOffset(isGoalkeeper) : std::nullopt;
-    const NumberTextures textures = GetPlayerNumberTextures(player);
-    token->UpdatePlayerNumberTexture(textures.number, textures.outline, offset.value_or(Vector2()));
+    token->UpdatePlayerNumberTexture(NumberOf(player), offset.value_or(Vector2()));
 }
 
 void GameObjectManager::UpdateTeamNumberTextures(const TeamView& team)

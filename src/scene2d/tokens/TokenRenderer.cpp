@@ -1,23 +1,88 @@
 #include "scene2d/tokens/TokenRenderer.h"
 
 #include "engine/Scene.h"
+#include "engine/TextDrawing.h"
 #include "scene2d/BoardPictures.h"
+#include "shell/QualityDefines.h"
 
 namespace {
 
+using NumberTextures = TokenRenderer::NumberTextures;
+
+/// As large as the text's length allows, and never wider than the picture.
+QFont NumberFont(const QString& text, float width)
+{
+    const bool hasDigits = std::ranges::any_of(text, [](QChar c) { return c >= '0' && c <= '9'; });
+    const int size = QualityDefines::GetPlayerNumberFontSize(!hasDigits, int(text.size()));
+    const float textWidth = TextDrawing::Width(text, TextDrawing::Font(size, true));
+    return TextDrawing::Font(textWidth > width ? int(float(size) * width / textWidth) : size, true);
+}
+
+NumberTextures DrawNumber(const QString& text)
+{
+    constexpr float ROOM = 0.78f; ///< within a round token
+    const int size = QualityDefines::GetPlayerNumberDimension();
+    const auto makeTexture = [](std::shared_ptr<Picture> picture) {
+        auto texture = std::make_shared<PictureTexture>(std::move(picture));
+        texture->Anisotropy = QualityDefines::playerNumAniso;
+        return texture;
+    };
+    const std::shared_ptr<Picture> number =
+        TextDrawing::DrawCentered(text, NumberFont(text, ROOM * float(size)), Color::White(), size, size);
+    return {makeTexture(number),
+            makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
+}
+
+struct KnownLook
+{
+    TokenLook look;
+    std::weak_ptr<Picture> picture;
+    std::weak_ptr<Texture> texture;
+};
+
+/// With its picture, which is drawn when there is none.
+std::pair<KnownLook&, std::shared_ptr<Picture>> Find(const TokenLook& look)
+{
+    static std::vector<KnownLook> known;
+    const auto found = std::ranges::find(known, look, &KnownLook::look);
+    if (found != known.end())
+        if (std::shared_ptr<Picture> picture = found->picture.lock())
+            return {*found, std::move(picture)};
+    std::erase_if(known, [](const KnownLook& entry) { return entry.picture.expired(); });
+    std::shared_ptr<Picture> picture = TokenDrawings::Draw(look);
+    return {known.emplace_back(KnownLook{look, picture, {}}), std::move(picture)};
+}
+
 std::shared_ptr<Texture> TextureOf(const TokenLook& look)
 {
-    static std::vector<std::pair<TokenLook, std::weak_ptr<Texture>>> known;
-    std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
-    const auto found = std::ranges::find(known, look, [](const auto& entry) { return entry.first; });
-    if (found != known.end())
-        return found->second.lock();
-    std::shared_ptr<Texture> texture = std::make_shared<PictureTexture>(TokenDrawings::Draw(look));
-    known.emplace_back(look, texture);
+    const auto& [known, picture] = Find(look);
+    std::shared_ptr<Texture> texture = known.texture.lock();
+    if (!texture)
+        known.texture = texture = std::make_shared<PictureTexture>(picture);
     return texture;
 }
 
 } // namespace
+
+std::shared_ptr<Picture> TokenRenderer::PictureOf(const TokenLook& look)
+{
+    return Find(look).second;
+}
+
+NumberTextures TokenRenderer::TexturesOf(const QString& text)
+{
+    static std::map<QString, std::pair<std::weak_ptr<Texture>, std::weak_ptr<Texture>>> known;
+    if (text.isEmpty())
+        return {};
+    auto& entry = known[text];
+    NumberTextures textures{entry.first.lock(), entry.second.lock()};
+    if (!textures.number || !textures.outline) {
+        std::erase_if(known, [&](const auto& other) { return other.first != text && other.second.first.expired(); });
+        textures = DrawNumber(text);
+        entry = {textures.number, textures.outline};
+    }
+    return textures;
+}
 
 void TokenRenderer::SetLook(const TokenLook& look)
 {
@@ -64,9 +129,10 @@ void TokenRenderer::Rebuild()
             {(area.x - numberArea.x) / numberArea.width, (area.y - numberArea.y) / numberArea.height});
         materials.push_back(material);
     };
-    if (m_Number.isShown && m_Number.text) {
-        add(m_Number.outline, m_Number.outlineColor);
-        add(m_Number.text, m_Number.color);
+    if (const NumberTextures textures = m_Number.isShown ? TexturesOf(m_Number.text) : NumberTextures();
+        textures.number) {
+        add(textures.outline, m_Number.outlineColor);
+        add(textures.number, m_Number.color);
     }
     SetSharedMaterials(std::move(materials));
 }

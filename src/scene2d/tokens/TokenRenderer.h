@@ -3,11 +3,10 @@
 #include "engine/Renderer.h"
 #include "scene2d/tokens/TokenDrawings.h"
 
-/// The number on a token, or the letters in its place. Both pictures are white; the colours are the team's.
+/// The number on a token, or the letters in its place.
 struct TokenNumber
 {
-    std::shared_ptr<Texture> text; ///< none: nothing to show
-    std::shared_ptr<Texture> outline;
+    QString text;
     Color color = Color::White();
     Color outlineColor = Color::Black();
     Vector2 offset; ///< on the team's own pictures
@@ -26,6 +25,16 @@ public:
     const TokenNumber& Number() const { return m_Number; }
     void SetNumber(const TokenNumber& number);
     std::shared_ptr<Mesh> CurrentMesh() override;
+
+    // ---- What tokens share, for as long as anybody shows it
+    static std::shared_ptr<Picture> PictureOf(const TokenLook& look);
+    struct NumberTextures
+    {
+        std::shared_ptr<Texture> number;
+        std::shared_ptr<Texture> outline;
+    };
+    /// White letters, and what lies round them. None for an empty text.
+    static NumberTextures TexturesOf(const QString& text);
 
 private:
     void Rebuild();
