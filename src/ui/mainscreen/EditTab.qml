@@ -1,7 +1,7 @@
 import QtQuick
 import Veldrin
 
-// The tools for drawing and editing, in two rows: above what draws, below how it looks.
+// The tools for drawing and editing, in two rows: above what draws, below how the line looks.
 Row {
     id: panel
 
@@ -125,26 +125,6 @@ Row {
     Column {
         Row {
             Tool {
-                objectName: "Thick Small Toggle"
-                button: panel.tab.thickSmallToggle
-                icon: "width-small"
-                name: QuendaText.Own.thinLine
-            }
-            Tool {
-                objectName: "Thick Medium Toggle"
-                button: panel.tab.thickMediumToggle
-                icon: "width-medium"
-                name: QuendaText.Own.mediumLine
-            }
-            Tool {
-                objectName: "Thick Large Toggle"
-                button: panel.tab.thickLargeToggle
-                icon: "width-big"
-                name: QuendaText.Own.thickLine
-            }
-        }
-        Row {
-            Tool {
                 objectName: "Color Toggle"
                 button: panel.tab.colorToggle
                 name: QuendaText.COLOR_LABEL
@@ -170,6 +150,28 @@ Row {
                 button: panel.tab.eraseAllButton
                 icon: "bin"
                 name: QuendaText.Own.eraseAll
+            }
+        }
+        Row {
+            opacity: panel.tab.isDrawing ? 1 : 0.4
+
+            Tool {
+                objectName: "Thick Small Toggle"
+                button: panel.tab.thickSmallToggle
+                icon: "width-small"
+                name: QuendaText.Own.thinLine
+            }
+            Tool {
+                objectName: "Thick Medium Toggle"
+                button: panel.tab.thickMediumToggle
+                icon: "width-medium"
+                name: QuendaText.Own.mediumLine
+            }
+            Tool {
+                objectName: "Thick Large Toggle"
+                button: panel.tab.thickLargeToggle
+                icon: "width-big"
+                name: QuendaText.Own.thickLine
             }
         }
     }

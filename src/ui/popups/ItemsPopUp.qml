@@ -21,6 +21,7 @@ PopUpFrame {
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         model: look.popUp.items
+        onVisibleChanged: if (visible) positionViewAtBeginning()
         onDraggingChanged: if (!dragging) look.popUp.ItemReleasedAfterScrolling()
 
         delegate: Item {
