@@ -10,7 +10,7 @@ int main(int argc, char** argv)
     QGuiApplication application(argc, argv);
     try {
         Program program;
-        program.MainWindow().show();
+        program.MainWindow().showMaximized();
         program.MainWindow().Run();
         return application.exec();
     } catch (const std::exception& error) {

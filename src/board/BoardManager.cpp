@@ -9,7 +9,6 @@
 #include "engine/Collider.h"
 #include "engine/Guid.h"
 #include "engine/Scene.h"
-#include "engine/WallClock.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
 #include "scene2d/FieldController.h"
@@ -17,6 +16,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/Main.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -65,7 +65,7 @@ std::shared_ptr<TeamModel> BoardManager::MakeInitialTeam(bool first)
     }
     const std::shared_ptr<TeamModel> team = TeamModel::GenerateDummyTeam(first);
     team->m_TeamGuid = Guid::New();
-    team->m_LastModified = static_cast<int>(WallClock::EpochSeconds());
+    team->m_LastModified = Main::GetEpochTime();
     TeamModelSort::ResetOrder(*team);
     return team;
 }

@@ -56,8 +56,10 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
     m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
-    m_Resizing = Screen::ResizeWanted.Subscribe(
-        [this](int width, int height) { resize(QSize(width, height) / effectiveDevicePixelRatio()); });
+    m_Resizing = Screen::ResizeWanted.Subscribe([this](int width, int height) {
+        setWindowStates(Qt::WindowNoState); // a maximised one keeps its size
+        resize(QSize(width, height) / effectiveDevicePixelRatio());
+    });
     connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [] { MainLoop::SetPaused(true); });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
@@ -100,8 +102,10 @@ void Window::timerEvent(QTimerEvent* event)
         MainLoop::Quit();
         return;
     }
+    // The system settles a window's size until it shows it, and the first frames build on that size.
+    m_WasExposed |= isExposed();
     // A dialog of the system runs an event loop of its own, perhaps from within a frame: none is stepped meanwhile.
-    if (QThread::currentThread()->loopLevel() <= 1)
+    if (m_WasExposed && QThread::currentThread()->loopLevel() <= 1)
         StepFrame();
     ScheduleFrame();
 }

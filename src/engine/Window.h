@@ -55,6 +55,7 @@ private:
     std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
     Subscription m_Drawing;
     Subscription m_Resizing;
+    bool m_WasExposed = false;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     QBasicTimer m_FrameTimer;

@@ -8,6 +8,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/Script.h"
+#include "engine/WallClock.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkUtils.h"
@@ -47,6 +48,8 @@ void Main::OnCreated()
     Instance = this;
     Script::RegisterBusy([] { return !initFinished; });
     Keep(Log::Written.Subscribe(ReportError));
+    Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
+    Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     QuendaManager::InitializeEmpty();
     FileManagerSettings::Init();
@@ -89,6 +92,11 @@ ConnectorViewer* Main::connectorViewer2D()
         viewer = object->Add<ConnectorViewer>();
     }
     return viewer;
+}
+
+int Main::GetEpochTime()
+{
+    return static_cast<int>(WallClock::EpochSeconds());
 }
 
 void Main::HandleRemoteUpdate()

@@ -2,6 +2,8 @@
 
 #include "engine/Component.h"
 
+#include <QDateTime>
+
 class ConnectorViewer;
 
 /// The shell: the one component that lives from the program's start to its end. Brings everything else up in the order
@@ -18,6 +20,10 @@ public:
 
     /// Draws the connectors of the 2D board. Made at the first call.
     static ConnectorViewer* connectorViewer2D();
+
+    // Moments as files have them: whole seconds since 1970.
+    static int GetEpochTime();
+    static QDateTime GetDateTimeFromEpochSeconds(int epoch) { return QDateTime::fromSecsSinceEpoch(epoch, Qt::UTC); }
 
     /// Whoever keeps values of the remote configuration reads them anew.
     static void HandleRemoteUpdate();

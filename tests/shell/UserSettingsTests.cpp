@@ -190,6 +190,19 @@ TEST_F(UserSettingsTest, AKillDuringASaveLosesNothing)
     });
 }
 
+TEST_F(UserSettingsTest, PicksThePresetNextToAChosenSize)
+{
+    const std::pair<float, int> sizes[] = {{0.4f, 0}, {0.75f, 0}, {0.76f, 1}, {1.28f, 1}, {1.29f, 2}, {2.0f, 2}};
+    InOneRun([&] {
+        for (const auto& [value, preset] : sizes) {
+            UserSettings::ChangePlayerSize(value, false, -1.0f, 1.5f);
+            EXPECT_EQ(UserSettings::m_PlayerSize, preset) << value;
+            EXPECT_EQ(UserSettings::Team2Scale(), value);
+            EXPECT_EQ(UserSettings::ItemScale(), 1.5f);
+        }
+    });
+}
+
 TEST_F(UserSettingsTest, TheOnlineAccountFollowsTheUsersUntilItIsStored)
 {
     InOneRun([] {
