@@ -55,7 +55,7 @@ TEST(MainScreen, ItemsComeOutOfThePaletteInOneDrag)
     const ScriptRun run(R"(
 click "Tools Button"
 click "Items Toggle"
-drag 620 340 300 200       # the cone, out of the palette and onto the field
+drag 640 280 300 200       # the cone, out of the palette and onto the field
 state dragged.json
 click "Items Toggle"
 click "Item BALL"

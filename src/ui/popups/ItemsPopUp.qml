@@ -8,8 +8,8 @@ PopUpFrame {
 
     objectName: "Items Pop Up"
     controller: popUp
-    width: 6 * 60 + 16
-    height: 5 * 60 + 30 + 16
+    width: 5 * 60 + 16 // leaves the middle of the field free, where tapped items come to stand
+    height: 6 * 60 + 30 + 16 // half a row says that there is more
 
     GridView {
         id: list
