@@ -7,9 +7,9 @@
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
-#include "ui/PlayerObjectBadges.h"
 
 #include <algorithm>
 

@@ -194,8 +194,6 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
 
 void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
 {
-    if (SceneObject* token = object->FindChild(QStringLiteral("Player3DPrefab")))
-        token->SetLocalScale({token->LocalScale().x, perspective ? 0.8f : 0.5f, token->LocalScale().z});
     SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
     const auto view = ViewOf(object);
     if (!tilted || !view)

@@ -59,7 +59,7 @@ public:
     /// An object is visible when its collider is enabled. Showing also picks the flat or the tilted look.
     static bool IsGameObjectVisible(const SceneObject* object);
     static void ShowGameObject(SceneObject* object, bool show, bool forceUpdateVisibility);
-    /// Items have a flat look and, where it matters, one for tilted cameras; tokens are higher there.
+    /// Items have a flat look and, where it matters, one for tilted cameras.
     static void ShowLookFor(bool perspective, const SceneObject* visibleObject);
     static void ShowPlayerName(const PlayerView& player);
     static void HidePlayerName(const PlayerView& player);

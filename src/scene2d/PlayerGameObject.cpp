@@ -13,6 +13,7 @@
 #include "scene2d/MyHighlightEffect.h"
 #include "scene2d/tokens/JerseyStyles.h"
 #include "scene2d/tokens/NameTagRenderer.h"
+#include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/UserSettings.h"
 #include "view3d/CameraFacing.h"
@@ -101,6 +102,7 @@ void PlayerGameObject::Build(SceneObject* root)
     token->m_Marker = marker->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::UNLIT));
     marker->SetActive(false);
     token->m_Token = body->Add<TokenRenderer>();
+    token->m_Badges = SceneObject::Create(QStringLiteral("Badges"), body)->Add<PlayerObjectBadges>();
 
     SceneObject* nameParent = SceneObject::Create(QStringLiteral("Name"), root);
     token->m_NameParent = nameParent->Add<CameraFacing>();
@@ -129,6 +131,7 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     else if (isPhoto)
         look.picture = player.m_Photo;
     m_Token->SetLook(look);
+    m_Badges->SetShape(look.shape);
     m_Token->Object()->SetLocalPosition({0, TokenDrawings::FootOf(look.shape), 0});
     TokenNumber number = m_Token->Number();
     number.isShown = team->CanShowPlayerNumber() && !isPhoto; // photos have it on the name tag

@@ -8,6 +8,7 @@ class CameraFacing;
 class MeshRenderer;
 class NameTagRenderer;
 class PictureTexture;
+class PlayerObjectBadges;
 class TokenRenderer;
 
 /// The token of a player. There is one for each player of the project; every board that is shown binds it to its own
@@ -102,6 +103,7 @@ private:
 
     Handle<TokenRenderer> m_Token;
     Handle<MeshRenderer> m_Light;
+    Handle<PlayerObjectBadges> m_Badges;
     Handle<CameraFacing> m_TokenFacing;
     Handle<NameTagRenderer> m_NameTag;
     Handle<CameraFacing> m_NameParent;

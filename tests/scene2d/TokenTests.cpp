@@ -1,6 +1,7 @@
 #include "engine/Renderer.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
 #include "shell/UserSettings.h"
@@ -110,6 +111,21 @@ TEST(TokenLooks, EveryJerseyIsAnother)
         pictures.insert(TokenDrawings::Draw(look)->Bytes());
     }
     EXPECT_EQ(pictures.size(), 23u);
+}
+
+TEST(TokenBadges, TwoOfAKindStandForMore)
+{
+    const auto draw = [](const char* stored) {
+        PlayerBadges badges;
+        EXPECT_TRUE(badges.ParseBadges(QString::fromLatin1(stored)));
+        return PlayerObjectBadges::Draw(badges, TeamModel::APPEARANCE_GROUP::ROUND)->Bytes();
+    };
+    const std::tuple<const char*, const char*, bool> table[] = {
+        {"2:1", "2:2", false}, {"2:2", "2:3", true},  {"3:1", "3:2", false}, {"4:1", "4:2", false},
+        {"5:1", "5:2", true},  {"0:1", "1:1", false}, {"6:1", "7:1", false},
+    };
+    for (const auto& [one, other, isSame] : table)
+        EXPECT_EQ(draw(one) == draw(other), isSame) << one << ' ' << other;
 }
 
 TEST_F(Tokens, PlayersWearWhatSuitsTheirPosition)

@@ -4,6 +4,7 @@
 #include "board/BoardView.h"
 #include "engine/Script.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/tokens/PlayerObjectBadges.h"
 
 #include <stdexcept>
 
@@ -41,6 +42,16 @@ void SetTeamLook(const QStringList& arguments)
                            arguments.contains(QStringLiteral("plain")), false, false);
 }
 
+/// SetBadges HOME 3 2:1,6:1: as they are stored.
+void SetBadges(const QStringList& arguments)
+{
+    PlayerView& player = PlayerOf(arguments);
+    player.badges = {};
+    if (!player.badges.ParseBadges(arguments.value(2)))
+        throw std::runtime_error("no badges: " + arguments.value(2).toStdString());
+    PlayerObjectBadges::SetBadges(player);
+}
+
 /// TurnPlayer HOME 3 45: shows where the player's body points.
 void TurnPlayer(const QStringList& arguments)
 {
@@ -56,6 +67,7 @@ void TokenScript::Register()
 {
     Script::Register(QStringLiteral("SetTeamLook"), &SetTeamLook);
     Script::Register(QStringLiteral("TurnPlayer"), &TurnPlayer);
+    Script::Register(QStringLiteral("SetBadges"), &SetBadges);
     // With the player's place in the team and a colour.
     Script::Register(QStringLiteral("SetBib"),
                      [](const QStringList& arguments) { PlayerOf(arguments).Token()->SetColor(ColorOf(arguments)); });

@@ -1,0 +1,147 @@
+#include "scene2d/tokens/PlayerObjectBadges.h"
+
+#include "board/PlayerView.h"
+#include "engine/Scene.h"
+#include "engine/TextDrawing.h"
+#include "scene2d/BoardPictures.h"
+#include "scene2d/items/ItemPen.h"
+#include "scene2d/tokens/TokenDrawings.h"
+
+namespace {
+
+using GROUP = TeamModel::APPEARANCE_GROUP;
+
+constexpr double RADIUS = 0.16;
+constexpr double STEP = 0.13; ///< to the second of two alike
+
+const QColor WHITE(255, 255, 255);
+const QColor INK(24, 28, 32);
+const QColor GREEN(34, 150, 84);
+const QColor RED(214, 40, 40);
+const QColor YELLOW(255, 209, 46);
+
+void DrawCaptain(ItemPen& pen)
+{
+    pen.Circle(0, 0, RADIUS, YELLOW);
+    QPainterPath letter;
+    letter.addText(0, 0, TextDrawing::Font(100, true), QStringLiteral("C"));
+    const QRectF size = letter.boundingRect();
+    const double scale = 1.15 * RADIUS / size.height();
+    pen.Mark(QTransform::fromScale(scale, scale).map(letter.translated(-size.center())), INK);
+}
+
+void DrawHurt(ItemPen& pen)
+{
+    constexpr double ARM = 0.1;
+    pen.Circle(0, 0, RADIUS, WHITE);
+    pen.Line(QPointF(-ARM, 0), QPointF(ARM, 0), 0.07, RED);
+    pen.Line(QPointF(0, -ARM), QPointF(0, ARM), 0.07, RED);
+}
+
+/// Up: comes onto the field.
+void DrawChange(ItemPen& pen, bool in)
+{
+    pen.Circle(0, 0, RADIUS, in ? GREEN : RED);
+    const double tip = in ? -0.095 : 0.095;
+    QPainterPath arrow(QPointF(0, -tip));
+    arrow.lineTo(0, tip);
+    arrow.moveTo(-0.07, tip * 0.25);
+    arrow.lineTo(0, tip);
+    arrow.lineTo(0.07, tip * 0.25);
+    pen.Line(arrow, 0.045, WHITE);
+}
+
+void DrawGoal(ItemPen& pen, QColor color)
+{
+    constexpr int CORNERS = 5;
+    pen.Circle(0, 0, RADIUS, color);
+    QPolygonF patch;
+    for (int i = 0; i < CORNERS; ++i) {
+        const double angle = 2 * std::numbers::pi * i / CORNERS;
+        const QPointF way(std::sin(angle), -std::cos(angle));
+        patch << way * 0.07;
+        pen.Line(way * 0.07, way * (RADIUS - 0.02), 0.025, INK);
+    }
+    QPainterPath path;
+    path.addPolygon(patch);
+    pen.Mark(path, INK);
+}
+
+void DrawCard(ItemPen& pen, QColor color)
+{
+    pen.Box(-0.1, -0.14, 0.2, 0.28, color, 0.03);
+}
+
+} // namespace
+
+void PlayerObjectBadges::SetBadges(const PlayerView& player)
+{
+    const SceneObject* token = player.m_AssociatedGameObject;
+    if (auto* badges = token ? token->FindBelow<PlayerObjectBadges>(true) : nullptr)
+        badges->Show(player.badges);
+}
+
+void PlayerObjectBadges::Show(const PlayerBadges& badges)
+{
+    if (m_Badges == badges)
+        return;
+    m_Badges = badges;
+    m_Valid = false;
+    Scene::MarkChanged();
+}
+
+void PlayerObjectBadges::SetShape(GROUP shape)
+{
+    if (std::exchange(m_Shape, shape) == shape)
+        return;
+    m_Valid = false;
+    Scene::MarkChanged();
+}
+
+std::shared_ptr<Mesh> PlayerObjectBadges::CurrentMesh()
+{
+    if (!m_Valid)
+        Rebuild();
+    return MeshRenderer::CurrentMesh();
+}
+
+void PlayerObjectBadges::Rebuild()
+{
+    m_Valid = true;
+    if (!m_Badges.HasBadges()) {
+        SetMesh(nullptr);
+        return;
+    }
+    SetSharedMaterial(BoardPictures::MaterialFor(std::make_shared<PictureTexture>(Draw(m_Badges, m_Shape))));
+    SetMesh(BoardPictures::QuadOver(TokenDrawings::WithMargin(
+        TokenDrawings::WithMargin(TokenDrawings::WithMargin(TokenDrawings::AreaOf(m_Shape))))));
+}
+
+std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GROUP shape)
+{
+    const Vector2 size = TokenDrawings::WithMargin(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))).Size();
+    const Rect area = TokenDrawings::AreaOf(shape);
+    const bool isRound = shape == GROUP::ROUND || shape == GROUP::ROUND_PICTURE;
+    const bool isSlim = shape == GROUP::SHIRT || shape == GROUP::TRIANGLE;
+    const QPointF reach(area.width / (isSlim ? 3.0 : 2.0), area.height / 2.0);
+    ItemPen pen(size);
+    // Towards a corner or side of the token; two alike side by side.
+    const auto add = [&](int count, double x, double y, const auto& draw) {
+        const double length = isRound ? std::hypot(x, y) : 1.0;
+        for (int i = std::min(count, 2) - 1; i >= 0; --i) {
+            pen.Painter().save();
+            pen.MoveTo(reach.x() * x / length + i * (x < 0 ? -STEP : STEP), reach.y() * y / length);
+            draw(pen);
+            pen.Painter().restore();
+        }
+    };
+    add(badges.isHurt, -1, 0, DrawHurt);
+    add(badges.inField, -1, 0.7, [](ItemPen& icon) { DrawChange(icon, true); });
+    add(badges.outField, 1, 0.7, [](ItemPen& icon) { DrawChange(icon, false); });
+    add(badges.isCaptain, -1, -1, DrawCaptain);
+    add(badges.ownGoalCount, 0, -1, [](ItemPen& icon) { DrawGoal(icon, RED); });
+    add(badges.goalCount, 1, -1, [](ItemPen& icon) { DrawGoal(icon, WHITE); });
+    add(badges.yellowCardCount, 1, 0, [](ItemPen& icon) { DrawCard(icon, YELLOW); });
+    add(badges.redCardCount > 0, 1, 0.3, [](ItemPen& icon) { DrawCard(icon, RED); });
+    return pen.Finish();
+}

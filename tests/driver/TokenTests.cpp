@@ -1,0 +1,62 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Pixels close to a colour in a square of 60 pixels round a place.
+int Count(const QImage& picture, QPoint place, QColor color)
+{
+    constexpr int REACH = 30;
+    constexpr int TOLERANCE = 24;
+    int count = 0;
+    for (int y = place.y() - REACH; y < place.y() + REACH; ++y)
+        for (int x = place.x() - REACH; x < place.x() + REACH; ++x) {
+            const QColor pixel = picture.pixelColor(x, y);
+            count += std::abs(pixel.red() - color.red()) < TOLERANCE &&
+                     std::abs(pixel.green() - color.green()) < TOLERANCE &&
+                     std::abs(pixel.blue() - color.blue()) < TOLERANCE;
+        }
+    return count;
+}
+
+TEST(Tokens, PlayersShowTheirJerseyBibAndLight)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.3
+shot plain.png
+call SetBib HOME 1 00FF00
+shot bib.png
+call LightPlayer HOME 1 FF00FF
+shot lit.png
+call SetTeamLook HOME 17 1
+call ChangeCamera 3 perspective
+shot tilted.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QPoint place(512, 188);
+    const QColor cloth(85, 160, 213); // the goalkeeper's, whose colours are the other way round
+    const QColor magenta(255, 0, 255);
+    EXPECT_GT(Count(run.Picture("plain.png"), place, cloth), 100);
+    EXPECT_LT(Count(run.Picture("bib.png"), place, cloth), Count(run.Picture("plain.png"), place, cloth) / 2);
+    EXPECT_EQ(Count(run.Picture("bib.png"), place, magenta), 0);
+    EXPECT_GT(Count(run.Picture("lit.png"), place, magenta), 50);
+}
+
+TEST(Tokens, SelectedObjectsAreLitUp)
+{
+    const ScriptRun run(R"(
+call AddItem GOAL_FRONT 0.5 0.3
+shot before.png
+down 512 188
+wait 0.7
+up 512 188
+shot selected.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QColor yellow(255, 235, 4);
+    EXPECT_EQ(Count(run.Picture("before.png"), {512, 188}, yellow), 0);
+    EXPECT_GT(Count(run.Picture("selected.png"), {512, 188}, yellow), 50);
+}
+
+} // namespace
