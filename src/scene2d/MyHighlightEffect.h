@@ -16,7 +16,7 @@ class MyHighlightEffect : public Component
 public:
     std::vector<Handle<Renderer>> targetRenderers; ///< none: everything below the object
     float alphaCutOff = 0.5f;                      ///< what is less opaque stays dark: soft shadows
-    Color highlightColor{1.0f, 0.92f, 0.2f, 0.18f};
+    Color highlightColor{1.0f, 0.92f, 0.2f, 0.45f};
     Color outlineColor{1.0f, 0.92f, 0.016f, 1.0f};
 
     void SetHighlighted(bool highlighted);

@@ -109,7 +109,9 @@ void PlayerGameObject::Build(SceneObject* root)
     SceneObject* tag = SceneObject::Create(QStringLiteral("Tag"), nameParent);
     tag->SetLocalPosition({0, TAG_Y, 0});
     token->m_NameTag = tag->Add<NameTagRenderer>();
-    root->Add<MyHighlightEffect>()->targetRenderers = {token->m_Token.Get(), token->m_NameTag.Get()};
+    auto* highlight = root->Add<MyHighlightEffect>();
+    highlight->targetRenderers = {token->m_Token.Get(), token->m_NameTag.Get()};
+    highlight->highlightColor.a = 0.15f; // the rim is enough; jerseys keep their colours
 }
 
 // ---- Looks
@@ -139,7 +141,7 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
 
     // Hidden tokens stay so: they are asked again when they are shown.
     m_Token->SetEnabled(GameObjectManager::IsGameObjectVisible(Object()));
-    ShowNameTag(team->CanShowPlayerName() || team->CanShowPlayerNumberOnTag());
+    TogglePlayerNameObject(team->CanShowPlayerName() || team->CanShowPlayerNumberOnTag());
     UpdateFacing();
     RefreshHighlightVisibility();
     RefreshBodyAngleVisibility();
@@ -209,14 +211,9 @@ void PlayerGameObject::RefreshNameTagAppearanceOnTop(bool onTop)
     m_NameTag->SetOnTop(onTop);
 }
 
-void PlayerGameObject::ShowNameTag(bool shown)
-{
-    m_NameTag->SetEnabled(shown && GameObjectManager::IsGameObjectVisible(Object()));
-}
-
 void PlayerGameObject::TogglePlayerNameObject(bool shown)
 {
-    ShowNameTag(shown);
+    m_NameTag->SetEnabled(shown && GameObjectManager::IsGameObjectVisible(Object()));
 }
 
 void PlayerGameObject::RepositionObjects(const TeamModel& team)
@@ -269,14 +266,14 @@ void PlayerGameObject::ShowBodyAngleRotation()
     const bool isRound = TeamModel::IsRoundAppearance(currentShowingAppearance);
     m_Marker->Object()->SetActive(isRound);
     if (HasRoundNameTag(currentShowingAppearance))
-        ShowNameTag(false); // they would cover each other
+        TogglePlayerNameObject(false); // they would cover each other
 }
 
 void PlayerGameObject::RemoveBodyAngleRotation()
 {
     m_Marker->Object()->SetActive(false);
     if (HasRoundNameTag(currentShowingAppearance))
-        ShowNameTag(true);
+        TogglePlayerNameObject(true);
 }
 
 void PlayerGameObject::RefreshBodyAngleVisibility()

@@ -87,7 +87,6 @@ private:
     void SetBib(std::optional<Color> bib);
     void UpdateFacing();
     void UpdateOrientation(bool shown, float angle);
-    void ShowNameTag(bool shown);
     void RefreshHighlightVisibility();
     /// Lets the ball lie where it is. The board's model still says who has it.
     void ReleaseBall();

@@ -56,7 +56,7 @@ shot selected.png
     ASSERT_EQ(run.Errors(), "");
     const QColor yellow(255, 235, 4);
     EXPECT_EQ(Count(run.Picture("before.png"), {512, 188}, yellow), 0);
-    EXPECT_GT(Count(run.Picture("selected.png"), {512, 188}, yellow), 50);
+    EXPECT_GT(Count(run.Picture("selected.png"), {512, 188}, yellow), 10);
 }
 
 } // namespace
