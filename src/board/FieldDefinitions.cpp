@@ -25,8 +25,8 @@ bool SportHasGoals()
 /// Surface and goals; the rest follows from the lines.
 FieldDefinition Ground(FieldTexture texture)
 {
-    const auto solid = [](int r, int g, int b) {
-        return FieldDefinition{FieldSurface::SOLID, FieldSurface::NONE, Color::FromBytes(r, g, b)};
+    const auto solid = [](int r, int g, int b, Color lines = Color::White()) {
+        return FieldDefinition{FieldSurface::SOLID, FieldSurface::NONE, Color::FromBytes(r, g, b), lines};
     };
     const auto on = [](FieldSurface surface, bool goals = false) {
         FieldDefinition definition{surface};
@@ -62,7 +62,7 @@ FieldDefinition Ground(FieldTexture texture)
     case FieldTexture::RINKHOCKEY:
         return on(FieldSurface::NOISE);
     case FieldTexture::BEACH_SOCCER:
-        return solid(214, 186, 134);
+        return solid(214, 186, 134, Color::FromBytes(30, 84, 160)); // tapes on the sand
     case FieldTexture::TENNIS:
         return solid(64, 112, 88);
     case FieldTexture::VOLLEY:

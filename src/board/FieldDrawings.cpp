@@ -67,6 +67,14 @@ void GoalCircle(FieldPen& end, float radius, float goal, bool dashed = false)
     end.SetDashed(false);
 }
 
+/// Two posts with a bar between them, and no net.
+void Posts(FieldPen& end, float x)
+{
+    for (const float y : {-2.8f, 2.8f})
+        end.Spot(x, y);
+    end.Line(x, -2.8f, x, 2.8f);
+}
+
 /// A court that stands out from the ground around it.
 void Court(FieldPen& pen, Color ground)
 {
@@ -215,7 +223,7 @@ void Rugby(FieldPen& pen)
             end.Line(IN_GOAL + 5, side - y, IN_GOAL + 50, side - y);
         }
         end.SetDashed(false);
-        end.Goal(5.6f, IN_GOAL);
+        Posts(end, IN_GOAL);
     });
 }
 
@@ -387,6 +395,7 @@ void AmericanFootball(FieldPen& pen)
     for (int yards = -49; yards < 50; ++yards)
         for (const float y : {-side, -2.82f, 2.82f - 0.6f, side - 0.6f})
             pen.Line(yards * YARD, y, yards * YARD, y + 0.6f);
+    pen.AtBothEnds([](FieldPen& end) { Posts(end, 0); });
 }
 
 struct LacrosseField

@@ -7,8 +7,8 @@ namespace {
 
 /// The part of the field plane where objects may stand.
 constexpr Rect AREA{0.0675f, 0.0565f, 0.865f, 0.945f};
-/// How much of it a field fills.
-constexpr float FILLED = 0.96f;
+/// How much of it a field fills. The window ends close above it.
+constexpr Vector2 FILLED{0.96f, 0.92f};
 
 using FieldTexture = FieldModel::FieldTexture;
 
@@ -49,7 +49,7 @@ Rect FieldLines::FieldArea(FieldTexture texture)
     const Vector2 size = FieldDrawings::SizeOf(texture).value_or(Vector2{105, 68});
     // In heights of the plane, one scale both ways.
     const float shape = float(WIDTH) / HEIGHT;
-    const float scale = FILLED * std::min(AREA.width * shape / size.x, AREA.height / size.y);
+    const float scale = std::min(FILLED.x * AREA.width * shape / size.x, FILLED.y * AREA.height / size.y);
     const Vector2 part{size.x * scale / shape, size.y * scale};
     return {AREA.Center().x - part.x / 2, AREA.Center().y - part.y / 2, part.x, part.y};
 }

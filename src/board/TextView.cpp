@@ -146,15 +146,11 @@ void TextView::Rotate()
         m_AssociatedGameObject->Rotate({0, 0, -float(TextProperties::ROTATION_ANGLE)});
 }
 
-void TextView::SetRotationFromAngle(float angle)
-{
-    properties.angle2d = Numbers::Round(angle / TextProperties::ROTATION_ANGLE);
-}
-
 void TextView::Mirror(bool vertically)
 {
+    const int steps = properties.angle2d;
     AnimatedObjectView::Mirror(vertically);
-    SetRotationFromAngle(m_Angle);
+    SetAngle2d(steps); // it can still be read
 }
 
 // ---- Looks

@@ -67,7 +67,6 @@ public:
     // ---- Angle
     void SetAngle2d(int steps); ///< -1: as the camera preset suits
     void Rotate();
-    void SetRotationFromAngle(float angle);
     int GetRotationAngle() const { return properties.angle2d * -TextProperties::ROTATION_ANGLE; }
 
     // ---- Looks

@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/Templates.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/items/ItemTemplates.h"
 #include "shell/UserSettings.h"
 
 namespace {
@@ -199,6 +200,8 @@ void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
     if (!tilted || !view)
         return;
     tilted->SetActive(perspective);
+    if (const auto* item = dynamic_cast<const ItemView*>(view.get()); item && ObjectModel::IsBall(item->m_ObjectType()))
+        ItemTemplates::Raise(tilted, item->m_ObjectType(), item->GetRotationVector().y);
     if (MeshRenderer* flat = object->Find<MeshRenderer>())
         flat->SetEnabled(!perspective);
     else if (SceneObject* flatChild = object->FindChild(QStringLiteral("GameObject")))

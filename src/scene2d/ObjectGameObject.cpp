@@ -156,6 +156,7 @@ void ObjectGameObject::Rotate()
     if (const auto item = ViewAs<ItemView>()) {
         item->SetRotation((item->rotation() + 1) % 8);
         Object()->Rotate({0, ItemView::ROTATION_ANGLE, 0});
+        GameObjectManager::ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, Object());
     } else if (const auto text = ViewAs<TextView>()) {
         text->Rotate();
     }

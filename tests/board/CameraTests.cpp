@@ -4,6 +4,7 @@
 #include "engine/Collider.h"
 #include "engine/Screen.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/ObjectGameObject.h"
 
 #include <QSize>
 
@@ -53,6 +54,19 @@ TEST_F(CameraTests, ObjectsFollowThePresetAndComeBack)
     const std::vector<Vector3> after = looks();
     for (size_t i = 0; i < before.size(); ++i)
         EXPECT_LT(Vector3::Distance(after[i], before[i]), 1e-4f) << i;
+}
+
+TEST_F(CameraTests, BallsRiseTowardsATiltedCameraHoweverTheyAreTurned)
+{
+    const auto ball = AddItem(OBJECT_TYPE::BALL); // never turned
+    const auto other = AddItem(OBJECT_TYPE::RUGBY_BALL);
+    const auto facing = [](const ItemView& item) {
+        return item.m_AssociatedGameObject->FindChild("perspective")->Up();
+    };
+    BoardManager::ChangeCamera(1, true, false);
+    EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
+    other->Component()->Rotate();
+    EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
 }
 
 TEST_F(CameraTests, ABoardWithAnUnknownPresetIsSeenFromAbove)

@@ -49,6 +49,18 @@ TEST_F(ObjectViews, MirroredItemsLookMirrored)
     }
 }
 
+TEST_F(ObjectViews, MirroredTextsCanBeRead)
+{
+    const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+    text->DropPlayerInField(true, 4, 3, true);
+    text->SetAngle2d(1);
+    board->MirrorTextsHorizontally();
+    board->MirrorTextsVertically();
+    EXPECT_EQ(text->Position().XY(), (Vector2{-4, -3}));
+    EXPECT_EQ(text->properties.angle2d, 1);
+    EXPECT_EQ(text->m_Angle, 45);
+}
+
 TEST_F(ObjectViews, TheFieldEndsBeforeItsRightAndUpperEdge)
 {
     PlayerView& player = *board->m_TeamView1.m_PlayerViewList[0];

@@ -96,25 +96,26 @@ void Quad(ItemPen& pen)
 
 void Hurdle(ItemPen& pen)
 {
-    for (const int side : {-1, 1}) {
-        pen.Rod({side * 0.4, -0.12}, {side * 0.4, 0.24}, 0.06, WHITE);
-        pen.Rod({side * 0.4 - 0.09, 0.25}, {side * 0.4 + 0.09, 0.25}, 0.05, WHITE);
-    }
-    pen.Box(-0.5, -0.25, 1.0, 0.17, WHITE);
+    for (const double x : {-0.4, 0.4})
+        pen.Rod({x, -0.2}, {x, 0.2}, 0.08, WHITE);
+    pen.Box(-0.5, -0.085, 1.0, 0.17, WHITE);
     QPainterPath bar;
-    bar.addRect(-0.5, -0.25, 1.0, 0.17);
+    bar.addRect(-0.5, -0.085, 1.0, 0.17);
     pen.Painter().setClipPath(bar);
     for (int i = -2; i <= 2; ++i)
-        pen.Line({i * 0.22 - 0.06, -0.02}, {i * 0.22 + 0.06, -0.31}, 0.07, SHADE);
+        pen.Line({i * 0.22 - 0.06, 0.145}, {i * 0.22 + 0.06, -0.145}, 0.07, SHADE);
 }
 
 void PoleOnCones(ItemPen& pen)
 {
-    for (const int side : {-1, 1})
-        Cone(pen, side * 0.6, 0.28, 0.56);
-    pen.Rod({-0.8, -0.06}, {0.8, -0.06}, 0.07, WHITE);
+    for (const double x : {-0.6, 0.6}) {
+        pen.Box(x - 0.2, -0.2, 0.4, 0.4, ORANGE.darker(115), 0.08);
+        pen.Circle(x, 0, 0.15, ORANGE);
+        pen.Line(Ring(0.1).translated(x, 0), 0.035, WHITE);
+    }
+    pen.Rod({-0.8, 0}, {0.8, 0}, 0.07, WHITE);
     for (const double x : {-0.3, 0.0, 0.3})
-        pen.Line({x - 0.07, -0.06}, {x + 0.07, -0.06}, 0.07, QColor(210, 48, 44));
+        pen.Line({x - 0.07, 0}, {x + 0.07, 0}, 0.07, QColor(210, 48, 44));
 }
 
 /// Seen from above, open towards the lower edge; the net leans to the back.
@@ -150,18 +151,15 @@ void GymMat(ItemPen& pen)
         pen.Line({x, -0.42}, {x, 0.42}, 0.025, BLUE.darker(150));
 }
 
-void VaultBox(ItemPen& pen, double width)
+/// Frames that grow narrower towards the top.
+void VaultBox(ItemPen& pen)
 {
-    constexpr double TOP = -0.38;
-    constexpr double HEIGHT = 0.19;
-    for (int i = 0; i < 3; ++i) {
-        const double y = TOP + 0.18 + i * HEIGHT;
-        const auto half = [&](double at) { return width / 2 * (0.82 + 0.18 * (at - TOP) / 0.76); };
-        pen.Polygon({{-half(y), y}, {half(y), y}, {half(y + HEIGHT), y + HEIGHT}, {-half(y + HEIGHT), y + HEIGHT}},
-                    i % 2 ? WOOD.darker(108) : WOOD);
-        pen.Line({-0.07, y + HEIGHT / 2}, {0.07, y + HEIGHT / 2}, 0.05, DARK);
-    }
-    pen.Box(-width * 0.44, TOP, width * 0.88, 0.19, LEATHER, 0.08);
+    for (const double inset : {0.0, 0.05, 0.1})
+        pen.Box(inset - 0.52, inset - 0.32, 1.04 - 2 * inset, 0.64 - 2 * inset,
+                inset == 0.05 ? WOOD.darker(112) : WOOD);
+    for (const double y : {-0.295, 0.295})
+        pen.Line({-0.08, y}, {0.08, y}, 0.03, DARK);
+    pen.Box(-0.37, -0.17, 0.74, 0.34, LEATHER, 0.08);
 }
 
 void Bench(ItemPen& pen)
@@ -350,9 +348,9 @@ Vector2 ItemDrawings::SizeOf(OBJECT_TYPE item)
     case OBJECT_TYPE::GYM_MAT:
         return {1.55f, 0.9f};
     case OBJECT_TYPE::VAULT_BOX:
-        return {1.1f, 0.85f};
+        return {1.1f, 0.7f};
     case OBJECT_TYPE::VAULT_BOX_90:
-        return {0.6f, 0.85f};
+        return {0.7f, 1.1f};
     case OBJECT_TYPE::REBOUNDER:
         return {0.95f, 0.95f};
     case OBJECT_TYPE::TRAMPOLINE:
@@ -416,10 +414,11 @@ void ItemDrawings::Draw(OBJECT_TYPE item, ItemPen& pen)
         return PoleOnCones(pen);
     case OBJECT_TYPE::GYM_MAT:
         return GymMat(pen);
-    case OBJECT_TYPE::VAULT_BOX:
-        return VaultBox(pen, 1.0);
     case OBJECT_TYPE::VAULT_BOX_90:
-        return VaultBox(pen, 0.52);
+        pen.Turn(90);
+        [[fallthrough]];
+    case OBJECT_TYPE::VAULT_BOX:
+        return VaultBox(pen);
     case OBJECT_TYPE::REBOUNDER:
         return Rebounder(pen);
     case OBJECT_TYPE::TRAMPOLINE:

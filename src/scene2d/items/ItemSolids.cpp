@@ -16,6 +16,9 @@ constexpr Color BLUE = Color::FromBytes(42, 108, 184);
 constexpr Color WOOD = Color::FromBytes(214, 166, 104);
 constexpr Color LEATHER = Color::FromBytes(150, 92, 52);
 constexpr Color NET{1, 1, 1, 0.55f};
+constexpr Color ORANGE = Color::FromBytes(247, 120, 32);
+constexpr Color RED = Color::FromBytes(210, 48, 44);
+constexpr Color STRIPE = Color::FromBytes(90, 90, 90); ///< dark also on the user's colour
 
 void VaultBox(SolidMesh& solid, float width, float depth)
 {
@@ -32,6 +35,53 @@ void Bench(SolidMesh& solid, bool turned)
     for (const float x : {-0.8f, 0.8f})
         solid.Box(turn({x, 0, 0.12f}), turn({0.1f, 0.36f, 0.24f}), WOOD);
     solid.Box(turn({0, 0, 0.27f}), turn({2.0f, 0.24f, 0.06f}), WOOD);
+}
+
+void Hurdle(SolidMesh& solid)
+{
+    constexpr float HEIGHT = 0.4f;
+    for (const float x : {-0.4f, 0.4f}) {
+        solid.Box({x, 0, 0.03f}, {0.07f, 0.4f, 0.06f}, WHITE);
+        solid.Rod({x, 0, 0}, {x, 0, HEIGHT}, 0.035f, WHITE);
+    }
+    constexpr int PARTS = 9;
+    for (int i = 0; i < PARTS; ++i)
+        solid.Box({float(i - PARTS / 2) / PARTS, 0, HEIGHT}, {1.0f / PARTS, 0.08f, 0.16f}, i % 2 ? STRIPE : WHITE);
+}
+
+void PoleOnCones(SolidMesh& solid)
+{
+    constexpr float HEIGHT = 0.34f;
+    for (const float x : {-0.6f, 0.6f}) {
+        solid.Box({x, 0, 0.02f}, {0.42f, 0.42f, 0.04f}, ORANGE);
+        solid.Cone({x, 0, 0.04f}, 0.17f, 0.12f, 0.16f, ORANGE);
+        solid.Cone({x, 0, 0.2f}, 0.12f, 0.08f, 0.14f, WHITE);
+        solid.Cone({x, 0, 0.34f}, 0.08f, 0.03f, 0.16f, ORANGE);
+    }
+    constexpr int PARTS = 8;
+    for (int i = 0; i < PARTS; ++i) {
+        const float x = 1.6f * (float(i) / PARTS - 0.5f);
+        solid.Rod({x, 0, HEIGHT}, {x + 1.6f / PARTS, 0, HEIGHT}, 0.04f, i % 2 ? RED : WHITE);
+    }
+}
+
+/// A net that leans back.
+void Rebounder(SolidMesh& solid)
+{
+    const auto at = [](float x, float part) { return Vector3(x, -0.25f + 0.35f * part, 0.06f + 0.6f * part); };
+    constexpr float HALF = 0.38f;
+    constexpr int MESHES = 6;
+    for (int i = 1; i < MESHES; ++i) {
+        const float part = float(i) / MESHES;
+        solid.Rod(at(HALF * (2 * part - 1), 0), at(HALF * (2 * part - 1), 1), 0.008f, NET, 3);
+        solid.Rod(at(-HALF, part), at(HALF, part), 0.008f, NET, 3);
+    }
+    for (const float part : {0.0f, 1.0f})
+        solid.Rod(at(-HALF, part), at(HALF, part), 0.04f, RED);
+    for (const float x : {-HALF, HALF}) {
+        solid.Rod(at(x, 0), at(x, 1), 0.04f, RED);
+        solid.Rod(at(x, 0.9f), {x, 0.35f, 0}, 0.025f, STRIPE);
+    }
 }
 
 } // namespace
@@ -97,6 +147,15 @@ std::shared_ptr<Mesh> ItemSolids::Build(OBJECT_TYPE item)
     }
     SolidMesh solid;
     switch (item) {
+    case OBJECT_TYPE::HURDLE:
+        Hurdle(solid);
+        break;
+    case OBJECT_TYPE::HPOLE:
+        PoleOnCones(solid);
+        break;
+    case OBJECT_TYPE::REBOUNDER:
+        Rebounder(solid);
+        break;
     case OBJECT_TYPE::GYM_MAT:
         solid.Box({0, 0, 0.05f}, {1.5f, 0.84f, 0.1f}, BLUE);
         break;

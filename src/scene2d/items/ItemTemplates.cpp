@@ -22,9 +22,6 @@ bool Stands(OBJECT_TYPE type)
     case OBJECT_TYPE::CONE:
     case OBJECT_TYPE::STICK:
     case OBJECT_TYPE::STICK_FLAG:
-    case OBJECT_TYPE::HURDLE:
-    case OBJECT_TYPE::HPOLE:
-    case OBJECT_TYPE::REBOUNDER:
     case OBJECT_TYPE::REACTION_BALL:
         return true;
     default:
@@ -107,12 +104,7 @@ void BuildItem(SceneObject* root, OBJECT_TYPE type, const Look& look)
             tilted->SetLocalScale(Vector3(1, 1, 1) / scale);
             tilted->Add<MeshRenderer>(look.solid, look.solidMaterial);
         } else {
-            // The picture, risen from its lower edge towards the camera.
-            constexpr float RISE = 35.0f;
-            const float half = ItemDrawings::SizeOf(type).y / 2 / scale;
-            tilted->SetLocalEuler({RISE, 0, 0});
-            tilted->SetLocalPosition(
-                {0, half * std::sin(RISE * Numbers::RADIANS), half * (1 - std::cos(RISE * Numbers::RADIANS))});
+            ItemTemplates::Raise(tilted, type, 0);
             tilted->Add<MeshRenderer>(look.flat, look.picture);
         }
         tilted->SetActive(false);
@@ -145,6 +137,16 @@ void BuildText(SceneObject* root)
 }
 
 } // namespace
+
+void ItemTemplates::Raise(SceneObject* picture, OBJECT_TYPE type, float turn)
+{
+    constexpr float RISE = 35.0f;
+    const float half = ItemDrawings::SizeOf(type).y / 2 / ScaleOf(type);
+    const Quaternion toCamera = Quaternion::FromEuler({0, -turn, 0});
+    picture->SetLocalRotation(toCamera * Quaternion::FromEuler({RISE, 0, 0}) * toCamera.Inverse());
+    picture->SetLocalPosition(toCamera * Vector3(0, half * std::sin(RISE * Numbers::RADIANS),
+                                                 half * (1 - std::cos(RISE * Numbers::RADIANS))));
+}
 
 void ItemTemplates::Register()
 {

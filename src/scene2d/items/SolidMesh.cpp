@@ -52,6 +52,17 @@ void SolidMesh::Box(Vector3 center, Vector3 size, Color color)
 
 void SolidMesh::Rod(Vector3 from, Vector3 to, float radius, Color color, int sides)
 {
+    Tube(from, radius, to, radius, color, sides);
+}
+
+void SolidMesh::Cone(Vector3 foot, float radius, float topRadius, float height, Color color)
+{
+    constexpr int SIDES = 16;
+    Tube(foot, radius, foot + Vector3(0, 0, height), topRadius, color, SIDES);
+}
+
+void SolidMesh::Tube(Vector3 from, float fromRadius, Vector3 to, float toRadius, Color color, int sides)
+{
     const Vector3 along = (to - from).Normalized();
     const Vector3 across =
         Vector3::Cross(along, std::fabs(along.z) < 0.9f ? Vector3(0, 0, 1) : Vector3(1, 0, 0)).Normalized();
@@ -59,8 +70,8 @@ void SolidMesh::Rod(Vector3 from, Vector3 to, float radius, Color color, int sid
     int before = -1;
     for (int i = 0; i <= sides; ++i) {
         const Vector3 out = across * std::cos(AngleOf(i, sides)) + up * std::sin(AngleOf(i, sides));
-        const int low = Add(from + out * radius, out, color);
-        Add(to + out * radius, out, color);
+        const int low = Add(from + out * fromRadius, out, color);
+        Add(to + out * toRadius, out, color);
         if (before >= 0) {
             AddTriangle(before, low, low + 1);
             AddTriangle(before, low + 1, before + 1);
