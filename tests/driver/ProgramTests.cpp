@@ -26,3 +26,22 @@ TEST(Program, AFaultInAScriptNamesItsLine)
     EXPECT_NE(run.ExitCode(), 0);
     EXPECT_TRUE(run.Errors().contains("script.txt:4: no element \"No Such Button\"")) << qPrintable(run.Errors());
 }
+
+TEST(Program, TheNextStartSpeaksTheLanguageThatWasChosen)
+{
+    const QTemporaryDir home;
+    const ScriptRun first(R"(
+click "Settings Button"
+frames 20
+click "Language Combobox"
+frames 20
+click "Language Combobox Español"
+frames 20
+click "Ok Button"
+)",
+                          {}, home.path());
+    ASSERT_EQ(first.Errors(), "");
+    const ScriptRun second("state board.json\n", {}, home.path());
+    ASSERT_EQ(second.Errors(), "");
+    EXPECT_EQ(second.State("board.json")["boards"]["static"][0], "PIZARRA 1");
+}

@@ -4,7 +4,7 @@
 #include <QFile>
 #include <QProcess>
 
-ScriptRun::ScriptRun(const QString& script, const QStringList& arguments)
+ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home)
 {
     QFile file(m_Folder.filePath("script.txt"));
     if (!file.open(QIODevice::WriteOnly) || file.write(script.toUtf8()) < 0)
@@ -15,6 +15,8 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments)
     process.setWorkingDirectory(m_Folder.path());
     QProcessEnvironment surroundings = QProcessEnvironment::systemEnvironment();
     surroundings.remove("VELDRIN_HOME");
+    if (!home.isEmpty())
+        surroundings.insert("VELDRIN_HOME", home);
     surroundings.remove("QT_QUICK_BACKEND"); // this program does without a graphics card, the other one draws
     surroundings.insert("QT_QPA_PLATFORM", "xcb");
     process.setProcessEnvironment(surroundings);

@@ -11,7 +11,8 @@
 class ScriptRun
 {
 public:
-    explicit ScriptRun(const QString& script, const QStringList& arguments = {});
+    /// Without a home, in a new one.
+    explicit ScriptRun(const QString& script, const QStringList& arguments = {}, const QString& home = QString());
 
     int ExitCode() const { return m_ExitCode; }
     QString Errors() const { return m_Errors; } ///< empty when the script ran to its end

@@ -1,3 +1,4 @@
+#include "board/BoardManager.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
@@ -39,6 +40,16 @@ TEST(MainTests, OnlyTheFirstStartIsThatOfANewDevice)
         EXPECT_EQ(event.queryItemValue("ep.event_label"), QString(Storage::Read(label).value_or("none")));
         EXPECT_EQ(event.queryItemValue("ep.event_label").size(), 36);
     });
+}
+
+TEST(MainTests, ABusySignRestsDuringAPause)
+{
+    SceneObject::Create("Main")->Add<Main>();
+    BoardManager::ShowActivity(true);
+    MainLoop::SetPaused(true);
+    EXPECT_FALSE(BoardManager::ShowingActivity());
+    MainLoop::SetPaused(false);
+    EXPECT_TRUE(BoardManager::ShowingActivity());
 }
 
 } // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/Guid.h"
 #include "engine/Log.h"
-#include "engine/Storage.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaSettings.h"
 #include "shell/localisation/QuendaStringFileWriter.h"
 
@@ -108,7 +108,7 @@ void QuendaExporter::ExportFullCsv(QuendaJson quendaJson)
     const QString path = QuendaSettings::ExportFileFullPath();
     QDir().mkpath(QuendaSettings::ExportFolderFullPath());
     const QString lineBreak = QuendaSettings::LINE_BREAK;
-    if (Storage::Write(path, "\xEF\xBB\xBF" + (lines.join(lineBreak) + lineBreak).toUtf8()))
+    if (FileManagerSettings::SaveStringToFile(path, lines.join(lineBreak) + lineBreak))
         Log::Info("[QuendaEditor] Exported to " + path);
     else
         Log::Error("[QuendaEditor] Could not write " + path);

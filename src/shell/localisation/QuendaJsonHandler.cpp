@@ -1,8 +1,7 @@
 #include "shell/localisation/QuendaJsonHandler.h"
 
 #include "engine/Json.h"
-#include "engine/Storage.h"
-#include "engine/Text.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaSettings.h"
 
 #include <QDir>
@@ -30,7 +29,7 @@ Json ToJson(const QList<QuendaJsonLanguage>& languages)
 void Write(const QString& path, const Json& json)
 {
     QDir().mkpath(QuendaSettings::ResourcesBaseFolderFullPath());
-    Storage::Write(path, "\xEF\xBB\xBF" + WriteJson(json, {.indentation = 4}));
+    FileManagerSettings::SaveStringToFile(path, QString::fromUtf8(WriteJson(json, {.indentation = 4})));
 }
 
 } // namespace
@@ -38,8 +37,8 @@ void Write(const QString& path, const Json& json)
 QuendaJson QuendaJsonHandler::ReadCompleteJson()
 {
     QuendaJson table;
-    const std::optional<QByteArray> bytes = Storage::Read(QuendaSettings::CompleteJsonFullPath());
-    const std::optional<Json> json = bytes ? ReadJson(Text::FromFile(*bytes).toUtf8()) : std::nullopt;
+    const std::optional<QString> text = FileManagerSettings::LoadStringFromFile(QuendaSettings::CompleteJsonFullPath());
+    const std::optional<Json> json = text ? ReadJson(text->toUtf8()) : std::nullopt;
     if (!json || !json->is_object())
         return table;
     table.defaultLanguageIndex = JsonMember(*json, "defaultLanguageIndex", 0);

@@ -1,7 +1,7 @@
 #include "shell/localisation/QuendaStringFileWriter.h"
 
 #include "engine/Storage.h"
-#include "engine/Text.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaSettings.h"
 
 #include <QDir>
@@ -46,14 +46,14 @@ void QuendaStringFileWriter::SaveStringFiles(const QStringList& languages, const
         for (QString& text : fileStrings[i])
             if (text.isEmpty())
                 text = QStringLiteral(" ");
-        Storage::Write(GetStringFilesDirectoryPath() + "/" + languageFileNames[i] + FILE_EXTENSION,
-                       "\xEF\xBB\xBF" + fileStrings[i].join('\n').toUtf8());
+        FileManagerSettings::SaveStringToFile(
+            GetStringFilesDirectoryPath() + "/" + languageFileNames[i] + FILE_EXTENSION, fileStrings[i].join('\n'));
     }
 }
 
 QStringList QuendaStringFileWriter::GetStringsFromFile(const QString& filePath)
 {
-    QString text = Text::FromFile(Storage::Read(filePath).value_or(QByteArray()));
+    QString text = FileManagerSettings::LoadStringFromFile(filePath).value_or(QString());
     text.replace(QLatin1String("\r\n"), QLatin1String("\n"));
     if (text.isEmpty())
         return {};
