@@ -4,6 +4,7 @@
 #include "engine/Window.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QQmlComponent>
@@ -113,4 +114,19 @@ TEST_F(QuitTest, TheSystemCanEndTheProgram)
     for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 10000;)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
     EXPECT_EQ(m_QuitCount, 1);
+}
+
+TEST_F(WindowTest, FramesBeginWhenTheWindowIsOnTheScreen)
+{
+    const auto framesWithin = [](int milliseconds) {
+        const int start = Clock::FrameCount();
+        const QDeadlineTimer end(milliseconds);
+        while (Clock::FrameCount() == start && !end.hasExpired())
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 10);
+        return Clock::FrameCount() - start;
+    };
+    m_Window.Run();
+    EXPECT_EQ(framesWithin(100), 0) << "its size is not settled yet";
+    m_Window.show();
+    EXPECT_GT(framesWithin(5000), 0);
 }
