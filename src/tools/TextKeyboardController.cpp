@@ -99,12 +99,16 @@ void TextKeyboardController::OnLateFrame()
     };
     const QLineF top(cornerAt(-0.5f, 0.5f), cornerAt(0.5f, 0.5f));
     const QLineF side(top.p1(), cornerAt(-0.5f, -0.5f));
-    const QRectF place(top.p1(), QSizeF(top.length(), side.length()));
-    if (place == m_Place && -top.angle() == m_Angle)
+    const Vector3 size = background->LocalScale();
+    const qreal unit = side.length() / qreal(size.y);
+    const QRectF place(top.p1(), QSizeF(qreal(size.x) * unit, side.length()));
+    const qreal stretch = top.length() / place.width();
+    if (place == m_Place && stretch == m_Stretch && -top.angle() == m_Angle)
         return;
     m_Place = place;
+    m_Stretch = stretch;
     m_Angle = -top.angle();
-    m_LetterSize = side.length() * qreal(LETTER_SIZE / background->LocalScale().y);
+    m_LetterSize = qreal(LETTER_SIZE) * unit;
     Q_EMIT Moved();
 }
 
@@ -112,7 +116,10 @@ void TextKeyboardController::SetLineHeight(QQuickTextDocument* document)
 {
     QTextBlockFormat format;
     format.setLineHeight(m_LetterSize * qreal(LINE_HEIGHT / LETTER_SIZE), QTextBlockFormat::FixedHeight);
-    QTextCursor all(document->textDocument());
+    QTextDocument* lines = document->textDocument();
+    lines->setUndoRedoEnabled(false);
+    QTextCursor all(lines);
     all.select(QTextCursor::Document);
     all.mergeBlockFormat(format);
+    lines->setUndoRedoEnabled(true);
 }

@@ -20,7 +20,9 @@ class TextKeyboardController : public QObject, public Component
     Q_PROPERTY(bool isOpen READ IsShown NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER currentText NOTIFY Changed) ///< to begin with
     Q_PROPERTY(QColor color READ FontColor NOTIFY Changed)
-    Q_PROPERTY(QRectF place MEMBER m_Place NOTIFY Moved) ///< in interface units, before it is turned about its corner
+    /// In interface units, before it is stretched in width and then turned, both from its upper left corner.
+    Q_PROPERTY(QRectF place MEMBER m_Place NOTIFY Moved)
+    Q_PROPERTY(qreal stretch MEMBER m_Stretch NOTIFY Moved) ///< not 1 where the camera is tilted
     Q_PROPERTY(qreal angle MEMBER m_Angle NOTIFY Moved)
     Q_PROPERTY(qreal letterSize MEMBER m_LetterSize NOTIFY Moved)
 
@@ -52,6 +54,7 @@ private:
     std::weak_ptr<TextView> editingTextView;
     QString currentText;
     QRectF m_Place;
+    qreal m_Stretch = 1;
     qreal m_Angle = 0;
     qreal m_LetterSize = 1;
 };

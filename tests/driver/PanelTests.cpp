@@ -14,7 +14,6 @@ click "Color Toggle"
 click "Preset Color 15"
 click "Hex Input Field"
 type #ff8000
-key Return
 tap 512 20
 drag 300 300 500 300
 click "Text Button"

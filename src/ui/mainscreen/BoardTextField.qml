@@ -12,8 +12,7 @@ TextEdit {
     y: keyboard.place.y
     width: Math.max(keyboard.place.width, Theme.touchSize)
     height: keyboard.place.height
-    rotation: keyboard.angle
-    transformOrigin: Item.TopLeft
+    transform: [Scale { xScale: field.keyboard.stretch }, Rotation { angle: field.keyboard.angle }]
     leftPadding: keyboard.place.width * 0.025 // where the board's letters begin
     color: keyboard.color
     font.pixelSize: Math.max(1, keyboard.letterSize)

@@ -116,7 +116,9 @@ void ColorPickerPopUp::ChannelInputEntered(QStringList fields)
     if (std::ranges::all_of(fields, isChannel))
         return ColorSelected(Color::FromBytes(fields[0].toInt(), fields[1].toInt(), fields[2].toInt()));
     Q_EMIT Changed(); // the fields are back before they lose the keys to the message
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, QuendaText::Confirmation::RGB_VALUE_ERROR_TEXT());
+    if (IsShown())    // or the person has turned to something else
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 QuendaText::Confirmation::RGB_VALUE_ERROR_TEXT());
 }
 
 QString ColorPickerPopUp::Hex() const

@@ -35,6 +35,7 @@ Panel {
      : after ? opener.y + opener.height + gap : opener.y - height - gap
     z: controller.level
     visible: controller.isShown
+    enabled: visible // or a hidden one would go on taking keys
     onVisibleChanged: if (visible) appearing.restart()
 
     Rectangle {
