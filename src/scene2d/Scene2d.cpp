@@ -27,8 +27,8 @@ constexpr Vector3 VIEW_PLACE{-61.458f, -120.11f, 0.0f};
 constexpr float GROUND_SIZE = 64.0f; ///< more than any camera preset shows
 constexpr Vector3 GROUND_CENTER{0.0f, 1.0f, 0.01f};
 constexpr float GROUND_DEPTH = 1.0f; ///< export cameras see as far as its back
-constexpr int GROUND_QUEUE = 1997;
-constexpr int LINES_QUEUE = 1998;
+constexpr int GROUND_QUEUE = 1995;
+constexpr int LINES_QUEUE = 1996;
 
 constexpr float GUI_CAMERA_Z = -50.0f; ///< in front of all that is dragged out of the interface
 constexpr float BAR_Z = -0.5f;         ///< in front of all board objects

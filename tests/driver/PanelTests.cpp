@@ -92,4 +92,26 @@ state stayed.json
     EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
 }
 
+TEST(Panels, LayTextsUnderTokens)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.4 0.4
+frames 3
+state token.json
+shot token.png
+call AddText "HHHHHHHHHH" 0.3 0.39
+frames 3
+shot text.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json objects = run.State("token.json")["objects"];
+    const auto token = std::ranges::find_if(objects, [](const Json& object) { return bool(object["inField"]); });
+    ASSERT_NE(token, objects.end());
+    QRect place(0, 0, 20, 20);
+    place.moveCenter({int((*token)["screen"][0]), int((*token)["screen"][1])});
+    EXPECT_EQ(run.Picture("text.png").copy(place), run.Picture("token.png").copy(place));
+    place.translate(40, 0);
+    EXPECT_NE(run.Picture("text.png").copy(place), run.Picture("token.png").copy(place));
+}
+
 } // namespace

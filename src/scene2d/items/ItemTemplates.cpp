@@ -122,15 +122,20 @@ void BuildItem(SceneObject* root, OBJECT_TYPE type, const Look& look)
 /// A text box; its view lays it out.
 void BuildText(SceneObject* root)
 {
+    // On the field, under connectors and tokens; the letters after their ground, however the camera is tilted.
+    static constexpr int GROUND_QUEUE = 1997;
+    static constexpr int LETTERS_QUEUE = 1998;
     const auto addPlane = [root](const char* name, Color color) {
         SceneObject* plane = SceneObject::Create(QString::fromLatin1(name), root);
-        const std::shared_ptr<Material> material = BoardPictures::MaterialFor(nullptr);
+        const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, GROUND_QUEUE);
         material->SetMainColor(color);
         plane->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material);
     };
     addPlane("Background Outline", Color::FromBytes(64, 132, 214));
     addPlane("Background", Color::White());
-    SceneObject::Create(QStringLiteral("Text"), root)->Add<TextRenderer>();
+    SceneObject::Create(QStringLiteral("Text"), root)
+        ->Add<TextRenderer>()
+        ->SetSharedMaterial(std::make_shared<Material>(Shaders::TRANSPARENT, LETTERS_QUEUE));
     root->Add<MyHighlightEffect>()->targetRenderers = {root->Child(1)->Find<Renderer>()}; // letters stay readable
     AddComponent(root, OBJECT_TYPE::TEXT);
     root->Add<BoxCollider>();
