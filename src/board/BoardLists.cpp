@@ -65,6 +65,7 @@ int BoardManager::AddBoardView(std::shared_ptr<BoardView> board)
 int BoardManager::AddAnimationBoardView(std::shared_ptr<BoardView> board)
 {
     m_AnimationBoardViewList.push_back(std::move(board));
+    SetEdited(true);
     return static_cast<int>(m_AnimationBoardViewList.size()) - 1;
 }
 

@@ -41,15 +41,7 @@ bool ConnectorView::HasPlayer(const PlayerModel& player) const
 
 std::vector<std::shared_ptr<PlayerModel>> ConnectorView::GetPlayerModels() const
 {
-    std::vector<std::shared_ptr<PlayerModel>> players;
-    for (const QUuid& guid : playerList) {
-        std::shared_ptr<PlayerModel> player = BoardManager::m_CurrentTeam1Model->GetPlayerByGuid(guid);
-        if (!player)
-            player = BoardManager::m_CurrentTeam2Model->GetPlayerByGuid(guid);
-        if (player)
-            players.push_back(std::move(player));
-    }
-    return players;
+    return BoardManager::GetPlayerModelsByGuid(playerList);
 }
 
 std::vector<std::shared_ptr<PlayerView>> ConnectorView::GetPlayerViews() const

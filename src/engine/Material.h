@@ -65,6 +65,6 @@ constexpr QLatin1StringView UNLIT{"Unlit"};
 constexpr QLatin1StringView TRANSPARENT{"Transparent"}; ///< the same, hides nothing
 constexpr QLatin1StringView LIT{"Lit"};                 ///< solid bodies, under one sun and an even sky
 /// Paints over what is already drawn: "_Color" where the texture's alpha reaches "_CutOff", "_OutlineColor" along the
-/// edge of that.
+/// edge of that, "_OutlineWidth" pixels wide.
 constexpr QLatin1StringView HIGHLIGHT{"Highlight"};
 } // namespace Shaders

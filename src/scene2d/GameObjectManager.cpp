@@ -247,14 +247,9 @@ void GameObjectManager::UpdateObjectScale(SceneObject* object, bool isItemView, 
 
 // ---- Looks of the tokens
 
-float GameObjectManager::GetBrightness(Color color)
-{
-    return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
-}
-
 Color GameObjectManager::GetOutterColor(Color color2)
 {
-    return GetBrightness(color2) < DARK ? Color::White() : Color::Black();
+    return color2.Brightness() < DARK ? Color::White() : Color::Black();
 }
 
 Color GameObjectManager::GetOutterColor(const TeamModel& team)

@@ -72,7 +72,6 @@ public:
     static Color GetOutterColor(Color color2);
     static Color GetOutterColor(const TeamModel& team);
     static Color GetGKOutterColor(const TeamModel& team);
-    static float GetBrightness(Color color);
     static void ResetPlayerVisuals(PlayerModel& player);
     static void ResetTeamVisuals(TeamView& team);
     static void UpdateTeamVisuals(TeamView& team, bool changedJersey, bool changedColors, bool changedAppearance,

@@ -4,6 +4,9 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "engine/Screen.h"
+
+#include <algorithm>
 
 void MyHighlightEffect::SetHighlighted(bool highlighted)
 {
@@ -22,6 +25,8 @@ void MyHighlightEffect::Draw(const Camera& camera)
         renderers = Object()->FindAllBelow<Renderer>(true);
     while (m_Materials.size() < renderers.size())
         m_Materials.push_back(std::make_shared<Material>(Shaders::HIGHLIGHT));
+    constexpr float USUAL_WIDTH = 3.0f;
+    const float width = USUAL_WIDTH * std::clamp(float(Screen::Height()) / 1080.0f, 0.5f, 2.0f);
     for (size_t i = 0; i < renderers.size(); ++i) {
         const std::shared_ptr<Material> shown = renderers[i] ? renderers[i]->SharedMaterial() : nullptr;
         if (!shown || !renderers[i]->IsActiveAndEnabled())
@@ -33,6 +38,7 @@ void MyHighlightEffect::Draw(const Camera& camera)
         material.Set(QStringLiteral("_CutOff"), alphaCutOff);
         material.SetMainColor(highlightColor);
         material.Set(QStringLiteral("_OutlineColor"), outlineColor);
+        material.Set(QStringLiteral("_OutlineWidth"), width);
         SceneRenderer::DrawOver(renderers[i], m_Materials[i]);
     }
 }

@@ -34,6 +34,11 @@ TEST_F(BoardListTests, SelectingTheTemplateAddsABoardLikeIt)
     EXPECT_FALSE(BoardManager::SelectBoard(3));
     EXPECT_FALSE(BoardManager::SelectBoard(-1));
     EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 2);
+
+    BoardManager::SetEdited(false);
+    BoardManager::SelectAnimationBoard(0);
+    EXPECT_EQ(BoardManager::m_CurrentAnimationBoardIndex, 2);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
 TEST_F(BoardListTests, CopiesCountInTheirNamesAndHoldWhatTheBoardHolds)

@@ -37,6 +37,7 @@ uniform sampler2D u_Texture;
 uniform float u_MipBias;
 uniform float u_OpaqueFrom;
 uniform vec4 u_OutlineColor;
+uniform float u_OutlineWidth;
 out vec4 o_Color;
 
 #ifdef TEXTURED
@@ -57,8 +58,8 @@ void main()
     float alpha = Alpha(v_TexturePlace);
     if (alpha < u_OpaqueFrom)
         discard;
-    vec2 right = dFdx(v_TexturePlace) * 2.0;
-    vec2 up = dFdy(v_TexturePlace) * 2.0;
+    vec2 right = dFdx(v_TexturePlace) * u_OutlineWidth;
+    vec2 up = dFdy(v_TexturePlace) * u_OutlineWidth;
     float least = min(min(Alpha(v_TexturePlace + right), Alpha(v_TexturePlace - right)),
                       min(Alpha(v_TexturePlace + up), Alpha(v_TexturePlace - up)));
     vec4 outline = vec4(u_OutlineColor.rgb * u_OutlineColor.a, u_OutlineColor.a);
@@ -131,6 +132,7 @@ const Painter::Program& Painter::Use(int kind)
         program.mipBias = find("u_MipBias");
         program.opaqueFrom = find("u_OpaqueFrom");
         program.outlineColor = find("u_OutlineColor");
+        program.outlineWidth = find("u_OutlineWidth");
     }
     m_Gl.glUseProgram(program.id);
     return program;
@@ -205,6 +207,7 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
         if (step.highlight) {
             const Color outline = step.highlight->ColorOf(QStringLiteral("_OutlineColor"));
             m_Gl.glUniform4f(program.outlineColor, outline.r, outline.g, outline.b, outline.a);
+            m_Gl.glUniform1f(program.outlineWidth, step.highlight->Float(QStringLiteral("_OutlineWidth"), 2.0f));
             m_Gl.glUniform1f(program.opaqueFrom, step.highlight->Float(QStringLiteral("_CutOff"), 0.1f));
         }
         // Vertices from the list are in the world already, and carry their colour and their part of the texture.

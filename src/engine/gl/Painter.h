@@ -27,7 +27,7 @@ private:
     struct Program
     {
         GLuint id;
-        GLint transform, color, texturePart, sun, mipBias, opaqueFrom, outlineColor;
+        GLint transform, color, texturePart, sun, mipBias, opaqueFrom, outlineColor, outlineWidth;
     };
     const Program& Use(int kind);
     void BindVertices();
