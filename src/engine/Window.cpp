@@ -123,8 +123,11 @@ void Window::Draw()
     QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
     if (!isExposed())
         return;
-    if (const unsigned scene = Scene::ChangeCount(); scene != std::exchange(m_DrawnScene, scene))
-        m_PictureChanged |= SceneView::DrawAll();
+    const unsigned scene = Scene::ChangeCount();
+    if (scene != std::exchange(m_DrawnScene, scene) && SceneView::DrawAll()) {
+        m_PictureChanged = true;
+        update(); // Qt Quick brings nothing to the screen unless the interface asks for it
+    }
     if (!std::exchange(m_PictureChanged, false))
         return;
     QEvent request(QEvent::UpdateRequest);

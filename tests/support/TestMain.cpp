@@ -1,4 +1,5 @@
 #include "engine/Scene.h"
+#include "engine/Window.h"
 #include "support/LeakCheck.h"
 
 #include <QGuiApplication>
@@ -32,6 +33,9 @@ int main(int argc, char** argv)
     QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);
+#ifdef NEEDS_GRAPHICS_CARD
+    Window::Prepare();
+#endif
     QGuiApplication application(argc, argv);
     const int result = RUN_ALL_TESTS();
     Scene::Clear(); // a test may leave its scene standing
