@@ -30,11 +30,6 @@ bool IsUpright(APPEARANCE appearance)
     return TokenDrawings::IsUpright(TeamModel::GroupOf(appearance));
 }
 
-bool HasRoundNameTag(APPEARANCE appearance)
-{
-    return TeamModel::IsRoundAppearance(appearance) && TeamModel::IsAppearanceWithNameTag(appearance);
-}
-
 bool HasGoalkeeperLook(const PlayerModel& player)
 {
     return player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
@@ -213,7 +208,8 @@ void PlayerGameObject::RefreshNameTagAppearanceOnTop(bool onTop)
 
 void PlayerGameObject::TogglePlayerNameObject(bool shown)
 {
-    m_NameTag->SetEnabled(shown && GameObjectManager::IsGameObjectVisible(Object()));
+    // Below a round token is no room for both the name and the marker of the body.
+    m_NameTag->SetEnabled(shown && GameObjectManager::IsGameObjectVisible(Object()) && !m_Marker->Object()->IsActive());
 }
 
 void PlayerGameObject::RepositionObjects(const TeamModel& team)
@@ -263,16 +259,18 @@ float PlayerGameObject::SetBodyOrientationAngle(float angle, float previousAngle
 
 void PlayerGameObject::ShowBodyAngleRotation()
 {
-    const bool isRound = TeamModel::IsRoundAppearance(currentShowingAppearance);
-    m_Marker->Object()->SetActive(isRound);
-    if (HasRoundNameTag(currentShowingAppearance))
-        TogglePlayerNameObject(false); // they would cover each other
+    ShowMarker(TeamModel::IsRoundAppearance(currentShowingAppearance));
 }
 
 void PlayerGameObject::RemoveBodyAngleRotation()
 {
-    m_Marker->Object()->SetActive(false);
-    if (HasRoundNameTag(currentShowingAppearance))
+    ShowMarker(false);
+}
+
+void PlayerGameObject::ShowMarker(bool shown)
+{
+    m_Marker->Object()->SetActive(shown);
+    if (TeamModel::IsAppearanceWithNameTag(currentShowingAppearance))
         TogglePlayerNameObject(true);
 }
 

@@ -86,7 +86,7 @@ public:
 private:
     void SetBib(std::optional<Color> bib);
     void UpdateFacing();
-    void UpdateOrientation(bool shown, float angle);
+    void ShowMarker(bool shown);
     void RefreshHighlightVisibility();
     /// Lets the ball lie where it is. The board's model still says who has it.
     void ReleaseBall();

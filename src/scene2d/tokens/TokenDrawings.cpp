@@ -186,7 +186,8 @@ std::shared_ptr<Picture> TokenDrawings::Draw(const TokenLook& look)
         if (look.picture)
             DrawPicture(painter, box, *look.picture, Qt::KeepAspectRatio);
         if (look.bib)
-            painter.fillPath(Bib(box), look.bib->WithAlpha(CUSTOM_BIB_ALPHA).ToQt());
+            painter.fillPath(Bib(box.adjusted(size.x / 4, 0, -size.x / 4, 0)),
+                             look.bib->WithAlpha(CUSTOM_BIB_ALPHA).ToQt());
         return pen.Finish();
     }
     const double half = RIM / 2;

@@ -2,7 +2,9 @@
 
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "engine/Picture.h"
 #include "engine/Script.h"
+#include "engine/Storage.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 
@@ -31,11 +33,15 @@ Color ColorOf(const QStringList& arguments)
     return *color;
 }
 
-/// SetTeamLook HOME 17 3 [plain]: appearance and jersey by their numbers; plain: name tags without ground.
+/// SetTeamLook HOME 17 3 [plain] [FILE.png]: appearance and jersey by their numbers; plain: name tags without ground;
+/// with a picture of the team's own for the appearances that show one.
 void SetTeamLook(const QStringList& arguments)
 {
     TeamView& team = TeamOf(arguments);
-    const TeamModel& model = *team.m_TeamModel;
+    TeamModel& model = *team.m_TeamModel;
+    if (arguments.last().endsWith(QStringLiteral(".png")))
+        model.SetTeamCustomAppearancePlayerTexture(
+            Picture::FromFileBytes(Storage::Read(arguments.last()).value_or(QByteArray())));
     team.UpdateTeamVisuals(model.m_Color1, model.m_Color2, model.m_Color3,
                            static_cast<TeamModel::JERSEY_STYLE>(arguments.value(2).toInt()),
                            static_cast<TeamModel::APPEARANCE>(arguments.value(1).toInt()),
