@@ -115,8 +115,7 @@ void TextView::SetText(const QString& text)
 {
     const int lines = LinesOf(text);
     const bool sameLines = lines == LinesOf(properties.text);
-    if (properties.text.compare(text, Qt::CaseInsensitive) != 0)
-        properties.width = MeasuredWidth(text);
+    properties.width = MeasuredWidth(text);
     properties.text = text;
     properties.height = GetObjectScale();
     const SceneObject* background = Part("Background");
@@ -151,6 +150,16 @@ void TextView::Mirror(bool vertically)
     const int steps = properties.angle2d;
     AnimatedObjectView::Mirror(vertically);
     SetAngle2d(steps); // it can still be read
+    const SceneObject* background = Part("Background");
+    if (!background)
+        return;
+    // The box hangs from its corner, and covers the mirrored place.
+    const Vector3 middle = background->Position() - m_AssociatedGameObject->Position();
+    const Vector3 way = vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0);
+    m_PositionX += way.x;
+    m_PositionY += way.y;
+    for (const auto& frame : m_FrameList)
+        frame->m_Position += way;
 }
 
 // ---- Looks

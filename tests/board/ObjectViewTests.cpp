@@ -49,16 +49,18 @@ TEST_F(ObjectViews, MirroredItemsLookMirrored)
     }
 }
 
-TEST_F(ObjectViews, MirroredTextsCanBeRead)
+TEST_F(ObjectViews, MirroredTextsCanBeReadAndCoverTheMirroredPlace)
 {
     const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+    text->SetText(QStringLiteral("Press"));
     text->DropPlayerInField(true, 4, 3, true);
-    text->SetAngle2d(1);
+    const auto middle = [&text] { return text->m_AssociatedGameObject->FindChild("Background")->Position().XY(); };
+    const Vector2 before = middle();
     board->MirrorTextsHorizontally();
     board->MirrorTextsVertically();
-    EXPECT_EQ(text->Position().XY(), (Vector2{-4, -3}));
-    EXPECT_EQ(text->properties.angle2d, 1);
-    EXPECT_EQ(text->m_Angle, 45);
+    EXPECT_EQ(text->properties.angle2d, 0);
+    text->RefreshPositionOfGameObject(text->m_PositionX, text->m_PositionY);
+    EXPECT_LT((middle() + before).Length(), 1e-4f);
 }
 
 TEST_F(ObjectViews, TheFieldEndsBeforeItsRightAndUpperEdge)
