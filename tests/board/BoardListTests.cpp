@@ -1,6 +1,8 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/ProjectFixture.h"
+#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "tools/ToolbarController.h"
 
 namespace {
 
@@ -164,7 +166,9 @@ TEST_F(BoardListTests, OnlyTheObjectsOfTheBoardOnShowAreSeen)
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.2f, 0.2f}, true);
     SceneObject* token = player->m_AssociatedGameObject;
+    ToolbarController::OpenItemToolbar({cone->Component()}, false);
     BoardManager::SelectBoard(0);
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
     EXPECT_FALSE(GameObjectManager::IsGameObjectVisible(cone->m_AssociatedGameObject));
     EXPECT_FALSE(GameObjectManager::IsGameObjectVisible(token));
     EXPECT_EQ(cone->NormPosition(), (Vector2{0.5f, 0.5f}));
