@@ -5,6 +5,7 @@
 #include "engine/Guid.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
+#include "engine/Text.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -19,13 +20,44 @@ QString AbbreviationKey(int position)
         .arg(QuendaManager::GetCurrentLanguageCode());
 }
 
+/// "MB" for "Middle blocker".
+QString Initials(const QString& name)
+{
+    QString initials;
+    for (const QString& word : QString(name).replace('-', ' ').split(' ', Qt::SkipEmptyParts))
+        initials += word.left(1);
+    return Text::ToUpper(initials);
+}
+
+/// By position of the current sport.
 QStringList DefaultAbbreviations()
 {
-    using Text = QuendaText::SportsPositionsAbbrev;
-    return {Text::SOCCER_GOALKEEPER(), Text::SOCCER_CENTER_BACK(), Text::SOCCER_SIDE_BACK(),
-            Text::SOCCER_DEF_MID(),    Text::SOCCER_OFF_MID(),     Text::SOCCER_FORWARD(),
-            Text::SOCCER_RB(),         Text::SOCCER_LB(),          Text::SOCCER_CM(),
-            Text::SOCCER_W()};
+    using Texts = QuendaText::SportsPositionsAbbrev;
+    using SPORTID = BoardManager::SPORTID;
+    switch (BoardManager::m_CurrentSport) {
+    case SPORTID::SOCCER:
+    case SPORTID::SOCIETY_SOCCER:
+        return {Texts::SOCCER_GOALKEEPER(), Texts::SOCCER_CENTER_BACK(), Texts::SOCCER_SIDE_BACK(),
+                Texts::SOCCER_DEF_MID(),    Texts::SOCCER_OFF_MID(),     Texts::SOCCER_FORWARD(),
+                Texts::SOCCER_RB(),         Texts::SOCCER_LB(),          Texts::SOCCER_CM(),
+                Texts::SOCCER_W()};
+    case SPORTID::HANDBALL:
+        return {Texts::SOCCER_GOALKEEPER(), Texts::HANDBALL_FAR(), Texts::HANDBALL_HALF(), Texts::HANDBALL_CENTER(),
+                Texts::HANDBALL_PIVOR()};
+    case SPORTID::BASKETBALL:
+        return {Texts::BASKET_POINT_GUARD(), Texts::BASKET_SHOOT_GUARD(), Texts::BASKET_SMALL_FORWARD(),
+                Texts::BASKET_POWER_FORWARD(), Texts::BASKET_CENTER()};
+    case SPORTID::FUTSAL:
+        return {Texts::FUTSAL_GOALKEEPER(), Texts::FUTSAL_DEFENDER(), Texts::FUTSAL_WING(),
+                Texts::FUTSAL_PIVOT(),      Texts::HANDBALL_FAR(),    Texts::HANDBALL_HALF(),
+                Texts::HANDBALL_CENTER(),   Texts::HANDBALL_PIVOR()};
+    default: {
+        QStringList initials;
+        for (const QString& name : SportsPositions::SPORTS_POSITIONS(BoardManager::m_CurrentSport))
+            initials += Initials(name);
+        return initials;
+    }
+    }
 }
 
 } // namespace

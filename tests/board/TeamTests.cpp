@@ -156,13 +156,20 @@ TEST_F(Teams, CopiesKeepIdentitiesAndPictures)
 
 TEST_F(Teams, AbbreviationsBelongToSportPositionAndLanguage)
 {
+    const std::tuple<SPORTID, int, const char*> table[] = {
+        {SPORTID::SOCCER, 3, "DM"}, {SPORTID::BASKETBALL, 3, "PF"}, {SPORTID::BASKETBALL, 5, "C"},
+        {SPORTID::FUTSAL, 3, "P"},  {SPORTID::VOLLEY, 2, "MB"},     {SPORTID::RUGBY, 6, "SH"}};
+    for (const auto& [sport, position, abbreviation] : table) {
+        BoardManager::m_CurrentSport = sport;
+        EXPECT_EQ(PlayerModel::GetPositionAbbreviation(position), abbreviation);
+    }
+
     BoardManager::m_CurrentSport = SPORTID::BASKETBALL;
-    const QString standard = PlayerModel::GetPositionAbbreviation(3);
     PlayerModel::SetPositionAbbreviation(3, "PF!");
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(3), "PF!");
     EXPECT_EQ(Preferences::String("ABB_3_3_" + QuendaManager::GetCurrentLanguageCode()), "PF!");
     BoardManager::m_CurrentSport = SPORTID::SOCCER;
-    EXPECT_EQ(PlayerModel::GetPositionAbbreviation(3), standard);
+    EXPECT_EQ(PlayerModel::GetPositionAbbreviation(3), "DM");
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(-1), "");
 }
 

@@ -20,8 +20,15 @@ constexpr Color ORANGE = Color::FromBytes(247, 120, 32);
 constexpr Color RED = Color::FromBytes(210, 48, 44);
 constexpr Color STRIPE = Color::FromBytes(90, 90, 90); ///< dark also on the user's colour
 
+/// On the ground, so that wood stands out from wood.
+void Shadow(SolidMesh& solid, float width, float depth)
+{
+    solid.Box({0.03f, -0.04f, 0.005f}, {width + 0.08f, depth + 0.08f, 0.005f}, {0, 0, 0, 0.16f});
+}
+
 void VaultBox(SolidMesh& solid, float width, float depth)
 {
+    Shadow(solid, width, depth);
     for (int i = 0; i < 3; ++i) {
         const float part = 1.0f - 0.06f * float(i);
         solid.Box({0, 0, 0.09f + 0.18f * float(i)}, {width * part, depth * part, 0.17f}, WOOD);
@@ -32,6 +39,8 @@ void VaultBox(SolidMesh& solid, float width, float depth)
 void Bench(SolidMesh& solid, bool turned)
 {
     const auto turn = [turned](Vector3 v) { return turned ? Vector3(v.y, v.x, v.z) : v; };
+    const Vector3 size = turn({2.0f, 0.3f, 0});
+    Shadow(solid, size.x, size.y);
     for (const float x : {-0.8f, 0.8f})
         solid.Box(turn({x, 0, 0.12f}), turn({0.1f, 0.36f, 0.24f}), WOOD);
     solid.Box(turn({0, 0, 0.27f}), turn({2.0f, 0.24f, 0.06f}), WOOD);
@@ -157,6 +166,7 @@ std::shared_ptr<Mesh> ItemSolids::Build(OBJECT_TYPE item)
         Rebounder(solid);
         break;
     case OBJECT_TYPE::GYM_MAT:
+        Shadow(solid, 1.5f, 0.84f);
         solid.Box({0, 0, 0.05f}, {1.5f, 0.84f, 0.1f}, BLUE);
         break;
     case OBJECT_TYPE::VAULT_BOX:
