@@ -128,9 +128,13 @@ void ImageCameras::Place(bool is43)
         Camera* camera = Find(QString::fromLatin1(name));
         camera->Object()->SetPosition(twin->Object()->Position());
         camera->Object()->SetRotation(twin->Object()->Rotation());
-        camera->Object()->Rotate({0, 0, 90});
+        // The view of the whole field is turned; the others look along it already, and leave out what is beside it.
+        const bool turned = twinName == QLatin1StringView("ThumbCamera");
+        if (turned)
+            camera->Object()->Rotate({0, 0, -90});
+        const float room = turned ? 1.0f : 1.15f;
         camera->FieldOfView =
-            2 * std::atan(std::tan(twin->FieldOfView * Numbers::RADIANS / 2) * SHAPE) * Numbers::DEGREES;
-        camera->FarPlane = twin->FarPlane;
+            2 * std::atan(std::tan(twin->FieldOfView * Numbers::RADIANS / 2) * SHAPE * room) * Numbers::DEGREES;
+        camera->FarPlane = twin->FarPlane * 2; // more is seen above
     }
 }

@@ -152,6 +152,14 @@ TEST_F(CameraTests, PredefinedCamerasStandInWhenFittedOnesAreOff)
     for (const auto& [preset, name] : cases)
         EXPECT_EQ(preset.GetThumbCamera(true, 0)->Object()->Name, name);
     EXPECT_EQ((VDCamera{3, true, true}.GetThumbCamera(true, 1)->Object()->Name), "Perspective2_169_invVertical");
+    // Whichever way a portrait camera lies, tokens stand upright in it.
+    const auto player = Player(Current(), 0);
+    player->SetNormPosition({0.4f, 0.4f}, true);
+    for (const int preset : {0, 1, 3}) {
+        BoardManager::ChangeCamera(preset, false, false);
+        const Camera* camera = Current().m_Camera.GetThumbCamera(true, 1);
+        EXPECT_NEAR(Vector3::Angle(player->m_AssociatedGameObject->Up(), camera->Object()->Up()), 0, 0.1f) << preset;
+    }
     BoardManager::override2DFaceCamera = nullptr;
     VDCamera::USE_DYNAMIC_EXPORT_CAM.reset();
 }
