@@ -27,7 +27,7 @@ BoardManager::BoardManager()
 {
     m_FieldManagerGameObject = FieldController::GetFieldVisualManagerGameObject();
     TakeFieldArea();
-    m_ThumbnailRenderTexture = std::make_shared<RenderTarget>(THUMB_WIDTH, THUMB_HEIGHT);
+    m_ThumbnailRenderTexture = std::make_shared<RenderTarget>(THUMB_WIDTH, THUMB_HEIGHT, 4);
     m_CameraNavigation = std::make_shared<CameraNavigation>();
     m_CameraNavigation->SetMainCamera(mainCamera());
     m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
