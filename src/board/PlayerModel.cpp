@@ -5,7 +5,6 @@
 #include "engine/Guid.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
-#include "engine/Text.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -18,15 +17,6 @@ QString AbbreviationKey(int position)
         .arg(static_cast<int>(BoardManager::m_CurrentSport))
         .arg(position)
         .arg(QuendaManager::GetCurrentLanguageCode());
-}
-
-/// "MB" for "Middle blocker".
-QString Initials(const QString& name)
-{
-    QString initials;
-    for (const QString& word : QString(name).replace('-', ' ').split(' ', Qt::SkipEmptyParts))
-        initials += word.left(1);
-    return Text::ToUpper(initials);
 }
 
 /// By position of the current sport.
@@ -51,12 +41,12 @@ QStringList DefaultAbbreviations()
         return {Texts::FUTSAL_GOALKEEPER(), Texts::FUTSAL_DEFENDER(), Texts::FUTSAL_WING(),
                 Texts::FUTSAL_PIVOT(),      Texts::HANDBALL_FAR(),    Texts::HANDBALL_HALF(),
                 Texts::HANDBALL_CENTER(),   Texts::HANDBALL_PIVOR()};
-    default: {
-        QStringList initials;
-        for (const QString& name : SportsPositions::SPORTS_POSITIONS(BoardManager::m_CurrentSport))
-            initials += Initials(name);
-        return initials;
-    }
+    case SPORTID::RUGBY:
+        return QuendaManager::GetOwnText(QStringLiteral("rugbyPositions")).split(' ');
+    case SPORTID::VOLLEY:
+        return QuendaManager::GetOwnText(QStringLiteral("volleyballPositions")).split(' ');
+    default:
+        return QuendaManager::GetOwnText(QStringLiteral("hockeyPositions")).split(' ');
     }
 }
 

@@ -49,8 +49,9 @@ void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
 
 } // namespace
 
-void DrawList::Clear()
+void DrawList::Clear(const Camera& camera)
 {
+    m_Eye = camera.Orthographic ? std::nullopt : std::optional(camera.Object()->Position());
     m_Items.clear();
     m_ItemSteps.clear();
     m_Vertices.clear();
@@ -60,7 +61,7 @@ void DrawList::Clear()
 
 void DrawList::Fill(const Camera& camera)
 {
-    Clear();
+    Clear(camera);
     VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
         Mesh* const mesh = renderer->CurrentMesh().get(); // first: it may bring a new texture, and so its own material
         for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
@@ -74,7 +75,7 @@ void DrawList::Fill(const Camera& camera)
 
 void DrawList::Fill(const Camera& camera, const std::vector<Extra>& extras)
 {
-    Clear();
+    Clear(camera);
     for (const auto& [renderer, material] : extras)
         Add(camera, renderer, renderer->CurrentMesh().get(), material.get());
     AddSteps();
@@ -110,6 +111,7 @@ void DrawList::AddSteps()
 void DrawList::AddStep(const Item& item)
 {
     static const QString Z_TEST = QStringLiteral("_ZTest");
+    static const QString OFFSET = QStringLiteral("_Offset");
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
@@ -130,6 +132,9 @@ void DrawList::AddStep(const Item& item)
         for (const int index : item.mesh->Indices)
             m_Indices.push_back(firstVertex + unsigned(index));
         AddVertices(m_Vertices, *item.mesh, step);
+        if (const float offset = material.Float(OFFSET); offset > 0 && m_Eye)
+            for (size_t i = firstVertex; i < m_Vertices.size(); ++i)
+                m_Vertices[i].place += (*m_Eye - m_Vertices[i].place).Normalized() * offset;
     }
     m_ItemSteps.push_back(step);
     Append(m_Steps, step);

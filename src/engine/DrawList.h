@@ -5,6 +5,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -72,12 +73,13 @@ private:
         float farthest;
     };
 
-    void Clear();
+    void Clear(const Camera& camera);
     void Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material);
     void AddSteps();
     void AddStep(const Item& item);
     void AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater);
 
+    std::optional<Vector3> m_Eye; ///< of a perspective camera
     std::vector<Item> m_Items;
     std::vector<Step> m_ItemSteps; ///< as each item would be drawn alone
     std::vector<Vertex> m_Vertices;

@@ -11,7 +11,9 @@
 #include <variant>
 
 /// How a surface looks: a shader by name and its named properties ("_Color", "_MainTex", "_ZTest", …). The properties
-/// stay when the shader is exchanged. Renderers share materials; a renderer's MaterialCopy() makes its own.
+/// stay when the shader is exchanged. "_Offset" brings a small surface so much nearer to the eye, without moving it in
+/// the picture: it lies over what it would sink into. Renderers share materials; a renderer's MaterialCopy() makes its
+/// own.
 class Material
 {
 public:

@@ -124,3 +124,15 @@ std::shared_ptr<Picture> TextDrawing::DrawCentered(const QString& text, const QF
     const QPointF corner((width - size.width()) / 2, (height - size.height()) / 2);
     return Colored(Coverage(text, font, Qt::AlignHCenter, {width, height}, corner, 1), color, ground.value_or(color));
 }
+
+QRectF TextDrawing::Ink(const QString& text, const QFont& font)
+{
+    return QFontMetricsF(font).tightBoundingRect(text);
+}
+
+std::shared_ptr<Picture> TextDrawing::DrawMark(const QString& text, const QFont& font, Color color, int side)
+{
+    QPointF corner = QPointF(side, side) / 2 - Ink(text, font).center();
+    Layout(text, font, Qt::AlignLeft, 0, [&corner](const QString&, QPointF baseline) { corner -= baseline; });
+    return Colored(Coverage(text, font, Qt::AlignLeft, {side, side}, corner, 1), color, color);
+}

@@ -30,5 +30,9 @@ std::shared_ptr<Picture> Draw(const QString& text, const QFont& font, Color colo
 /// exactly the text's colour.
 std::shared_ptr<Picture> DrawCentered(const QString& text, const QFont& font, Color color, int width, int height,
                                       std::optional<Color> ground = {});
+/// What is seen of a single line, from the beginning of its baseline.
+QRectF Ink(const QString& text, const QFont& font);
+/// A single line in the middle of a square picture, whether its letters reach up, down or both.
+std::shared_ptr<Picture> DrawMark(const QString& text, const QFont& font, Color color, int side);
 
 } // namespace TextDrawing

@@ -35,6 +35,7 @@ void MyHighlightEffect::Draw(const Camera& camera)
         material.SetMainTexture(shown->MainTexture());
         material.SetTextureScale(shown->TextureScale());
         material.SetTextureOffset(shown->TextureOffset());
+        material.Set(QStringLiteral("_Offset"), shown->Float(QStringLiteral("_Offset")));
         material.Set(QStringLiteral("_CutOff"), alphaCutOff);
         material.SetMainColor(highlightColor);
         material.Set(QStringLiteral("_OutlineColor"), outlineColor);

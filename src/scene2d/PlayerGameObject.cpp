@@ -23,7 +23,8 @@ namespace {
 using APPEARANCE = TeamModel::APPEARANCE;
 
 constexpr float UPRIGHT_SCALE = 0.8f;
-constexpr float TAG_Y = 0.25f; ///< above the tag's parent
+constexpr float TAG_TOP = 0.42f; ///< upper edge of the name tag, from the height given for it
+constexpr float TAG_Y = -0.17f;  ///< its middle from there: tags hang down, and cover no number in tilted views
 
 bool IsUpright(APPEARANCE appearance)
 {
@@ -216,7 +217,7 @@ void PlayerGameObject::RepositionObjects(const TeamModel& team)
 {
     const bool isUpright = IsUpright(team.m_Appearance);
     Vector3 place = m_NameParent->Object()->LocalPosition();
-    place.y = isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y;
+    place.y = TAG_TOP + (isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y);
     m_NameParent->Object()->SetLocalPosition(place);
     auto* box = Object()->Find<BoxCollider>();
     box->Size = isUpright ? COLLIDER_PICTURE_SIZE : COLLIDER_ROUND_SIZE;

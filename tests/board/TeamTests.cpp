@@ -173,6 +173,19 @@ TEST_F(Teams, AbbreviationsBelongToSportPositionAndLanguage)
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(-1), "");
 }
 
+TEST_F(Teams, EveryPositionOfEverySportHasAnAbbreviation)
+{
+    for (int sport = 0; sport < static_cast<int>(SPORTID::NUM_OF_SPORTS); ++sport)
+        for (const QString& language : QuendaManager::availableLanguages()) {
+            QuendaManager::SetLanguage(language);
+            BoardManager::m_CurrentSport = static_cast<SPORTID>(sport);
+            for (int position = 0; position < SportsPositions::SPORTS_POSITIONS(BoardManager::m_CurrentSport).size();
+                 ++position)
+                EXPECT_NE(PlayerModel::GetPositionAbbreviation(position), "")
+                    << sport << " " << position << " " << language.toStdString();
+        }
+}
+
 TEST(Appearances, OptionsLeadToTheRightAppearance)
 {
     const std::tuple<APPEARANCE, SHOW_NUMBER, APPEARANCE> numbers[] = {

@@ -49,18 +49,22 @@ TEST_F(Tokens, EqualNumbersShareTheirPictures)
               picturesOf(PlayerModel::GetPositionAbbreviation(1)).number);
 }
 
-TEST_F(Tokens, NoLetterIsCutOff)
+TEST_F(Tokens, LettersStayWithinRoundTokens)
 {
     const auto player = std::make_shared<PlayerModel>();
     team1->m_Appearance = APPEARANCE::Number;
-    for (const char* number : {"10", "WWW", "CAPTAIN"}) {
-        player->Initialize(QString::fromLatin1(number), QStringLiteral("New"), team1);
+    for (const char* number : {"10", "WWW", "CAPTAIN", "مخ"}) {
+        player->Initialize(QString::fromUtf8(number), QStringLiteral("New"), team1);
         const auto textures = GameObjectManager::GetPlayerNumberTextures(*player);
         const Picture& picture = *std::static_pointer_cast<PictureTexture>(textures.number)->Source();
-        for (int y = 0; y < picture.Height(); ++y) {
-            ASSERT_EQ(picture.Pixel(0, y).a, 0.0f) << number;
-            ASSERT_EQ(picture.Pixel(picture.Width() - 1, y).a, 0.0f) << number;
-        }
+        const float middle = float(picture.Width()) / 2;
+        float reach = 0;
+        for (int y = 0; y < picture.Height(); ++y)
+            for (int x = 0; x < picture.Width(); ++x)
+                if (picture.Pixel(x, y).a > 0)
+                    reach = std::max(reach, std::hypot(float(x) - middle, float(y) - middle));
+        EXPECT_GT(reach, 0.3f * middle) << number;
+        EXPECT_LT(reach, 0.92f * middle) << number;
     }
 }
 

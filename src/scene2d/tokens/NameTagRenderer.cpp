@@ -10,6 +10,7 @@ constexpr Vector2 SIZE{1.96f, 0.4f};
 constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double BORDER = 0.03;
+constexpr float CONTRAST = 0.5f;        ///< in brightness, of names that need no outline
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
 constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
@@ -72,6 +73,7 @@ std::shared_ptr<Mesh> NameTagRenderer::CurrentMesh()
 void NameTagRenderer::Rebuild()
 {
     constexpr float ALWAYS = 8.0f;
+    constexpr float ABOVE_GROUND = 1.0f; // in tilted views the tag hangs down into the field
     m_Valid = true;
     if (!m_Name) {
         SetMesh(nullptr);
@@ -81,6 +83,7 @@ void NameTagRenderer::Rebuild()
     SetMesh(Mesh::QuadXY(SIZE.x + 2 * ItemPen::MARGIN, SIZE.y + 2 * ItemPen::MARGIN));
     const auto material = std::make_shared<Material>(Shaders::UNLIT, m_OnTop ? 2001 : 2000);
     material->SetMainTexture(std::make_shared<PictureTexture>(Draw()));
+    material->Set(QStringLiteral("_Offset"), ABOVE_GROUND);
     if (m_OnTop)
         material->Set(QStringLiteral("_ZTest"), ALWAYS);
     SetSharedMaterial(material);
@@ -99,7 +102,8 @@ std::shared_ptr<Picture> NameTagRenderer::Draw() const
         painter.setPen(QPen(m_Look.border.ToQt(), BORDER));
         painter.setBrush(m_Look.background.ToQt());
         painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
-    } else {
+    }
+    if (!m_Look.hasBackground || std::fabs(m_Look.background.Brightness() - m_Look.text.Brightness()) < CONTRAST) {
         painter.drawImage(place, Tinted(*TokenDrawings::OutlineOf(name, OUTLINE), m_Look.outline));
     }
     painter.drawImage(place, Tinted(name, m_Look.text));

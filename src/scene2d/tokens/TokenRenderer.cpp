@@ -9,26 +9,28 @@ namespace {
 
 using NumberTextures = TokenRenderer::NumberTextures;
 
-/// As large as the text's length allows, and never wider than the picture.
-QFont NumberFont(const QString& text, float width)
+/// As large as the text's length allows, and no larger than a round token of the given size holds.
+QFont NumberFont(const QString& text, int tokenSize)
 {
+    constexpr double WIDTH = 0.78; // of the token
+    constexpr double REACH = 0.88; // from corner to corner
     const bool hasDigits = std::ranges::any_of(text, [](QChar c) { return c >= '0' && c <= '9'; });
     const int size = QualityDefines::GetPlayerNumberFontSize(!hasDigits, int(text.size()));
-    const float textWidth = TextDrawing::Width(text, TextDrawing::Font(size, true));
-    return TextDrawing::Font(textWidth > width ? int(float(size) * width / textWidth) : size, true);
+    const QSizeF ink = TextDrawing::Ink(text, TextDrawing::Font(size, true)).size();
+    const double room =
+        std::min(WIDTH * tokenSize / ink.width(), REACH * tokenSize / std::hypot(ink.width(), ink.height()));
+    return TextDrawing::Font(int(size * std::min(1.0, room)), true);
 }
 
 NumberTextures DrawNumber(const QString& text)
 {
-    constexpr float ROOM = 0.78f; ///< within a round token
     const int size = QualityDefines::GetPlayerNumberDimension();
     const auto makeTexture = [](std::shared_ptr<Picture> picture) {
         auto texture = std::make_shared<PictureTexture>(std::move(picture));
         texture->Anisotropy = QualityDefines::playerNumAniso;
         return texture;
     };
-    const std::shared_ptr<Picture> number =
-        TextDrawing::DrawCentered(text, NumberFont(text, ROOM * float(size)), Color::White(), size, size);
+    const std::shared_ptr<Picture> number = TextDrawing::DrawMark(text, NumberFont(text, size), Color::White(), size);
     return {makeTexture(number),
             makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
 }
