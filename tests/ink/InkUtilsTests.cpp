@@ -102,6 +102,14 @@ TEST(InkUtils, DoubleLineRunsBesideAndEndsInTheArrow)
     for (const auto& line : InkUtils::CreateDoubleLineStroke(straight, ink, {}, Space(), 5.0f, arrow.worldPoints))
         EXPECT_NEAR(World(*line, 2).y, -1 - 0.1f * std::sqrt(3.0f), 1e-4f);
 
+    // Neither side turns back where it meets the arrow.
+    const std::vector<Vector3> bend = InkShapes::GetCurvePoints({1, -2}, {3, -5}, {6, -3});
+    const auto head = InkUtils::CreateArrowInStroke(bend, ink, {}, Space(), 0.132f);
+    for (const auto& line : InkUtils::CreateDoubleLineStroke(bend, ink, {}, Space(), 6.6f, head.worldPoints))
+        for (int i = 2; i < int(line->GetPoints().size()); ++i)
+            EXPECT_GT(Vector3::Dot(World(*line, i) - World(*line, i - 1), World(*line, i - 1) - World(*line, i - 2)),
+                      0.0f);
+
     EXPECT_TRUE(InkUtils::CreateDoubleLineStroke({{1, -1}, {1, -1}}, ink, {}, Space(), 5.0f).empty());
 }
 
@@ -152,8 +160,8 @@ TEST(InkShapes, SmoothedLinesEndWhereTheHandDid)
     for (int i = 0; i < 33; ++i)
         line.emplace_back(float(i) * 0.2f, 0.0f);
     const auto runs = InkShapes::GetBezierPoints(line, 32);
-    EXPECT_EQ(runs.size(), 24u + 1u);
-    EXPECT_EQ(runs[23], runs[24]);
+    EXPECT_EQ(runs.size(), 62u + 1u);
+    EXPECT_EQ(runs[61], runs[62]);
 
     for (int count = 3; count < 40; ++count) {
         const std::vector<Vector3> drawn(line.begin(), line.begin() + std::min<int>(count, line.size()));

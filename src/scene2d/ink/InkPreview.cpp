@@ -53,6 +53,6 @@ void InkPreview::OnLateFrame()
     ShowControlPoint(bends && pointer ? pointer : bends ? collector->ControlPoint() : std::nullopt);
     Mesh& mesh = *m_Line->CurrentMesh();
     mesh.Clear();
-    StrokeGameObject::AddLine(mesh, points, StrokeGameObject::LineWidth(attributes), *attributes.m_Color);
+    StrokeGameObject::AddLine(mesh, points, attributes.WorldWidth(), *attributes.m_Color);
     mesh.Changed();
 }

@@ -57,7 +57,7 @@ std::vector<Vector3> InkShapes::DoublePoints(std::vector<Vector3> points, int it
 
 std::vector<Vector3> InkShapes::GetBezierPoints(const std::vector<Vector3>& points, int segmentsDivider)
 {
-    constexpr float POINTS_PER_UNIT = 4.0f;
+    constexpr float POINTS_PER_UNIT = 10.0f; // fewer show as corners
     constexpr float MOST_POINTS = 10'000.0f; // of one run, for lines that leave the board by far
     std::vector<Vector3> curve;
     const int count = static_cast<int>(points.size());

@@ -10,6 +10,7 @@ constexpr float ARROW_PERCENTAGE_LENGTH = 0.05f;
 constexpr float ARROW_MINLENGTH_TOUSER_PERCENTAGE_LENGTH = 0.05f;
 constexpr float MIN_ARROWLENGTH = 0.01f;
 constexpr float MAX_ARROWLENGTH = 0.02f;
+constexpr float ARROW_PER_WIDTH = 4.0f; ///< a head on a thick line is to be seen as one
 constexpr float SCREEN_SYMBOL = 0.02f;
 constexpr double ARROW_ANGLE = std::numbers::pi / 6.0;
 constexpr double SCREEN_SYMBOL_ANGLE = std::numbers::pi / 2.0;
@@ -109,19 +110,18 @@ std::shared_ptr<Stroke> Create(Ink& ink, std::vector<Point> points, const InkUti
     return stroke;
 }
 
-/// Where two lines cross. Also counts a crossing that lies behind a start by less than the line's length, so that the
-/// sides of a bent double line still find the arrow.
+/// Where a way from one point to another crosses a second one.
 std::optional<Vector2> GetIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2)
 {
     const Vector2 a = a2 - a1;
     const Vector2 b = b2 - b1;
-    const float across = a.y * b.x - a.x * b.y;
-    if (across == 0.0f)
+    const float across = a.x * b.y - a.y * b.x;
+    const Vector2 between = b1 - a1;
+    const float alongA = (between.x * b.y - between.y * b.x) / across; // no number for parallel ones
+    const float alongB = (between.x * a.y - between.y * a.x) / across;
+    if (!(alongA >= 0.0f && alongA <= 1.0f && alongB >= 0.0f && alongB <= 1.0f))
         return std::nullopt;
-    const Vector2 crossing = b1 + b * ((a.x * (b1.y - a1.y) - a.y * (b1.x - a1.x)) / across);
-    if (Vector2::Distance(crossing, a1) > a.Length() || Vector2::Distance(crossing, b1) > b.Length())
-        return std::nullopt;
-    return crossing;
+    return a1 + a * alongA;
 }
 
 /// Ends the line where it enters the arrow head.
@@ -156,9 +156,11 @@ std::shared_ptr<Stroke> InkUtils::CreateArrowInStroke(const std::vector<Point>& 
         return nullptr;
     const Way way(line);
     const Point base = ToPoint(way.Base(way.Length() * ARROW_PERCENTAGE_LENGTH));
-    const std::vector<Vector3> head =
-        Symbol(space.GetPointInWorldSpace(line.back()), space.GetPointInWorldSpace(base), ARROW_ANGLE,
-               MIN_ARROWLENGTH * space.Scale(), MAX_ARROWLENGTH * space.Scale());
+    const float longest = MAX_ARROWLENGTH * space.Scale();
+    const float forWidth = attributes ? ARROW_PER_WIDTH * attributes->WorldWidth() : 0.0f;
+    const float shortest = std::min(longest, std::max(MIN_ARROWLENGTH * space.Scale(), forWidth));
+    const std::vector<Vector3> head = Symbol(space.GetPointInWorldSpace(line.back()), space.GetPointInWorldSpace(base),
+                                             ARROW_ANGLE, shortest, longest);
     return Create(ink, space.GetPointsInStrokeSpace(head), attributes);
 }
 
@@ -258,12 +260,13 @@ std::shared_ptr<Stroke> InkUtils::CreateSineWaveStroke(const std::vector<Vector3
                                     SINE_MIN_AMP_LENGTH * scale, SINE_AMP_LENGTH * scale);
     std::vector<Vector3> points;
     for (int i = 0; i < waves; ++i) {
-        const float start = float(i) * wave;
-        const Vector2 along = (way.At(start + wave) - way.At(start)).XY().Normalized();
         for (int j = 0; j < POINTS_PER_WAVE; ++j) {
             const float walked = float(j) * wave / (POINTS_PER_WAVE - 1);
             const float aside = std::sin(static_cast<float>(walked * 2.0 * std::numbers::pi / wave)) * height;
-            points.push_back(way.At(start + walked) + Vector2{-along.y, along.x} * aside);
+            // Over the length of a wave, so that one goes over into the next without a corner where the line bends.
+            const float place = float(i) * wave + walked;
+            const Vector2 along = (way.At(place + wave / 2) - way.At(place - wave / 2)).XY().Normalized();
+            points.push_back(way.At(place) + Vector2{-along.y, along.x} * aside);
         }
     }
     points.push_back(line.back());

@@ -13,6 +13,11 @@ void ForEachPoint(Stroke& stroke, Change change)
 }
 } // namespace
 
+float DrawingAttributes::WorldWidth() const
+{
+    return Width * Stroke::InkWidthScale * UNITS_PER_PIXEL;
+}
+
 void Stroke::SetPoint(int index, Point point)
 {
     if (index >= 0 && index < static_cast<int>(m_Points.size()))

@@ -12,11 +12,15 @@
 /// How a stroke is drawn. Width and height are in ink width units, see Stroke::InkWidthScale.
 struct DrawingAttributes
 {
+    /// World units for one pixel of the reference screen.
+    static constexpr float UNITS_PER_PIXEL = 0.02406f;
+
     std::optional<Color> m_Color{};
     float Height = 0.0f;           ///< stored and read; new strokes leave it 0
     std::uint8_t Transparency = 0; ///< 0 is opaque, 255 hides the stroke
     float Width = 0.0f;
 
+    float WorldWidth() const; ///< whatever the screen or the camera
     bool operator==(const DrawingAttributes&) const = default;
 };
 

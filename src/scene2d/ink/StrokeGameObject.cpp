@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr float UNITS_PER_PIXEL = 0.02406f; ///< on a screen of the reference size
 constexpr float REFERENCE_HEIGHT = 768.0f;
 
 void AddShape(Mesh& mesh, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
@@ -32,7 +31,8 @@ float TouchMargin()
     if (!QualityDefines::GetIncreasedInkTouch() || !RemoteSettingsWrapper::GetBool("INFLATE_INK_TOUCH", true))
         return 0.0f;
     const int divisor = std::max(1, RemoteSettingsWrapper::GetInt("INFLATE_INK_TOUCH_WIDTH_DPI_DIVIDE", 8));
-    return Screen::Dpi() / float(divisor) * UNITS_PER_PIXEL * REFERENCE_HEIGHT / float(Screen::Height());
+    return Screen::Dpi() / float(divisor) * DrawingAttributes::UNITS_PER_PIXEL * REFERENCE_HEIGHT /
+           float(Screen::Height());
 }
 
 bool IsFilled(const Stroke& stroke)
@@ -152,7 +152,7 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
     const float alpha = 1.0f - float(attributes.Transparency) / 255.0f;
     const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
-    const float width = LineWidth(attributes);
+    const float width = attributes.WorldWidth();
 
     for (Mesh& level : m_Drawn)
         level.Clear();
@@ -178,7 +178,7 @@ void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
     FlatShapes::Triangles shape;
     if (points.size() > 3 || (points[0] - points[1]).LengthSquared() >= DOT)
         shape = FlatShapes::Ribbon(
-            points, LineWidth(m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes())) + TouchMargin());
+            points, m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes()).WorldWidth() + TouchMargin());
     m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
 }
 
@@ -191,11 +191,6 @@ Rect StrokeGameObject::GetRectInSpace() const
     for (const Vector3& point : points)
         bounds.Encapsulate(point);
     return {bounds.Min().x, bounds.Min().y, bounds.Size().x, bounds.Size().y};
-}
-
-float StrokeGameObject::LineWidth(const DrawingAttributes& attributes)
-{
-    return attributes.Width * Stroke::InkWidthScale * UNITS_PER_PIXEL;
 }
 
 void StrokeGameObject::AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color)

@@ -55,7 +55,6 @@ public:
     };
     const Mesh& Drawn(int level) const { return m_Drawn[level]; }
 
-    static float LineWidth(const DrawingAttributes& attributes); ///< in world units
     static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
 
 private:
