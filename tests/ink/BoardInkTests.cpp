@@ -171,7 +171,8 @@ TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
     Draw({.CollectorMode = Shape::CurveWithControlPoint}, {{-2, 0}, {2, 2}});
     MainLoop::StepFrame();
     EXPECT_TRUE(marker->IsEnabled());
-    EXPECT_EQ(marker->Object()->Position().XY(), Vector2(0, 1));
+    const auto screen = [](Vector3 place) { return Camera::Main()->WorldToScreen(place).XY(); };
+    EXPECT_LT(Vector2::Distance(screen(marker->Object()->Position()), screen({0, 1})), 1);
     Layer().SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
     MainLoop::StepFrame();
     EXPECT_FALSE(marker->IsEnabled());

@@ -165,13 +165,26 @@ TEST_F(InkDrawing, CurveTakesItsControlPointAfterItsEnds)
     EXPECT_EQ(drawn.Strokes[0]->GetLastPoint(), (Point{0.3f, 0.5f}));
     EXPECT_LT(drawn.Strokes[0]->GetPoint(16).Y, 0.31f);
 
-    // Another tool in mid-stroke leaves nothing behind, and takes the next stroke.
+    // Nothing is left of it for the next one.
     Draw({{2, -5}, {6, -5}});
     InkCollector::ChangeMode({.CollectorMode = Shape::Line});
-    EXPECT_TRUE(m_Overlay->m_InkCollector.PreviewPoints().empty());
     InkCollector::ChangeMode({.CollectorMode = Shape::CurveWithControlPoint});
     Draw({{2, -5}, {6, -5}});
     EXPECT_EQ(Draw({{4, -5}, {4, -1}}).Strokes.size(), 1u);
+}
+
+TEST_F(InkDrawing, AnotherShapeDropsTheStroke)
+{
+    const Shape shapes[]{Shape::Free,      Shape::Line, Shape::Circle,
+                         Shape::Rectangle, Shape::Poly, Shape::CurveWithControlPoint};
+    for (const Shape before : shapes)
+        for (const Shape after : shapes) {
+            InkCollector::ChangeMode({.CollectorMode = before});
+            Press({{2, -5}, {4, -4}, {6, -5}});
+            InkCollector::ChangeMode({.CollectorMode = after, .Arrow = true});
+            const bool goesOn = before == after && before != Shape::Poly;
+            EXPECT_EQ(m_Overlay->m_InkCollector.PreviewPoints().empty(), !goesOn) << int(before) << int(after);
+        }
 }
 
 TEST_F(InkDrawing, FreeLineReachesThePointer)

@@ -18,8 +18,7 @@ InkCollector::InkMode InkCollector::s_Mode;
 void InkCollector::ChangeMode(const InkMode& mode)
 {
     const CollectorModeEnum shape = s_Mode.CollectorMode;
-    if (s_Active && (shape == CollectorModeEnum::Poly ||
-                     (shape == CollectorModeEnum::CurveWithControlPoint && mode.CollectorMode != shape)))
+    if (s_Active && (shape == CollectorModeEnum::Poly || shape != mode.CollectorMode))
         s_Active->DiscardStroke();
     s_Mode = mode;
     OnInkCollectorModeChanged(s_Mode);

@@ -44,7 +44,7 @@ public:
 
     // ---- The tools
     static const InkMode& GetInkMode() { return s_Mode; }
-    /// Drops an unfinished polygon, and a curve when the shape changes.
+    /// Another shape drops the stroke that is being drawn; an unfinished polygon ends in any case.
     static void ChangeMode(const InkMode& mode);
     inline static Event<const InkMode&> OnInkCollectorModeChanged;
 

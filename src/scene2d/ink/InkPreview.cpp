@@ -1,5 +1,6 @@
 #include "scene2d/ink/InkPreview.h"
 
+#include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "scene2d/FieldController.h"
@@ -28,7 +29,9 @@ void ShowControlPoint(const std::optional<Vector3>& place)
     renderer->SetEnabled(place.has_value());
     if (!place)
         return;
-    marker->SetPosition({place->x, place->y, marker->Position().z});
+    // It stands in front of the players, and is to be seen where the pointer is.
+    const Vector3 eye = Camera::Main()->Object()->Position();
+    marker->SetPosition(Vector3::Mix(eye, *place, (marker->Position().z - eye.z) / (place->z - eye.z)));
     renderer->OwnMaterial()->SetMainColor(InkCollector::m_Color);
 }
 
