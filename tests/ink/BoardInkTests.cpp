@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
+#include "files/FileOpenManager.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -68,6 +69,27 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
         EXPECT_TRUE(Layer().Ink()->Strokes.empty());
         EXPECT_TRUE(Layer().StrokeGameObjects().empty());
         EXPECT_FALSE(StrokeAt(line[0].XY() + Vector2(0.1f, 0)));
+    }
+}
+
+TEST_F(BoardInk, WhatWasStoredStillBelongsTogether)
+{
+    const InkCollector::InkMode modes[]{{.Arrow = true},
+                                        {.Dashed = true, .Screen = true},
+                                        {.Dashed = true, .Sine = true},
+                                        {.Dashed = true, .DoubleLine = true},
+                                        {.DoubleLine = true}};
+    for (const InkCollector::InkMode& mode : modes)
+        Draw(mode, {{-4, 0}, {0, 2}, {4, 0}});
+    const QByteArray stored = Layer().Ink()->Save();
+    Layer().SetInk(Ink::Load(stored));
+    FileOpenManager::RestoreAssociations(*board);
+    Layer().SetVisible(true);
+    EXPECT_EQ(Layer().Ink()->Save(), stored);
+    for (size_t left = std::size(modes); left > 0; --left) {
+        ASSERT_FALSE(Layer().Ink()->Strokes.empty());
+        board->DeleteStroke(Layer().StrokeGameObjects().back());
+        EXPECT_EQ(Layer().Ink()->Strokes.empty(), left == 1);
     }
 }
 

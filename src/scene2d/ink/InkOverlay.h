@@ -38,7 +38,7 @@ public:
     void SetVisible(bool visible);
     /// Shown from now on, but each stroke waits until it is asked for: the animation shows those of a key frame.
     void VisibleEnableWithoutRendering() { m_Visible = true; }
-    void Refresh(); ///< shows all strokes as they are now
+    void Refresh(); ///< shows those that are hidden
     /// Drops all stroke objects; the ink stays.
     void ReleaseAll();
     /// Begins anew with the strokes that the ink has now.
