@@ -3,6 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/BoardManager.h"
 #include "engine/Text.h"
+#include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/StrokeGameObject.h"
@@ -37,6 +38,8 @@ void AnimatedBoardView::SelectFrame(int frame)
         Place(*item, frame);
     for (const auto& text : m_TextObjects.textList)
         Place(*text, frame);
+    for (TeamView* team : {&m_TeamView1, &m_TeamView2})
+        BoardManager::SetPlayersPossessedBalls(*team);
     SetFingersForFrame(frame);
 }
 
@@ -46,7 +49,10 @@ void AnimatedBoardView::Place(AnimatedObjectView& view, int frame) const
         return;
     const AnimatedPlayerFrameModel& state = *view.m_FrameList.at(frame);
     view.m_InField = state.m_InField;
-    view.RefreshPositionOfGameObject(state.m_Position.x, state.m_Position.y);
+    if (auto* ball = dynamic_cast<BallGameObject*>(view.Component()))
+        ball->SetPositionAndSkipPlayerCheck({state.m_Position.x, state.m_Position.y, view.m_ObjectModel->defaultZ()});
+    else
+        view.RefreshPositionOfGameObject(state.m_Position.x, state.m_Position.y);
 }
 
 void AnimatedBoardView::SetFingersForFrame(int frame)

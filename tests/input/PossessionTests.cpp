@@ -117,7 +117,6 @@ TEST_F(Possession, AnotherBoardLeavesTheBallBehind)
     EXPECT_EQ(ballView->Position(), place);
 
     BoardManager::ShowGameObjects(animation);
-    first->SetPossessedBallFromPlayerView();
     EXPECT_EQ(first->possessedBall, ball) << "the key frame remembers";
 }
 

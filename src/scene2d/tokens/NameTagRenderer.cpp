@@ -12,6 +12,7 @@ constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double BORDER = 0.03;
 constexpr float CONTRAST = 0.5f;        ///< in brightness, of names that need no outline
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
+constexpr int INNER_OUTLINE = 2;        ///< on the tag's ground
 constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
 QImage Tinted(const Picture& white, Color color)
@@ -103,9 +104,9 @@ std::shared_ptr<Picture> NameTagRenderer::Draw() const
         painter.setBrush(m_Look.background.ToQt());
         painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
     }
-    if (!m_Look.hasBackground || std::fabs(m_Look.background.Brightness() - m_Look.text.Brightness()) < CONTRAST) {
-        painter.drawImage(place, Tinted(*TokenDrawings::OutlineOf(name, OUTLINE), m_Look.outline));
-    }
+    const bool isPale = std::fabs(m_Look.background.Brightness() - m_Look.text.Brightness()) < CONTRAST;
+    if (const int outline = !m_Look.hasBackground ? OUTLINE : isPale ? INNER_OUTLINE : 0)
+        painter.drawImage(place, Tinted(*TokenDrawings::OutlineOf(name, outline), m_Look.outline));
     painter.drawImage(place, Tinted(name, m_Look.text));
     return pen.Finish();
 }
