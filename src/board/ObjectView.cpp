@@ -136,8 +136,10 @@ void ObjectView::DropPlayerOutOfField(bool updateGameObject)
         if (updateGameObject)
             GameObjectManager::ShowGameObject(component->Object(), false, false);
     }
-    if (const auto* player = dynamic_cast<const PlayerView*>(this))
+    if (const auto* player = dynamic_cast<const PlayerView*>(this)) {
+        Main::connectorViewer2D()->DisableLinesWithPlayer(m_ObjectModel->m_UniqueId);
         VoronoiManager::RefreshPlayViewSeed(*player, false);
+    }
 }
 
 bool ObjectView::OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>&)

@@ -57,7 +57,6 @@ TEST_F(Connecting, LinesJoinThoseOnTheField)
     EXPECT_EQ(Shown(), "111");
 
     second->DropPlayerOutOfField(true);
-    Main::connectorViewer2D()->UpdateConnectors();
     EXPECT_EQ(Shown(), "001");
 }
 
