@@ -10,16 +10,6 @@ Row {
     component Tool: BarButton {
         height: 48
     }
-    component Gap: Item {
-        width: 17
-        height: 72
-        anchors.verticalCenter: parent ? parent.verticalCenter : undefined
-
-        Separator {
-            anchors.centerIn: parent
-            height: parent.height
-        }
-    }
 
     Column {
         Row {
@@ -121,7 +111,7 @@ Row {
             }
         }
     }
-    Gap {}
+    BarGap {}
     Column {
         Row {
             Tool {
@@ -175,7 +165,7 @@ Row {
             }
         }
     }
-    Gap {}
+    BarGap {}
     Column {
         BarButton {
             id: items

@@ -1,7 +1,8 @@
 import QtQuick
 import Veldrin
 
-// The bar below the field: the four tabs with the teams' fast modes, and beside them what the tab on show holds.
+// The bar below the field: the four tabs with the teams' fast modes, and beside them what the tab on show holds. While
+// the tabs are in the side menu, it is as wide as that needs.
 Panel {
     id: bar
 
@@ -9,46 +10,38 @@ Panel {
     required property MenuButtons menuButtons
     required property EditTabController editTab
 
+    width: buttons.isSideMenuActive ? content.width + 4 : 1008
     height: 100
 
     Row {
-        x: 4
+        id: content
+
+        anchors.left: parent.left
+        anchors.leftMargin: 2
         anchors.verticalCenter: parent.verticalCenter
 
         MainBarButtons {
             visible: !bar.buttons.isSideMenuActive
             buttons: bar.buttons
         }
-        Item {
+        BarGap {
             visible: !bar.buttons.isSideMenuActive
-            width: 17
-            height: 72
-            anchors.verticalCenter: parent.verticalCenter
-
-            Separator {
-                anchors.centerIn: parent
-                height: parent.height
+        }
+        MenuTab {
+            buttons: bar.menuButtons
+            visible: bar.buttons.activeButton === 0
+        }
+        Loader {
+            visible: bar.buttons.activeButton === 1
+            active: visible || status === Loader.Ready
+            sourceComponent: EditTab {
+                tab: bar.editTab
             }
         }
-        Item {
-            width: childrenRect.width
-            height: 96
-
-            MenuTab {
-                buttons: bar.menuButtons
-                visible: bar.buttons.activeButton === 0
-            }
-            Loader {
-                visible: bar.buttons.activeButton === 1
-                active: bar.buttons.activeButton === 1 || status === Loader.Ready
-                sourceComponent: EditTab {
-                    tab: bar.editTab
-                }
-            }
-            TeamTab {
-                visible: bar.buttons.activeButton === 2 || bar.buttons.activeButton === 3
-                width: 480
-            }
+        Loader {
+            visible: bar.buttons.activeButton === 2 || bar.buttons.activeButton === 3
+            active: visible || status === Loader.Ready
+            sourceComponent: TeamTab {}
         }
     }
 }

@@ -7,11 +7,13 @@ Item {
 
     required property UIMaster ui
 
+    LayoutMirroring.enabled: QuendaText.isRightToLeft
+    LayoutMirroring.childrenInherit: true
+
     MainBar {
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         anchors.bottomMargin: 8
-        width: 1008
         visible: screen.ui.mainButtons.isShown
         buttons: screen.ui.mainButtons
         menuButtons: screen.ui.menuButtons

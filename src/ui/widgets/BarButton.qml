@@ -40,7 +40,9 @@ Item {
         id: content
 
         anchors.verticalCenter: parent.verticalCenter
-        x: look.inRow && look.shownText ? 12 : (parent.width - width) / 2
+        anchors.left: look.inRow && look.shownText ? parent.left : undefined
+        anchors.leftMargin: 12
+        anchors.horizontalCenter: look.inRow && look.shownText ? undefined : parent.horizontalCenter
         columns: look.inRow ? 2 : 1
         spacing: look.inRow ? 8 : 4
         horizontalItemAlignment: Grid.AlignHCenter
