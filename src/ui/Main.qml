@@ -58,6 +58,11 @@ Item {
             indicator: window.ui.activityIndicator
         }
         Loader {
+            anchors.fill: parent
+            active: Hints.control || status === Loader.Ready
+            source: "HintView.qml"
+        }
+        Loader {
             active: window.hud.shown
             sourceComponent: FrameRateWindow {
                 hud: window.hud

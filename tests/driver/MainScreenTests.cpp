@@ -55,13 +55,13 @@ TEST(MainScreen, ItemsComeOutOfThePaletteInOneDrag)
     const ScriptRun run(R"(
 click "Tools Button"
 click "Items Toggle"
-drag 640 280 300 200       # the cone, out of the palette and onto the field
+drag 90 500 300 200         # the cone, out of the palette and onto the field
 state dragged.json
 click "Items Toggle"
 click "Item BALL"
 state tapped.json
-drag 620 500 620 400       # only scrolls
-state scrolled.json
+drag 620 500 660 500        # not out of the palette
+state dropped.json
 tap 100 100
 state closed.json
 )");
@@ -79,7 +79,7 @@ state closed.json
     ASSERT_EQ(Items(tapped).size(), 2u);
     EXPECT_EQ(Items(tapped)[1], std::make_tuple("BALL", 512, 318)) << "the middle of the field";
     EXPECT_EQ(tapped["popup"], "ItemsPopUp");
-    EXPECT_EQ(Items(run.State("scrolled.json")).size(), 2u);
+    EXPECT_EQ(Items(run.State("dropped.json")).size(), 2u);
     EXPECT_EQ(run.State("closed.json")["popup"], Json());
 }
 

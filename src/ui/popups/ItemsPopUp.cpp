@@ -26,7 +26,7 @@ struct Entry
     std::vector<SPORTID> removeSports = {}; ///< whose own ball is the same
 };
 
-/// What most sessions need comes first.
+/// In the rows of the palette: what most sessions need, goals, and the rest.
 const std::vector<Entry>& Entries()
 {
     static const std::vector<Entry> entries{
@@ -48,13 +48,7 @@ const std::vector<Entry>& Entries()
         {OBJECT_TYPE::COACH_BLACK},
         {OBJECT_TYPE::COACH_BROWN},
         {OBJECT_TYPE::COACH_YELLOW},
-        {OBJECT_TYPE::REBOUNDER},
-        {OBJECT_TYPE::REACTION_BALL},
-        {OBJECT_TYPE::MINIGOAL_SMALL},
-        {OBJECT_TYPE::MINIGOAL_LARGE},
-        {OBJECT_TYPE::BOSU},
-        {OBJECT_TYPE::WEIGHT},
-        {OBJECT_TYPE::TRAMPOLINE},
+
         {OBJECT_TYPE::GOAL_FRONT},
         {OBJECT_TYPE::GOAL_BACK},
         {OBJECT_TYPE::GOAL_LEFT},
@@ -67,6 +61,14 @@ const std::vector<Entry>& Entries()
         {OBJECT_TYPE::MINIGOAL_BACK},
         {OBJECT_TYPE::MINIGOAL_LEFT},
         {OBJECT_TYPE::MINIGOAL_RIGHT},
+        {OBJECT_TYPE::MINIGOAL_SMALL},
+        {OBJECT_TYPE::MINIGOAL_LARGE},
+        {OBJECT_TYPE::REBOUNDER},
+        {OBJECT_TYPE::TRAMPOLINE},
+        {OBJECT_TYPE::BOSU},
+        {OBJECT_TYPE::WEIGHT},
+
+        {OBJECT_TYPE::REACTION_BALL},
         {OBJECT_TYPE::SMALL_BALL},
         {OBJECT_TYPE::LARGE_BALL},
         {OBJECT_TYPE::GENERIC_BALL},
@@ -135,20 +137,10 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
 
 void ItemsPopUp::ItemReleased(QPointF place)
 {
-    ReleasedAt(Interface::ToScreen(place));
-}
-
-void ItemsPopUp::ItemReleasedAfterScrolling()
-{
-    ReleasedAt(Input::MousePosition());
-}
-
-void ItemsPopUp::ReleasedAt(Vector2 place)
-{
     constexpr float TAP_REACH = 15.0f; ///< pixels along either axis
     if (!startPosition)
         return;
-    const Vector2 way = place - *startPosition;
+    const Vector2 way = Interface::ToScreen(place) - *startPosition;
     startPosition.reset();
     if (BoardManager::m_BoardManagerState != STATE::DRAGGING)
         return;

@@ -11,8 +11,8 @@
 #include <optional>
 
 /// The palette of balls and training items. A press on an entry puts the item on the board at once and goes on as its
-/// drag: out of the palette, which closes then, and onto the field. A tap puts it in the middle of the field, a press
-/// that only scrolls the palette leaves nothing.
+/// drag: out of the palette, which closes then, and onto the field. A tap puts it in the middle of the field, a drag
+/// that ends in the palette nowhere.
 class ItemsPopUp : public PopUp
 {
     Q_OBJECT
@@ -29,13 +29,10 @@ public:
     // ---- From the look; places in units of the interface
     Q_INVOKABLE void ItemPressed(const QString& kind, QPointF place);
     Q_INVOKABLE void ItemReleased(QPointF place);
-    Q_INVOKABLE void ItemReleasedAfterScrolling(); ///< where the pointer was last
 
 protected:
     void OnFrame() override;
 
 private:
-    void ReleasedAt(Vector2 place);
-
     std::optional<Vector2> startPosition; ///< of the press that holds an item, in pixels of the screen
 };

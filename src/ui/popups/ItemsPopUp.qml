@@ -1,62 +1,35 @@
-import QtQuick
-import Veldrin
+import QtQuick import Veldrin
 
-PopUpFrame {
-    id: look
+    PopUpFrame{id:look
 
-    required property ItemsPopUp popUp
+               required property ItemsPopUp popUp
 
-    objectName: "Items Pop Up"
-    controller: popUp
-    width: 5 * 60 + 16 // leaves the middle of the field free, where tapped items come to stand
-    height: 6 * 60 + 30 + 16 // half a row says that there is more
+               // All at once, above the whole bar: no way out of it is long, and most of the field stays in sight.
+               readonly property int columns: 18 readonly property real cell: 55
 
-    GridView {
-        id: list
+               objectName: "Items Pop Up" controller:popUp x: (parent.width - width) / 2 width:columns * cell + 18 height: 3 * cell + 18
 
-        anchors.fill: parent
-        anchors.margins: 8
-        cellWidth: 60
-        cellHeight: 60
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        model: look.popUp.items
-        onVisibleChanged: if (visible) positionViewAtBeginning()
-        onDraggingChanged: if (!dragging) look.popUp.ItemReleasedAfterScrolling()
+                                                               Rectangle{anchors.fill:parent anchors.margins: 8 radius:Theme.radius color:look.popUp.ground.a> 0 ? look.popUp.ground:Theme.box } Grid{x: 9 y: 9 columns:look.columns
 
-        delegate: Item {
-            id: entry
+                                                                                                                                                                                                      Repeater{model:look.popUp.items
 
-            required property string modelData
+                                                                                                                                                                                                               Rectangle{id:entry
 
-            objectName: "Item " + modelData
-            width: 60
-            height: 60
+                                                                                                                                                                                                                         required property string modelData
 
-            Rectangle {
-                anchors.fill: parent
-                anchors.margins: 2
-                radius: Theme.radius
-                color: look.popUp.ground.a > 0 ? look.popUp.ground : Theme.box
-            }
-            PictureView {
-                anchors.fill: parent
-                anchors.margins: 8
-                picture: look.popUp.PictureOf(entry.modelData)
-            }
-            MouseArea {
-                id: area
+                                                                                                                                                                                                                         objectName: "Item " + modelData width:look.cell height:look.cell radius:Theme.radius color:area.pressed ? "#50ffffff" :area.containsMouse ? "#28ffffff" : "transparent"
 
-                function place(mouse) {
-                    return mapToItem(look.parent, mouse.x, mouse.y);
-                }
-                anchors.fill: parent
-                onPressed: mouse => look.popUp.ItemPressed(entry.modelData, place(mouse))
-                onReleased: mouse => look.popUp.ItemReleased(place(mouse))
-            }
+                                                                                                                                                                                                                         PictureView{anchors.fill:parent anchors.margins: 6 picture:look.popUp.PictureOf(entry.modelData) } HintArea{id:area
 
-            Accessible.role: Accessible.Button
-            Accessible.name: QuendaText.Own["item_" + modelData]
-        }
-    }
+                                                                                                                                                                                                                                                                                                                                     function place(mouse){return mapToItem(look.parent, mouse.x, mouse.y);
+}
+anchors.fill : parent hint : entry.Accessible.name onPressed
+    : mouse = > look.popUp.ItemPressed(entry.modelData, place(mouse)) onReleased
+    : mouse = > look.popUp.ItemReleased(place(mouse))
+}
+
+Accessible.role : Accessible.Button Accessible.name : QuendaText.Own["item_" + modelData]
+}
+}
+}
 }

@@ -24,7 +24,7 @@ Panel {
     readonly property real gap: 14
 
     function within(place, size, room) {
-        return Math.max(12, Math.min(place, room - size - 12));
+        return Math.max(8, Math.min(place, room - size - 8)); // as far from the edge as the bar
     }
 
     x: !hasOpener ? (parent.width - width) / 2

@@ -9,6 +9,9 @@ Item {
     required property PopUpController popUps
     property var looks: ({})
 
+    LayoutMirroring.enabled: QuendaText.isRightToLeft
+    LayoutMirroring.childrenInherit: true
+
     Connections {
         target: layer.popUps
 

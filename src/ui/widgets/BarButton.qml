@@ -83,5 +83,6 @@ Item {
         anchors.fill: parent
         button: look.button
         name: look.name
+        hint: look.shownText ? "" : look.name
     }
 }

@@ -28,11 +28,11 @@ Item {
         color: area.pressed ? Theme.text : look.color
         size: 20
     }
-    MouseArea {
+    HintArea {
         id: area
 
         anchors.fill: parent
-        hoverEnabled: true
+        hint: look.name
         onClicked: look.clicked()
     }
 

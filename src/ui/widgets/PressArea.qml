@@ -2,11 +2,10 @@ import QtQuick
 import Veldrin
 
 // Tells a button of a controller what the pointer does, and takes no part in how it looks.
-MouseArea {
+HintArea {
     required property var button // DualButton, DualToggle or DoubleDualToggle
     property string name         // as it is spoken
 
-    hoverEnabled: true
     onPressed: button.OnPointerDown()
     onReleased: button.OnPointerUp()
     onCanceled: button.OnPointerUp()
