@@ -138,6 +138,19 @@ PopUpFrame {
                         GradientStop { position: 1; color: "#ff000000" }
                     }
                 }
+                Rectangle {
+                    readonly property color chosen: look.popUp.selectedColor
+
+                    x: chosen.hslHue * parent.width - width / 2
+                    y: (1 - chosen.hslLightness) * parent.height - height / 2
+                    width: 18
+                    height: 18
+                    radius: 9
+                    color: chosen
+                    border.color: "white"
+                    border.width: 3
+                    visible: chosen.hslSaturation > 0.99 // others are not in the spectrum
+                }
                 MouseArea {
                     function pick(mouse) {
                         look.popUp.SpectrumPressed(mouse.x / width, mouse.y / height);

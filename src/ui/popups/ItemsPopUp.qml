@@ -1,35 +1,66 @@
-import QtQuick import Veldrin
+import QtQuick
+import Veldrin
 
-    PopUpFrame{id:look
+PopUpFrame {
+    id: look
 
-               required property ItemsPopUp popUp
+    required property ItemsPopUp popUp
 
-               // All at once, above the whole bar: no way out of it is long, and most of the field stays in sight.
-               readonly property int columns: 18 readonly property real cell: 55
+    // All at once, above the whole bar: no way out of it is long, and most of the field stays in sight.
+    readonly property int columns: 18
+    readonly property real cell: 55
 
-               objectName: "Items Pop Up" controller:popUp x: (parent.width - width) / 2 width:columns * cell + 18 height: 3 * cell + 18
+    objectName: "Items Pop Up"
+    controller: popUp
+    x: (parent.width - width) / 2
+    width: columns * cell + 18
+    height: 3 * cell + 18
 
-                                                               Rectangle{anchors.fill:parent anchors.margins: 8 radius:Theme.radius color:look.popUp.ground.a> 0 ? look.popUp.ground:Theme.box } Grid{x: 9 y: 9 columns:look.columns
+    Rectangle {
+        anchors.fill: parent
+        anchors.margins: 8
+        radius: Theme.radius
+        color: look.popUp.ground.a > 0 ? look.popUp.ground : Theme.box
+    }
+    Grid {
+        x: 9
+        y: 9
+        columns: look.columns
 
-                                                                                                                                                                                                      Repeater{model:look.popUp.items
+        Repeater {
+            model: look.popUp.items
 
-                                                                                                                                                                                                               Rectangle{id:entry
+            Rectangle {
+                id: entry
 
-                                                                                                                                                                                                                         required property string modelData
+                required property string modelData
 
-                                                                                                                                                                                                                         objectName: "Item " + modelData width:look.cell height:look.cell radius:Theme.radius color:area.pressed ? "#50ffffff" :area.containsMouse ? "#28ffffff" : "transparent"
+                objectName: "Item " + modelData
+                width: look.cell
+                height: look.cell
+                radius: Theme.radius
+                color: area.pressed ? "#50ffffff" : area.containsMouse ? "#28ffffff" : "transparent"
 
-                                                                                                                                                                                                                         PictureView{anchors.fill:parent anchors.margins: 6 picture:look.popUp.PictureOf(entry.modelData) } HintArea{id:area
+                PictureView {
+                    anchors.fill: parent
+                    anchors.margins: 6
+                    picture: look.popUp.PictureOf(entry.modelData)
+                }
+                HintArea {
+                    id: area
 
-                                                                                                                                                                                                                                                                                                                                     function place(mouse){return mapToItem(look.parent, mouse.x, mouse.y);
-}
-anchors.fill : parent hint : entry.Accessible.name onPressed
-    : mouse = > look.popUp.ItemPressed(entry.modelData, place(mouse)) onReleased
-    : mouse = > look.popUp.ItemReleased(place(mouse))
-}
+                    function place(mouse) {
+                        return mapToItem(look.parent, mouse.x, mouse.y);
+                    }
+                    anchors.fill: parent
+                    hint: entry.Accessible.name
+                    onPressed: mouse => look.popUp.ItemPressed(entry.modelData, place(mouse))
+                    onReleased: mouse => look.popUp.ItemReleased(place(mouse))
+                }
 
-Accessible.role : Accessible.Button Accessible.name : QuendaText.Own["item_" + modelData]
-}
-}
-}
+                Accessible.role: Accessible.Button
+                Accessible.name: QuendaText.Own["item_" + modelData]
+            }
+        }
+    }
 }

@@ -10,9 +10,10 @@ Item {
 
     onControlChanged: {
         words.visible = false;
+        rest.stop();
         if (control) {
             place = mapFromItem(control, 0, 0, control.width, control.height);
-            rest.restart();
+            rest.start();
         }
     }
 
