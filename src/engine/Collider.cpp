@@ -287,11 +287,9 @@ RayHit Rays::Nearest(const Ray& ray, float length, int mask)
     return hits.empty() ? RayHit{} : hits.front();
 }
 
-RayHit Rays::NearestToSphere(const Ray& ray, float radius, float length, int mask)
+std::vector<RayHit> Rays::AllToSphere(const Ray& ray, float radius, float length, int mask)
 {
-    const std::vector<RayHit> hits =
-        Collect(mask, [&](Collider& collider) { return collider.HitBySphere(ray, radius, length); });
-    return hits.empty() ? RayHit{} : hits.front();
+    return Collect(mask, [&](Collider& collider) { return collider.HitBySphere(ray, radius, length); });
 }
 
 std::vector<Collider*> Rays::Overlapping(Vector3 center, float radius, int mask)

@@ -90,8 +90,8 @@ public:
     static RayHit Nearest(const Ray& ray, float length = Numbers::NONE, int mask = DEFAULT_MASK);
     static std::vector<RayHit> All(const Ray& ray, float length = Numbers::NONE,
                                    int mask = DEFAULT_MASK); ///< nearest first
-    /// The first thing a ball of this radius would touch on its way.
-    static RayHit NearestToSphere(const Ray& ray, float radius, float length, int mask = DEFAULT_MASK);
+    /// What a ball of this radius would touch on its way, first things first.
+    static std::vector<RayHit> AllToSphere(const Ray& ray, float radius, float length, int mask = DEFAULT_MASK);
     /// Everything that reaches into a ball, nearest first.
     static std::vector<Collider*> Overlapping(Vector3 center, float radius, int mask = DEFAULT_MASK);
 

@@ -36,7 +36,7 @@ bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
 {
     return !a.mesh && !b.mesh && a.firstIndex + a.indexCount == b.firstIndex && a.texture == b.texture &&
            a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront && a.writesDepth == b.writesDepth &&
-           a.isDepthOnly == b.isDepthOnly && a.highlight == b.highlight;
+           !a.coversOnce && !b.coversOnce && a.isDepthOnly == b.isDepthOnly && a.highlight == b.highlight;
 }
 
 void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
@@ -112,12 +112,14 @@ void DrawList::AddStep(const Item& item)
 {
     static const QString Z_TEST = QStringLiteral("_ZTest");
     static const QString OFFSET = QStringLiteral("_Offset");
+    static const QString ONCE = QStringLiteral("_Once");
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
     step.isLit = material.Shader() == Shaders::LIT;
     step.writesDepth = step.isLit;
     step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
+    step.coversOnce = material.Float(ONCE) > 0.0f;
     step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
     step.toWorld = item.renderer->Object()->ToWorld();
     step.color = material.MainColor();
@@ -151,6 +153,7 @@ void DrawList::AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLa
             continue;
         Step step = m_ItemSteps[i];
         step.isDepthOnly = true;
+        step.coversOnce = false;
         step.writesDepth = true;
         Append(m_Steps, step);
     }

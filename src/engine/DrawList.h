@@ -38,6 +38,7 @@ public:
         bool isLit = false;
         bool isAlwaysInFront = false;
         bool writesDepth = false;
+        bool coversOnce = false;  ///< each place is drawn by the first triangle there
         bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
         const Material* highlight = nullptr;
 

@@ -65,6 +65,9 @@ void InputController::OnFrame()
 
 InputController::PointerEvent InputController::ReadPointer()
 {
+    const Input::Touch* touch = Input::Touches().empty() ? nullptr : &Input::Touches().front();
+    if (touch && touch->phase == Input::Phase::BEGAN)
+        m_Finger = touch->id;
     if (Input::IsPressClaimed()) {
         m_HeldBackPress.reset();
         m_TimedPress.reset();
@@ -72,22 +75,23 @@ InputController::PointerEvent InputController::ReadPointer()
         if (BoardManager::m_BoardManagerState != BOARDMANAGER_STATE::DRAGGING)
             return {};
     }
-    if (!Input::Touches().empty()) {
-        const Input::Touch& touch = Input::Touches().front();
-        switch (touch.phase) {
+    if (touch) {
+        if (touch->id != m_Finger)
+            return {}; // a second finger that stayed longer than the first
+        switch (touch->phase) {
         case Input::Phase::BEGAN:
-            return Press(touch.position);
+            return Press(touch->position);
         case Input::Phase::MOVED:
-            return Move(touch.position, true);
+            return Move(touch->position, true);
         case Input::Phase::RESTING:
             return {};
         case Input::Phase::ENDED:
-            return Release(touch.position);
+            return Release(touch->position);
         case Input::Phase::CANCELLED:
             // The system took the finger away: what has begun ends here, the rest does not happen.
             m_HeldBackPress.reset();
             m_TimedPress.reset();
-            return {INPUT_STATUS::UP, touch.position};
+            return {INPUT_STATUS::UP, touch->position};
         }
     }
     const Vector2 mouse = Input::MousePosition();

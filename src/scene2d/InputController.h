@@ -100,6 +100,7 @@ private:
     // ---- Keys
     void ProcessHotkey();
 
+    int m_Finger = 0; ///< the one that the board follows
     std::optional<HeldBackPress> m_HeldBackPress;
     std::optional<TimedPress> m_TimedPress;
     float m_DragDepth = 0.0f; ///< world z of what is dragged

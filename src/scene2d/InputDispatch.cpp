@@ -351,7 +351,7 @@ void InputController::FinishInk(Vector2 position)
         if (object && (object->m_NotMovable || object->m_IsLocked))
             object.reset();
     }
-    if (object)
+    if (object && !layer.m_InkCollector.StaysAtItsStart()) // a press alone sends no one anywhere
         layer.m_InkCollector.RecalculateCollectingPointsWithNewInitialPoint(
             {object->m_AssociatedGameObject->Position().XY(), points.front().z});
     const StrokeObjects strokes = layer.FinishPointsCollection(object != nullptr, true);
@@ -369,9 +369,11 @@ void InputController::EraseInk(Vector2 position)
         const Vector2 place = m_EraserPosition + way * (float(i) / float(steps));
         if (UIUtils::IsPointerOverUIObjectPrecise(place))
             continue;
-        const RayHit hit = Rays::NearestToSphere(MainRay(place), ERASER_RADIUS, REACH, Layers::Mask(Layers::INK));
-        if (const auto* ink = hit ? hit.collider->Object()->Find<InkSelectableObject>() : nullptr)
-            Board().DeleteStroke(ink->GetStrokeGameObject());
+        for (const RayHit& hit : Rays::AllToSphere(MainRay(place), ERASER_RADIUS, REACH, Layers::Mask(Layers::INK)))
+            if (const auto* ink = hit.collider->Object()->Find<InkSelectableObject>(); ink && !ink->StrokeIsLocked()) {
+                Board().DeleteStroke(ink->GetStrokeGameObject());
+                break; // the nearest one that can go
+            }
     }
     m_EraserPosition = position;
 }

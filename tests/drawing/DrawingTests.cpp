@@ -49,6 +49,19 @@ TEST_F(Drawing, OrderIsByQueueThenDepthThenCreation)
     }
 }
 
+TEST_F(Drawing, WhatCoversOnceDoesNotGetDenserWhereItOverlaps)
+{
+    const auto twice = Mesh::QuadXY(40, 40);
+    twice->Indices.insert(twice->Indices.end(), twice->Indices.begin(), twice->Indices.end());
+    twice->Changed();
+    for (const int quads : {1, 2}) { // two of them mix like any others
+        MeshRenderer* const quad = AddQuad({0, 0, 0, 0.5f}, 0, 2000, Shaders::TRANSPARENT);
+        quad->SetMesh(twice);
+        quad->SharedMaterial()->Set("_Once", 1.0f);
+        EXPECT_NEAR(Middle().r, quads == 1 ? 0.5f : 0.25f, 0.01f);
+    }
+}
+
 TEST_F(Drawing, SoftEdgesTakeTheColorOfWhatIsBehind)
 {
     // Left half red, right half transparent black: in between, red must fade into the ground without a dark seam.

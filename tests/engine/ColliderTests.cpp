@@ -169,15 +169,15 @@ TEST_F(ColliderTest, ABallTouchesWhatARayWouldMiss)
 {
     MeshCollider* ribbon = Ribbon(5);
     BoxCollider* box = Box({4, 0, 3}, {2, 2, 2});
-    const auto touch = [](float x) { return Rays::NearestToSphere({{x, 0, 0}, FORWARD}, 0.25f, 100); };
-    EXPECT_NEAR(touch(0).distance, 4.75f, 2e-3f);
+    const auto touch = [](float x) { return Rays::AllToSphere({{x, 0, 0}, FORWARD}, 0.25f, 100); };
+    EXPECT_NEAR(touch(0).at(0).distance, 4.75f, 2e-3f);
     // Past the edge by 0.15, the ball has to come as near as the other two sides of the triangle allow.
-    const RayHit edge = touch(1.15f);
+    const RayHit edge = touch(1.15f).at(0);
     EXPECT_EQ(edge.collider, ribbon);
     EXPECT_NEAR(edge.distance, 4.8f, 2e-3f);
     EXPECT_LT(Vector3::Distance(edge.point, {1, 0, 5}), 1e-5f);
-    EXPECT_FALSE(touch(1.26f));
-    EXPECT_EQ(touch(2.8f).collider, box);
+    EXPECT_TRUE(touch(1.26f).empty());
+    EXPECT_EQ(touch(2.8f).at(0).collider, box);
 
     BoxCollider* same = Box({4, 0, 3}, {2, 2, 2});
     EXPECT_EQ(Rays::Overlapping({2.8f, 0, 3}, 0.3f), (std::vector<Collider*>{box, same}));

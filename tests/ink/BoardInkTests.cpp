@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedBoardView.h"
 #include "engine/Camera.h"
+#include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "files/FileOpenManager.h"
@@ -112,14 +113,29 @@ TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
     const auto line = DrawLine();
     const auto dot = DrawLine({3, 3}, {3.05f, 3});
     EXPECT_EQ(StrokeAt({1, 0.04f}), line);
-    EXPECT_FALSE(StrokeAt({3.02f, 3}));
-    EXPECT_TRUE(dot->m_InkGameObject());
+    EXPECT_EQ(StrokeAt({3.02f, 3}), dot);
     Layer().SetVisible(false);
     EXPECT_FALSE(StrokeAt({1, 0}));
     Layer().SetVisible(true);
     EXPECT_EQ(StrokeAt({1, 0}), line);
     Layer().SetInk(std::make_shared<Ink>());
     EXPECT_FALSE(StrokeAt({1, 0}));
+}
+
+TEST_F(BoardInk, FaintStrokesGetNoDenserWhereTheyOverlap)
+{
+    const auto coverOnce = [] {
+        DrawList list;
+        list.Fill(*Camera::Main());
+        return std::ranges::count(list.Steps(), true, &DrawList::Step::coversOnce);
+    };
+    const StrokeObjects arrow = Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}});
+    EXPECT_EQ(coverOnce(), 0);
+    for (const auto& stroke : arrow) {
+        stroke->m_AssociatedStroke->DrawingAttributes->Transparency = 80;
+        stroke->Refresh();
+    }
+    EXPECT_EQ(coverOnce(), 1);
 }
 
 TEST_F(BoardInk, ADraggedStrokeKeepsItsNewPlace)

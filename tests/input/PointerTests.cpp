@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "input/InputFixture.h"
 #include "scene2d/ink/InkCollector.h"
+#include "scene2d/ink/InkDefines.h"
 #include "ui/PopUpController.h"
 
 namespace {
@@ -114,6 +115,44 @@ TEST_F(Pointer, QuickHandsReachWhereTheyLetGo)
     EXPECT_NEAR(Strokes()[0]->GetLastPoint().X - Strokes()[0]->GetPoint(0).X, 100 / 887.0f, 0.002f);
 }
 
+TEST_F(Pointer, TheBoardFollowsNoFingerThatOutlivedTheFirst)
+{
+    const auto second = [](Phase phase, Vector2 screen) {
+        Input::AddTouch(2, phase, screen);
+        Frames();
+    };
+    BoardManager::ChangeMode(MODE::INK);
+    for (const Shape shape : {Shape::Line, Shape::CurveWithControlPoint}) {
+        InkCollector::ChangeMode({.CollectorMode = shape});
+        Touch(Phase::BEGAN, {300, 400}); // a tap with two fingers
+        second(Phase::BEGAN, {500, 500});
+        Touch(Phase::ENDED, {300, 400});
+        second(Phase::MOVED, {505, 500});
+        second(Phase::ENDED, {505, 500});
+        Frames(7);
+        EXPECT_TRUE(Strokes().empty());
+
+        Touch(Phase::BEGAN, {300, 400}); // a hand that comes down beside the finger
+        Touch(Phase::MOVED, {400, 400});
+        second(Phase::BEGAN, {500, 500});
+        Touch(Phase::ENDED, {400, 400});
+        second(Phase::MOVED, {505, 500});
+        second(Phase::ENDED, {505, 500});
+        EXPECT_EQ(Strokes().size(), shape == Shape::Line ? 1u : 0u) << "a curve waits for its control point";
+        board->DeleteAllStrokes();
+    }
+}
+
+TEST_F(Pointer, LockedStrokesDoNotShieldOthersFromTheEraser)
+{
+    const auto locked = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
+    const auto other = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0.1f}, {3, 0.1f}});
+    locked->m_AssociatedStroke->ExtendedProperties.Add(InkDefines::STROKE_LOCKED, 1);
+    BoardManager::ChangeMode(MODE::INK_ERASE);
+    Tap(ScreenAt(Vector3(1, 0)));
+    EXPECT_EQ(Strokes(), std::vector{locked->m_AssociatedStroke});
+}
+
 TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
@@ -192,6 +231,12 @@ TEST_F(Pointer, LinesBecomePathsOfWhatTheyBeginOn)
         EXPECT_NEAR(ScreenAt(from).x, isPath ? start.x - 5 : start.x, 0.5f);
         EXPECT_EQ(Strokes().size() - count, isPath ? 1u : 2u) << "a path has no arrow yet, a line has";
     }
+
+    cone->m_IsLocked = false;
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line});
+    const size_t count = Strokes().size();
+    Tap(start);
+    EXPECT_EQ(Strokes().size(), count) << "a press alone is no path";
 }
 
 } // namespace

@@ -120,9 +120,8 @@ void TargetOnCard::Create(QOpenGLExtraFunctions& gl, const RenderTarget& target)
     }
     gl.glGenRenderbuffers(1, &m_Depth);
     gl.glBindRenderbuffer(GL_RENDERBUFFER, m_Depth);
-    gl.glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width,
-                                        height);
-    gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
+    gl.glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, width, height);
+    gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
     if (gl.glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         Log::Error(QStringLiteral("The graphics card cannot draw %1 x %2 pixels").arg(width).arg(height));
     gl.glDisable(GL_SCISSOR_TEST);

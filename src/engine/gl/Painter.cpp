@@ -173,6 +173,9 @@ void Painter::SetRules(const DrawList::Step& step, bool hasSamples)
     m_Gl.glColorMask(isSeen, isSeen, isSeen, isSeen);
     set(GL_BLEND, isSeen);
     set(GL_SAMPLE_ALPHA_TO_COVERAGE, step.isDepthOnly && hasSamples);
+    set(GL_STENCIL_TEST, step.coversOnce);
+    if (step.coversOnce)
+        m_Gl.glClear(GL_STENCIL_BUFFER_BIT);
 }
 
 void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool hasSamples)
@@ -190,6 +193,8 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
     m_Gl.glEnable(GL_DEPTH_TEST);
     m_Gl.glDisable(GL_CULL_FACE);
     m_Gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    m_Gl.glStencilFunc(GL_EQUAL, 0, 0xff);
+    m_Gl.glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     m_Gl.glActiveTexture(GL_TEXTURE0);
     for (const DrawList::Step& step : list.Steps()) {
         if (step.mesh) {
@@ -231,4 +236,5 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
     m_Gl.glDepthMask(GL_TRUE);
     m_Gl.glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     m_Gl.glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    m_Gl.glDisable(GL_STENCIL_TEST);
 }

@@ -39,7 +39,7 @@ void ShowControlPoint(const std::optional<Vector3>& place)
 
 void InkPreview::OnCreated()
 {
-    m_Line = Object()->Add<MeshRenderer>(std::make_shared<Mesh>(), InkRenderer::InkMaterial(true));
+    m_Line = Object()->Add<MeshRenderer>(std::make_shared<Mesh>(), InkRenderer::InkMaterial(1));
 }
 
 void InkPreview::OnLateFrame()

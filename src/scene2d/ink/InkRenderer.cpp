@@ -5,6 +5,8 @@
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
 
+#include <algorithm>
+
 namespace {
 
 void Append(Mesh& mesh, const Mesh& part, Vector3 way)
@@ -19,9 +21,34 @@ void Append(Mesh& mesh, const Mesh& part, Vector3 way)
 
 } // namespace
 
+/// A line and its arrow lie over each other: that place is to look like the rest of them.
+class InkRenderer::Faint : public Renderer
+{
+public:
+    explicit Faint(InkRenderer& ink) : m_Ink(ink)
+    {
+        const std::shared_ptr<Material> material = InkMaterial(-1);
+        material->Set(QStringLiteral("_Once"), 1.0f);
+        SetSharedMaterial(material);
+    }
+    std::shared_ptr<Mesh> CurrentMesh() override
+    {
+        m_Ink.CurrentMesh(); // renews both
+        return m_Ink.m_FaintMesh;
+    }
+
+private:
+    InkRenderer& m_Ink;
+};
+
 InkRenderer::InkRenderer(SceneObject* field) : m_Field(field)
 {
     SetSharedMaterial(InkMaterial());
+}
+
+void InkRenderer::OnCreated()
+{
+    Object()->Add<Faint>(*this);
 }
 
 InkSpace InkRenderer::Space() const
@@ -41,20 +68,28 @@ std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
     if (m_Valid)
         return m_Mesh;
     m_Valid = true;
-    m_Mesh->Clear();
     std::vector<std::pair<const StrokeGameObject*, Vector3>> strokes;
     for (const SceneObject* child : Object()->Children())
         if (const auto* stroke = child->Find<InkSelectableObject>())
             strokes.emplace_back(stroke->GetStrokeGameObject().get(), child->LocalPosition());
-    for (int level = 0; level < StrokeGameObject::LEVELS; ++level)
+    const auto append = [&strokes](Mesh& mesh, StrokeGameObject::Level level) {
         for (const auto& [stroke, way] : strokes)
-            Append(*m_Mesh, stroke->Drawn(level), way);
+            Append(mesh, stroke->Drawn(level), way);
+    };
+    m_Mesh->Clear();
+    for (const auto level : {StrokeGameObject::RIMS, StrokeGameObject::OUTLINES, StrokeGameObject::STROKES})
+        append(*m_Mesh, level);
     m_Mesh->Changed();
+    std::ranges::reverse(strokes); // of what is drawn only once, the first lies on top
+    m_FaintMesh->Clear();
+    for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::SHADOWS})
+        append(*m_FaintMesh, level);
+    m_FaintMesh->Changed();
     return m_Mesh;
 }
 
-std::shared_ptr<Material> InkRenderer::InkMaterial(bool above)
+std::shared_ptr<Material> InkRenderer::InkMaterial(int above)
 {
     const int queue = RemoteSettingsWrapper::GetInt(QStringLiteral("INK_SHADER_QUEUE"), 2995);
-    return std::make_shared<Material>(Shaders::TRANSPARENT, above ? queue + 1 : queue);
+    return std::make_shared<Material>(Shaders::TRANSPARENT, queue + above);
 }

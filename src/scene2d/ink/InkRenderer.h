@@ -3,8 +3,8 @@
 #include "engine/Renderer.h"
 #include "scene2d/ink/InkSpace.h"
 
-/// Draws the ink of one board: all strokes that stand below its object, joined into one mesh. So a board full of ink
-/// costs hardly more than an empty one while something else moves.
+/// Draws the ink of one board: all strokes that stand below its object, joined into one mesh, and the half transparent
+/// ones into another below it. So a board full of ink costs hardly more than an empty one while something else moves.
 class InkRenderer : public Renderer
 {
 public:
@@ -18,11 +18,17 @@ public:
 
     std::shared_ptr<Mesh> CurrentMesh() override;
 
-    /// `above`: over the ink that is there already.
-    static std::shared_ptr<Material> InkMaterial(bool above = false);
+    /// `above` the ink that is there already, or below it when negative.
+    static std::shared_ptr<Material> InkMaterial(int above = 0);
+
+protected:
+    void OnCreated() override;
 
 private:
+    class Faint;
+
     Handle<SceneObject> m_Field;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
+    std::shared_ptr<Mesh> m_FaintMesh = std::make_shared<Mesh>();
     bool m_Valid = true;
 };

@@ -171,8 +171,11 @@ InkUtils::Arrow InkUtils::CreateArrowInStroke(const std::vector<Vector3>& line, 
         return {};
     const Way way(line);
     const float more = 4.0f * additionalLength;
-    std::vector<Vector3> head = Symbol(line.back(), way.Base(way.Length() * ARROW_PERCENTAGE_LENGTH), ARROW_ANGLE,
-                                       more + MIN_ARROWLENGTH * space.Scale(), more + MAX_ARROWLENGTH * space.Scale());
+    const float shortest = more + MIN_ARROWLENGTH * space.Scale();
+    const float longest = more + MAX_ARROWLENGTH * space.Scale();
+    // A long head lies evenly over a bend when it is turned as the line runs below it.
+    const Vector3 base = way.Base(std::max(way.Length() * ARROW_PERCENTAGE_LENGTH, shortest));
+    std::vector<Vector3> head = Symbol(line.back(), base, ARROW_ANGLE, shortest, longest);
     auto stroke = Create(ink, space.GetPointsInStrokeSpace(head), attributes);
     return {std::move(stroke), std::move(head)};
 }

@@ -66,6 +66,18 @@ std::vector<Vector3> Lengthened(std::vector<Vector3> line, float length, const E
     return line;
 }
 
+/// The line, or all that lies within a rim around it. A stout arrow is a whole triangle.
+FlatShapes::Triangles Shape(std::vector<Vector3> line, float width, const ExtendedProperties& links, float rim = 0.0f)
+{
+    if (!IsStoutArrow(line, width))
+        return FlatShapes::Ribbon(Lengthened(std::move(line), rim, links), width + 2.0f * rim);
+    const Vector3 center = (line[0] + line[1] + line[2]) * (1.0f / 3.0f);
+    const float toSide = Vector3::Distance(center, (line[0] + line[2]) * 0.5f);
+    for (Vector3& corner : line)
+        corner = center + (corner - center) * (1.0f + (width / 2.0f + rim) / toSide);
+    return {std::move(line), {0, 1, 2}};
+}
+
 } // namespace
 
 StrokeGameObject::StrokeGameObject(std::shared_ptr<Stroke> stroke, InkRenderer* renderer)
@@ -147,38 +159,34 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
     constexpr Color SHADOW_COLOR{0.0f, 0.0f, 0.0f, 0.3f};
     constexpr Color OUTLINE_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
     constexpr float OUTLINE = 0.1f;
-    constexpr float RIM = 0.03f; ///< so that the outline of a yellow stroke shows as well
+    constexpr float RIM = 0.03f;
 
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
-    const float alpha = 1.0f - float(attributes.Transparency) / 255.0f;
+    // What is selected shows in full, or its outline would shine through.
+    const bool isFaint = attributes.Transparency > 0 && !m_IsHighlighted;
+    const float alpha = isFaint ? 1.0f - float(attributes.Transparency) / 255.0f : 1.0f;
     const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
     const float width = attributes.WorldWidth();
+    const ExtendedProperties& links = m_AssociatedStroke->ExtendedProperties;
 
     for (Mesh& level : m_Drawn)
         level.Clear();
     if (m_HasShadow)
-        AddShape(m_Drawn[SHADOWS], FlatShapes::Ribbon(points, width), SHADOW_COLOR, SHADOW_WAY);
+        AddShape(m_Drawn[SHADOWS], Shape(points, width, links), SHADOW_COLOR, SHADOW_WAY);
     if (m_IsHighlighted) {
-        const ExtendedProperties& links = m_AssociatedStroke->ExtendedProperties;
-        AddLine(m_Drawn[SHADOWS], Lengthened(points, OUTLINE + RIM, links), width + 2.0f * (OUTLINE + RIM),
-                Color::Black());
-        AddLine(m_Drawn[OUTLINES], Lengthened(points, OUTLINE, links), width + 2.0f * OUTLINE, OUTLINE_COLOR);
+        AddShape(m_Drawn[RIMS], Shape(points, width, links, OUTLINE + RIM), Color::Black());
+        AddShape(m_Drawn[OUTLINES], Shape(points, width, links, OUTLINE), OUTLINE_COLOR);
     }
+    Mesh& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
+    AddShape(strokes, Shape(points, width, links), color);
     if (IsFilled(*m_AssociatedStroke))
-        AddShape(m_Drawn[STROKES], FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
-    else if (IsStoutArrow(points, width))
-        AddShape(m_Drawn[STROKES], FlatShapes::Polygon(points), color);
-    AddLine(m_Drawn[STROKES], points, width, color);
+        AddShape(strokes, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
 }
 
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
 {
-    // A dot has no direction in which it could be hit.
-    constexpr float DOT = 0.005f;
-    FlatShapes::Triangles shape;
-    if (points.size() > 3 || (points[0] - points[1]).LengthSquared() >= DOT)
-        shape = FlatShapes::Ribbon(
-            points, m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes()).WorldWidth() + TouchMargin());
+    const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
+    FlatShapes::Triangles shape = FlatShapes::Ribbon(points, attributes.WorldWidth() + TouchMargin());
     m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
 }
 

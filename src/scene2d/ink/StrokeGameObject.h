@@ -49,11 +49,13 @@ public:
     enum Level
     {
         SHADOWS,
+        FAINT_STROKES, ///< half transparent ones
+        RIMS,          ///< dark, so that the outline of a yellow stroke shows as well
         OUTLINES,
         STROKES,
         LEVELS
     };
-    const Mesh& Drawn(int level) const { return m_Drawn[level]; }
+    const Mesh& Drawn(Level level) const { return m_Drawn[level]; }
 
     static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
 
