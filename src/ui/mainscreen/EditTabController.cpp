@@ -13,6 +13,12 @@ namespace {
 
 Handle<EditTabController> instance;
 
+bool IsShape(InkCollector::CollectorModeEnum mode)
+{
+    using enum InkCollector::CollectorModeEnum;
+    return mode == Circle || mode == Rectangle || mode == Poly;
+}
+
 void SetLit(DualButton* button, bool lit)
 {
     if (!button->isDisabled())
@@ -87,8 +93,7 @@ void EditTabController::MoveButtonClicked()
 void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
 {
     InkMode ink = InkCollector::GetInkMode();
-    if (newMode == CollectorModeEnum::Circle || newMode == CollectorModeEnum::Rectangle ||
-        newMode == CollectorModeEnum::Poly)
+    if (IsShape(newMode))
         lastShape = newMode;
     if (ink.CollectorMode == newMode && IsDrawing()) {
         ChangeMode(STATE::MOVE_MODE);
@@ -198,13 +203,6 @@ void EditTabController::UpdateToggleStates()
         instance->ShowState();
 }
 
-bool EditTabController::DrawsShape() const
-{
-    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
-    return IsDrawing() && (shape == CollectorModeEnum::Circle || shape == CollectorModeEnum::Rectangle ||
-                           shape == CollectorModeEnum::Poly);
-}
-
 void EditTabController::ShowState()
 {
     const STATE mode = BoardManager::m_BoardManagerState;
@@ -219,7 +217,9 @@ void EditTabController::ShowState()
     draw(circleToggle, CollectorModeEnum::Circle);
     draw(rectangleToggle, CollectorModeEnum::Rectangle);
     draw(polyToggle, CollectorModeEnum::Poly);
-    shapeToggle->SetOn(DrawsShape());
+    m_ShowsDrawing = draws;
+    m_ShowsShape = draws && IsShape(ink.CollectorMode);
+    shapeToggle->SetOn(m_ShowsShape);
     moveToggle->SetOn(!draws && mode != STATE::INK_ERASE && mode != STATE::TEXT_MODE);
 
     const StrokeWidth width = InkCollector::GetWidth();

@@ -14,8 +14,8 @@ class EditTabController : public QObject, public Component
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the root of the interface")
-    Q_PROPERTY(bool isDrawing READ IsDrawing NOTIFY Changed)
-    Q_PROPERTY(bool drawsShape READ DrawsShape NOTIFY Changed) ///< a closed one: its tools show in place of the lines'
+    Q_PROPERTY(bool isDrawing MEMBER m_ShowsDrawing NOTIFY Changed)
+    Q_PROPERTY(bool drawsShape MEMBER m_ShowsShape NOTIFY Changed) ///< a closed one: its tools in place of the lines'
     Q_PROPERTY(QColor inkColor READ InkColor NOTIFY Changed)
     Q_PROPERTY(DualToggle* moveToggle MEMBER moveToggle CONSTANT)
     Q_PROPERTY(DualToggle* lineToggle MEMBER lineToggle CONSTANT)
@@ -63,8 +63,6 @@ public:
     void ColorButtonClicked();
     void TextButtonClicked();
 
-    bool IsDrawing() const { return BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::INK; }
-    bool DrawsShape() const;
     QColor InkColor() const { return InkCollector::m_Color.ToQt(); }
     /// They change the board, so they rest while it is played.
     std::array<DualButton*, 2> BoardButtons() const { return {itemsToggle, textButton}; }
@@ -102,6 +100,7 @@ private:
     using STATE = BoardManager::BOARDMANAGER_STATE;
     using Decoration = bool InkCollector::InkMode::*;
 
+    static bool IsDrawing() { return BoardManager::m_BoardManagerState == STATE::INK; }
     void ChangeMode(STATE mode); ///< and begins with it the next time
     /// Of arrow, block, sine and double line there is one at most.
     void EndDecorationToggled(Decoration decoration);
@@ -109,6 +108,8 @@ private:
     void LineDecorationToggled(Decoration decoration, Decoration other);
     void ShowState();
 
+    bool m_ShowsDrawing = false; ///< still, while a pop-up or dialog has the board rest
+    bool m_ShowsShape = false;
     CollectorModeEnum lastShape = CollectorModeEnum::Circle;
     STATE stateBeforeEraser = STATE::MOVE_MODE;
     STATE stateToStart = STATE::INK;

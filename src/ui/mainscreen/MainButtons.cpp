@@ -187,6 +187,7 @@ void MainButtons::EnableButtonsAfterPlay()
         toggle->EnableToggle();
     for (DualButton* button : TabButtons())
         button->EnableButton();
+    UpdateFastModeToggles(); // playing ends fast mode
     if (isSideMenuActive)
         sideMenu->Hide();
 }

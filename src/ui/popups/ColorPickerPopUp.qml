@@ -150,6 +150,14 @@ PopUpFrame {
                     border.color: "white"
                     border.width: 3
                     visible: chosen.hslSaturation > 0.99 // others are not in the spectrum
+
+                    Rectangle {
+                        anchors.fill: parent
+                        anchors.margins: -1
+                        radius: 10
+                        color: "transparent"
+                        border.color: "#80000000"
+                    }
                 }
                 MouseArea {
                     function pick(mouse) {

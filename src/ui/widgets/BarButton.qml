@@ -20,7 +20,7 @@ Item {
     readonly property color foreground: colors.foreground[button.buttonState]
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
-    implicitWidth: shownText ? Math.max(60, content.implicitWidth + (inRow ? 24 : 12)) : Theme.touchSize
+    implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
@@ -57,6 +57,7 @@ Item {
                 id: logo
 
                 anchors.fill: parent
+                opacity: look.button.isInteractable ? 1 : 0.4
             }
             Rectangle {
                 x: parent.width - 4
