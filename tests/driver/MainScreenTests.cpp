@@ -59,6 +59,7 @@ drag 90 500 300 200         # the cone, out of the palette and onto the field
 state dragged.json
 click "Items Toggle"
 click "Item BALL"
+click "Item BALL"
 state tapped.json
 drag 620 500 660 500        # not out of the palette
 state dropped.json
@@ -76,10 +77,11 @@ state closed.json
     EXPECT_EQ(dragged["mode"], "MOVE_MODE");
 
     const Json tapped = run.State("tapped.json");
-    ASSERT_EQ(Items(tapped).size(), 2u);
+    ASSERT_EQ(Items(tapped).size(), 3u);
     EXPECT_EQ(Items(tapped)[1], std::make_tuple("BALL", 512, 318)) << "the middle of the field";
+    EXPECT_GT(std::get<1>(Items(tapped)[2]), 540) << "beside the first";
     EXPECT_EQ(tapped["popup"], "ItemsPopUp");
-    EXPECT_EQ(Items(run.State("dropped.json")).size(), 2u);
+    EXPECT_EQ(Items(run.State("dropped.json")).size(), 3u);
     EXPECT_EQ(run.State("closed.json")["popup"], Json());
 }
 

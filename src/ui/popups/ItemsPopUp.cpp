@@ -88,6 +88,24 @@ const std::vector<Entry>& Entries()
     return entries;
 }
 
+/// Where a tapped item comes to stand: in the middle of the field, but not on top of another.
+Vector3 FreePlace()
+{
+    constexpr float STEP = 1.0f; // about an item's width
+    constexpr int IN_A_ROW = 6;
+    const Vector3 middle = BoardManager::Field2DCollider()->WorldBounds().center;
+    Vector3 place = middle;
+    const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
+        const Vector3 way = item->m_AssociatedGameObject->Position() - place;
+        return item->m_InField && std::hypot(way.x, way.y) < STEP / 2;
+    };
+    for (int i = 1; std::ranges::any_of(BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere); ++i) {
+        place.x = middle.x + float(i % IN_A_ROW) * STEP;
+        place.y = middle.y - float(i / IN_A_ROW) * STEP;
+    }
+    return place;
+}
+
 } // namespace
 
 QStringList ItemsPopUp::Items()
@@ -126,10 +144,10 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
     item->SetRotationFromCameraIndex();
 
     Input::ClaimPress();
-    startPosition = Interface::ToScreen(place);
+    startPosition = place;
     const Camera* camera = UIUtils::uiCamera();
     const float depth = UIUtils::PLAYER_DRAGGING_ZINDEX - camera->Object()->Position().z;
-    const Vector3 held = camera->ScreenToWorld({*startPosition, depth});
+    const Vector3 held = camera->ScreenToWorld({Interface::ToScreen(place), depth});
     ObjectController::MouseDown(item->m_AssociatedGameObject, held.x, held.y, held.z, true);
     BoardManager::MoveObject(held.x, held.y); // as large as it is to be above the interface
     ToolbarController::CloseToolbars();
@@ -137,16 +155,16 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
 
 void ItemsPopUp::ItemReleased(QPointF place)
 {
-    constexpr float TAP_REACH = 15.0f; ///< pixels along either axis
+    constexpr qreal TAP_REACH = 15.0; ///< along either axis
     if (!startPosition)
         return;
-    const Vector2 way = Interface::ToScreen(place) - *startPosition;
+    const QPointF way = place - *startPosition;
     startPosition.reset();
     if (BoardManager::m_BoardManagerState != STATE::DRAGGING)
         return;
-    const bool isTap = std::fabs(way.x) < TAP_REACH && std::fabs(way.y) < TAP_REACH;
-    const Vector3 middle = BoardManager::Field2DCollider()->WorldBounds().center;
-    BoardManager::DropPlayer(middle.x, middle.y, isTap);
+    const bool isTap = std::fabs(way.x()) < TAP_REACH && std::fabs(way.y()) < TAP_REACH;
+    const Vector3 field = FreePlace();
+    BoardManager::DropPlayer(field.x, field.y, isTap);
 }
 
 /// From the moment it leaves the palette the board alone drags the item.

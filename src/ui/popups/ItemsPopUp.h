@@ -34,5 +34,5 @@ protected:
     void OnFrame() override;
 
 private:
-    std::optional<Vector2> startPosition; ///< of the press that holds an item, in pixels of the screen
+    std::optional<QPointF> startPosition; ///< of the press that holds an item
 };
