@@ -42,6 +42,7 @@ Item {
         PopUpLayer {
             anchors.fill: parent
             popUps: window.ui.popUps
+            enabled: window.ui.dialogs.smokescreenLevel < 0 // a dialog over them is no click beside them
         }
         DialogLayer {
             anchors.fill: parent

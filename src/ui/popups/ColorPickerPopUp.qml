@@ -31,9 +31,9 @@ PopUpFrame {
             height: 42
             radius: 21
             color: "transparent"
-            border.color: Theme.accent
+            border.color: swatch.chosen ? Theme.accent : Theme.line
             border.width: 3
-            visible: swatch.chosen
+            visible: swatch.chosen || area.containsMouse
         }
         Rectangle {
             anchors.centerIn: parent
@@ -45,7 +45,10 @@ PopUpFrame {
             border.width: 1
         }
         MouseArea {
+            id: area
+
             anchors.fill: parent
+            hoverEnabled: true
             onClicked: swatch.clicked()
         }
 

@@ -26,7 +26,7 @@ void UIElementClickThrough::itemChange(ItemChange change, const ItemChangeData& 
 /// What goes through is only overheard, before anyone gets it.
 bool UIElementClickThrough::eventFilter(QObject*, QEvent* event)
 {
-    if (!isVisible() || !LetsEventsGoThrough())
+    if (!isVisible() || !isEnabled() || !LetsEventsGoThrough())
         return false;
     if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonRelease &&
         event->type() != QEvent::TouchBegin && event->type() != QEvent::TouchEnd)
