@@ -30,13 +30,28 @@ void SelectNeighbour(int step)
         BoardManager::SelectAnimationBoard(next - statics + 1);
 }
 
+/// Leaves what is open, the nearest first, and at last the program.
+void Leave()
+{
+    if (PopUpController::Top())
+        PopUpController::ClosePopUp();
+    else if (ToolbarController::HasToolbarOpened())
+        ToolbarController::CloseToolbars();
+    else
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
+                                                 MenuButtons::ExitNoSaveConfirmation);
+}
+
 } // namespace
 
 /// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
 void InputController::ProcessHotkey()
 {
-    if (!MainButtons::is2DView || DialogController::IsDialogOpen() || PopUpController::IsPopUpEnabled() ||
-        ToolbarController::HasToolbarOpened())
+    if (!MainButtons::is2DView || DialogController::IsDialogOpen())
+        return;
+    if (Input::IsKeyUp(Qt::Key_Escape))
+        return Leave();
+    if (PopUpController::IsPopUpEnabled() || ToolbarController::HasToolbarOpened())
         return;
     const bool control = Input::IsKeyHeld(Qt::Key_Control);
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
@@ -50,8 +65,5 @@ void InputController::ProcessHotkey()
             SelectNeighbour(1);
         else if (control && Input::IsKeyUp(Qt::Key_R))
             MainButtons::ToggleSideMenu();
-    } else if (Input::IsKeyUp(Qt::Key_Escape)) {
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
-                                                 MenuButtons::ExitNoSaveConfirmation);
     }
 }

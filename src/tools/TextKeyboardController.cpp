@@ -3,7 +3,6 @@
 #include "board/BoardManager.h"
 #include "board/TextView.h"
 #include "engine/Camera.h"
-#include "engine/Input.h"
 #include "engine/Interface.h"
 #include "tools/TextToolbarController.h"
 #include "ui/UIMaster.h"
@@ -54,6 +53,14 @@ void TextKeyboardController::Close()
     Q_EMIT Changed();
 }
 
+void TextKeyboardController::Done()
+{
+    if (!IsOpen())
+        return;
+    instance->Close();
+    TextToolbarController::KeyboardWasClosed();
+}
+
 void TextKeyboardController::TextTyped(const QString& text)
 {
     const std::shared_ptr<TextView> view = editingTextView.lock();
@@ -63,13 +70,6 @@ void TextKeyboardController::TextTyped(const QString& text)
     view->SetText(text);
     view->SetOutlineActive(true);
     BoardManager::SetEdited(true);
-}
-
-void TextKeyboardController::Done()
-{
-    Input::ClaimKey(Qt::Key_Escape); // its release asks whether to quit
-    Close();
-    TextToolbarController::KeyboardWasClosed();
 }
 
 void TextKeyboardController::ShowLetters(bool show)

@@ -31,10 +31,11 @@ public:
 
     void Open(const std::shared_ptr<TextView>& textView, const QString& text);
     void Close();
+    /// The person has finished, or turns to something else.
+    Q_INVOKABLE static void Done();
     static bool IsOpen();
 
     Q_INVOKABLE void TextTyped(const QString& text);
-    Q_INVOKABLE void Done(); ///< with the Escape key
     /// Lines on the board stand closer than in a field.
     Q_INVOKABLE void SetLineHeight(QQuickTextDocument* document);
 

@@ -19,9 +19,12 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
 
 void TextToolbarController::CloseToolbar()
 {
-    if (!editingTextView)
-        EditTabController::Instance()->textButton->DeactivateButton();
+    const bool waitsForText = BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE;
+    if (waitsForText)
+        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
     LeaveTextView();
+    if (waitsForText)
+        EditTabController::UpdateToggleStates();
 }
 
 void TextToolbarController::LeaveTextView()
@@ -59,8 +62,8 @@ void TextToolbarController::EditText()
 
 void TextToolbarController::FieldClicked()
 {
-    if (editingTextView && !DestroyEmptyTextView())
-        CloseKeyboard();
+    CloseKeyboard();
+    KeyboardWasClosed();
 }
 
 bool TextToolbarController::IsKeyboardOpen()

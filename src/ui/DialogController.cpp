@@ -78,6 +78,7 @@ int DialogController::SmokescreenLevel() const
 
 void DialogController::SaveBoardState(DefaultDialogController* dialog)
 {
+    TextKeyboardController::Done();
     instance->TakeOffStack(dialog);
     dialog->previousState = BoardManager::m_BoardManagerState;
     instance->dialogStack.push_back(dialog);

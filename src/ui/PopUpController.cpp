@@ -24,6 +24,7 @@ PopUpController* PopUpController::Instance()
 
 void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
 {
+    TextKeyboardController::Done();
     PopUpController* all = Instance();
     all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState});
     all->m_LetEventsGoThrough = letsPopupThrough;

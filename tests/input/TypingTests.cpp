@@ -1,6 +1,9 @@
 #include "input/InputFixture.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/TextToolbarController.h"
+#include "ui/DialogController.h"
+#include "ui/PopUpController.h"
+#include "ui/mainscreen/EditTabController.h"
 
 namespace {
 
@@ -55,8 +58,20 @@ TEST_F(Typing, LeavesNoEmptyTextBehind)
         std::function<void()> leave;
         Toolbar toolbar;
     } ways[] = {
-        {"the board is pressed", [] { Tap(ELSEWHERE); }, Toolbar::text},
-        {"the person has finished", [] { TextKeyboardController::Instance()->Done(); }, Toolbar::none},
+        {"the board is pressed", [] { Tap(ELSEWHERE); }, Toolbar::none},
+        {"the person has finished", TextKeyboardController::Done, Toolbar::none},
+        {"a dialog opens",
+         [] {
+             DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, "Saved");
+             DialogController::CloseConfirmationDialog();
+         },
+         Toolbar::none},
+        {"a pop-up opens",
+         [] {
+             PopUpController::OpenItemsPopUp({});
+             PopUpController::ClosePopUp();
+         },
+         Toolbar::none},
         {"another tool begins", ToolbarController::CloseToolbars, Toolbar::none},
         {"the text tool begins again", [] { ToolbarController::OpenTextToolbar(nullptr, true); }, Toolbar::text},
         {"the text is removed", [this] { board->m_TextObjects.RemoveText(std::shared_ptr(Texts().back())); },
@@ -69,6 +84,34 @@ TEST_F(Typing, LeavesNoEmptyTextBehind)
         EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << what;
         EXPECT_EQ(ToolbarController::GetOpenToolbarType(), toolbar) << what;
     }
+}
+
+TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)
+{
+    const auto escape = [] {
+        for (const bool down : {true, false}) {
+            Input::AddKey(Qt::Key_Escape, down);
+            Frames();
+        }
+    };
+    Begin();
+    Type("press");
+    TextKeyboardController::Done();
+    EXPECT_TRUE(ToolbarController::HasToolbarOpened());
+    escape();
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+
+    EditTabController::Instance()->TextButtonClicked();
+    PopUpController::OpenItemsPopUp({});
+    escape();
+    EXPECT_FALSE(PopUpController::Top());
+    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::TEXT_MODE);
+    escape();
+    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE) << "no text is waited for any more";
+    EXPECT_FALSE(DialogController::IsDialogOpen());
+    escape();
+    EXPECT_TRUE(DialogController::IsDialogOpen());
+    DialogController::CloseConfirmationDialog();
 }
 
 } // namespace
