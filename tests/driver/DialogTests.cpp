@@ -36,3 +36,29 @@ state drawn.json
     EXPECT_EQ(closed["mode"], "INK");
     EXPECT_EQ(run.State("drawn.json")["ink"].size(), 1u);
 }
+
+TEST(Dialogs, KeepTheTabKeyWithin)
+{
+    const ScriptRun run(R"(
+call OpenTextInputDialog "Name of the board" "Corner"
+call OpenConfirmationDialog yesNo "Sure?"
+key Tab
+key Tab
+key Tab                    # past both buttons and round
+key Tab
+key Space
+frames 2
+state answered.json
+key Tab
+key Space
+frames 2
+state cancelled.json
+call OpenConfirmationDialog yesNo "Sure?"
+key Return
+state agreed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("answered.json")["dialogs"], Json({"TextInputDialog"}));
+    EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("agreed.json")["dialogs"], Json::array());
+}

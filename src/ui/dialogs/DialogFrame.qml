@@ -37,11 +37,20 @@ FocusScope {
     Component.onCompleted: if (isOnTop) takeKeys()
 
     function takeKeys() {
-        (firstFocus ? firstFocus : frame).forceActiveFocus();
+        (firstFocus ? firstFocus : start).forceActiveFocus();
     }
     function accept() {
-        if (okText && okEnabled)
-            controller.OkButtonClicked();
+        const primary = Array.from(buttons.children).find(button => button.primary && button.visible && button.enabled);
+        if (primary)
+            primary.clicked();
+    }
+
+    // The Tab key goes round within the dialog.
+    Item {
+        id: start
+
+        activeFocusOnTab: true
+        Keys.onBacktabPressed: end.nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
     }
 
     Panel {
@@ -136,5 +145,11 @@ FocusScope {
             duration: Theme.motion
             easing.type: Easing.OutCubic
         }
+    }
+    Item {
+        id: end
+
+        activeFocusOnTab: true
+        onActiveFocusChanged: if (activeFocus) frame.takeKeys()
     }
 }

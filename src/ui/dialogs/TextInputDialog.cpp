@@ -12,6 +12,7 @@ void TextInputDialog::StartDialog(const QString& dialogMessage, const QString& f
     dialogCallback = std::move(callback);
     validationCallback = std::move(validationMethod);
     Q_EMIT Changed();
+    Q_EMIT started();
 }
 
 void TextInputDialog::OkButtonClicked()

@@ -29,6 +29,9 @@ public:
     void OkButtonClicked() override;
     void CancelButtonClicked() override { Answer(cancel); }
 
+Q_SIGNALS:
+    void started(); ///< with its text
+
 private:
     void Answer(DialogResult result);
 

@@ -7,10 +7,16 @@ DialogFrame {
     required property TextInputDialog dialog
 
     controller: dialog
-    contentWidth: 384
     okEnabled: dialog.input
     firstFocus: field
 
+    Connections {
+        target: look.dialog
+
+        function onStarted() {
+            field.selectAll(); // a new text takes the place of the one that was there
+        }
+    }
     ThemedText {
         width: parent.width
         bottomPadding: 12

@@ -15,10 +15,15 @@ Rectangle {
     implicitHeight: Theme.touchSize
     radius: Theme.radius
     opacity: enabled ? 1 : 0.4
+    activeFocusOnTab: true
+    Keys.onSpacePressed: clicked()
+    Keys.onReturnPressed: clicked()
+    Keys.onEnterPressed: clicked()
     color: primary ? Qt.darker(Theme.accent, area.pressed ? 1.2 : 1)
          : area.pressed || area.containsMouse ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08))
          : Theme.box
 
+    FocusRing {}
     Row {
         id: content
 

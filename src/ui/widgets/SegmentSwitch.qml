@@ -17,7 +17,11 @@ Rectangle {
     implicitHeight: Theme.touchSize - 8
     radius: Theme.radius
     color: Theme.box
+    activeFocusOnTab: true
+    Keys.onLeftPressed: if (current > 0) chosen(current - 1)
+    Keys.onRightPressed: if (current < options.length - 1) chosen(current + 1)
 
+    FocusRing {}
     Rectangle {
         x: 3 + look.current * look.segmentWidth
         y: 3

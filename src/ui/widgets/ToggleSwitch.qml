@@ -10,6 +10,8 @@ Item {
 
     implicitWidth: 48
     implicitHeight: Theme.touchSize
+    activeFocusOnTab: toggle.isInteractable
+    Keys.onSpacePressed: toggle.OnPointerClick()
 
     Rectangle {
         anchors.verticalCenter: parent.verticalCenter
