@@ -122,6 +122,13 @@ TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
     EXPECT_FALSE(StrokeAt({1, 0}));
 }
 
+TEST_F(BoardInk, ADashedLineIsHitBetweenItsDashes)
+{
+    Draw({.CollectorMode = Shape::Line, .Dashed = true}, {{-2, 0}, {2, 1}});
+    for (float x = -2; x < 2; x += 0.02f)
+        EXPECT_TRUE(StrokeAt({x, x / 4 + 0.5f})) << x;
+}
+
 TEST_F(BoardInk, FaintStrokesGetNoDenserWhereTheyOverlap)
 {
     const auto coverOnce = [] {

@@ -25,7 +25,8 @@ void AddShape(Mesh& mesh, const FlatShapes::Triangles& shape, Color color, Vecto
     mesh.Colors.resize(mesh.Points.size(), color);
 }
 
-/// Strokes are easier to hit than they are wide: by an eighth of an inch, if the user likes that.
+/// Strokes are easier to hit than they are wide: by an eighth of an inch, if the user likes that. It also closes the
+/// gaps between dashes.
 float TouchMargin()
 {
     if (!QualityDefines::GetIncreasedInkTouch() || !RemoteSettingsWrapper::GetBool("INFLATE_INK_TOUCH", true))
@@ -186,7 +187,8 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
 {
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
-    FlatShapes::Triangles shape = FlatShapes::Ribbon(points, attributes.WorldWidth() + TouchMargin());
+    FlatShapes::Triangles shape =
+        Shape(points, attributes.WorldWidth(), m_AssociatedStroke->ExtendedProperties, TouchMargin() / 2.0f);
     m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
 }
 
