@@ -4,14 +4,24 @@
 
 void PopUp::PointAt(const QString& objectName)
 {
-    const std::optional<Rect> place = Interface::RectOf(objectName); // none without a window
-    PointAt(place ? QRectF(Interface::ToUnits({place->x, place->y + place->height}),
-                           Interface::ToUnits({place->x + place->width, place->y}))
-                  : QRectF());
+    PointAt(QRectF());
+    m_OpenerName = objectName;
+    FollowOpener();
+}
+
+void PopUp::FollowOpener()
+{
+    const std::optional<Rect> place = m_OpenerName.isEmpty() ? std::nullopt : Interface::RectOf(m_OpenerName);
+    if (!place) // without a window, or out of sight
+        return;
+    m_Opener = QRectF(Interface::ToUnits({place->x, place->y + place->height}),
+                      Interface::ToUnits({place->x + place->width, place->y}));
+    Q_EMIT Changed();
 }
 
 void PopUp::PointAt(QRectF place)
 {
+    m_OpenerName.clear();
     m_Opener = place;
     Q_EMIT Changed();
 }

@@ -24,6 +24,7 @@ public:
     bool IsShown() const { return Object()->IsActiveInScene(); }
     /// What the pop-up points at, in interface units: an element of the interface by its name …
     void PointAt(const QString& objectName);
+    Q_INVOKABLE void FollowOpener(); ///< it may stand elsewhere now
     /// … or any place. An empty rectangle: nothing.
     void PointAt(QRectF place);
 
@@ -32,5 +33,6 @@ Q_SIGNALS:
     void ShownChanged();
 
 private:
+    QString m_OpenerName; ///< none for a place
     QRectF m_Opener;
 };

@@ -38,6 +38,16 @@ Panel {
     enabled: visible // or a hidden one would go on taking keys
     onVisibleChanged: if (visible) appearing.restart()
 
+    Connections {
+        target: frame.parent
+
+        function onWidthChanged() {
+            Qt.callLater(frame.controller.FollowOpener); // when the window is laid out
+        }
+        function onHeightChanged() {
+            Qt.callLater(frame.controller.FollowOpener);
+        }
+    }
     Rectangle {
         readonly property real along: frame.beside ? frame.opener.y + frame.opener.height / 2 - frame.y
                                                    : frame.opener.x + frame.opener.width / 2 - frame.x
