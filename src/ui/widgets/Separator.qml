@@ -1,10 +1,10 @@
 import QtQuick
 import Veldrin
 
-// A hairline between things; give it a width or a height.
+// A hairline between things, never less than a pixel; give it a width or a height.
 Rectangle {
-    implicitWidth: 1
-    implicitHeight: 1
+    implicitWidth: Math.max(1, 1 / Theme.unitScale)
+    implicitHeight: implicitWidth
     color: Theme.line
     visible: Theme.showSeparator
 }
