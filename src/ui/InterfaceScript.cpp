@@ -43,9 +43,14 @@ void ShowActivity(const QStringList& arguments)
 
 void SetTheme(const QStringList& arguments)
 {
-    if (arguments != QStringList("dark") && arguments != QStringList("light"))
-        throw std::runtime_error("usage: SetTheme dark|light");
-    ThemeManager::SetPresetTheme(arguments[0] == "dark");
+    const QString name = arguments.value(0);
+    if (name == "dark" || name == "light")
+        ThemeManager::SetPresetTheme(name == "dark");
+    else if (name == "plain" || name == "icons")
+        ThemeManager::ApplyPresetTheme(name == "plain" ? ThemeManager::THEMES::DEFAULT_NO_BG
+                                                       : ThemeManager::THEMES::DEFAULT_NO_BG_NO_TEXT);
+    else
+        throw std::runtime_error("usage: SetTheme dark|light|plain|icons");
 }
 
 void SetLanguage(const QStringList& arguments)

@@ -102,6 +102,23 @@ TEST(ThemeTests, TakesRemoteThemesThatCanBeRead)
     RemoteSettingsWrapper::Values() = Json::object();
 }
 
+TEST(ThemeTests, TriesThemesOutUntilTheNextStart)
+{
+    using enum ThemeManager::THEMES;
+    ThemeManager::SetPresetTheme(false);
+    ThemeManager::ApplyPresetTheme(DEFAULT_NO_BG_NO_TEXT);
+    EXPECT_FALSE(ThemeManager::Shown().dualButtonShowBackground || ThemeManager::Shown().dualButtonShowText);
+    ThemeManager::ApplyPresetTheme(DEFAULT_NEW);
+    EXPECT_TRUE(ThemeManager::Shown().dualButtonShowBackground && ThemeManager::Shown().dualButtonShowText);
+    ThemeManager::DefaultCreator().bottomBarColor = Color::White();
+    ThemeManager::CreateAndApplyTheme();
+    EXPECT_EQ(ThemeManager::Shown().bottomBarBackgroundColor, Color::White());
+    ThemeManager::ApplyPresetTheme(DEFAULT_RESTORE);
+    EXPECT_EQ(ThemeManager::Shown().ToJson(), DARK);
+    ThemeManager::Startup();
+    EXPECT_EQ(ThemeManager::Shown().ToJson(), LIGHT);
+}
+
 TEST(ThemeTests, GivesEachKindOfButtonItsColours)
 {
     QQmlEngine engine;

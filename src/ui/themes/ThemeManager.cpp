@@ -81,20 +81,7 @@ struct Reader
     }
 };
 
-/// What a theme is made of.
-struct Inputs
-{
-    Color bar;
-    Color button;
-    Color foreground;
-    Color active;
-    Color mainButton;
-    Color mainForeground;
-    bool showText = true;
-    bool dark = true;
-};
-
-ThemeManager::ThemeDefinition Generate(const Inputs& from, bool invert)
+ThemeManager::ThemeDefinition Generate(const ThemeManager::ThemeCreator& from, bool invert)
 {
     const auto mix = ExtensionMethods::OverlayWith;
     const auto dark = ExtensionMethods::IsDark;
@@ -150,15 +137,14 @@ constexpr Color Gray(int value)
     return Color::FromBytes(value, value, value);
 }
 
+constexpr ThemeManager::ThemeCreator DARK{
+    Gray(0x1c), Gray(0x1c), Color::White(), Color::FromBytes(0x34, 0x5d, 0x92), Gray(0x7d), Color::White(), true, true};
+constexpr ThemeManager::ThemeCreator LIGHT{Gray(0xef), Gray(0xef), Gray(0x33), Color::FromBytes(0x34, 0x9f, 0xc0),
+                                           Gray(0xe4), Gray(0x33), true,       false};
+
 ThemeManager::ThemeDefinition BuiltInTheme(bool dark)
 {
-    if (dark)
-        return Generate({Gray(0x1c), Gray(0x1c), Color::White(), Color::FromBytes(0x34, 0x5d, 0x92), Gray(0x7d),
-                         Color::White(), true, true},
-                        false);
-    return Generate(
-        {Gray(0xef), Gray(0xef), Gray(0x33), Color::FromBytes(0x34, 0x9f, 0xc0), Gray(0xe4), Gray(0x33), true, false},
-        false);
+    return Generate(dark ? DARK : LIGHT, false);
 }
 
 /// The remote configuration may hold anything.
@@ -229,7 +215,34 @@ ThemeManager::ThemeDefinition ThemeManager::GenerateThemeFromColors_ButtonsWithB
     Color bottomBarColor, Color buttonBGColor, Color buttonFGColor, Color activeColor, Color secondaryColorMainButtons,
     Color secondaryColorMainButtonsForeground, bool showText, bool darkMode)
 {
-    return Generate({bottomBarColor, buttonBGColor, buttonFGColor, activeColor, secondaryColorMainButtons,
-                     secondaryColorMainButtonsForeground, showText, darkMode},
+    return Generate(ThemeCreator{bottomBarColor, buttonBGColor, buttonFGColor, activeColor, secondaryColorMainButtons,
+                                 secondaryColorMainButtonsForeground, showText, darkMode},
                     RemoteSettingsWrapper::GetBool(QStringLiteral("THEME_MANAGER_USE_INVERT_LUM"), false));
+}
+
+void ThemeManager::CreateAndApplyTheme()
+{
+    const auto& [bar, button, foreground, active, mainButton, mainForeground, showText, dark] = DefaultCreator();
+    ApplyTheme(GenerateThemeFromColors_ButtonsWithBG(bar, button, foreground, active, mainButton, mainForeground,
+                                                     showText, dark));
+}
+
+ThemeManager::ThemeCreator& ThemeManager::DefaultCreator()
+{
+    static ThemeCreator creator = DARK;
+    return creator;
+}
+
+void ThemeManager::ApplyPresetTheme(THEMES theme)
+{
+    if (theme == THEMES::DEFAULT_RESTORE)
+        return Restore();
+    ThemeDefinition preset = BuiltInTheme(true);
+    preset.barButtonsNoBacgkroundForegroundColors = preset.barButtonsWithBacgkroundForegroundColors;
+    preset.barButtonsNoBacgkroundForegroundColors.activeColor = Color::FromBytes(0x7f, 0xb2, 0xf0);
+    preset.barButtonsNoBacgkroundTabDualButtonNotActiveForegroundColor =
+        preset.barButtonsWithBacgkroundTabDualButtonNotActiveForegroundColor;
+    preset.dualButtonShowBackground = theme == THEMES::DEFAULT_NEW;
+    preset.dualButtonShowText = theme != THEMES::DEFAULT_NO_BG_NO_TEXT;
+    ApplyTheme(preset);
 }

@@ -59,6 +59,26 @@ public:
         static std::optional<ThemeDefinition> FromJson(const QString& json);
     };
 
+    /// What a theme is generated from.
+    struct ThemeCreator
+    {
+        Color bottomBarColor;
+        Color buttonBGColor;
+        Color buttonFGColor;
+        Color activeColor;
+        Color secondaryColorMainButtons;
+        Color secondaryColorMainButtonsForeground;
+        bool showText;
+        bool darkMode;
+    };
+    enum class THEMES
+    {
+        DEFAULT_RESTORE = 0, ///< the authored look
+        DEFAULT_NEW = 1,
+        DEFAULT_NO_BG = 2, ///< buttons on bars without a ground of their own
+        DEFAULT_NO_BG_NO_TEXT = 3
+    };
+
     inline static Event<const ThemeDefinition&, QUuid> OnSetTheme;
     inline static Event<> RestoreOriginal; ///< the authored look is back
 
@@ -77,6 +97,11 @@ public:
                                                                  Color secondaryColorMainButtons,
                                                                  Color secondaryColorMainButtonsForeground,
                                                                  bool showText, bool darkMode);
+
+    // ---- For trying themes out, until the next start
+    static void ApplyPresetTheme(THEMES theme);
+    static ThemeCreator& DefaultCreator(); ///< to be changed, and then
+    static void CreateAndApplyTheme();
 
 private:
     inline static QUuid currentThemeId;
