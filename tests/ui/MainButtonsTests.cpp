@@ -153,6 +153,16 @@ TEST_F(EditTabTests, DecorationsExcludeOneAnother)
     EXPECT_EQ(Ink(), before) << "only while drawing";
 }
 
+TEST_F(EditTabTests, ShowsTheColorThatANewBoardBringsAlong)
+{
+    InkCollector::ChangeColor({1, 0, 0});
+    QColor shown = Qt::red;
+    QObject::connect(tab, &EditTabController::Changed, tab, [&] { shown = tab->InkColor(); });
+    BoardManager::SelectBoard(0);
+    EXPECT_NE(shown, QColor(Qt::red));
+    EXPECT_EQ(shown, tab->InkColor());
+}
+
 TEST_F(EditTabTests, TheEraserReturnsToTheToolFromBefore)
 {
     for (DualToggle* tool : {tab->moveToggle, tab->curveToggle}) {

@@ -65,6 +65,8 @@ void EditTabController::OnCreated()
     connect(eraserToggle, [this] { EraserToggleClicked(); });
     connect(eraseAllButton, [this] { EraseAllButtonClicked(); });
     connect(textButton, [this] { TextButtonClicked(); });
+    // A new board comes with the default ink colour.
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
     colorToggle->remainActive = true;
     itemsToggle->remainActive = true;
 }
