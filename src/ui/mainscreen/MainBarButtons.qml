@@ -2,7 +2,7 @@ import QtQuick
 import Veldrin
 
 // The buttons of the tabs, and beside those of the teams their fast modes: in two rows on the bar, one below the other
-// in the side menu.
+// in the side menu, with the way back to the bar.
 Grid {
     id: tabs
 
@@ -10,7 +10,8 @@ Grid {
     property bool stacked: false
 
     // Wide enough for the words of every language.
-    readonly property real teamWidth: Math.max(96, home.implicitWidth, away.implicitWidth)
+    readonly property real teamWidth: Math.max(96, home.implicitWidth, away.implicitWidth,
+                                               stacked ? expand.implicitWidth - Theme.touchSize : 0)
     readonly property real projectWidth: stacked ? teamWidth + Theme.touchSize
                                                  : Math.max(96, menu.implicitWidth, tools.implicitWidth)
 
@@ -78,5 +79,15 @@ Grid {
             button: tabs.buttons.awayTeamFastModeToggle
             name: QuendaText.Own.awayTeamFastMode
         }
+    }
+    TabButton {
+        id: expand
+
+        objectName: "Expand Button"
+        visible: tabs.stacked
+        width: tabs.projectWidth
+        button: tabs.buttons.expandButton
+        icon: "chevron-down"
+        text: QuendaText.Own.backToBar
     }
 }

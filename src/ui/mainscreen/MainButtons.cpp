@@ -44,6 +44,7 @@ void MainButtons::OnCreated()
     connect(toolsButton, [this] { ToolsButtonClicked(); });
     connect(homeTeamButton, [this] { HomeTeamButtonClicked(); });
     connect(awayTeamButton, [this] { AwayTeamButtonClicked(); });
+    connect(expandButton, ToggleSideMenu);
     connect(homeTeamFastModeToggle, [this] { HomeTeamFastModeClicked(); });
     connect(awayTeamFastModeToggle, [this] { AwayTeamFastModeClicked(); });
     for (DualButton* button : TabButtons())

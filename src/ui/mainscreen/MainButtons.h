@@ -24,6 +24,7 @@ class MainButtons : public QObject, public Component
     Q_PROPERTY(DualButton* toolsButton MEMBER toolsButton CONSTANT)
     Q_PROPERTY(DualButton* homeTeamButton MEMBER homeTeamButton CONSTANT)
     Q_PROPERTY(DualButton* awayTeamButton MEMBER awayTeamButton CONSTANT)
+    Q_PROPERTY(DualButton* expandButton MEMBER expandButton CONSTANT)
     Q_PROPERTY(DualToggle* homeTeamFastModeToggle MEMBER homeTeamFastModeToggle CONSTANT)
     Q_PROPERTY(DualToggle* awayTeamFastModeToggle MEMBER awayTeamFastModeToggle CONSTANT)
     Q_PROPERTY(QImage homeTeamLogo MEMBER homeTeamLogo NOTIFY Changed)
@@ -72,7 +73,7 @@ public:
 
     // ---- At the screen's edge instead of on the bar
     static void SetSideMenu(bool active);
-    Q_INVOKABLE static void ToggleSideMenu(); ///< and keeps the choice
+    static void ToggleSideMenu(); ///< and keeps the choice
     void SetSideMenuState(bool visible) { visible ? sideMenu->Show() : sideMenu->Hide(); }
 
     SideMenu* const sideMenu = new SideMenu(this);
@@ -80,6 +81,7 @@ public:
     DualButton* const toolsButton = new DualButton(this);
     DualButton* const homeTeamButton = new DualButton(this);
     DualButton* const awayTeamButton = new DualButton(this);
+    DualButton* const expandButton = new DualButton(this); ///< in the side menu: back to the bar
     DualToggle* const homeTeamFastModeToggle = new DualToggle(this);
     DualToggle* const awayTeamFastModeToggle = new DualToggle(this);
 

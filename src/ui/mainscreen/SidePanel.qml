@@ -2,45 +2,57 @@ import QtQuick
 import Veldrin
 
 // The main bar's buttons at the right edge of the screen, behind a handle.
-Panel {
+Item {
     id: panel
 
     required property MainButtons buttons
     readonly property SideMenu menu: buttons.sideMenu
-    readonly property real handle: 45
 
-    x: parent.width - (menu.isDisabled ? -16 : menu.isShowing ? width - Theme.panelRadius : handle)
-    width: tabs.x + tabs.width + 4 + Theme.panelRadius // the right corners stay outside
-    height: tabs.height + 48 + 8
+    x: parent.width - (menu.isDisabled ? -16 : menu.isShowing ? width : handle.width)
+    width: handle.width + tabs.width + 4
+    height: tabs.height + 8
 
     Behavior on x {
         SmoothedAnimation { velocity: 500 }
     }
 
-    IconButton {
-        objectName: "Side Menu Handle"
-        width: panel.handle
+    Panel {
+        id: ground
+
+        y: handle.y
+        width: handle.width + radius // the right corners stay below the rest
+        height: handle.height
+    }
+    Panel {
+        x: handle.width
+        width: parent.width - x + radius // and here outside
         height: parent.height
-        icon: panel.menu.isShowing ? "chevron-right" : "chevron-left"
-        name: QuendaText.Own.sideMenu
-        onClicked: panel.menu.HandleClicked()
+        visible: panel.x + x < panel.parent.width
+    }
+    Rectangle {
+        y: handle.y
+        width: ground.width
+        height: ground.height
+        radius: ground.radius
+        color: ground.color // without the shadow of the rest
     }
     MainBarButtons {
         id: tabs
 
-        x: panel.handle + 3
+        x: handle.width + 2
         y: 4
         stacked: true
         buttons: panel.buttons
     }
     IconButton {
-        objectName: "Expand Button"
-        x: tabs.x
-        y: tabs.y + tabs.height
-        width: tabs.width
-        height: 48
-        icon: "chevron-down"
-        name: QuendaText.Own.backToBar
-        onClicked: panel.buttons.ToggleSideMenu()
+        id: handle
+
+        objectName: "Side Menu Handle"
+        y: (parent.height - height) / 2
+        height: 96
+        icon: panel.menu.isShowing ? "chevron-right" : "chevron-left"
+        name: QuendaText.Own.sideMenu
+        color: Theme.text
+        onClicked: panel.menu.HandleClicked()
     }
 }
