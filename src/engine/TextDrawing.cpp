@@ -19,11 +19,12 @@ QStringList Lines(QString text)
 template <class Visitor>
 void Layout(const QString& text, const QFont& font, Qt::Alignment alignment, double width, const Visitor& visitor)
 {
+    const bool beginsRight = alignment & Qt::AlignRight || (alignment & Qt::AlignLeft && text.isRightToLeft());
     const QFontMetricsF metrics(font);
     double baseline = (TextDrawing::LineHeight(font) + metrics.ascent() - metrics.descent()) / 2;
     for (const QString& line : Lines(text)) {
         const double room = width - metrics.horizontalAdvance(line);
-        const double left = alignment & Qt::AlignHCenter ? room / 2 : alignment & Qt::AlignRight ? room : 0.0;
+        const double left = alignment & Qt::AlignHCenter ? room / 2 : beginsRight ? room : 0.0;
         visitor(line, QPointF(left, baseline));
         baseline += TextDrawing::LineHeight(font);
     }

@@ -9,7 +9,7 @@
 #include <optional>
 
 /// Text drawn to pictures on the CPU: exact, and the same with and without a graphics card. Line feeds count, nothing
-/// else in a text does.
+/// else in a text does. Aligned to the left, lines of Arabic begin on the right.
 namespace TextDrawing {
 
 /// The program's one type family with Arabic beside it.

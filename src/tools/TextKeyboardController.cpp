@@ -1,7 +1,6 @@
 #include "tools/TextKeyboardController.h"
 
 #include "board/BoardManager.h"
-#include "board/TextView.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "tools/TextToolbarController.h"
@@ -16,8 +15,9 @@ namespace {
 
 Handle<TextKeyboardController> instance;
 
-constexpr float LETTER_SIZE = 0.4f; ///< of the board's texts, in units of their boxes
-constexpr float LINE_HEIGHT = 0.5f;
+// Measures of the board's text boxes while their letters are TextView::REFERENCE_FONT_SIZE pixels high.
+constexpr qreal BOX_UNIT = 50;
+constexpr qreal LINE_HEIGHT = 25;
 
 } // namespace
 
@@ -100,22 +100,20 @@ void TextKeyboardController::OnLateFrame()
     const QLineF top(cornerAt(-0.5f, 0.5f), cornerAt(0.5f, 0.5f));
     const QLineF side(top.p1(), cornerAt(-0.5f, -0.5f));
     const Vector3 size = background->LocalScale();
-    const qreal unit = side.length() / qreal(size.y);
-    const QRectF place(top.p1(), QSizeF(qreal(size.x) * unit, side.length()));
-    const qreal stretch = top.length() / place.width();
+    const QRectF place(top.p1(), QSizeF(qreal(size.x), qreal(size.y)) * BOX_UNIT);
+    const QSizeF stretch(top.length() / place.width(), side.length() / place.height());
     if (place == m_Place && stretch == m_Stretch && -top.angle() == m_Angle)
         return;
     m_Place = place;
     m_Stretch = stretch;
     m_Angle = -top.angle();
-    m_LetterSize = qreal(LETTER_SIZE) * unit;
     Q_EMIT Moved();
 }
 
 void TextKeyboardController::SetLineHeight(QQuickTextDocument* document)
 {
     QTextBlockFormat format;
-    format.setLineHeight(m_LetterSize * qreal(LINE_HEIGHT / LETTER_SIZE), QTextBlockFormat::FixedHeight);
+    format.setLineHeight(LINE_HEIGHT, QTextBlockFormat::FixedHeight);
     QTextDocument* lines = document->textDocument();
     lines->setUndoRedoEnabled(false);
     QTextCursor all(lines);

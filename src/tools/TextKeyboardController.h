@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/TextView.h"
 #include "engine/Component.h"
 
 #include <QColor>
@@ -7,8 +8,6 @@
 #include <QQuickTextDocument>
 #include <QRectF>
 #include <QtQml/qqmlregistration.h>
-
-class TextView;
 
 /// Takes in what a person types for a text box of the board: a field that lies over the box and looks like its text,
 /// which it replaces meanwhile. On touch devices the field brings up their keyboard.
@@ -20,11 +19,12 @@ class TextKeyboardController : public QObject, public Component
     Q_PROPERTY(bool isOpen READ IsShown NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER currentText NOTIFY Changed) ///< to begin with
     Q_PROPERTY(QColor color READ FontColor NOTIFY Changed)
-    /// In interface units, before it is stretched in width and then turned, both from its upper left corner.
+    /// The field has letters of one size. From its upper left corner, which is given in interface units, it is stretched
+    /// until it covers the text box, and turned.
     Q_PROPERTY(QRectF place MEMBER m_Place NOTIFY Moved)
-    Q_PROPERTY(qreal stretch MEMBER m_Stretch NOTIFY Moved) ///< not 1 where the camera is tilted
+    Q_PROPERTY(QSizeF stretch MEMBER m_Stretch NOTIFY Moved)
     Q_PROPERTY(qreal angle MEMBER m_Angle NOTIFY Moved)
-    Q_PROPERTY(qreal letterSize MEMBER m_LetterSize NOTIFY Moved)
+    Q_PROPERTY(int letterSize MEMBER m_LetterSize CONSTANT)
 
 public:
     static TextKeyboardController* Instance(); ///< made with the first call
@@ -55,7 +55,7 @@ private:
     std::weak_ptr<TextView> editingTextView;
     QString currentText;
     QRectF m_Place;
-    qreal m_Stretch = 1;
+    QSizeF m_Stretch;
     qreal m_Angle = 0;
-    qreal m_LetterSize = 1;
+    int m_LetterSize = TextView::REFERENCE_FONT_SIZE;
 };

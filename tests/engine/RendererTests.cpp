@@ -90,6 +90,19 @@ TEST(TextDrawingTest, MeasuresWhatItDraws)
     }
 }
 
+TEST(TextDrawingTest, LinesBeginWhereTheirLanguageDoes)
+{
+    for (const auto& [text, side] : {std::pair("GOALKEEPER\nI", 0.0f), std::pair("حارس مرمى\nا", 1.0f)}) {
+        const auto picture = TextDrawing::Draw(text, TextDrawing::Font(48), Color::White());
+        const int row = picture->Height() / 4; // through the short second line
+        for (int x = 0; x < picture->Width(); ++x) {
+            if (picture->Pixel(x, row).a > 0.5f) {
+                EXPECT_NEAR(float(x) / float(picture->Width()), side, 0.15f) << text;
+            }
+        }
+    }
+}
+
 TEST(TextDrawingTest, LettersHaveTheirExactColorOnlyInside)
 {
     const auto digits = TextDrawing::DrawCentered("8", TextDrawing::Font(60), Color::White(), 64, 64, Color::Clear());

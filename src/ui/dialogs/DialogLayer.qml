@@ -33,7 +33,7 @@ Item {
         z: layer.dialogs.smokescreenLevel - 0.5
         color: "black"
         opacity: layer.dialogs.smokescreenLevel >= 0 ? 0.5 : 0
-        visible: opacity > 0
+        visible: opacity > 0 || layer.dialogs.smokescreenLevel >= 0 // keeps taps off from the start
 
         Behavior on opacity {
             NumberAnimation { duration: Theme.motion }

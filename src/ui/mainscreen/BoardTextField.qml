@@ -10,12 +10,23 @@ TextEdit {
     objectName: "Text Field"
     x: keyboard.place.x
     y: keyboard.place.y
-    width: Math.max(keyboard.place.width, Theme.touchSize)
+    width: keyboard.place.width
     height: keyboard.place.height
-    transform: [Scale { xScale: field.keyboard.stretch }, Rotation { angle: field.keyboard.angle }]
+    transform: [
+        Scale { xScale: field.keyboard.stretch.width; yScale: field.keyboard.stretch.height },
+        Rotation { angle: field.keyboard.angle }
+    ]
+    containmentMask: Item { // a finger need not hit it exactly
+        x: -12
+        y: -12
+        width: field.width + 24
+        height: field.height + 24
+    }
     leftPadding: keyboard.place.width * 0.025 // where the board's letters begin
+    rightPadding: leftPadding * 0.9 // so that the widest line has room
     color: keyboard.color
-    font.pixelSize: Math.max(1, keyboard.letterSize)
+    font.pixelSize: keyboard.letterSize
+    font.hintingPreference: Font.PreferNoHinting // as wide as on the board
     selectionColor: Theme.accent
     selectedTextColor: Theme.onAccent
     selectByMouse: true
