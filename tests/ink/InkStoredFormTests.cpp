@@ -71,6 +71,29 @@ TEST(InkStoredForm, GivesBackWhatWasSaved)
     }
 }
 
+TEST(InkStoredForm, StaysWhatFilesHold)
+{
+    const QByteArray inFiles = QByteArray::fromBase64(
+        "BQABAAAA/yAAQAdAAAEMAiAFEz5WZWxkcmluLCBWZXJzaW9uPTAuYAEfLCBDdWx0dXJlPW5ldXRyYWwsIFB1YmxpY0tleVRva2UGbj1u"
+        "dWxsBUBMCxxQZWxtb3JhQXBwLqAKBi5WREluay4gA0BkFhJFeHRlbmRlZFByb3BlcnRpZXMHU3RyIEUDcwQEK6Ay4Ak94Ak1QEwBhAHg"
+        "EDAJVkRMaXN0YDFbW+AQIoB2QO3gM/YBXV1AiUADAQkDIUQBCQQgBAAFQAngI8wgM2BCAAVAPeB91UHNCQdtX0FycmF5BCHhFkQAW+EB"
+        "BAAFIMoAB0AEAABAQUADAQQf4BY9YTwABiAxAAVABOAXLUBbEAZQb2ludHMGQmV6aWVyAklk4gpWCApBdHRyaWJ1dEJZAwAEBCDgEIVg"
+        "TIDC4BwkAAjhI9pA3AAq4BB6BkRyYXdpbmfgAapALkADAQkHIQ8BCQggBGAIAAkgCAEJCiAEAAdADmFWQCUBBB7gEFlg1EAjAQULIDDg"
+        "GicHAVgBWQAACwtAMwMAAIA+IAQCPwEMIAVAPwMAAEA/IBQBvwdAkWB+YdngG1YADSAwgEIAgCBCAgBABUDL4SNBQGkACuQBLgEEJeAQ"
+        "8wVWRERpY3QkuQJhcnlAxkADAQkOIHQABUAE4B03QG0ACKL3ADLkIZEAeYI/YHEADyBxAAdABGEkQBIBBCngELPkBtlgtwEJECA7AQkR"
+        "IAQABUAJ4CU8Iw0HBERhdGEBAAhAegEGEiBGASQwgAABYS0gBwBmQAQKYy0wODAyLTAyMDMgEgMwMGIwIDAgsEB0QHMBBhMgDeAENgBi"
+        "oDYCMDAxgDYGNDA1MDYwOUKQAAVCmuIi5UPnCwFXAUgBVAFSAUcBQiBrIAAiewALIAMgCQMAABZDIioBQFAiNGKIIAwBPws=");
+    const auto ink = Ink::Load(inFiles);
+    ASSERT_TRUE(ink);
+    const Stroke& stroke = *ink->Strokes.at(0);
+    EXPECT_EQ(stroke.Id, 7);
+    EXPECT_EQ(stroke.m_Points, (std::vector<Point>{{0.25f, 0.5f}, {0.75f, -1.0f}}));
+    EXPECT_EQ(stroke.m_BezierPoints, (std::vector<Point>{{1.0f, 2.0f}}));
+    EXPECT_EQ(stroke.DrawingAttributes, (DrawingAttributes{Color{0.25f, 0.5f, 0.75f}, 3.0f, 80, 150.0f}));
+    EXPECT_TRUE(stroke.IsLocked());
+    EXPECT_EQ(Lzf::Decompress(ink->Save(), 1 << 20), Lzf::Decompress(inFiles, 1 << 20));
+}
+
 TEST(InkStoredForm, NothingComesOfNothingAndOfOtherForms)
 {
     Ink ink;
