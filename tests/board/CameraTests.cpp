@@ -2,9 +2,11 @@
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "engine/DrawList.h"
 #include "engine/Screen.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
 
 #include <QSize>
 
@@ -54,6 +56,24 @@ TEST_F(CameraTests, ObjectsFollowThePresetAndComeBack)
     const std::vector<Vector3> after = looks();
     for (size_t i = 0; i < before.size(); ++i)
         EXPECT_LT(Vector3::Distance(after[i], before[i]), 1e-4f) << i;
+}
+
+TEST_F(CameraTests, InkStaysOnTheFieldWhoseSizeComesWithTheBoard)
+{
+    const auto strokeAt = [](Vector3 place) {
+        DrawList().Fill(*Camera::Main());
+        return Rays::Nearest({{place.x, place.y, -16}, {0, 0, 1}}).collider->Object()->Layer == Layers::INK;
+    };
+    const auto draw = [] { Current().m_InkOverlay->CreateStrokeFromSpacePoints({{6, -1}, {6, 1}}); };
+    draw();
+    BoardManager::SelectBoard(0);
+    Current().m_FieldModel.currentTexture = FieldModel::FieldTexture::PHOTO;
+    BoardManager::RefreshCurrentBoard();
+    draw();
+    for (const int board : {1, 2, 1}) {
+        BoardManager::SelectBoard(board);
+        EXPECT_TRUE(strokeAt({6, 0})) << board;
+    }
 }
 
 TEST_F(CameraTests, BallsRiseTowardsATiltedCameraHoweverTheyAreTurned)

@@ -41,7 +41,7 @@ private:
     InkRenderer& m_Ink;
 };
 
-InkRenderer::InkRenderer(SceneObject* field) : m_Field(field)
+InkRenderer::InkRenderer(SceneObject* field) : m_Field(field), m_DrawnSpace(Space())
 {
     SetSharedMaterial(InkMaterial());
 }
@@ -65,13 +65,18 @@ void InkRenderer::StrokesChanged()
 
 std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
 {
-    if (m_Valid)
+    const bool isMeasuredAnew = m_DrawnSpace != Space(); // with another kind of field
+    if (m_Valid && !isMeasuredAnew)
         return m_Mesh;
-    m_Valid = true;
+    m_DrawnSpace = Space();
     std::vector<std::pair<const StrokeGameObject*, Vector3>> strokes;
     for (const SceneObject* child : Object()->Children())
-        if (const auto* stroke = child->Find<InkSelectableObject>())
+        if (const auto* stroke = child->Find<InkSelectableObject>()) {
+            if (isMeasuredAnew)
+                stroke->GetStrokeGameObject()->Refresh();
             strokes.emplace_back(stroke->GetStrokeGameObject().get(), child->LocalPosition());
+        }
+    m_Valid = true;
     const auto append = [&strokes](Mesh& mesh, StrokeGameObject::Level level) {
         for (const auto& [stroke, way] : strokes)
             Append(mesh, stroke->Drawn(level), way);

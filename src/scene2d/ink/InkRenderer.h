@@ -28,6 +28,7 @@ private:
     class Faint;
 
     Handle<SceneObject> m_Field;
+    InkSpace m_DrawnSpace;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
     std::shared_ptr<Mesh> m_FaintMesh = std::make_shared<Mesh>();
     bool m_Valid = true;

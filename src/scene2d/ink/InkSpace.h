@@ -28,6 +28,7 @@ public:
     Vector3 GetPointInWorldSpace(Point point) const;
     std::vector<Vector3> GetPointsInWorldSpace(const std::vector<Point>& points) const;
 
+    bool operator==(const InkSpace&) const = default;
     /// False for a rectangle that nothing can be measured in.
     bool HasArea() const { return m_Width > 0.0f && m_Height > 0.0f; }
     /// World units that count as one when symbols are sized: the rectangle's diagonal over the root of 2.
