@@ -6,15 +6,19 @@ PopUpFrame {
 
     required property ItemsPopUp popUp
 
-    // All at once, above the whole bar: no way out of it is long, and most of the field stays in sight.
-    readonly property int columns: 18
-    readonly property real cell: 55
+    // All at once, and no way out of it is long: on wide screens beside the field, else above the whole bar.
+    readonly property bool isAside: parent.width > 1350
+    readonly property int columns: isAside ? 4 : 18
+    readonly property int rows: Math.ceil(popUp.items.length / columns)
+    readonly property real cell: isAside ? Math.min(48, (parent.height - 142) / rows) : 55
 
     objectName: "Items Pop Up"
     controller: popUp
-    x: (parent.width - width) / 2
+    pointing: !isAside
+    x: !isAside ? (parent.width - width) / 2 : QuendaText.isRightToLeft ? 8 : parent.width - width - 8
+    y: (isAside ? parent.height - 116 : opener.y - gap) - height
     width: columns * cell + 18
-    height: 3 * cell + 18
+    height: rows * cell + 18
 
     Rectangle {
         anchors.fill: parent

@@ -17,6 +17,8 @@ Panel {
     /// Without it the pop-up stands above or below its opener, wherever there is more room.
     property bool beside: false
 
+    property bool pointing: hasOpener // with the arrow
+
     readonly property rect opener: controller.opener
     readonly property bool hasOpener: opener.width > 0
     readonly property bool after: beside ? opener.x + opener.width + gap + width < parent.width
@@ -60,7 +62,7 @@ Panel {
         height: 14
         rotation: 45
         color: frame.color
-        visible: frame.hasOpener
+        visible: frame.pointing
     }
     NumberAnimation on opacity {
         id: appearing
