@@ -65,16 +65,17 @@ void InkRenderer::StrokesChanged()
 
 std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
 {
-    const bool isMeasuredAnew = m_DrawnSpace != Space(); // with another kind of field
-    if (m_Valid && !isMeasuredAnew)
+    const InkSpace space = Space(); // changes with the kind of field
+    if (m_Valid && m_DrawnSpace == space)
         return m_Mesh;
-    m_DrawnSpace = Space();
+    m_DrawnSpace = space;
     std::vector<std::pair<const StrokeGameObject*, Vector3>> strokes;
     for (const SceneObject* child : Object()->Children())
-        if (const auto* stroke = child->Find<InkSelectableObject>()) {
-            if (isMeasuredAnew)
-                stroke->GetStrokeGameObject()->Refresh();
-            strokes.emplace_back(stroke->GetStrokeGameObject().get(), child->LocalPosition());
+        if (const auto* component = child->Find<InkSelectableObject>()) {
+            const std::shared_ptr<StrokeGameObject> stroke = component->GetStrokeGameObject();
+            if (stroke->PlacedIn() != space)
+                stroke->Refresh();
+            strokes.emplace_back(stroke.get(), child->LocalPosition());
         }
     m_Valid = true;
     const auto append = [&strokes](Mesh& mesh, StrokeGameObject::Level level) {

@@ -117,6 +117,7 @@ void StrokeGameObject::Refresh()
     if (!m_Object)
         return;
     m_Object->SetLocalPosition({});
+    m_PlacedIn = m_InkRenderer->Space();
     BuildCollider(SpacePoints());
     Redraw();
 }

@@ -37,6 +37,8 @@ public:
     void SetShadow(bool active); ///< the path of something in the air
     void SetHighlighted(bool highlighted);
 
+    /// The ink rectangle as it was when the stroke was placed on the board.
+    const InkSpace& PlacedIn() const { return m_PlacedIn; }
     /// Around the stroke's points in the world.
     Rect GetRectInSpace() const;
     bool LikelySameStroke(const StrokeGameObject& other) const
@@ -67,6 +69,7 @@ private:
 
     Handle<InkRenderer> m_InkRenderer;
     Handle<SceneObject> m_Object;
+    InkSpace m_PlacedIn{Bounds()};
     std::array<Mesh, LEVELS> m_Drawn;
     bool m_HasShadow = false;
     bool m_IsHighlighted = false;
