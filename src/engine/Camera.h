@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 /// Looks along its object's +z and draws what it sees: into the window's board view, or into a target of its own.
 /// Screen points are physical pixels from the lower left corner, with the depth along the view as z.
@@ -67,12 +68,17 @@ public:
     /// The vertical angle that shows the same width at another aspect.
     static float AngleForAspect(float verticalDegrees, float aspect, float otherAspect);
 
+protected:
+    void OnEnabled() override { s_Enabled.push_back(this); }
+    void OnDisabled() override { std::erase(s_Enabled, this); }
+
 private:
     friend class SceneRenderer;
     /// Half of what is seen at a depth, in world units.
     Vector2 HalfView(float depth) const;
 
     inline static Handle<Camera> s_Main;
+    inline static std::vector<Camera*> s_Enabled; ///< those whose objects are shown
     std::shared_ptr<RenderTarget> m_Target;
     std::optional<float> m_Aspect;
 };

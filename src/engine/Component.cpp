@@ -20,9 +20,7 @@ void Component::Destroy()
 {
     if (m_Ending)
         return;
-    m_Ending = true;
-    UpdateRunning();
-    RunLastHandler();
+    RunLastHandlers();
     Die();
     auto& components = m_Object->m_Components;
     const auto own = std::ranges::find(components, this, &std::unique_ptr<Component>::get);
@@ -35,7 +33,7 @@ void Component::Destroy()
 TaskHandle Component::StartTask(Task task)
 {
     std::erase_if(m_Tasks, [](const TaskHandle& task) { return !task.IsRunning(); });
-    if (!IsAlive() || !m_Object->IsActiveInScene()) {
+    if (m_Ending || !m_Object->IsActiveInScene()) {
         Log::Error(QStringLiteral("A task was not started, since its owner is hidden or destroyed"));
         return {};
     }
@@ -82,11 +80,14 @@ void Component::UpdateRunning()
         EndTasks();
 }
 
-void Component::RunLastHandler()
+bool Component::RunLastHandlers()
 {
-    m_Ending = true;
-    if (std::exchange(m_Created, false))
+    const bool wasEnding = std::exchange(m_Ending, true);
+    UpdateRunning();
+    const bool wasCreated = std::exchange(m_Created, false);
+    if (wasCreated)
         Call(&Component::OnDestroyed);
     EndTasks();
     m_Subscriptions.clear();
+    return wasCreated || !wasEnding;
 }

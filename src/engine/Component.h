@@ -52,7 +52,7 @@ private:
     void Call(Handler handler);
     /// Runs the handlers that bring the component up to date with its own flag and its object's.
     void UpdateRunning();
-    void RunLastHandler();
+    bool RunLastHandlers(); ///< false when there is nothing left to end
 
     SceneObject* m_Object = nullptr;
     bool m_Enabled = true;

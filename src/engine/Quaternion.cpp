@@ -13,7 +13,7 @@ float Dot(Quaternion a, Quaternion b)
 float FullTurn(float radians)
 {
     const float degrees = radians * Numbers::DEGREES;
-    if (degrees >= 0.0f)
+    if (degrees > 0.0f)
         return degrees;
     return degrees > -0.0005f ? 0.0f : degrees + 360.0f;
 }

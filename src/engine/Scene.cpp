@@ -74,15 +74,16 @@ void Scene::Step(Component::Handler handler, bool Component::*hasHandler)
 
 void Scene::FreeDestroyed()
 {
-    std::erase_if(s_Stepped, [](const Component* component) {
-        return component->m_Ending || !(component->m_HasFrame || component->m_HasLateFrame);
-    });
-    // Whoever goes may destroy others.
-    while (!s_DestroyedObjects.empty() || !s_DestroyedComponents.empty()) {
-        std::exchange(s_DestroyedComponents, {}).clear();
-        for (const SceneObject* object : std::exchange(s_DestroyedObjects, {}))
+    do { // whoever goes may destroy others: those go in the next round, when they are off the list for frames
+        std::erase_if(s_Stepped, [](const Component* component) {
+            return component->m_Ending || !(component->m_HasFrame || component->m_HasLateFrame);
+        });
+        std::vector<std::unique_ptr<Component>> components = std::exchange(s_DestroyedComponents, {});
+        const std::vector<SceneObject*> objects = std::exchange(s_DestroyedObjects, {});
+        components.clear();
+        for (const SceneObject* object : objects)
             delete object;
-    }
+    } while (!s_DestroyedObjects.empty() || !s_DestroyedComponents.empty());
 }
 
 SceneObject* Scene::Workshop()

@@ -86,8 +86,13 @@ void SceneObject::Destroy()
         return;
     m_Ending = true;
     UpdateActivity();
-    for (Component* component : FindAllBelow<Component>(true))
-        component->RunLastHandler();
+    bool isOver;
+    do { // handlers may take objects away from here and bring others
+        isOver = true;
+        for (Component* component : FindAllBelow<Component>(true))
+            if (component->Object()->IsBelow(this) && component->RunLastHandlers())
+                isOver = false;
+    } while (!isOver);
     std::erase(Siblings(), this);
     Bury();
     Scene::MarkChanged();

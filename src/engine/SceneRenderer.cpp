@@ -81,15 +81,14 @@ bool SceneRenderer::Draw(const std::vector<Camera*>& cameras, const std::shared_
         DrawNow(cameras, target);
         return false;
     }
-    const GraphicsContext::Current current(*context);
-    TargetOnCard& onCard = target->OnCard.Get<TargetOnCard>(*context);
     TargetOnCard::State state{SceneVersion(), targetsVersion, {}};
     for (const Camera* camera : cameras)
         AddSettings(state.cameras, *camera);
-    if (onCard.Drawn == state && !HaveChanged(onCard.ShownPictures))
+    const auto* const known = target->OnCard.Find<TargetOnCard>(*context);
+    if (known && known->Drawn == state && !HaveChanged(known->ShownPictures))
         return false;
     DrawNow(cameras, target);
-    onCard.Drawn = std::move(state);
+    target->OnCard.Find<TargetOnCard>(*context)->Drawn = std::move(state);
     return true;
 }
 
@@ -147,9 +146,9 @@ void SceneRenderer::DrawOver(Renderer* renderer, std::shared_ptr<Material> mater
 
 void SceneRenderer::DrawTargets()
 {
-    std::vector<Camera*> cameras = Scene::FindAll<Camera>();
-    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsEnabled() || !camera->Target(); });
-    std::ranges::stable_sort(cameras, {}, &Camera::Depth);
+    std::vector<Camera*> cameras = Camera::s_Enabled;
+    std::erase_if(cameras, [](const Camera* camera) { return !camera->Target(); });
+    std::ranges::sort(cameras, {}, [](const Camera* camera) { return std::pair(camera->Depth, camera->Number()); });
     bool haveChanged = false;
     while (!cameras.empty()) {
         const std::shared_ptr<RenderTarget> target = cameras.front()->Target();

@@ -114,6 +114,57 @@ TEST_F(SceneTest, HandlersMayDestroyTheirOwnObjectAndItsParent)
     MainLoop::StepFrame();
 }
 
+TEST_F(SceneTest, HandlersMayChangeWhatIsBeingDestroyed)
+{
+    SceneObject* parent = SceneObject::Create("parent");
+    SceneObject* a = SceneObject::Create("a", parent);
+    SceneObject* b = SceneObject::Create("b", parent);
+    a->Add<Diary>("a", entries)->Then = [b](const std::string& handler) {
+        if (handler == "disabled")
+            b->Destroy();
+    };
+    b->Add<Diary>("b", entries);
+    Taken();
+    parent->Destroy();
+    EXPECT_EQ(Taken(), "a.disabled b.disabled b.destroyed a.destroyed ");
+
+    parent = SceneObject::Create("parent");
+    SceneObject* saved = SceneObject::Create("saved", parent);
+    const Handle<SceneObject> brought = SceneObject::Create("brought");
+    parent->Add<Diary>("p", entries)->Then = [=](const std::string& handler) {
+        if (handler != "destroyed")
+            return;
+        saved->SetParent(nullptr);
+        brought->SetParent(parent);
+    };
+    saved->Add<Diary>("saved", entries);
+    brought->Add<Diary>("brought", entries);
+    Taken();
+    parent->Destroy();
+    EXPECT_EQ(Taken(), "p.disabled saved.disabled p.destroyed saved.enabled brought.disabled brought.destroyed ");
+    EXPECT_FALSE(brought);
+    EXPECT_EQ(Scene::Roots(), std::vector{saved});
+}
+
+TEST_F(SceneTest, WhoeverGoesMayTakeOthersAlong)
+{
+    struct Owner : Component
+    {
+        ~Owner() override { owned->Destroy(); }
+        Handle<SceneObject> owned;
+    };
+    Owner* owner = SceneObject::Create("owner")->Add<Owner>();
+    owner->owned = SceneObject::Create("owned");
+    owner->owned->Add<Diary>("o", entries);
+    MainLoop::StepFrame();
+    owner->Destroy();
+    Taken();
+    MainLoop::StepFrame();
+    EXPECT_EQ(Taken(), "o.frame o.late o.disabled o.destroyed ");
+    MainLoop::StepFrame();
+    EXPECT_EQ(Taken(), "");
+}
+
 TEST_F(SceneTest, FrameStepsSurviveChangesAndKeepTheOrderOfCreation)
 {
     SceneObject* object = SceneObject::Create("object");
