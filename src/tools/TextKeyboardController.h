@@ -19,8 +19,8 @@ class TextKeyboardController : public QObject, public Component
     Q_PROPERTY(bool isOpen READ IsShown NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER currentText NOTIFY Changed) ///< to begin with
     Q_PROPERTY(QColor color READ FontColor NOTIFY Changed)
-    /// The field has letters of one size. From its upper left corner, which is given in interface units, it is stretched
-    /// until it covers the text box, and turned.
+    /// The field has letters of one size. From its upper left corner, which is given in interface units, it is
+    /// stretched until it covers the text box, and turned.
     Q_PROPERTY(QRectF place MEMBER m_Place NOTIFY Moved)
     Q_PROPERTY(QSizeF stretch MEMBER m_Stretch NOTIFY Moved)
     Q_PROPERTY(qreal angle MEMBER m_Angle NOTIFY Moved)

@@ -71,14 +71,18 @@ T.ComboBox {
     popup: T.Popup {
         // Lists lie over the whole window, outside of the layer that scales the interface.
         readonly property real factor: Theme.unitScale / Screen.devicePixelRatio
-        readonly property real below: box.Window.height / factor - box.mapToItem(null, 0, box.height).y / factor
 
-        y: visible && below < height + 8 ? -height * factor - 4 : box.height + 4
+        function fitsBelow() {
+            return box.mapToItem(null, 0, box.height).y + (height + 8) * factor <= box.Window.height;
+        }
+
+        y: !visible || fitsBelow() ? box.height + 4 : -height - 4
         width: box.width
         height: Math.min(list.contentHeight, 6.5 * Theme.touchSize) + 8
         scale: factor
         transformOrigin: Item.TopLeft
         padding: 4
+        onOpened: list.positionViewAtIndex(box.currentIndex, ListView.Center)
 
         background: Panel {
             radius: Theme.radius
@@ -90,6 +94,7 @@ T.ComboBox {
             clip: true
             model: box.delegateModel
             currentIndex: box.highlightedIndex
+            highlightMoveDuration: 0
             boundsBehavior: Flickable.StopAtBounds
         }
     }
