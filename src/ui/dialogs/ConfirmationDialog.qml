@@ -14,7 +14,7 @@ DialogFrame {
     ThemedText {
         width: parent.width
         text: look.dialog.dialogText
-        wrapMode: Text.WordWrap
+        wrapMode: Text.Wrap
         lineHeight: 1.2
     }
     Item {

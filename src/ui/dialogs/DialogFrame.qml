@@ -28,7 +28,10 @@ FocusScope {
     z: controller.level
     visible: controller.isShown
     enabled: visible // or a hidden one would go on taking keys
-    onVisibleChanged: if (visible) appearing.restart()
+    onVisibleChanged: if (visible) {
+        scroll.contentY = 0;
+        appearing.restart();
+    }
     Keys.onReturnPressed: accept()
     Keys.onEnterPressed: accept()
 
@@ -90,6 +93,8 @@ FocusScope {
             }
         }
         Flickable {
+            id: scroll
+
             x: 24
             y: heading.height
             width: frame.contentWidth

@@ -20,7 +20,7 @@ DialogFrame {
         width: parent.width
         topPadding: 12
         text: look.dialog.description
-        wrapMode: Text.WordWrap
+        wrapMode: Text.Wrap
         lineHeight: 1.2
     }
 }

@@ -21,7 +21,7 @@ DialogFrame {
         width: parent.width
         bottomPadding: 12
         text: look.dialog.dialogText
-        wrapMode: Text.WordWrap
+        wrapMode: Text.Wrap
         lineHeight: 1.2
     }
     InputField {

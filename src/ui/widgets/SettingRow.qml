@@ -18,7 +18,7 @@ Item {
         anchors.rightMargin: 16
         anchors.verticalCenter: parent.verticalCenter
         text: row.text
-        wrapMode: Text.WordWrap
+        wrapMode: Text.Wrap
     }
     Item {
         id: place
