@@ -111,13 +111,14 @@ void DrawList::AddSteps()
 void DrawList::AddStep(const Item& item)
 {
     static const QString Z_TEST = QStringLiteral("_ZTest");
+    static const QString Z_WRITE = QStringLiteral("_ZWrite");
     static const QString OFFSET = QStringLiteral("_Offset");
     static const QString ONCE = QStringLiteral("_Once");
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
     step.isLit = material.Shader() == Shaders::LIT;
-    step.writesDepth = step.isLit;
+    step.writesDepth = step.isLit && material.Float(Z_WRITE, 1.0f) > 0;
     step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
     step.coversOnce = material.Float(ONCE) > 0.0f;
     step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;

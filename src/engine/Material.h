@@ -13,8 +13,8 @@
 /// How a surface looks: a shader by name and its named properties ("_Color", "_MainTex", "_ZTest", …). The properties
 /// stay when the shader is exchanged. "_Offset" brings a small surface so much nearer to the eye, without moving it in
 /// the picture: it lies over what it would sink into. "_Once" lets each place be covered once: where a half transparent
-/// mesh overlaps itself, it does not get denser, and the first triangle counts. Renderers share materials; a renderer's
-/// OwnMaterial() makes its own.
+/// mesh overlaps itself, it does not get denser, and the first triangle counts. With "_ZWrite" 0 a solid body hides
+/// nothing. Renderers share materials; a renderer's OwnMaterial() makes its own.
 class Material
 {
 public:

@@ -46,8 +46,11 @@ float GoalWidth(FieldTexture drawing)
 
 SceneObject* Add(SceneObject* parent, const char* name, std::shared_ptr<Mesh> mesh)
 {
+    constexpr int QUEUE = 1997; // over the field's lines, under all that stands on it: the keeper stays readable
     SceneObject* goal = SceneObject::Create(QString::fromLatin1(name), parent);
-    goal->Add<MeshRenderer>(std::move(mesh), std::make_shared<Material>(Shaders::LIT));
+    const auto material = std::make_shared<Material>(Shaders::LIT, QUEUE);
+    material->Set(QStringLiteral("_ZWrite"), 0.0f);
+    goal->Add<MeshRenderer>(std::move(mesh), material);
     return goal;
 }
 

@@ -72,7 +72,7 @@ InputController::PointerEvent InputController::ReadPointer()
         m_HeldBackPress.reset();
         m_TimedPress.reset();
         // The board only follows what is pulled out of the interface.
-        if (BoardManager::m_BoardManagerState != BOARDMANAGER_STATE::DRAGGING)
+        if (!BoardManager::IsDragging())
             return {};
     }
     if (touch) {

@@ -303,11 +303,11 @@ void InputController::Drop(Vector2 position)
         BoardManager::DefaultFinishDrag();
         return;
     }
-    const std::optional<Vector2> held = DragPlace(position);
-    if (!held)
-        return;
     if (BoardManager::m_DraggingObjectView) {
-        const Vector2 place = *held + BoardManager::m_DraggingObjectInitialDeltaFromCenter;
+        // Far beside the window, above a tilted board, there is no place: then it stays where it was seen last.
+        const std::optional<Vector2> held = DragPlace(position);
+        const Vector2 place = held ? *held + BoardManager::m_DraggingObjectInitialDeltaFromCenter
+                                   : BoardManager::m_DraggingObject->Position().XY();
         ObjectController::MouseUp(place.x, place.y, position);
         return;
     }

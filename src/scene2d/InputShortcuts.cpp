@@ -47,7 +47,7 @@ void Leave()
 /// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
 void InputController::ProcessHotkey()
 {
-    if (!MainButtons::is2DView || DialogController::IsDialogOpen())
+    if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
         return;
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();

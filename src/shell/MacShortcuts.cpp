@@ -65,7 +65,7 @@ void MacShortcuts::OnFrame()
         if (!Input::IsKeyDown(shortcut.key))
             continue;
         LogKey(shortcut.name);
-        if (GetControlKey() && is2DView && !isDialogOpen)
+        if (GetControlKey() && is2DView && !isDialogOpen && !BoardManager::IsDragging())
             shortcut.command();
     }
 

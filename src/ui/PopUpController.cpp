@@ -48,7 +48,7 @@ void PopUpController::PopUpWasDisabled()
     Q_EMIT closed.popUp->ShownChanged();
     instance->m_LetEventsGoThrough = false;
     Q_EMIT instance->Changed();
-    if (!std::exchange(instantiatedItem, false) && BoardManager::m_BoardManagerState != STATE::DRAGGING)
+    if (!std::exchange(instantiatedItem, false) && !BoardManager::IsDragging())
         BoardManager::ChangeMode(closed.previousState);
 }
 
@@ -59,7 +59,7 @@ void PopUpController::OnClickClosePopuUpEvent()
 
 void PopUpController::PointerOutOfPopUp()
 {
-    if (BoardManager::m_BoardManagerState == STATE::DRAGGING && BoardManager::m_DraggingObject)
+    if (BoardManager::IsDragging() && BoardManager::m_DraggingObject)
         PopUpWasDisabled();
 }
 

@@ -59,7 +59,8 @@ public:
     EditTabController* EditTab() const { return EditTabController::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
-    bool IsBlocked() const { return blockerCount > 0; }
+    /// Also while an object is dragged: a second finger must not put another board or tool under it.
+    bool IsBlocked() const { return blockerCount > 0 || BoardManager::IsDragging(); }
 
 Q_SIGNALS:
     void Changed();
@@ -74,5 +75,6 @@ private:
     bool m_BarsShown = true;
     bool m_FinishPolyShown = false;
     QPointF m_FinishPolyPlace;
+    Subscription m_ModeChanged;
     double m_FinishPolyEnd = 0.0; ///< game time at which the button goes
 };

@@ -96,6 +96,50 @@ state beside.json
     EXPECT_EQ(FirstPlayer(run.State("beside.json"))["inField"], false);
 }
 
+TEST(BoardInput, ADragEndsWhereverTheFingerGoes)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+call ChangeCamera 1 perspective
+down 510 114
+move 510 130
+move 520 400
+move 520 -900 # above the horizon
+up 520 -900
+state end.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("end.json");
+    EXPECT_EQ(state["mode"], "MOVE_MODE");
+    EXPECT_EQ(FirstPlayer(state)["inField"], true);
+    EXPECT_NEAR(FirstPlayer(state)["screen"][1].get<double>(), 400, 1.5);
+}
+
+TEST(BoardInput, WhileAnObjectIsDraggedNothingElseHappens)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+down 512 318
+move 512 330
+move 600 400
+down 225 686 2 # the other hand on the quick way to add players
+up 225 686 2
+key Ctrl+.
+key Ctrl+N
+state dragging.json
+up 600 400
+state end.json
+wait 0.5
+tap 225 686
+state tapped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json dragging = run.State("dragging.json");
+    EXPECT_EQ(dragging["mode"], "DRAGGING");
+    EXPECT_EQ(dragging["board"]["name"], "BOARD 1");
+    EXPECT_EQ(dragging["dialogs"], Json::array());
+    EXPECT_EQ(run.State("end.json")["mode"], "MOVE_MODE");
+    EXPECT_EQ(run.State("tapped.json")["mode"], "FAST_MODE1");
+}
+
 TEST(BoardInput, KeysStepThroughAllBoards)
 {
     const ScriptRun run(R"(

@@ -13,11 +13,9 @@
 #include <QKeySequence>
 #include <QScopedValueRollback>
 #include <QStyleHints>
-#include <qpa/qwindowsysteminterface.h>
 
 #include <cmath>
 #include <functional>
-#include <map>
 
 namespace {
 
@@ -27,6 +25,12 @@ constexpr double TAP_PAUSE = 0.4;
 ulong TimeStamp()
 {
     return 1 + static_cast<ulong>(std::lround(Clock::Time() * 1000.0));
+}
+
+/// "down X Y 2": the second finger.
+int FingerIn(const ScriptLine& line)
+{
+    return line.words.size() > 2 ? int(line.Number(2)) : 1;
 }
 
 int FramesIn(double seconds)
@@ -200,9 +204,9 @@ void ScriptedUser::Do(const ScriptLine& line)
     const std::map<QString, Command> commands = {
         {"frames", {1, 1, [this](const ScriptLine& l) { Frames(static_cast<int>(l.Number(0))); }}},
         {"wait", {1, 1, [this](const ScriptLine& l) { Frames(FramesIn(l.Number(0))); }}},
-        {"down", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed); }}},
-        {"move", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved); }}},
-        {"up", {2, 2, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointReleased); }}},
+        {"down", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l)); }}},
+        {"move", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved, FingerIn(l)); }}},
+        {"up", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointReleased, FingerIn(l)); }}},
         {"tap", {2, 2, [this](const ScriptLine& l) { Tap(l.Place(0)); }}},
         {"doubletap",
          {2, 2,
@@ -255,28 +259,34 @@ void ScriptedUser::WaitWhileBusy()
 
 // ---- Finger, mouse, keys
 
-void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state)
+void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state, int finger)
 {
-    if (state == Qt::TouchPointMoved && !m_Touching) { // nothing touches the screen: only a mouse moves like that
+    const bool isDown = m_Touches.contains(finger);
+    if (state == Qt::TouchPointMoved && !isDown) { // nothing touches the screen: only a mouse moves like that
         Mouse(place, Qt::NoButton, Qt::NoButton, QEvent::MouseMove);
         Frames(1);
         return;
     }
-    if (m_Touching == (state == Qt::TouchPointPressed))
-        throw ScriptError(m_Touching ? QStringLiteral("the finger is down already")
-                                     : QStringLiteral("the finger is not down"));
-    m_Touching = state != Qt::TouchPointReleased;
-    QWindowSystemInterface::TouchPoint point;
-    point.id = 1;
+    if (isDown == (state == Qt::TouchPointPressed))
+        throw ScriptError(isDown ? QStringLiteral("the finger is down already")
+                                 : QStringLiteral("the finger is not down"));
+    QWindowSystemInterface::TouchPoint& point = m_Touches[finger];
+    point.id = finger;
     point.state = static_cast<QEventPoint::State>(state);
-    point.pressure = m_Touching ? 1.0 : 0.0;
+    point.pressure = state == Qt::TouchPointReleased ? 0.0 : 1.0;
     point.area = QRectF(0, 0, 1, 1);
     point.area.moveCenter(m_Window.mapToGlobal(place));
+    QList<QWindowSystemInterface::TouchPoint> points;
+    for (const auto& [id, touch] : m_Touches)
+        points.append(touch);
     {
         const QScopedValueRollback acting(m_Acting, true);
         QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(
-            &m_Window, TimeStamp(), &m_Finger, {point}, m_Modifiers);
+            &m_Window, TimeStamp(), &m_Finger, points, m_Modifiers);
     }
+    point.state = QEventPoint::Stationary;
+    if (state == Qt::TouchPointReleased)
+        m_Touches.erase(finger);
     Frames(1);
 }
 

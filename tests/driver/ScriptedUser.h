@@ -4,7 +4,9 @@
 
 #include <QPointingDevice>
 #include <QStringList>
+#include <qpa/qwindowsysteminterface.h>
 
+#include <map>
 #include <stdexcept>
 
 /// Ends the script; says what is wrong with a line.
@@ -49,7 +51,7 @@ protected:
 private:
     void Frames(int count);
     void WaitWhileBusy();
-    void Touch(QPointF place, Qt::TouchPointState state);
+    void Touch(QPointF place, Qt::TouchPointState state, int finger = 1);
     void Tap(QPointF place);
     void Drag(QPointF from, QPointF to, double seconds);
     void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);
@@ -65,7 +67,7 @@ private:
 
     Window& m_Window;
     QPointingDevice m_Finger;
-    bool m_Acting = false; ///< the events now sent are this user's
-    bool m_Touching = false;
+    bool m_Acting = false;                                       ///< the events now sent are this user's
+    std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
 };

@@ -43,6 +43,20 @@ shot tilted.png
     EXPECT_GT(Count(run.Picture("lit.png"), place, magenta), 50);
 }
 
+TEST(Tokens, GoalsHideNobody)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.5
+shot before.png
+drag 512 318 78 318
+shot keeper.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QColor cloth(85, 160, 213);
+    EXPECT_NEAR(Count(run.Picture("keeper.png"), {78, 318}, cloth), Count(run.Picture("before.png"), {512, 318}, cloth),
+                15);
+}
+
 TEST(Tokens, SelectedObjectsAreLitUp)
 {
     const ScriptRun run(R"(

@@ -160,7 +160,7 @@ void ItemsPopUp::ItemReleased(QPointF place)
         return;
     const QPointF way = place - *startPosition;
     startPosition.reset();
-    if (BoardManager::m_BoardManagerState != STATE::DRAGGING)
+    if (!BoardManager::IsDragging())
         return;
     const bool isTap = std::fabs(way.x()) < TAP_REACH && std::fabs(way.y()) < TAP_REACH;
     const Vector3 field = FreePlace();
