@@ -57,6 +57,7 @@ Grid {
             button: tabs.buttons.homeTeamButton
             icon: "shirt"
             picture: tabs.buttons.homeTeamLogo
+            mark: tabs.buttons.homeTeamColor
             text: QuendaText.Own.homeTeam
         }
         FastModeToggle {
@@ -72,6 +73,7 @@ Grid {
             button: tabs.buttons.awayTeamButton
             icon: "shirt"
             picture: tabs.buttons.awayTeamLogo
+            mark: tabs.buttons.awayTeamColor
             text: QuendaText.Own.awayTeam
         }
         FastModeToggle {

@@ -71,6 +71,7 @@ void MainButtons::SetTeamLogo(bool isHomeTeam)
     TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
     const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
     (isHomeTeam ? homeTeamLogo : awayTeamLogo) = logo ? logo->ToImage() : QImage();
+    (isHomeTeam ? homeTeamColor : awayTeamColor) = logo ? QColor(Qt::transparent) : team.m_Color1.ToQt();
     Q_EMIT Changed();
 }
 

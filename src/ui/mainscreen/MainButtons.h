@@ -29,6 +29,8 @@ class MainButtons : public QObject, public Component
     Q_PROPERTY(DualToggle* awayTeamFastModeToggle MEMBER awayTeamFastModeToggle CONSTANT)
     Q_PROPERTY(QImage homeTeamLogo MEMBER homeTeamLogo NOTIFY Changed)
     Q_PROPERTY(QImage awayTeamLogo MEMBER awayTeamLogo NOTIFY Changed)
+    Q_PROPERTY(QColor homeTeamColor MEMBER homeTeamColor NOTIFY Changed) ///< for want of a logo
+    Q_PROPERTY(QColor awayTeamColor MEMBER awayTeamColor NOTIFY Changed)
 
 public:
     enum class ActiveButton
@@ -105,4 +107,6 @@ private:
     bool isSideMenuActive = false;
     QImage homeTeamLogo;
     QImage awayTeamLogo;
+    QColor homeTeamColor = Qt::transparent;
+    QColor awayTeamColor = Qt::transparent;
 };

@@ -21,6 +21,8 @@ PopUpFrame {
     height: rows * cell + 18
 
     Rectangle {
+        id: field
+
         anchors.fill: parent
         anchors.margins: 8
         radius: Theme.radius
@@ -38,12 +40,13 @@ PopUpFrame {
                 id: entry
 
                 required property string modelData
+                readonly property real lift: area.pressed ? 0.3 : area.containsMouse ? 0.15 : 0
 
                 objectName: "Item " + modelData
                 width: look.cell
                 height: look.cell
                 radius: Theme.radius
-                color: area.pressed ? "#50ffffff" : area.containsMouse ? "#28ffffff" : "transparent"
+                color: field.color.hslLightness > 0.7 ? Qt.rgba(0, 0, 0, lift) : Qt.rgba(1, 1, 1, lift)
 
                 PictureView {
                     anchors.fill: parent

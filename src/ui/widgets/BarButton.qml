@@ -62,11 +62,11 @@ Item {
             Rectangle {
                 x: parent.width - 4
                 y: -4
-                width: 8
-                height: 8
-                radius: 4
+                width: 10
+                height: 10
+                radius: 5
                 color: look.mark
-                border.color: Theme.surface
+                border.color: look.foreground
                 border.width: look.mark.a > 0 ? 1 : 0
             }
         }
