@@ -200,6 +200,17 @@ TEST_F(InkDrawing, FreeLineReachesThePointer)
     EXPECT_FLOAT_EQ(drawn.Strokes[0]->GetLastPoint().X, hand.back().x / 20);
 }
 
+TEST_F(InkDrawing, APressBeginsAnewWhenTheLastReleaseGotLost)
+{
+    for (const Shape shape : {Shape::Free, Shape::Line, Shape::Circle, Shape::Rectangle}) {
+        InkCollector::ChangeMode({.CollectorMode = shape});
+        Press({{1, -1}, {5, -1}});
+        const Stroke& drawn = *Draw({{10, -5}, {12, -6}}).Strokes.at(0);
+        for (const Point& point : drawn.GetPoints())
+            EXPECT_GE(point.X, 0.4999f) << int(shape);
+    }
+}
+
 TEST_F(InkDrawing, APressWithoutMovingLeavesNothing)
 {
     for (const Shape shape : {Shape::Free, Shape::Line, Shape::Circle, Shape::Rectangle, Shape::CurveWithControlPoint})

@@ -60,6 +60,11 @@ bool InkCollector::CanFinishPolygon() const
     return FinishButtonPlace() && m_CollectedPoints.size() > 3;
 }
 
+bool InkCollector::TakesMorePresses() const
+{
+    return AddingControlPoint() || (s_Mode.CollectorMode == CollectorModeEnum::Poly && !m_CollectedPoints.empty());
+}
+
 bool InkCollector::StaysAtItsStart() const
 {
     return std::ranges::all_of(m_CollectedPoints, [this](const Vector3& point) {

@@ -72,6 +72,8 @@ public:
     std::optional<Vector3> FinishButtonPlace() const;
     /// A polygon with at least three corners.
     bool CanFinishPolygon() const;
+    /// A polygon wants its next corner, or a curve its control point.
+    bool TakesMorePresses() const;
     /// Nothing that could be seen has been drawn yet: a press without moving.
     bool StaysAtItsStart() const;
 

@@ -118,7 +118,8 @@ void InkOverlay::AddPointsToCollectedStroke(Vector3 point, bool startCollecting,
 {
     if (m_EditingMode != InkOverlayEditingMode::Ink)
         return;
-    if (startCollecting && m_InkCollector.CollectedPoints().size() < 2)
+    // Whatever else is still being drawn has lost its release, behind a wait sign for example.
+    if (startCollecting && !m_InkCollector.TakesMorePresses())
         m_InkCollector.StartStroke();
     m_InkCollector.AddPointToStroke(point, fromPress);
 }
