@@ -41,7 +41,9 @@ Panel {
         Loader {
             visible: bar.buttons.activeButton === 2 || bar.buttons.activeButton === 3
             active: visible || status === Loader.Ready
-            sourceComponent: TeamTab {}
+            sourceComponent: TeamTab {
+                buttons: bar.buttons
+            }
         }
     }
 }
