@@ -1,13 +1,20 @@
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QImage>
+#include <QPixmap>
 #include <QProcess>
 #include <QQmlComponent>
 #include <QQuickView>
+#include <QScreen>
+#include <QTemporaryDir>
+#include <QThread>
 
 #include <benchmark/benchmark.h>
 
-// How long from the start of the process to the first picture and out again: the whole program, and for comparison a Qt
-// Quick window with nothing in it. Needs a display, as the program does: xvfb-run -a StartBench.
+// How long after its start the program's picture stands on the screen, board and bars, as it then stays; and for
+// comparison, a Qt Quick window with nothing in it. Both are watched from outside, as a person would.
+// Needs an X display of its own: xvfb-run -a StartBench.
 
 namespace {
 
@@ -22,36 +29,63 @@ int ShowEmptyWindow(int argc, char** argv)
     component.setData("import QtQuick\nItem {}", QUrl());
     view.setContent(QUrl(), nullptr, component.create());
     view.resize(1024, 768);
-    QObject::connect(&view, &QQuickWindow::frameSwapped, &application, &QCoreApplication::quit, Qt::QueuedConnection);
     view.show();
     return application.exec();
 }
 
-void TimeProcess(benchmark::State& state, const QString& program, const QStringList& arguments)
+/// A line down the middle of the window and one along the bar: cheap to look at, and whatever changes crosses them.
+std::pair<QImage, QImage> Look()
 {
+    QScreen* const screen = QGuiApplication::primaryScreen();
+    return {screen->grabWindow(0, 512, 0, 1, 768).toImage(), screen->grabWindow(0, 0, 718, 1024, 1).toImage()};
+}
+
+void TimePicture(benchmark::State& state, const QString& program, const QStringList& arguments)
+{
+    constexpr qint64 PATIENCE = 10000;
+    constexpr qint64 REST = 700; // so long without a change: it stays
     for (auto _ : state) {
+        auto seen = Look();
         QProcess process;
-        process.setStandardInputFile(QProcess::nullDevice());
-        process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        process.setStandardOutputFile(QProcess::nullDevice());
+        process.setStandardErrorFile(QProcess::nullDevice());
+        QElapsedTimer time;
+        time.start();
         process.start(program, arguments);
-        if (!process.waitForFinished() || process.exitCode() != 0) {
-            state.SkipWithError("the program did not start");
+        double lastChange = 0; // in milliseconds
+        while (time.elapsed() < (lastChange > 0 ? qint64(lastChange) + REST : PATIENCE)) {
+            if (auto now = Look(); now != seen) {
+                seen = std::move(now);
+                lastChange = double(time.nsecsElapsed()) / 1e6;
+            }
+            QThread::usleep(500);
+        }
+        process.terminate();
+        if (!process.waitForFinished() || lastChange == 0) {
+            state.SkipWithError("no picture came");
             return;
         }
+        state.SetIterationTime(lastChange / 1000);
     }
+}
+
+/// One start at a time; the median is the figure to compare.
+void Settings(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(15)->ReportAggregatesOnly();
 }
 
 void EmptyWindow(benchmark::State& state)
 {
-    TimeProcess(state, QCoreApplication::applicationFilePath(), {EMPTY_WINDOW});
+    TimePicture(state, QCoreApplication::applicationFilePath(), {EMPTY_WINDOW});
 }
-BENCHMARK(EmptyWindow)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(EmptyWindow)->Apply(Settings);
 
-void Veldrin(benchmark::State& state) // the scripted user with nothing to do
+void Board(benchmark::State& state)
 {
-    TimeProcess(state, QCoreApplication::applicationDirPath() + "/../veldrin-driver", {});
+    TimePicture(state, QCoreApplication::applicationDirPath() + "/../veldrin", {});
 }
-BENCHMARK(Veldrin)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Board)->Apply(Settings);
 
 } // namespace
 
@@ -59,7 +93,9 @@ int main(int argc, char** argv)
 {
     if (argc > 1 && QByteArray(argv[1]) == EMPTY_WINDOW)
         return ShowEmptyWindow(argc, argv);
-    QCoreApplication application(argc, argv);
+    const QGuiApplication application(argc, argv);
+    const QTemporaryDir home;
+    qputenv("VELDRIN_HOME", home.path().toUtf8());
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

@@ -26,13 +26,6 @@ std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
         FieldPen pen(image, FieldLines::FieldArea(texture), size);
         FieldDrawings::Draw(texture, pen);
     }
-    image = image.convertToFormat(QImage::Format_ARGB32);
-    // Where there is nothing it is white, so that lines have no dark rim when the picture is drawn smaller.
-    for (int y = 0; y < image.height(); ++y) {
-        auto* row = reinterpret_cast<QRgb*>(image.scanLine(y));
-        std::replace_if(
-            row, row + image.width(), [](QRgb pixel) { return qAlpha(pixel) == 0; }, qRgba(255, 255, 255, 0));
-    }
     return Picture::FromImage(image);
 }
 

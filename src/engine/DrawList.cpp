@@ -59,6 +59,33 @@ void DrawList::Clear(const Camera& camera)
     m_Steps.clear();
 }
 
+bool DrawList::IsEmpty(const Camera& camera)
+{
+    bool isEmpty = true;
+    VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
+        const std::shared_ptr<Mesh> mesh = renderer->CurrentMesh();
+        isEmpty &= !mesh || mesh->Indices.empty();
+    });
+    return isEmpty;
+}
+
+DrawList DrawList::OneOfEach(Texture& texture)
+{
+    DrawList list;
+    list.m_Vertices.resize(3);
+    list.m_Indices = {0, 1, 2};
+    Step step;
+    step.indexCount = 3;
+    step.isLit = step.writesDepth = true;
+    list.m_Steps.push_back(step);
+    step.texture = &texture;
+    step.isLit = step.writesDepth = false;
+    list.m_Steps.push_back(step);
+    step.isDepthOnly = step.writesDepth = true;
+    list.m_Steps.push_back(step);
+    return list;
+}
+
 void DrawList::Fill(const Camera& camera)
 {
     Clear(camera);

@@ -55,9 +55,15 @@ public:
     using Extra = std::pair<Renderer*, std::shared_ptr<Material>>;
     void Fill(const Camera& camera, const std::vector<Extra>& extras);
 
+    /// The usual kinds of steps, with nothing to see.
+    static DrawList OneOfEach(Texture& texture);
+
     const std::vector<Vertex>& Vertices() const { return m_Vertices; }
     const std::vector<unsigned>& Indices() const { return m_Indices; }
     const std::vector<Step>& Steps() const { return m_Steps; }
+
+    /// Whether it sees anything at all.
+    static bool IsEmpty(const Camera& camera);
 
     static void AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place);
 

@@ -23,8 +23,10 @@ void MainLoop::StepFrame()
     Scene::StepFrame();
     RunningTask::StepFrame();
     Scene::StepLateFrame();
-    SceneRenderer::DrawTargets(); // before the window's pictures, which may show them
-    Drawing();
+    if (!s_IsPictureHeld) {
+        SceneRenderer::DrawTargets(); // before the window's pictures, which may show them
+        Drawing();
+    }
     RunningTask::StepEndOfFrame();
     Scene::FreeDestroyed();
 }

@@ -14,6 +14,9 @@ public:
     static void StepFrame();
     /// Told in each frame when everything has moved: the window draws now.
     inline static Event<> Drawing;
+    /// Until this is over nothing is drawn: whoever brings the program up shows it when it is complete.
+    static void HoldPicture(bool hold) { s_IsPictureHeld = hold; }
+    static bool IsPictureHeld() { return s_IsPictureHeld; }
 
     static bool IsPaused() { return s_Paused; }
 
@@ -29,6 +32,7 @@ public:
 
 private:
     inline static bool s_Stepping = false;
+    inline static bool s_IsPictureHeld = false;
     inline static bool s_Paused = false;
     inline static bool s_Quitting = false;
 };

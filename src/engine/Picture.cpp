@@ -46,8 +46,29 @@ std::shared_ptr<Picture> Picture::FromFileBytes(const QByteArray& bytes)
     return picture;
 }
 
+std::shared_ptr<Picture> Picture::FromDrawing(const QImage& topDown)
+{
+    auto picture = std::make_shared<Picture>(topDown.width(), topDown.height());
+    unsigned char* to = picture->m_Bytes.data();
+    for (int y = topDown.height() - 1; y >= 0; --y) {
+        const auto* const row = reinterpret_cast<const QRgb*>(topDown.constScanLine(y));
+        for (int x = 0; x < topDown.width(); ++x, to += 4) {
+            if (qAlpha(row[x]) == 0)
+                continue;
+            const QRgb color = qUnpremultiply(row[x]);
+            to[0] = static_cast<unsigned char>(qRed(color));
+            to[1] = static_cast<unsigned char>(qGreen(color));
+            to[2] = static_cast<unsigned char>(qBlue(color));
+            to[3] = static_cast<unsigned char>(qAlpha(color));
+        }
+    }
+    return picture;
+}
+
 std::shared_ptr<Picture> Picture::FromImage(const QImage& topDown)
 {
+    if (topDown.format() == QImage::Format_ARGB32_Premultiplied)
+        return FromDrawing(topDown);
     const Format format = topDown.hasAlphaChannel() ? Format::RGBA32 : Format::RGB24;
     const QImage image = topDown.convertToFormat(QtFormat(format));
     auto picture = std::make_shared<Picture>(image.width(), image.height(), format);

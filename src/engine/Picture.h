@@ -44,6 +44,9 @@ public:
     unsigned Version() const { return m_Version; }
 
 private:
+    /// What a painter leaves: mostly empty, so this takes one pass over it.
+    static std::shared_ptr<Picture> FromDrawing(const QImage& topDown);
+
     int m_Width;
     int m_Height;
     Format m_Format;

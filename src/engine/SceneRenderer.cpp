@@ -4,10 +4,12 @@
 #include "engine/DrawList.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/gl/CardMemory.h"
 #include "engine/gl/Painter.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace {
 
@@ -72,6 +74,26 @@ void Paint(const DrawList& list, const Camera& camera, TargetOnCard& onCard, boo
 bool SceneRenderer::IsAvailable()
 {
     return GraphicsContext::Get() != nullptr;
+}
+
+void SceneRenderer::WarmUp(int samples)
+{
+    GraphicsContext* const context = GraphicsContext::Get();
+    if (!context || painter)
+        return;
+    const auto likeWindow = [](int size) { return std::has_single_bit(unsigned(size)) ? 16 : 12; };
+    const int width = likeWindow(Screen::Width());
+    const int height = likeWindow(Screen::Height());
+    context->WorkAside([=] {
+        painter = std::make_unique<Painter>(*context);
+        // Some drivers have other programs for sizes that are powers of two: fields are drawn 2048 wide and less high.
+        PictureTexture texture(std::make_shared<Picture>(4, 3));
+        RenderTarget target(width, height, samples);
+        auto& onCard = target.OnCard.Get<TargetOnCard>(*context);
+        onCard.BeginDrawing(context->Gl(), target);
+        painter->Draw(DrawList::OneOfEach(texture), {}, onCard.HasSamples());
+        onCard.EndDrawing(context->Gl(), target);
+    });
 }
 
 bool SceneRenderer::Draw(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target)

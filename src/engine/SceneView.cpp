@@ -1,6 +1,7 @@
 #include "engine/SceneView.h"
 
 #include "engine/Camera.h"
+#include "engine/DrawList.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 
@@ -65,6 +66,11 @@ bool SceneView::Draw()
     Camera* camera = FindCamera();
     if (!camera || !isVisible() || !window())
         return false;
+    const bool wasEmpty = std::exchange(m_IsEmpty, !m_Camera.isEmpty() && DrawList::IsEmpty(*camera));
+    if (m_IsEmpty != wasEmpty)
+        update();
+    if (m_IsEmpty)
+        return !wasEmpty;
     const QSize pixels = (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio()).toSize();
     if (pixels.isEmpty())
         return false;
@@ -78,7 +84,7 @@ bool SceneView::Draw()
 QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     auto* node = static_cast<PictureNode*>(old);
-    const unsigned id = m_Picture ? SceneRenderer::TextureId(*m_Picture) : 0;
+    const unsigned id = m_Picture && !m_IsEmpty ? SceneRenderer::TextureId(*m_Picture) : 0;
     if (id == 0) {
         delete node;
         return nullptr;

@@ -36,4 +36,5 @@ private:
 
     QString m_Camera;
     std::shared_ptr<RenderTarget> m_Picture;
+    bool m_IsEmpty = true; ///< there is nothing to see on a clear ground: the picture is neither drawn nor shown
 };

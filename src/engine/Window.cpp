@@ -102,7 +102,6 @@ void Window::timerEvent(QTimerEvent* event)
         MainLoop::Quit();
         return;
     }
-    // The system settles a window's size until it shows it, and the first frames build on that size.
     m_WasExposed |= isExposed();
     // A dialog of the system runs an event loop of its own, perhaps from within a frame: none is stepped meanwhile.
     if (m_WasExposed && QThread::currentThread()->loopLevel() <= 1)
@@ -233,6 +232,14 @@ Vector2 Window::ToScreen(QPointF place) const
 {
     const QPointF pixels = place * effectiveDevicePixelRatio();
     return {static_cast<float>(pixels.x()), Screen::Height() - static_cast<float>(pixels.y())};
+}
+
+void Window::exposeEvent(QExposeEvent* event)
+{
+    if (!MainLoop::IsPictureHeld()) // it would draw at once
+        QQuickView::exposeEvent(event);
+    if (m_FrameTimer.isActive() && isExposed() && !std::exchange(m_WasExposed, true))
+        m_FrameTimer.start(0, this);
 }
 
 void Window::resizeEvent(QResizeEvent* event)

@@ -27,6 +27,7 @@ public:
 
 protected:
     bool event(QEvent* event) override;
+    void exposeEvent(QExposeEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
     void timerEvent(QTimerEvent* event) override;
@@ -55,6 +56,7 @@ private:
     std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
     Subscription m_Drawing;
     Subscription m_Resizing;
+    /// The system settles a window's size until it shows it, and the first frames build on that size.
     bool m_WasExposed = false;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;

@@ -23,16 +23,6 @@ void FieldVisualGameObject::OnCreated()
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
 }
 
-void FieldVisualGameObject::OnStarted()
-{
-    // Until a board is shown there is an empty field.
-    if (BoardManager::m_CurrentBoardView)
-        return;
-    Scene2d::LayOut();
-    FieldModel field;
-    RefreshFieldVisual(field, false);
-}
-
 void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)
 {
     RefreshFieldVisual(board.m_FieldModel, ignoreUserDefault);

@@ -23,7 +23,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override;
 
 private:
     void PaintGround(FieldModel& field, bool ignoreUserDefault);

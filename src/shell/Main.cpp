@@ -46,7 +46,7 @@ void SaveAtQuit()
 void Main::OnCreated()
 {
     Instance = this;
-    Script::RegisterBusy([] { return !initFinished; });
+    Script::RegisterBusy([this] { return m_Start.IsRunning(); });
     Keep(Log::Written.Subscribe(ReportError));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
@@ -59,14 +59,21 @@ void Main::OnCreated()
 
 Task Main::Start()
 {
+    co_await BringUp();
+    co_await Wait::EndOfFrame(); // the board stands on the screen
+    BoardManager::GenerateWaitingThumbnails();
+}
+
+Task Main::BringUp()
+{
+    const auto isComplete = qScopeGuard([] { MainLoop::HoldPicture(false); });
     QualityDefines::SetStartupQuality();
     FieldDefinitions::Initialize();
     QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
     StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
     FileManagerSettings::ClearExportAndTempFolder();
     ThemeManager::Startup();
-    BoardManager::ShowActivity(true);
-    co_await Wait::EndOfFrame(); // the window shows an empty field
+    co_await Wait::EndOfFrame(); // everything else in the scene has started
 
     Scene2d::LayOut();
     BoardManager();
@@ -80,7 +87,6 @@ Task Main::Start()
     initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
     HandleRemoteUpdate();
-    BoardManager::ShowActivity(false);
 }
 
 ConnectorViewer* Main::connectorViewer2D()

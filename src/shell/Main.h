@@ -30,8 +30,11 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override { StartTask(Start()); }
+    void OnStarted() override { m_Start = StartTask(Start()); }
 
 private:
     Task Start();
+    Task BringUp();
+
+    TaskHandle m_Start;
 };

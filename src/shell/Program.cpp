@@ -3,8 +3,10 @@
 #include "board/BoardManager.h"
 #include "board/BoardScript.h"
 #include "engine/Camera.h"
+#include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "engine/SceneView.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/Scene2d.h"
 #include "shell/Deployment.h"
@@ -20,6 +22,8 @@
 
 Program::Program() : m_Window(std::make_unique<Window>())
 {
+    MainLoop::HoldPicture(true); // until the start is complete (Main)
+    SceneRenderer::WarmUp(SceneView::Samples);
     QGuiApplication::setFont(TextDrawing::Font(15));
     Deployment::Read(QCoreApplication::arguments());
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));

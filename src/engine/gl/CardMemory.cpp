@@ -12,17 +12,41 @@ namespace {
 constexpr GLenum MAX_ANISOTROPY = 0x84FE; // of an extension that nearly every card has
 
 /// RGBA rows with colours multiplied by alpha.
-std::vector<unsigned char> Premultiplied(const Picture& picture)
+std::vector<unsigned> Premultiplied(const Picture& picture)
 {
-    const std::vector<unsigned char>& source = picture.Bytes();
     const int size = picture.BytesPerPixel();
-    std::vector<unsigned char> result(size_t(picture.Width()) * picture.Height() * 4);
-    const unsigned char* from = source.data();
-    for (size_t i = 0; i < result.size(); i += 4, from += size) {
+    std::vector<unsigned> result(size_t(picture.Width()) * picture.Height());
+    const unsigned char* from = picture.Bytes().data();
+    auto* to = reinterpret_cast<unsigned char*>(result.data());
+    for (const unsigned char* const end = to + result.size() * 4; to != end; to += 4, from += size) {
         const int alpha = size == 4 ? from[3] : 255;
+        if (alpha == 0) // most of a picture that lies over others
+            continue;
         for (int part = 0; part < 3; ++part)
-            result[i + part] = static_cast<unsigned char>((from[part] * alpha + 127) / 255);
-        result[i + 3] = static_cast<unsigned char>(alpha);
+            to[part] = static_cast<unsigned char>((from[part] * alpha + 127) / 255);
+        to[3] = static_cast<unsigned char>(alpha);
+    }
+    return result;
+}
+
+/// Four pixels in one, rows of RGBA: a level of mipmaps from the one before.
+std::vector<unsigned> Halved(const std::vector<unsigned>& pixels, int width, int height)
+{
+    const int halfWidth = std::max(width / 2, 1);
+    const int halfHeight = std::max(height / 2, 1);
+    std::vector<unsigned> result(size_t(halfWidth) * halfHeight);
+    constexpr unsigned EVEN = 0x00ff00ff; // two parts of a pixel are added at once, each with room above it
+    const size_t right = width > 1 ? 1 : 0;
+    const size_t up = height > 1 ? size_t(width) : 0;
+    for (int y = 0; y < halfHeight; ++y) {
+        const unsigned* from = pixels.data() + size_t(2 * y) * width;
+        unsigned* to = result.data() + size_t(y) * halfWidth;
+        for (int x = 0; x < halfWidth; ++x, from += 2) {
+            const unsigned a = from[0], b = from[right], c = from[up], d = from[up + right];
+            const unsigned even = (a & EVEN) + (b & EVEN) + (c & EVEN) + (d & EVEN) + 0x00020002;
+            const unsigned odd = (a >> 8 & EVEN) + (b >> 8 & EVEN) + (c >> 8 & EVEN) + (d >> 8 & EVEN) + 0x00020002;
+            *to++ = (even >> 2 & EVEN) | (odd >> 2 & EVEN) << 8;
+        }
     }
     return result;
 }
@@ -67,8 +91,6 @@ void PictureOnCard::Update(QOpenGLExtraFunctions& gl, const Picture& picture, bo
     m_Version = picture.Version();
     m_HasMipmaps = withMipmaps;
     Upload(gl, picture);
-    if (withMipmaps)
-        gl.glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, const Picture& picture) const
@@ -81,11 +103,20 @@ void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, const Picture& picture) co
         Upload(gl, *Picture::FromImage(smaller));
         return;
     }
-    const std::vector<unsigned char> pixels = Premultiplied(picture);
+    std::vector<unsigned> pixels = Premultiplied(picture);
     gl.glBindTexture(GL_TEXTURE_2D, m_Id);
     gl.glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    gl.glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.Width(), picture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pixels.data());
+    int width = picture.Width();
+    int height = picture.Height();
+    for (int level = 0;; ++level) {
+        gl.glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        if (!m_HasMipmaps || pixels.size() <= 1)
+            break;
+        // Made here: a card in software first compiles several programs for glGenerateMipmap.
+        pixels = Halved(pixels, width, height);
+        width = std::max(width / 2, 1);
+        height = std::max(height / 2, 1);
+    }
 }
 
 TargetOnCard::~TargetOnCard()

@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QOffscreenSurface>
 #include <QOpenGLContext>
+#include <QThread>
 
 namespace {
 std::shared_ptr<GraphicsContext> context;
@@ -46,7 +47,30 @@ void GraphicsContext::Shutdown()
     hasTried = false;
 }
 
-GraphicsContext::~GraphicsContext() = default;
+GraphicsContext::~GraphicsContext()
+{
+    WaitForWorkAside();
+}
+
+void GraphicsContext::WorkAside(std::function<void()> work)
+{
+    WaitForWorkAside();
+    m_Aside.reset(QThread::create([this, work = std::move(work), home = QThread::currentThread()] {
+        m_Context->makeCurrent(m_Surface.get());
+        work();
+        m_Context->doneCurrent();
+        m_Context->moveToThread(home);
+    }));
+    m_Context->moveToThread(m_Aside.get());
+    m_Aside->start();
+}
+
+void GraphicsContext::WaitForWorkAside()
+{
+    if (m_Aside)
+        m_Aside->wait();
+    m_Aside.reset();
+}
 
 QByteArray GraphicsContext::ShaderHeader() const
 {
@@ -66,6 +90,7 @@ void GraphicsContext::WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> ac
 GraphicsContext::Current::Current(GraphicsContext& context)
     : m_Before(QOpenGLContext::currentContext()), m_SurfaceBefore(m_Before ? m_Before->surface() : nullptr)
 {
+    context.WaitForWorkAside();
     if (m_Before != context.m_Context.get())
         context.m_Context->makeCurrent(context.m_Surface.get());
     if (context.m_Gl)

@@ -8,6 +8,7 @@
 
 class QOffscreenSurface;
 class QOpenGLContext;
+class QThread;
 
 /// The context in which the scene is drawn. Made at the first call; shares its textures with Qt Quick's, if the
 /// application asked for shared contexts.
@@ -28,6 +29,9 @@ public:
     /// Does something as soon as the context is current: now or before the next picture.
     void WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> action);
 
+    /// Works in the context on a thread of its own. Whoever needs the context next waits for the end.
+    void WorkAside(std::function<void()> work);
+
     /// Makes the context current for as long as it lives, then the one that was current before.
     class Current
     {
@@ -44,6 +48,7 @@ public:
 
 private:
     GraphicsContext() = default;
+    void WaitForWorkAside();
 
     std::unique_ptr<QOffscreenSurface> m_Surface;
     std::unique_ptr<QOpenGLContext> m_Context;
@@ -51,4 +56,5 @@ private:
     bool m_HasAnisotropy = false;
     GLint m_LargestTexture = 0;
     std::vector<std::function<void(QOpenGLExtraFunctions&)>> m_Waiting;
+    std::unique_ptr<QThread> m_Aside;
 };

@@ -10,22 +10,22 @@ QuendaTexts::QuendaTexts()
 
 void QuendaTexts::Refresh()
 {
-    insert(QStringLiteral("isRightToLeft"), QuendaManager::IsArabic());
+    // All texts of a group at once: one by one takes longer than everything else that QML does at the start.
+    std::map<QString, QVariantHash> groups;
     int index = 0;
     for (const QuendaManager::Key& key : QuendaManager::GetKeys())
-        GetGroup(key.className).insert(key.propertyName, QuendaManager::GetText(index++));
+        groups[key.className].insert(key.propertyName, QuendaManager::GetText(index++));
     for (const QString& key : QuendaManager::GetOwnKeys())
-        GetGroup(QStringLiteral("Own")).insert(key, QuendaManager::GetOwnText(key));
-}
-
-QQmlPropertyMap& QuendaTexts::GetGroup(const QString& className)
-{
-    if (className == QLatin1String("QuendaText"))
-        return *this;
-    QQmlPropertyMap*& group = m_Groups[className];
-    if (!group) {
-        group = new QQmlPropertyMap(this);
-        insert(className, QVariant::fromValue<QObject*>(group));
+        groups[QStringLiteral("Own")].insert(key, QuendaManager::GetOwnText(key));
+    QVariantHash own = std::move(groups[QStringLiteral("QuendaText")]);
+    groups.erase(QStringLiteral("QuendaText"));
+    own.insert(QStringLiteral("isRightToLeft"), QuendaManager::IsArabic());
+    for (const auto& [className, texts] : groups) {
+        QQmlPropertyMap*& group = m_Groups[className];
+        if (!group)
+            group = new QQmlPropertyMap(this);
+        group->insert(texts);
+        own.insert(className, QVariant::fromValue<QObject*>(group));
     }
-    return *group;
+    insert(own);
 }

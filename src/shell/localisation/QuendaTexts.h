@@ -20,7 +20,6 @@ public:
 
 private:
     void Refresh();
-    QQmlPropertyMap& GetGroup(const QString& className);
 
     QHash<QString, QQmlPropertyMap*> m_Groups; ///< children of this
     Subscription m_LanguageSet;

@@ -1,9 +1,12 @@
 #include "ui/widgets/PictureView.h"
 
+#include "engine/Screen.h"
+
 #include <QQuickWindow>
 #include <QSGImageNode>
 
-PictureView::PictureView(QQuickItem* parent) : QQuickItem(parent)
+PictureView::PictureView(QQuickItem* parent)
+    : QQuickItem(parent), m_Resized(Screen::SizeChanged.Subscribe([this] { update(); }))
 {
     setFlag(ItemHasContents);
 }
@@ -28,12 +31,15 @@ QSGNode* PictureView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*)
         image = window()->createImageNode();
         image->setOwnsTexture(true);
         image->setFiltering(QSGTexture::Linear);
-        image->setMipmapFiltering(QSGTexture::Linear);
         m_IsNew = true;
     }
-    if (std::exchange(m_IsNew, false))
-        image->setTexture(window()->createTextureFromImage(m_Picture, QQuickWindow::TextureHasMipmaps));
     const QSizeF size = QSizeF(m_Picture.size()).scaled(QSizeF(width(), height()), Qt::KeepAspectRatio);
+    const QSizeF onScreen = mapRectToScene(QRectF({}, size)).size() * window()->effectiveDevicePixelRatio();
+    const QSize pixels = onScreen.toSize().expandedTo({1, 1}).boundedTo(m_Picture.size());
+    if (std::exchange(m_IsNew, false) | (std::exchange(m_ShownSize, pixels) != pixels)) {
+        const QImage fitting = m_Picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        image->setTexture(window()->createTextureFromImage(fitting));
+    }
     image->setRect((width() - size.width()) / 2, (height() - size.height()) / 2, size.width(), size.height());
     return image;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Event.h"
+
 #include <QImage>
 #include <QQuickItem>
 
@@ -25,4 +27,6 @@ protected:
 private:
     QImage m_Picture;
     bool m_IsNew = false;
+    QSize m_ShownSize; ///< in pixels of the screen
+    Subscription m_Resized;
 };
