@@ -4,6 +4,7 @@
 #include "ui/widgets/DualToggle.h"
 #include "ui/widgets/ImageToggle.h"
 #include "ui/widgets/NStateToggle.h"
+#include "ui/widgets/ScrollSnap.h"
 
 #include <gtest/gtest.h>
 
@@ -145,6 +146,25 @@ TEST(ToggleTests, GoThroughAllStates)
     EXPECT_TRUE(toggle.IsEmpty());
     toggle.NextState();
     EXPECT_EQ(states, (std::vector<int>{1, 2, 0}));
+}
+
+TEST(PagerTests, TurnsPagesRoundAndTellsOnlyOfThose)
+{
+    std::vector<int> turned;
+    ScrollSnap pages;
+    pages.pageChangeCallback = [&](int page) { turned.push_back(page); };
+    pages.OnRightArrowClicked(); // there are none yet
+    pages.startingPage = 9;
+    pages.Refresh(5);
+    EXPECT_EQ(pages.Indicator(), "5/5");
+    pages.OnRightArrowClicked();
+    pages.OnLeftArrowClicked();
+    pages.LerpToPage(5);
+    pages.RefreshAndLerpTo(3, 1); // two were taken away
+    EXPECT_EQ(turned, (std::vector<int>{0, 4, 1}));
+    EXPECT_EQ(pages.Indicator(), "2/3");
+    pages.Refresh(0);
+    EXPECT_EQ(pages.CurrentPage(), -1);
 }
 
 } // namespace

@@ -1,0 +1,67 @@
+import QtQuick
+import Veldrin
+
+// Pages side by side, with arrows and the number of the page below. Give it a model and, as `delegate`, a page of
+// `pageWidth` and `pageHeight`.
+Item {
+    id: look
+
+    required property ScrollSnap pages
+    property alias model: list.model
+    property alias delegate: list.delegate
+    readonly property real pageWidth: width
+    readonly property real pageHeight: list.height
+
+    Connections {
+        target: look.pages
+
+        function onShown(page, glides) {
+            list.turnTo(page, glides);
+        }
+    }
+    ListView {
+        id: list
+
+        function turnTo(page, glides) {
+            highlightMoveDuration = glides ? 2 * Theme.motion : 0;
+            currentIndex = page;
+        }
+
+        width: parent.width
+        height: parent.height - arrows.height
+        orientation: ListView.Horizontal
+        snapMode: ListView.SnapOneItem
+        highlightRangeMode: ListView.StrictlyEnforceRange
+        boundsBehavior: Flickable.StopAtBounds
+        clip: true
+        onCurrentIndexChanged: if (moving && currentIndex !== look.pages.currentPage) look.pages.LerpToPage(currentIndex)
+        Component.onCompleted: turnTo(look.pages.currentPage, false)
+    }
+    Row {
+        id: arrows
+
+        anchors.bottom: parent.bottom
+        anchors.horizontalCenter: parent.horizontalCenter
+
+        IconButton {
+            objectName: "Left Arrow"
+            icon: QuendaText.isRightToLeft ? "chevron-right" : "chevron-left"
+            name: QuendaText.Own.previousPage
+            onClicked: look.pages.OnLeftArrowClicked()
+        }
+        ThemedText {
+            width: 64
+            height: parent.height
+            horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
+            text: look.pages.indicator
+            color: Theme.mute
+        }
+        IconButton {
+            objectName: "Right Arrow"
+            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
+            name: QuendaText.Own.nextPage
+            onClicked: look.pages.OnRightArrowClicked()
+        }
+    }
+}
