@@ -2,8 +2,6 @@
 
 #include "engine/Event.h"
 
-#include <QString>
-
 /// One frame after the other, always in the same order, always on the main thread: input snapshot; frame steps; tasks
 /// waiting for the next frame or for time; late steps; drawing; tasks waiting for the end of the frame. Tests and the
 /// scripted user call StepFrame() themselves, the program's window does it from a timer.
@@ -24,7 +22,6 @@ public:
     inline static Event<> Paused; ///< window hidden or minimised, or the session ends
     inline static Event<> Resumed;
     inline static Event<> Quitting;
-    inline static Event<QString> FileOpened; ///< a file or link handed over by the system
 
     static void SetPaused(bool paused);
     /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM.

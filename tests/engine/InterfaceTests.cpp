@@ -66,6 +66,24 @@ TEST_F(InterfaceTest, TellsWhereAnElementStands)
         EXPECT_EQ(Interface::RectOf(name), std::nullopt) << name;
 }
 
+TEST(Interface, HasTheReferenceLayoutBeforeItIsShown)
+{
+    Screen::SetSize(1024, 768);
+    Window window;
+    QQmlComponent component(window.engine());
+    component.setData(R"(
+import QtQuick
+Item {
+    Column { anchors { bottom: parent.bottom; right: parent.right }
+        Item { width: 10; height: 30 }
+        Item { objectName: "Bar"; width: 200; height: 100 }
+    }
+})",
+                      QUrl());
+    window.setContent(QUrl(), nullptr, component.create());
+    EXPECT_EQ(Interface::RectOf("Bar"), (Rect{824, 0, 200, 100}));
+}
+
 TEST(Interface, ConvertsPlacesWithoutAWindow)
 {
     Screen::SetSize(2048, 1536);
