@@ -23,7 +23,6 @@ struct Color
     {
         return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f};
     }
-    static Color FromQt(const QColor& color) { return {color.redF(), color.greenF(), color.blueF(), color.alphaF()}; }
     /// "RRGGBB" or "RRGGBBAA", with or without "#".
     static std::optional<Color> FromHex(const QString& text);
 

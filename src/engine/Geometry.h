@@ -16,10 +16,6 @@ struct Rect
     constexpr Vector2 Center() const { return {x + width / 2.0f, y + height / 2.0f}; }
     constexpr Vector2 Size() const { return {width, height}; }
     constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < XMax() && p.y >= y && p.y < YMax(); }
-    constexpr bool Overlaps(const Rect& b) const
-    {
-        return b.XMax() > x && b.x < XMax() && b.YMax() > y && b.y < YMax();
-    }
     constexpr bool operator==(const Rect& b) const = default;
 };
 

@@ -16,8 +16,6 @@ public:
     static void HoldPicture(bool hold) { s_IsPictureHeld = hold; }
     static bool IsPictureHeld() { return s_IsPictureHeld; }
 
-    static bool IsPaused() { return s_Paused; }
-
     // The program's life, as the system tells it.
     inline static Event<> Paused; ///< window hidden or minimised, or the session ends
     inline static Event<> Resumed;

@@ -45,11 +45,4 @@ inline float Repeat(float value, float length)
     return std::clamp(value - std::floor(value / length) * length, 0.0f, length);
 }
 
-/// The shortest way from one angle to another, -180..180.
-inline float AngleBetween(float from, float to)
-{
-    const float turn = Repeat(to - from, 360.0f);
-    return turn > 180.0f ? turn - 360.0f : turn;
-}
-
 } // namespace Numbers

@@ -78,16 +78,6 @@ void SpriteRenderer::SetSprite(Sprite sprite)
     }
 }
 
-void SpriteRenderer::SetColor(Color color)
-{
-    OwnMaterial()->SetMainColor(color);
-}
-
-Color SpriteRenderer::CurrentColor() const
-{
-    return SharedMaterial()->MainColor();
-}
-
 void LineRenderer::SetPoints(std::vector<Vector3> points)
 {
     if (points == m_Points)
@@ -156,11 +146,6 @@ void TextRenderer::SetFontSize(int pixels)
 void TextRenderer::SetColor(Color color)
 {
     OwnMaterial()->SetMainColor(color);
-}
-
-Color TextRenderer::CurrentColor() const
-{
-    return SharedMaterial()->MainColor();
 }
 
 void TextRenderer::SetAnchor(Anchor anchor)

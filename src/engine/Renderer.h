@@ -47,8 +47,6 @@ public:
     SpriteRenderer();
     const Sprite& Current() const { return m_Sprite; }
     void SetSprite(Sprite sprite);
-    void SetColor(Color color);
-    Color CurrentColor() const;
     std::shared_ptr<Mesh> CurrentMesh() override { return m_Mesh; }
 
 private:
@@ -94,9 +92,7 @@ public:
     void SetText(const QString& text);
     const QString& Text() const { return m_Text; }
     void SetFontSize(int pixels);
-    int FontSize() const { return m_FontSize; }
     void SetColor(Color color);
-    Color CurrentColor() const;
     void SetAnchor(Anchor anchor);
     /// World units that one font pixel takes.
     void SetPixelSize(float units);

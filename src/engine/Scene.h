@@ -21,14 +21,6 @@ public:
                 return match;
         return nullptr;
     }
-    template <class T>
-    static std::vector<T*> FindAll(bool includeInactive = false)
-    {
-        std::vector<T*> matches;
-        for (const SceneObject* root : Roots())
-            root->AddAllBelow(matches, includeInactive);
-        return matches;
-    }
 
     /// Destroys everything; before the graphics context goes.
     static void Clear();

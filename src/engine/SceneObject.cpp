@@ -61,12 +61,6 @@ int Layers::ByName(const QString& name)
     return layer == NAMED_LAYERS.end() ? -1 : layer->number;
 }
 
-QString Layers::NameOf(int number)
-{
-    const auto layer = std::ranges::find(NAMED_LAYERS, number, &NamedLayer::number);
-    return layer == NAMED_LAYERS.end() ? QString() : QString::fromLatin1(layer->name);
-}
-
 SceneObject::SceneObject(const QString& name) : Name(name), m_Number(++Scene::s_Created) {}
 
 SceneObject::~SceneObject() = default;

@@ -23,7 +23,6 @@ constexpr int ALL = -1;
 
 /// The number of a named layer ("GUILayer", "ObjectView", "Ink", …); -1 for an unknown name.
 int ByName(const QString& name);
-QString NameOf(int layer);
 constexpr int Mask(int layer)
 {
     return 1 << layer;

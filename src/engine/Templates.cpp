@@ -26,11 +26,6 @@ void Templates::Register(const QString& path, Builder builder)
     Registered()[path] = {std::move(builder), {}};
 }
 
-bool Templates::Has(const QString& path)
-{
-    return Registered().contains(path);
-}
-
 SceneObject* Templates::Build(const QString& path)
 {
     const auto found = Registered().find(path);

@@ -11,7 +11,6 @@ public:
     using Builder = std::function<void(SceneObject* root)>;
 
     static void Register(const QString& path, Builder builder);
-    static bool Has(const QString& path);
 
     /// Builds the tree out of sight, then places it, so that creation handlers see the whole of it; they run inside
     /// this call. The root is named after the path's last piece. None for an unknown path.
