@@ -74,7 +74,9 @@ shot same.png
     const QPoint bar(900, 710);
     EXPECT_LT(qGray(run.Picture("dark.png").pixel(bar)), 60);
     EXPECT_GT(qGray(run.Picture("light.png").pixel(bar)), 200);
-    EXPECT_NE(run.Picture("arabic.png"), run.Picture("light.png"));
+    const QRgb lit = run.Picture("light.png").pixel(60, 668); // the menu's tab
+    EXPECT_EQ(lit, qRgb(0x34, 0x9f, 0xc0));
+    EXPECT_EQ(run.Picture("arabic.png").pixel(1024 - 60, 668), lit) << "the bar begins at the right";
     EXPECT_EQ(run.Picture("same.png"), run.Picture("light.png"));
 }
 
