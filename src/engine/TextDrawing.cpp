@@ -134,6 +134,7 @@ QRectF TextDrawing::Ink(const QString& text, const QFont& font)
 std::shared_ptr<Picture> TextDrawing::DrawMark(const QString& text, const QFont& font, Color color, int side)
 {
     QPointF corner = QPointF(side, side) / 2 - Ink(text, font).center();
-    Layout(text, font, Qt::AlignLeft, 0, [&corner](const QString&, QPointF baseline) { corner -= baseline; });
+    Layout(text, font, Qt::AlignLeft, Width(text, font),
+           [&corner](const QString&, QPointF baseline) { corner -= baseline; });
     return Colored(Coverage(text, font, Qt::AlignLeft, {side, side}, corner, 1), color, color);
 }

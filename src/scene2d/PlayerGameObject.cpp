@@ -117,7 +117,9 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     if (!team)
         return;
-    currentShowingAppearance = team->m_Appearance;
+    if (const APPEARANCE previous = std::exchange(currentShowingAppearance, team->m_Appearance);
+        IsUpright(previous) != IsUpright(currentShowingAppearance))
+        SetLocalScale(m_RoundScale);
     const bool isPhoto = TeamModel::IsPhotoAppearance(currentShowingAppearance) ||
                          TeamModel::IsRoundPictureAppearance(currentShowingAppearance);
     TokenLook look = m_Token->Look();
@@ -219,6 +221,7 @@ void PlayerGameObject::RepositionObjects(const TeamModel& team)
     Vector3 place = m_NameParent->Object()->LocalPosition();
     place.y = TAG_TOP + (isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y);
     m_NameParent->Object()->SetLocalPosition(place);
+    m_NameParent->Object()->SetLocalScale(Vector3(1, 1, 1) * (isUpright ? 1 / UPRIGHT_SCALE : 1.0f)); // equal letters
     auto* box = Object()->Find<BoxCollider>();
     box->Size = isUpright ? COLLIDER_PICTURE_SIZE : COLLIDER_ROUND_SIZE;
     box->Center = isUpright ? COLLIDER_PICTURE_CENTER : COLLIDER_ROUND_CENTER;

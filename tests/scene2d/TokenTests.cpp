@@ -159,9 +159,7 @@ TEST_F(Tokens, UprightShapesAreSmallerThanAskedFor)
     token->MultiplyLocalScale(2);
     EXPECT_FLOAT_EQ(token->Object()->LocalScale().x, 1.6f);
     Wear(APPEARANCE::Number);
-    EXPECT_FLOAT_EQ(token->Object()->LocalScale().x, 1.6f) << "until it is sized again";
-    token->MultiplyLocalScale(1);
-    EXPECT_FLOAT_EQ(token->Object()->LocalScale().x, 2.0f);
+    EXPECT_FLOAT_EQ(token->Object()->LocalScale().x, 2.0f) << "as large as a token that is dragged afterwards";
 }
 
 TEST_F(Tokens, TheBodyTurnsTheShorterWay)

@@ -182,9 +182,8 @@ std::shared_ptr<Picture> TokenDrawings::Draw(const TokenLook& look)
     ItemPen pen(size);
     QPainter& painter = pen.Painter();
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    if (look.shape == GROUP::CUSTOM) {
-        if (look.picture)
-            DrawPicture(painter, box, *look.picture, Qt::KeepAspectRatio);
+    if (look.shape == GROUP::CUSTOM && look.picture) { // without one it wears its jersey
+        DrawPicture(painter, box, *look.picture, Qt::KeepAspectRatio);
         if (look.bib)
             painter.fillPath(Bib(box.adjusted(size.x / 4, 0, -size.x / 4, 0)),
                              look.bib->WithAlpha(CUSTOM_BIB_ALPHA).ToQt());
