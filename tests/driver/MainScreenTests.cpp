@@ -61,10 +61,11 @@ click "Items Toggle"
 click "Item BALL"
 click "Item BALL"
 state tapped.json
-drag 620 500 660 500        # not out of the palette
-state dropped.json
 tap 100 100
 state closed.json
+click "Items Toggle"
+drag 90 500 90 560          # onto the field below the palette
+state below.json
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json dragged = run.State("dragged.json");
@@ -81,8 +82,9 @@ state closed.json
     EXPECT_EQ(Items(tapped)[1], std::make_tuple("BALL", 512, 318)) << "the middle of the field";
     EXPECT_GT(std::get<1>(Items(tapped)[2]), 540) << "beside the first";
     EXPECT_EQ(tapped["popup"], "ItemsPopUp");
-    EXPECT_EQ(Items(run.State("dropped.json")).size(), 3u);
     EXPECT_EQ(run.State("closed.json")["popup"], Json());
+    ASSERT_EQ(Items(run.State("below.json")).size(), 4u);
+    EXPECT_NEAR(std::get<2>(Items(run.State("below.json"))[3]), 560, 5);
 }
 
 TEST(MainScreen, FastModePutsPlayersOnTheFieldFromTheSideMenuToo)

@@ -153,28 +153,24 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
     ToolbarController::CloseToolbars();
 }
 
-void ItemsPopUp::ItemReleased(QPointF place)
+/// From then on the board alone drags the item.
+void ItemsPopUp::ItemMoved(QPointF place)
 {
     constexpr qreal TAP_REACH = 15.0; ///< along either axis
     if (!startPosition)
         return;
     const QPointF way = place - *startPosition;
-    startPosition.reset();
-    if (!BoardManager::IsDragging())
-        return;
-    const bool isTap = std::fabs(way.x()) < TAP_REACH && std::fabs(way.y()) < TAP_REACH;
-    const Vector3 field = FreePlace();
-    BoardManager::DropPlayer(field.x, field.y, isTap);
-}
-
-/// From the moment it leaves the palette the board alone drags the item.
-void ItemsPopUp::OnFrame()
-{
-    if (!startPosition)
-        return;
-    const std::optional<Rect> palette = Interface::RectOf(QStringLiteral("Items Pop Up"));
-    if (!palette || palette->Contains(Input::MousePosition()))
+    if (std::fabs(way.x()) < TAP_REACH && std::fabs(way.y()) < TAP_REACH)
         return;
     startPosition.reset();
     PopUpController::ClosePopUp();
+}
+
+void ItemsPopUp::ItemReleased(QPointF place)
+{
+    ItemMoved(place); // it may have come this far in one go
+    if (!std::exchange(startPosition, std::nullopt) || !BoardManager::IsDragging())
+        return;
+    const Vector3 field = FreePlace();
+    BoardManager::DropPlayer(field.x, field.y, true);
 }

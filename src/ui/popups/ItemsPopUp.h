@@ -10,9 +10,9 @@
 
 #include <optional>
 
-/// The palette of balls and training items. A press on an entry puts the item on the board at once and goes on as its
-/// drag: out of the palette, which closes then, and onto the field. A tap puts it in the middle of the field, a drag
-/// that ends in the palette nowhere.
+/// The palette of balls and training items. A press on an entry puts the item on the board at once. A tap leaves it in
+/// the middle of the field; as soon as the pointer moves, the palette makes way and the press goes on as the item's
+/// drag.
 class ItemsPopUp : public PopUp
 {
     Q_OBJECT
@@ -28,10 +28,8 @@ public:
 
     // ---- From the look; places in units of the interface
     Q_INVOKABLE void ItemPressed(const QString& kind, QPointF place);
+    Q_INVOKABLE void ItemMoved(QPointF place);
     Q_INVOKABLE void ItemReleased(QPointF place);
-
-protected:
-    void OnFrame() override;
 
 private:
     std::optional<QPointF> startPosition; ///< of the press that holds an item

@@ -16,8 +16,7 @@ Panel {
     required property PopUp controller
     /// Without it the pop-up stands above or below its opener, wherever there is more room.
     property bool beside: false
-
-    property bool pointing: hasOpener // with the arrow
+    property bool pointing: hasOpener // with an arrow
 
     readonly property rect opener: controller.opener
     readonly property bool hasOpener: opener.width > 0
