@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
+#include "engine/Screen.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ink/InkCollector.h"
 #include "tools/ItemToolbar.h"
@@ -110,10 +111,12 @@ InputController::PointerEvent InputController::ReadPointer()
 
 InputController::PointerEvent InputController::Press(Vector2 position)
 {
-    if (m_HeldBackPress) {
+    const float reach = Screen::Dpi() / 4.0f; // two presses further apart are two presses
+    if (m_HeldBackPress && !HasMoved(m_HeldBackPress->position, position, reach)) {
         m_HeldBackPress.reset();
         return {INPUT_STATUS::DOUBLE_CLICK, position};
     }
+    DeliverHeldBackPress();
     m_HeldBackPress = HeldBackPress{.position = position};
     return {INPUT_STATUS::DOWN, position};
 }
@@ -137,11 +140,8 @@ InputController::PointerEvent InputController::Release(Vector2 position)
 /// A press that moves is no double click: the board learns of it now.
 void InputController::BeginMovedPress(Vector2 position)
 {
-    if (!m_HeldBackPress || !HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD))
-        return;
-    const Vector2 start = m_HeldBackPress->position;
-    m_HeldBackPress.reset();
-    ProcessInput({INPUT_STATUS::DOWN, start});
+    if (m_HeldBackPress && HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD))
+        DeliverHeldBackPress();
 }
 
 void InputController::Deliver(PointerEvent event)
@@ -151,11 +151,16 @@ void InputController::Deliver(PointerEvent event)
     m_HeldBackPress->seconds += Clock::DeltaTime();
     if (m_HeldBackPress->seconds <= DOUBLE_CLICK_MAX_TIME && !IsFastMode())
         return;
-    const HeldBackPress press = *m_HeldBackPress;
-    m_HeldBackPress.reset();
-    ProcessInput({INPUT_STATUS::DOWN, press.position});
-    if (press.isReleased)
-        ProcessInput({INPUT_STATUS::UP, press.position});
+    DeliverHeldBackPress();
+}
+
+void InputController::DeliverHeldBackPress()
+{
+    const std::optional<HeldBackPress> press = std::exchange(m_HeldBackPress, std::nullopt);
+    if (press)
+        ProcessInput({INPUT_STATUS::DOWN, press->position});
+    if (press && press->isReleased)
+        ProcessInput({INPUT_STATUS::UP, press->position});
 }
 
 // ---- Rays

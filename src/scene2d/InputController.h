@@ -77,6 +77,7 @@ private:
     PointerEvent Release(Vector2 position);
     void BeginMovedPress(Vector2 position);
     void Deliver(PointerEvent event);
+    void DeliverHeldBackPress();
 
     // ---- What the board does with it
     void ProcessInput(PointerEvent event);

@@ -143,6 +143,19 @@ TEST_F(Pointer, TheBoardFollowsNoFingerThatOutlivedTheFirst)
     }
 }
 
+TEST_F(Pointer, QuickPressesApartAreNoDoubleClick)
+{
+    InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
+    BoardManager::ChangeMode(MODE::INK);
+    for (const Vector2 corner : {Vector2{300, 400}, {500, 400}, {500, 600}}) {
+        Touch(Phase::BEGAN, corner);
+        Touch(Phase::ENDED, corner);
+    }
+    Frames(7);
+    ASSERT_TRUE(InkCollector::Active());
+    EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon());
+}
+
 TEST_F(Pointer, LockedStrokesDoNotShieldOthersFromTheEraser)
 {
     const auto locked = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
