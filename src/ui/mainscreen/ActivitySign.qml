@@ -22,9 +22,11 @@ Item {
     Panel {
         anchors.centerIn: parent
         width: sign.indicator.largeMode ? 400 : 300
-        height: words.text ? 128 : 96
+        height: content.height + 52
 
         Column {
+            id: content
+
             anchors.centerIn: parent
             spacing: 16
 
@@ -66,6 +68,9 @@ Item {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: text
                 text: sign.indicator.text
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                maximumLineCount: 3
                 elide: Text.ElideRight
             }
         }
