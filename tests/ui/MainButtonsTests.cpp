@@ -1,4 +1,7 @@
 #include "board/ProjectFixture.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "scene2d/ink/InkSelectableObject.h"
+#include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -151,6 +154,16 @@ TEST_F(EditTabTests, DecorationsExcludeOneAnother)
         EXPECT_FALSE(toggle->IsOn());
     }
     EXPECT_EQ(Ink(), before) << "only while drawing";
+}
+
+TEST_F(EditTabTests, ErasingAllInkLeavesNoneSelected)
+{
+    const auto line = Current().m_InkOverlay->CreateStrokeFromSpacePoints({{-1, 0}, {1, 0}});
+    ToolbarController::OpenItemToolbar({line->inkSelectableObject()}, true);
+    Click(tab->eraseAllButton);
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    EXPECT_TRUE(Current().m_InkOverlay->Ink()->Strokes.empty());
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 }
 
 TEST_F(EditTabTests, ShowsTheColorThatANewBoardBringsAlong)

@@ -134,8 +134,10 @@ void EditTabController::EraseAllButtonClicked()
 {
     DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_ALL_INK_TEXT(),
                                              [](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer == ConfirmationDialog::DialogResult::yes)
+                                                 if (answer == ConfirmationDialog::DialogResult::yes) {
+                                                     ToolbarController::CloseToolbars(); // they may hold strokes
                                                      BoardManager::m_CurrentBoardView->DeleteAllStrokes();
+                                                 }
                                                  UpdateToggleStates();
                                              });
     ShowState();
