@@ -3,6 +3,7 @@
 #include "board/CameraNavigation.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Input.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/InputController.h"
@@ -85,6 +86,8 @@ void InputController::ProcessInput(PointerEvent event)
         break;
     case INPUT_STATUS::MOVE:
         ProcessMove(event.position);
+        if (!Input::IsButtonHeld(0) && Input::Touches().empty()) // a polygon follows the mouse all the time
+            ProcessHotkey();
         break;
     case INPUT_STATUS::UP:
         ProcessUp(event.position);

@@ -1,6 +1,7 @@
-#include "board/BoardManager.h"
+#include "board/BoardView.h"
 #include "engine/Input.h"
 #include "scene2d/InputController.h"
+#include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
@@ -37,6 +38,8 @@ void Leave()
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
         ToolbarController::CloseToolbars();
+    else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
+        BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
         DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
                                                  MenuButtons::ExitNoSaveConfirmation);

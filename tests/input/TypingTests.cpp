@@ -108,6 +108,13 @@ TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)
     EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::TEXT_MODE);
     escape();
     EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE) << "no text is waited for any more";
+
+    InkCollector::ChangeMode({.CollectorMode = InkCollector::CollectorModeEnum::Poly});
+    BoardManager::ChangeMode(MODE::INK);
+    Tap(PLACE);
+    Tap(ELSEWHERE);
+    escape();
+    EXPECT_FALSE(InkCollector::Active());
     EXPECT_FALSE(DialogController::IsDialogOpen());
     escape();
     EXPECT_TRUE(DialogController::IsDialogOpen());
