@@ -29,6 +29,7 @@ DialogFrame {
 
         objectName: "Input Field"
         width: parent.width
+        horizontalAlignment: TextInput.AlignLeft // that is on the right in Arabic, also while it is empty
         placeholderText: look.dialog.placeholderText
         text: look.dialog.input
         onTextEdited: look.dialog.input = text

@@ -28,10 +28,12 @@ T.TextField {
     ThemedText {
         anchors.fill: parent
         anchors.leftMargin: field.leftPadding + 2 // beside the cursor
-        anchors.rightMargin: field.rightPadding
+        anchors.rightMargin: field.rightPadding + 2
         visible: !field.length && !field.preeditText
         text: field.placeholderText
         color: Theme.mute
+        LayoutMirroring.enabled: false
+        horizontalAlignment: field.effectiveHorizontalAlignment // where one is going to write
         verticalAlignment: Text.AlignVCenter
         elide: Text.ElideRight
     }
