@@ -5,6 +5,7 @@
 #include "board/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
 #include "scene2d/BallGameObject.h"
@@ -222,9 +223,27 @@ void PlayerGameObject::RepositionObjects(const TeamModel& team)
     place.y = TAG_TOP + (isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y);
     m_NameParent->Object()->SetLocalPosition(place);
     m_NameParent->Object()->SetLocalScale(Vector3(1, 1, 1) * (isUpright ? 1 / UPRIGHT_SCALE : 1.0f)); // equal letters
+    FitCollider();
+}
+
+void PlayerGameObject::FitCollider()
+{
+    const bool isUpright = IsUpright(currentShowingAppearance);
     auto* box = Object()->Find<BoxCollider>();
     box->Size = isUpright ? COLLIDER_PICTURE_SIZE : COLLIDER_ROUND_SIZE;
     box->Center = isUpright ? COLLIDER_PICTURE_CENTER : COLLIDER_ROUND_CENTER;
+    const Camera* camera = Camera::Main();
+    const Vector3 up = camera ? Object()->Rotation().Inverse() * camera->Object()->Up() : Vector3(0, 1, 0);
+    if (!isUpright || up.z > -0.01f)
+        return;
+    // In tilted views the shape rises from its foot towards the camera. A box that has it as its diagonal covers the
+    // same place in the window.
+    const float foot = box->Center.y - box->Size.y / 2;
+    const float length = TokenDrawings::AreaOf(m_Token->Look().shape).height;
+    box->Size.y = length * up.y;
+    box->Size.z = length * -up.z;
+    box->Center.y = foot + box->Size.y / 2;
+    box->Center.z -= box->Size.z / 2;
 }
 
 void PlayerGameObject::EnableFacing(bool enable)

@@ -41,6 +41,8 @@ public:
     void TogglePlayerNameObject(bool shown);
     /// Collider and name tag as the team's shape needs them.
     void RepositionObjects(const TeamModel& team);
+    /// Lets the collider cover what the main camera sees of the token.
+    void FitCollider();
     /// Whether upright shapes turn to the camera: not while the token is dragged out of the interface.
     void EnableFacing(bool enable);
 

@@ -114,6 +114,26 @@ state end.json
     EXPECT_NEAR(FirstPlayer(state)["screen"][1].get<double>(), 400, 1.5);
 }
 
+TEST(BoardInput, PlayersWhoStandUprightAreHeldWhereTheyAreSeen)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.5
+call SetTeamLook HOME 17 0
+call ChangeCamera 0 perspective reverse
+down 510 160 # above the shirt
+move 510 170
+state above.json
+up 510 170
+down 510 175 # its collar
+move 510 185
+state collar.json
+up 510 185
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("above.json")["mode"], "MOVE_MODE");
+    EXPECT_EQ(run.State("collar.json")["mode"], "DRAGGING");
+}
+
 TEST(BoardInput, WhileAnObjectIsDraggedNothingElseHappens)
 {
     const ScriptRun run(QString(OBJECTS) + R"(
