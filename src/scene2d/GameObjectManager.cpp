@@ -196,7 +196,7 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
 void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
 {
     if (auto* token = object->Find<PlayerGameObject>())
-        return token->FitCollider();
+        return token->FitToCamera();
     SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
     const auto view = ViewOf(object);
     if (!tilted || !view)

@@ -223,10 +223,10 @@ void PlayerGameObject::RepositionObjects(const TeamModel& team)
     place.y = TAG_TOP + (isUpright ? NAME_TAG_PICTURE_Y : NAME_TAG_REGULAR_Y);
     m_NameParent->Object()->SetLocalPosition(place);
     m_NameParent->Object()->SetLocalScale(Vector3(1, 1, 1) * (isUpright ? 1 / UPRIGHT_SCALE : 1.0f)); // equal letters
-    FitCollider();
+    FitToCamera();
 }
 
-void PlayerGameObject::FitCollider()
+void PlayerGameObject::FitToCamera()
 {
     const bool isUpright = IsUpright(currentShowingAppearance);
     auto* box = Object()->Find<BoxCollider>();
@@ -234,6 +234,9 @@ void PlayerGameObject::FitCollider()
     box->Center = isUpright ? COLLIDER_PICTURE_CENTER : COLLIDER_ROUND_CENTER;
     const Camera* camera = Camera::Main();
     const Vector3 up = camera ? Object()->Rotation().Inverse() * camera->Object()->Up() : Vector3(0, 1, 0);
+    TokenNumber number = m_Token->Number();
+    number.stretch = isUpright ? 1.0f : std::clamp(1 / up.y, 1.0f, 1.6f);
+    m_Token->SetNumber(number);
     if (!isUpright || up.z > -0.01f)
         return;
     // In tilted views the shape rises from its foot towards the camera. A box that has it as its diagonal covers the

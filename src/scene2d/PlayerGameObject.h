@@ -41,8 +41,8 @@ public:
     void TogglePlayerNameObject(bool shown);
     /// Collider and name tag as the team's shape needs them.
     void RepositionObjects(const TeamModel& team);
-    /// Lets the collider cover what the main camera sees of the token.
-    void FitCollider();
+    /// In tilted views numbers keep their height, and upright shapes are held where they are seen.
+    void FitToCamera();
     /// Whether upright shapes turn to the camera: not while the token is dragged out of the interface.
     void EnableFacing(bool enable);
 

@@ -121,7 +121,9 @@ void TokenRenderer::Rebuild()
     const auto body = std::make_shared<Material>(Shaders::UNLIT);
     body->SetMainTexture(TextureOf(m_Look));
     std::vector<std::shared_ptr<Material>> materials{body};
-    const Rect numberArea = TokenDrawings::NumberAreaOf(m_Look.shape, m_Number.offset);
+    Rect numberArea = TokenDrawings::NumberAreaOf(m_Look.shape, m_Number.offset);
+    numberArea.y -= numberArea.height * (m_Number.stretch - 1) / 2;
+    numberArea.height *= m_Number.stretch;
     const auto add = [&](const std::shared_ptr<Texture>& text, Color color) {
         const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, body->Queue());
         material->SetMainTexture(text);

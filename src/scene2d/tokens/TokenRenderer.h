@@ -9,7 +9,8 @@ struct TokenNumber
     QString text;
     Color color = Color::White();
     Color outlineColor = Color::Black();
-    Vector2 offset; ///< on the team's own pictures
+    Vector2 offset;       ///< on the team's own pictures
+    float stretch = 1.0f; ///< upwards, where the token is seen from low down
     bool isShown = true;
 
     bool operator==(const TokenNumber&) const = default;
