@@ -19,12 +19,11 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
 
 void TextToolbarController::CloseToolbar()
 {
-    const bool waitsForText = BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE;
-    if (waitsForText)
-        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
     LeaveTextView();
-    if (waitsForText)
-        EditTabController::UpdateToggleStates();
+    if (BoardManager::m_BoardManagerState != BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
+        return;
+    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
+    EditTabController::UpdateToggleStates();
 }
 
 void TextToolbarController::LeaveTextView()
