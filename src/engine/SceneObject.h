@@ -19,6 +19,7 @@ constexpr int IGNORE_RAYS = 2; ///< rays with the default mask pass through
 constexpr int GUI = 8;
 constexpr int OBJECT_VIEW = 10;
 constexpr int INK = 11;
+constexpr int WINDOW_ONLY = 12; ///< for the person at work: pictures of the board leave it out
 constexpr int ALL = -1;
 
 /// The number of a named layer ("GUILayer", "ObjectView", "Ink", …); -1 for an unknown name.

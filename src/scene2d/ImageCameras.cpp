@@ -75,7 +75,7 @@ void Add(SceneObject* parent, const QString& name)
 {
     Camera* camera = SceneObject::Create(name, parent)->Add<Camera>();
     camera->SetEnabled(false); // draws when a picture is wanted
-    camera->Mask = ~Layers::Mask(Layers::GUI);
+    camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::WINDOW_ONLY));
 }
 
 /// The two cameras from above that fit the area for objects into the picture.

@@ -99,9 +99,9 @@ void BuildCurveControlPoint(SceneObject* view)
 {
     const std::shared_ptr<Material> material = std::make_shared<Material>(Shaders::TRANSPARENT, 3000); // over the ink
     material->SetMainTexture(BoardPictures::Disc());
-    AddObject("CurveControlPoint", view, {0, 0, CONTROL_POINT_Z})
-        ->Add<MeshRenderer>(Mesh::QuadXY(0.4f, 0.4f), material)
-        ->SetEnabled(false);
+    SceneObject* point = AddObject("CurveControlPoint", view, {0, 0, CONTROL_POINT_Z});
+    point->Layer = Layers::WINDOW_ONLY;
+    point->Add<MeshRenderer>(Mesh::QuadXY(0.4f, 0.4f), material)->SetEnabled(false);
 }
 
 /// Below the field's right corner, upright and undistorted.

@@ -223,6 +223,22 @@ TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
     EXPECT_FALSE(marker->IsEnabled());
 }
 
+TEST_F(BoardInk, PicturesOfBoardsLeaveOutWhatIsBeingDrawn)
+{
+    const auto countCorners = [](const Camera& camera) {
+        DrawList list;
+        list.Fill(camera);
+        return list.Vertices().size();
+    };
+    const Camera& thumbnails = *Scene::Find("2dView/Cameras/ThumbCamera")->Find<Camera>();
+    const size_t inWindow = countCorners(*Camera::Main());
+    const size_t inPicture = countCorners(thumbnails);
+    Draw({.CollectorMode = Shape::CurveWithControlPoint}, {{-2, 0}, {2, 2}});
+    MainLoop::StepFrame();
+    EXPECT_GT(countCorners(*Camera::Main()), inWindow);
+    EXPECT_EQ(countCorners(thumbnails), inPicture);
+}
+
 TEST_F(BoardInk, WhatIsDoneToAFreeStrokeIsDoneToItsCopiesInOtherKeyFrames)
 {
     const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);

@@ -10,7 +10,7 @@ SceneObject* StrokesParent::Instance()
     if (!instance) {
         instance = SceneObject::Create(QStringLiteral("StrokesParent"));
         SceneObject* preview = SceneObject::Create(QStringLiteral("InkPreview"), instance);
-        preview->Layer = Layers::INK;
+        preview->Layer = Layers::WINDOW_ONLY;
         preview->Add<InkPreview>();
     }
     return instance;
