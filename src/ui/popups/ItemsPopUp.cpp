@@ -163,7 +163,7 @@ void ItemsPopUp::ItemMoved(QPointF place)
     if (std::fabs(way.x()) < TAP_REACH && std::fabs(way.y()) < TAP_REACH)
         return;
     startPosition.reset();
-    PopUpController::ClosePopUp();
+    PopUpController::PointerOutOfPopUp();
 }
 
 void ItemsPopUp::ItemReleased(QPointF place)
