@@ -58,8 +58,7 @@ click "Items Toggle"
 drag 90 500 300 200         # the cone, out of the palette and onto the field
 state dragged.json
 click "Items Toggle"
-click "Item BALL"
-click "Item BALL"
+doubletap 44 502            # the ball: each tap counts
 state tapped.json
 tap 100 100
 state closed.json
