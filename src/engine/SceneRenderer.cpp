@@ -168,6 +168,15 @@ void SceneRenderer::DrawOver(Renderer* renderer, std::shared_ptr<Material> mater
 
 void SceneRenderer::DrawTargets()
 {
+    // What is set on a camera, the scene is told here, once a frame.
+    static std::vector<float> s_Settings;
+    std::vector<float> settings;
+    for (const Camera* camera : Camera::s_Enabled)
+        AddSettings(settings, *camera);
+    if (settings != s_Settings)
+        Scene::MarkChanged();
+    s_Settings = std::move(settings);
+
     std::vector<Camera*> cameras = Camera::s_Enabled;
     std::erase_if(cameras, [](const Camera* camera) { return !camera->Target(); });
     std::ranges::sort(cameras, {}, [](const Camera* camera) { return std::pair(camera->Depth, camera->Number()); });

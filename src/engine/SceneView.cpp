@@ -81,6 +81,20 @@ bool SceneView::Draw()
     return SceneRenderer::Draw({camera}, m_Picture);
 }
 
+void SceneView::geometryChange(const QRectF& now, const QRectF& before)
+{
+    QQuickItem::geometryChange(now, before);
+    if (now.size() != before.size())
+        Scene::MarkChanged(); // otherwise no picture of the new size is drawn
+}
+
+void SceneView::itemChange(ItemChange change, const ItemChangeData& data)
+{
+    QQuickItem::itemChange(change, data);
+    if (change == ItemVisibleHasChanged)
+        Scene::MarkChanged();
+}
+
 QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     auto* node = static_cast<PictureNode*>(old);

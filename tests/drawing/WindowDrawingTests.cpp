@@ -5,31 +5,70 @@
 #include <QQmlComponent>
 #include <QScreen>
 
-/// The interface rests, and the board moves.
-TEST_F(Drawing, AChangeOfTheSceneAloneComesToTheScreen)
+namespace {
+
+/// The program's window with nothing but the board in it, shown and at rest.
+class WindowDrawing : public Drawing
 {
-    Window window;
-    Camera::SetMain(m_Camera);
-    MeshRenderer* quad = AddQuad({1, 0, 0});
-    QQmlComponent component(window.engine());
-    component.setData("import QtQuick\nimport Veldrin.Engine\nItem { SceneView { anchors.fill: parent } }", QUrl());
-    window.setContent(QUrl(), nullptr, component.create());
-    window.show();
-    const auto run = [&window](int frames) {
+protected:
+    void SetUp() override
+    {
+        Drawing::SetUp();
+        if (IsSkipped() || HasFatalFailure())
+            return;
+        Camera::SetMain(m_Camera);
+        m_Camera->SetTarget(nullptr);
+        m_Camera->SetEnabled(true);
+        m_Window = std::make_unique<Window>();
+        QQmlComponent component(m_Window->engine());
+        component.setData("import QtQuick\nimport Veldrin.Engine\nItem { SceneView { anchors.fill: parent } }", QUrl());
+        m_Window->setContent(QUrl(), nullptr, component.create());
+        m_Window->show();
+        while (!m_Window->isExposed())
+            Run(1);
+        Run(20);
+    }
+    void TearDown() override
+    {
+        m_Window.reset();
+        Drawing::TearDown();
+    }
+
+    void Run(int frames)
+    {
         for (int i = 0; i < frames; ++i) {
             QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
-            window.StepFrame();
+            m_Window->StepFrame();
         }
-    };
-    const auto middle = [&window] { // as a person sees it
-        const QImage screen = window.screen()->grabWindow(window.winId()).toImage();
-        return screen.pixelColor(screen.width() / 2, screen.height() / 2);
-    };
-    while (!window.isExposed())
-        run(1);
-    run(20);
-    ASSERT_EQ(middle(), QColor(Qt::red));
+    }
+    /// As a person sees it; the place in shares of the window.
+    QColor Seen(double x, double y) const
+    {
+        const QImage screen = m_Window->screen()->grabWindow(m_Window->winId()).toImage();
+        return screen.pixelColor(int(screen.width() * x), int(screen.height() * y));
+    }
+
+    std::unique_ptr<Window> m_Window;
+};
+
+} // namespace
+
+TEST_F(WindowDrawing, AChangeOfTheSceneAloneComesToTheScreen)
+{
+    MeshRenderer* quad = AddQuad({1, 0, 0});
+    Run(1);
+    ASSERT_EQ(Seen(0.5, 0.5), QColor(Qt::red));
     quad->Object()->SetLocalPosition({500, 0, 0});
-    run(1);
-    EXPECT_EQ(middle(), QColor(Qt::white));
+    Run(1);
+    EXPECT_EQ(Seen(0.5, 0.5), QColor(Qt::white));
+    m_Camera->ClearColor = {0, 0, 1};
+    Run(1);
+    EXPECT_EQ(Seen(0.5, 0.5), QColor(Qt::blue));
+}
+
+TEST_F(WindowDrawing, ALargerWindowIsFilled)
+{
+    m_Window->resize(m_Window->size() * 1.25);
+    Run(10);
+    EXPECT_EQ(Seen(0.99, 0.01), QColor(Qt::white));
 }
