@@ -39,8 +39,8 @@ void Window::Prepare()
 {
     // One thread and contexts that share: a picture drawn for an export is the picture on the screen.
     qputenv("QSG_RENDER_LOOP", "basic");
-    // Of two quick taps Qt makes a double click and drops the second, which a button then misses. The board tells double
-    // taps by itself.
+    // Of two quick taps Qt makes a double click and drops the second, which a button then misses. The board knows
+    // double taps by itself.
     qputenv("QT_DBL_TAP_DIST", "-1");
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
