@@ -37,7 +37,6 @@ int BoardManager::ValidateCameraIndex(int index)
 void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
 {
     const int index = ValidateCameraIndex(cameraIndex); // stored boards may name a preset that does not exist
-    const int previous = ValidateCameraIndex(lastGlobalCamera.cameraIndex);
     const VDCamera preset{cameraIndex, perspective, reverse};
     BoardView& board = *m_CurrentBoardView;
     const bool photo = board.m_FieldModel.IsNewPhotoBoard();
@@ -48,7 +47,7 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     camera->FarPlane = (perspective && reverse ? Sports::CameraFarPerspectiveInv : Sports::CameraFarPerspective)[index];
 
     board.m_Camera = preset;
-    UpdateObjectsScaleForNewCamera(Sports::CameraObjectScales[previous], Sports::CameraObjectScales[index],
+    UpdateObjectsScaleForNewCamera(lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
                                    (reverse ? Sports::CameraPlayerRotationInv : Sports::CameraPlayerRotation)[index],
                                    (reverse ? Sports::CameraObjectsRotationInv : Sports::CameraObjectsRotation)[index],
                                    perspective);

@@ -158,7 +158,8 @@ bool BoardManager::DraggingOverCollider(BoxCollider& collider)
 void BoardManager::DefaultFinishDrag()
 {
     SetEdited(true);
-    ChangeMode(m_DraggingStateBefore);
+    if (IsDragging()) // objects are also put somewhere, and taken away, without a drag
+        ChangeMode(m_DraggingStateBefore);
 }
 
 void BoardManager::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView)

@@ -1,6 +1,5 @@
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "board/SportsPositions.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "scene2d/FieldController.h"
@@ -179,7 +178,7 @@ void BoardManager::SuitToCamera(const AnimatedObjectView& view)
         return;
     const VDCamera& preset = m_CurrentBoardView->m_Camera;
     Turn(*component, view, preset.GetPlayerRotation(), preset.GetObjectRotation());
-    const float camera = SportsPositions::CameraObjectScales[ValidateCameraIndex(preset.cameraIndex)];
+    const float camera = preset.GetObjectScale();
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
         const float scale = text->GetObjectScale() * camera;
         component->SetLocalScale({scale, scale, 1});

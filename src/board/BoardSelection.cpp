@@ -30,8 +30,7 @@ int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
 /// Gives the board before, which may be none.
 std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 {
-    if (BoardManager::m_CurrentBoardView != board)
-        ToolbarController::CloseToolbars(); // while what they edit is on show
+    ToolbarController::CloseToolbars(); // while what they edit is on show
     const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
     if (previous && previous != board) // a stroke that is being drawn does not wait there
         previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
@@ -94,7 +93,6 @@ bool BoardManager::SelectBoard(const std::shared_ptr<BoardView>& board)
 
 bool BoardManager::SelectAnimationBoard(int index, int frame)
 {
-    ToolbarController::CloseToolbars();
     if (index == 0)
         return SelectAnimationBoard(
             AddAnimationBoardView(std::make_shared<AnimatedBoardView>(m_CurrentTeam1Model, m_CurrentTeam2Model)));

@@ -70,7 +70,7 @@ ItemView::ItemView(std::shared_ptr<ObjectModel> model, bool animated) : Animated
     objectPrefab3D = Templates::Prototype(Template3D(m_ObjectType()));
     if (objectPrefab3D)
         defaultScale = objectPrefab3D->LocalScale() * 0.5f;
-    m_Angle = IsCoach(m_ObjectType()) ? 90.0f : ObjectModel::RestAngle(m_ObjectType());
+    m_Angle = ObjectModel::RestAngle(m_ObjectType());
 }
 
 Vector3 ItemView::GetLocalScaleWithPlayerScale() const

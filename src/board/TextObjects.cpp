@@ -2,7 +2,6 @@
 
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "board/SportsPositions.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/TextToolbarController.h"
@@ -15,7 +14,7 @@ std::shared_ptr<TextView> TextObjects::AddNewText(std::shared_ptr<ObjectModel> m
     text->SetTextProperties(properties);
     SceneObject* object = GameObjectManager::AddTextGameObject(*text);
     textList.push_back(text);
-    text->currentScale2D = SportsPositions::CameraObjectScales[BoardManager::lastGlobalCamera.cameraIndex];
+    text->currentScale2D = BoardManager::lastGlobalCamera.GetObjectScale();
     text->m_AssociatedGameObject = object;
     if (ObjectGameObject* component = text->Component())
         component->SetObjectView(text);

@@ -3,7 +3,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "board/SportsPositions.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/TextDrawing.h"
@@ -32,8 +31,7 @@ float RoundScale(float value)
 
 float CameraScale()
 {
-    return SportsPositions::CameraObjectScales[BoardManager::ValidateCameraIndex(
-        BoardManager::m_CurrentBoardView->m_Camera.cameraIndex)];
+    return BoardManager::m_CurrentBoardView->m_Camera.GetObjectScale();
 }
 
 } // namespace

@@ -60,6 +60,11 @@ float VDCamera::GetFar() const
     return Choose(*this, Sports::CameraFar, Sports::CameraFarPerspective, Sports::CameraFarPerspectiveInv);
 }
 
+float VDCamera::GetObjectScale() const
+{
+    return Sports::CameraObjectScales[BoardManager::ValidateCameraIndex(cameraIndex)];
+}
+
 int VDCamera::GetRotationAngle() const
 {
     return Choose(*this, Sports::CameraTextAngle, Sports::CameraTextAnglePerspective,

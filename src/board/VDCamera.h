@@ -24,6 +24,7 @@ struct VDCamera
     Vector3 GetRotation() const;
     float GetFov() const;
     float GetFar() const;
+    float GetObjectScale() const; ///< of what keeps its size on the screen
     int GetRotationAngle() const; ///< of items and texts, in steps of 45 degrees
     Vector3 GetPlayerRotation() const;
     Vector3 GetObjectRotation() const;

@@ -3,7 +3,6 @@
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "board/SportsPositions.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "scene2d/InputController.h"
@@ -89,8 +88,7 @@ void BallGameObject::RefreshScale()
     const auto view = m_CurrentObjectView.lock();
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
     if (view && board)
-        SetLocalScale(view->GetLocalScaleWithPlayerScale() *
-                      SportsPositions::CameraObjectScales[board->m_Camera.cameraIndex]);
+        SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetObjectScale());
 }
 
 void BallGameObject::OnDroppedInFieldByPlayer()

@@ -72,12 +72,14 @@ TEST_F(BoardListTests, AMirroredPlayerStandsAndLooksTheOtherWay)
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.25f, 0.40f}, true);
     ASSERT_EQ(player->m_Angle, 90);
+    ToolbarController::OpenItemToolbar({player->Component()}, false);
     BoardManager::SetEdited(false);
     BoardManager::MirrorBoardAndSelect(Board(1), false);
     EXPECT_EQ(player->NormPosition(), (Vector2{0.75f, 0.60f}));
     EXPECT_EQ(player->m_Angle, 270);
     EXPECT_EQ(player->m_AssociatedGameObject->Position().XY(), player->Position().XY());
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened()) << "nothing is lit any more";
 
     BoardManager::MirrorBoardAndSelect(Board(1), true);
     EXPECT_EQ(player->NormPosition(), (Vector2{0.75f, 0.60f}));

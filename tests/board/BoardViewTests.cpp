@@ -33,6 +33,7 @@ TEST_F(BoardViews, CopiesCarryWhatIsOnTheField)
     const auto cone = AddItem(OBJECT_TYPE::CONE, 2, 3);
     cone->ChangeSize(true);
     AddItem(OBJECT_TYPE::HURDLE)->DropPlayerOutOfField(true);
+    const auto coach = AddItem(OBJECT_TYPE::COACH_BLACK);
     const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
     text->SetAngle2d(3);
     text->DropPlayerInField(true, 4, 4, true);
@@ -42,7 +43,8 @@ TEST_F(BoardViews, CopiesCarryWhatIsOnTheField)
     board->CopyItems(*copy);
     board->CopyText(*copy);
     board->CopyGodfingers(*copy);
-    ASSERT_EQ(copy->m_TrainningItems.m_ObjectList.size(), 1u);
+    ASSERT_EQ(copy->m_TrainningItems.m_ObjectList.size(), 2u);
+    EXPECT_EQ(copy->m_TrainningItems.m_ObjectList[1]->m_Angle, coach->m_Angle);
     const ItemView& item = *copy->m_TrainningItems.m_ObjectList[0];
     EXPECT_EQ(item.Position(), cone->Position());
     EXPECT_EQ(item.size, 1);

@@ -94,6 +94,8 @@ TEST_F(CameraTests, ABoardWithAnUnknownPresetIsSeenFromAbove)
     Current().m_Camera.cameraIndex = 77;
     BoardManager::SelectBoard(1);
     EXPECT_EQ(Camera::Main()->Object()->Position(), SportsPositions::CamerasPositions43[0]);
+    BoardManager::AddText("Press");
+    EXPECT_EQ(Current().m_TextObjects.textList[0]->currentScale2D, 1.0f);
     BoardManager::NextCamera();
     EXPECT_EQ(Current().m_Camera.cameraIndex, 1);
 }

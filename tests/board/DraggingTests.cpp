@@ -76,6 +76,18 @@ TEST_F(DraggingTests, ItemsAndTextsBesideTheFieldAreGone)
     EXPECT_FALSE(cone->m_AssociatedGameObject);
 }
 
+TEST_F(DraggingTests, DeletingDoesNotBringBackTheModeOfTheLastDrag)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    BoardManager::ChangeMode(STATE::FAST_MODE1);
+    BoardManager::DragObject(cone->m_AssociatedGameObject, 0, 0, -27, false);
+    BoardManager::DropPlayer(0, 0, true);
+    EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::FAST_MODE1);
+    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    cone->Component()->Delete();
+    EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
+}
+
 TEST_F(DraggingTests, KnowsWhetherTheObjectIsOverTheField)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
