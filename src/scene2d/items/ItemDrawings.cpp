@@ -470,18 +470,17 @@ QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color)
 {
     ItemPen pen(SizeOf(item));
     Draw(item, pen);
-    const QImage white = pen.Finish()->ToImage();
-    QImage picture = white;
-    QPainter painter(&picture);
-    painter.setCompositionMode(QPainter::CompositionMode_Multiply);
-    painter.fillRect(picture.rect(), color);
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-    painter.drawImage(0, 0, white);
+    QImage picture = pen.Finish()->ToImage();
+    for (int y = 0; y < picture.height(); ++y) // only white takes the colour, the shadow stays black
+        for (uchar* pixel = picture.scanLine(y); pixel < picture.constScanLine(y) + 4 * picture.width(); pixel += 4) {
+            pixel[0] = uchar(pixel[0] * color.red() / 255);
+            pixel[1] = uchar(pixel[1] * color.green() / 255);
+            pixel[2] = uchar(pixel[2] * color.blue() / 255);
+        }
     if (IsCoach(item)) {
         ItemPen details(SizeOf(item));
         DrawCoachDetails(details);
-        painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
-        painter.drawImage(0, 0, details.Finish(false)->ToImage());
+        QPainter(&picture).drawImage(0, 0, details.Finish(false)->ToImage());
     }
     return picture;
 }
