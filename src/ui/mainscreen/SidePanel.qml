@@ -7,12 +7,13 @@ Item {
 
     required property MainButtons buttons
     readonly property SideMenu menu: buttons.sideMenu
+    property real inSight: menu.isDisabled ? -16 : menu.isShowing ? width : handle.width
 
-    x: parent.width - (menu.isDisabled ? -16 : menu.isShowing ? width : handle.width)
+    x: parent.width - inSight
     width: handle.width + tabs.width + 4
     height: tabs.height + 8
 
-    Behavior on x {
+    Behavior on inSight {
         SmoothedAnimation { velocity: 500 }
     }
 
