@@ -89,7 +89,6 @@ void BoardManager::Release()
     m_CurrentBoardView.reset();
     m_BoardViewList.clear();
     m_AnimationBoardViewList.clear();
-    m_WaitingForThumbnail.clear();
     m_CurrentBoardIndex = m_CurrentAnimationBoardIndex = -1;
     for (auto* team : {&m_InitialTeam1Model, &m_InitialTeam2Model, &m_CurrentTeam1Model, &m_CurrentTeam2Model})
         team->reset();

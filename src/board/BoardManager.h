@@ -246,9 +246,8 @@ public:
     static constexpr int BOARD_IMAGE_HEIGHT = 320;
     inline static std::shared_ptr<RenderTarget> m_ThumbnailRenderTexture;
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
-    /// At once, also for a board that is not on show. Only those of the start wait until the program stands there.
+    /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
-    static void GenerateWaitingThumbnails();
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
     /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
@@ -256,7 +255,6 @@ public:
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
-    inline static std::vector<std::shared_ptr<BoardView>> m_WaitingForThumbnail;
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();
     static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);

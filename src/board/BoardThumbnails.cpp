@@ -1,7 +1,6 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardManager.h"
 #include "engine/Camera.h"
-#include "engine/MainLoop.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "shell/Main.h"
 
@@ -58,18 +57,8 @@ std::shared_ptr<Picture> Draw(Camera& camera, const std::shared_ptr<RenderTarget
 
 void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
 {
-    if (MainLoop::IsPictureHeld()) {
-        m_WaitingForThumbnail.push_back(board);
-        return;
-    }
     const BoardInScene shown(board);
     board->m_ThumbnailImage = Draw(*board->m_Camera.GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
-}
-
-void BoardManager::GenerateWaitingThumbnails()
-{
-    for (const std::shared_ptr<BoardView>& board : std::exchange(m_WaitingForThumbnail, {}))
-        GenerateThumbnail(board);
 }
 
 void BoardManager::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)

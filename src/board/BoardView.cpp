@@ -1,6 +1,7 @@
 #include "board/BoardView.h"
 
 #include "board/BoardManager.h"
+#include "engine/MainLoop.h"
 #include "engine/Text.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
@@ -180,7 +181,10 @@ void BoardView::DeactivateFingers()
 
 void BoardView::UpdateThumbnail()
 {
-    BoardManager::GenerateThumbnail(shared_from_this());
+    MainLoop::AfterFirstPicture([self = weak_from_this()] {
+        if (const std::shared_ptr<BoardView> board = self.lock())
+            BoardManager::GenerateThumbnail(board);
+    });
 }
 
 void BoardView::Clear()

@@ -3,6 +3,8 @@
 #include "board/FieldDrawings.h"
 #include "board/RecentPictures.h"
 
+#include <future>
+
 namespace {
 
 /// The part of the field plane where objects may stand.
@@ -16,6 +18,18 @@ RecentPictures<FieldTexture>& Recent()
 {
     static RecentPictures<FieldTexture> recent;
     return recent;
+}
+
+struct Coming
+{
+    FieldTexture texture;
+    std::future<std::shared_ptr<Picture>> picture;
+};
+
+Coming& Prepared()
+{
+    static Coming prepared;
+    return prepared;
 }
 
 std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
@@ -34,7 +48,22 @@ std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
 std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture)
 {
     const std::optional<Vector2> size = FieldDrawings::SizeOf(texture);
-    return size ? Recent().Get(texture, [&] { return DrawNow(texture, *size); }) : nullptr;
+    if (!size)
+        return nullptr;
+    return Recent().Get(texture, [&] {
+        Coming& coming = Prepared();
+        return coming.picture.valid() && coming.texture == texture ? coming.picture.get() : DrawNow(texture, *size);
+    });
+}
+
+void FieldLines::Prepare(FieldTexture texture)
+{
+    if (const std::optional<Vector2> size = FieldDrawings::SizeOf(texture))
+        Prepared() = {texture, std::async(std::launch::async, [texture, size = *size] {
+                          std::shared_ptr<Picture> picture = DrawNow(texture, size);
+                          picture->PrepareLevels();
+                          return picture;
+                      })};
 }
 
 Rect FieldLines::FieldArea(FieldTexture texture)
@@ -56,4 +85,5 @@ Vector2 FieldLines::ShareOfArea(FieldTexture texture)
 void FieldLines::Release()
 {
     Recent().Clear();
+    Prepared() = {};
 }

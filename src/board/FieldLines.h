@@ -13,6 +13,8 @@ public:
 
     /// Shared. None for a drawing without lines.
     static std::shared_ptr<Picture> Draw(FieldModel::FieldTexture texture);
+    /// Begins to draw one on a thread of its own.
+    static void Prepare(FieldModel::FieldTexture texture);
 
     /// Where the playing field lies on the plane, as fractions of it from the lower left corner.
     static Rect FieldArea(FieldModel::FieldTexture texture);

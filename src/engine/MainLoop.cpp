@@ -26,9 +26,19 @@ void MainLoop::StepFrame()
     if (!s_IsPictureHeld) {
         SceneRenderer::DrawTargets(); // before the window's pictures, which may show them
         Drawing();
+        for (const auto& action : std::exchange(s_AfterFirstPicture, {}))
+            action();
     }
     RunningTask::StepEndOfFrame();
     Scene::FreeDestroyed();
+}
+
+void MainLoop::AfterFirstPicture(std::function<void()> action)
+{
+    if (s_IsPictureHeld)
+        s_AfterFirstPicture.push_back(std::move(action));
+    else
+        action();
 }
 
 void MainLoop::SetPaused(bool paused)

@@ -2,6 +2,9 @@
 
 #include "engine/Event.h"
 
+#include <functional>
+#include <vector>
+
 /// One frame after the other, always in the same order, always on the main thread: input snapshot; frame steps; tasks
 /// waiting for the next frame or for time; late steps; drawing; tasks waiting for the end of the frame. Tests and the
 /// scripted user call StepFrame() themselves, the program's window does it from a timer.
@@ -15,6 +18,8 @@ public:
     /// Until this is over nothing is drawn: whoever brings the program up shows it when it is complete.
     static void HoldPicture(bool hold) { s_IsPictureHeld = hold; }
     static bool IsPictureHeld() { return s_IsPictureHeld; }
+    /// Does what the first picture need not wait for: right after it, later on at once.
+    static void AfterFirstPicture(std::function<void()> action);
 
     // The program's life, as the system tells it.
     inline static Event<> Paused; ///< window hidden or minimised, or the session ends
@@ -28,6 +33,7 @@ public:
 private:
     inline static bool s_Stepping = false;
     inline static bool s_IsPictureHeld = false;
+    inline static std::vector<std::function<void()>> s_AfterFirstPicture;
     inline static bool s_Paused = false;
     inline static bool s_Quitting = false;
 };

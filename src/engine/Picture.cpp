@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace {
 
@@ -24,6 +25,46 @@ QByteArray Encoded(const Picture& picture, const char* format, int quality)
 QImage::Format QtFormat(Picture::Format format)
 {
     return format == Picture::Format::RGB24 ? QImage::Format_RGB888 : QImage::Format_RGBA8888;
+}
+
+/// RGBA rows with colours multiplied by alpha.
+std::vector<unsigned> Premultiplied(const Picture& picture)
+{
+    const int size = picture.BytesPerPixel();
+    std::vector<unsigned> result(size_t(picture.Width()) * picture.Height());
+    const unsigned char* from = picture.Bytes().data();
+    auto* to = reinterpret_cast<unsigned char*>(result.data());
+    for (const unsigned char* const end = to + result.size() * 4; to != end; to += 4, from += size) {
+        const int alpha = size == 4 ? from[3] : 255;
+        if (alpha == 0) // most of a picture that lies over others
+            continue;
+        for (int part = 0; part < 3; ++part)
+            to[part] = static_cast<unsigned char>((from[part] * alpha + 127) / 255);
+        to[3] = static_cast<unsigned char>(alpha);
+    }
+    return result;
+}
+
+/// Four pixels in one, rows of RGBA: a level of mipmaps from the one before.
+std::vector<unsigned> Halved(const std::vector<unsigned>& pixels, int width, int height)
+{
+    const int halfWidth = std::max(width / 2, 1);
+    const int halfHeight = std::max(height / 2, 1);
+    std::vector<unsigned> result(size_t(halfWidth) * halfHeight);
+    constexpr unsigned EVEN = 0x00ff00ff; // two parts of a pixel are added at once, each with room above it
+    const size_t right = width > 1 ? 1 : 0;
+    const size_t up = height > 1 ? size_t(width) : 0;
+    for (int y = 0; y < halfHeight; ++y) {
+        const unsigned* from = pixels.data() + size_t(2 * y) * width;
+        unsigned* to = result.data() + size_t(y) * halfWidth;
+        for (int x = 0; x < halfWidth; ++x, from += 2) {
+            const unsigned a = from[0], b = from[right], c = from[up], d = from[up + right];
+            const unsigned even = (a & EVEN) + (b & EVEN) + (c & EVEN) + (d & EVEN) + 0x00020002;
+            const unsigned odd = (a >> 8 & EVEN) + (b >> 8 & EVEN) + (c >> 8 & EVEN) + (d >> 8 & EVEN) + 0x00020002;
+            *to++ = (even >> 2 & EVEN) | (odd >> 2 & EVEN) << 8;
+        }
+    }
+    return result;
 }
 
 } // namespace
@@ -113,8 +154,25 @@ Color Picture::Sample(float u, float v) const
 std::vector<unsigned char>& Picture::EditBytes()
 {
     m_FileBytes.clear();
+    m_Levels.clear();
     ++m_Version;
     return m_Bytes;
+}
+
+void Picture::PrepareLevels()
+{
+    m_Levels = TakeLevels();
+}
+
+Picture::Levels Picture::TakeLevels(bool all)
+{
+    if (!m_Levels.empty())
+        return std::exchange(m_Levels, {});
+    Levels levels{Premultiplied(*this)};
+    for (int width = m_Width, height = m_Height; all && levels.back().size() > 1;
+         width = std::max(width / 2, 1), height = std::max(height / 2, 1))
+        levels.push_back(Halved(levels.back(), width, height));
+    return levels;
 }
 
 QImage Picture::ToImage() const

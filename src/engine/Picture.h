@@ -37,6 +37,13 @@ public:
     const std::vector<unsigned char>& Bytes() const { return m_Bytes; }
     std::vector<unsigned char>& EditBytes(); ///< forgets the file bytes, and marks the picture as changed
 
+    /// What graphics cards want: RGBA rows with colours multiplied by alpha, the whole picture first, then, for seeing
+    /// it from afar, each half as large as the one before.
+    using Levels = std::vector<std::vector<unsigned>>;
+    Levels TakeLevels(bool all = true);
+    /// Takes time in which other threads can go on. What is prepared is kept until it is taken.
+    void PrepareLevels();
+
     QImage ToImage() const; ///< top-down, as Qt wants it
     QByteArray ToPng() const;
     QByteArray ToJpeg(int quality) const;
@@ -52,6 +59,7 @@ private:
     Format m_Format;
     std::vector<unsigned char> m_Bytes;
     QByteArray m_FileBytes;
+    Levels m_Levels;
     unsigned m_Version = 0;
 };
 

@@ -4,12 +4,10 @@
 #include "engine/DrawList.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
-#include "engine/Screen.h"
 #include "engine/gl/CardMemory.h"
 #include "engine/gl/Painter.h"
 
 #include <algorithm>
-#include <bit>
 
 namespace {
 
@@ -76,23 +74,19 @@ bool SceneRenderer::IsAvailable()
     return GraphicsContext::Get() != nullptr;
 }
 
-void SceneRenderer::WarmUp(int samples)
+void SceneRenderer::WarmUp(std::shared_ptr<RenderTarget> target)
 {
     GraphicsContext* const context = GraphicsContext::Get();
     if (!context || painter)
         return;
-    const auto likeWindow = [](int size) { return std::has_single_bit(unsigned(size)) ? 16 : 12; };
-    const int width = likeWindow(Screen::Width());
-    const int height = likeWindow(Screen::Height());
-    context->WorkAside([=] {
+    context->WorkAside([context, target = std::move(target)] {
         painter = std::make_unique<Painter>(*context);
+        auto& onCard = target->OnCard.Get<TargetOnCard>(*context);
+        onCard.BeginDrawing(context->Gl(), *target);
         // Some drivers have other programs for sizes that are powers of two: fields are drawn 2048 wide and less high.
         PictureTexture texture(std::make_shared<Picture>(4, 3));
-        RenderTarget target(width, height, samples);
-        auto& onCard = target.OnCard.Get<TargetOnCard>(*context);
-        onCard.BeginDrawing(context->Gl(), target);
         painter->Draw(DrawList::OneOfEach(texture), {}, onCard.HasSamples());
-        onCard.EndDrawing(context->Gl(), target);
+        onCard.EndDrawing(context->Gl(), *target);
     });
 }
 
@@ -230,6 +224,6 @@ bool SceneRenderer::Read(const RenderTarget& target, int x, int y, Picture& into
 
 void SceneRenderer::Shutdown()
 {
+    GraphicsContext::Shutdown(); // first: it ends what still goes on beside
     painter.reset();
-    GraphicsContext::Shutdown();
 }

@@ -16,9 +16,9 @@ class SceneRenderer
 {
 public:
     static bool IsAvailable();
-    /// Gets the card ready on a thread of its own, so that the first picture comes sooner: most drivers, above all
-    /// those that draw in software, compile a program when something is first drawn with it.
-    static void WarmUp(int samples);
+    /// Gets the card and a target ready on a thread of its own, so that the first picture comes sooner: most drivers,
+    /// above all those that draw in software, compile a program when something is first drawn with it.
+    static void WarmUp(std::shared_ptr<RenderTarget> target);
 
     /// Draws what these cameras see, one over the other, unless it would be the picture that the target holds already.
     /// True if it drew: then show the target again.

@@ -4,6 +4,7 @@
 #include "engine/DrawList.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "engine/Screen.h"
 
 #include <QQuickWindow>
 #include <QSGSimpleTextureNode>
@@ -45,6 +46,12 @@ void SceneView::RegisterType()
     qmlRegisterType<SceneView>("Veldrin.Engine", 1, 0, "SceneView");
 }
 
+void SceneView::WarmUp()
+{
+    s_WarmPicture = std::make_shared<RenderTarget>(Screen::Width(), Screen::Height(), Samples);
+    SceneRenderer::WarmUp(s_WarmPicture);
+}
+
 bool SceneView::DrawAll()
 {
     bool changed = false;
@@ -74,8 +81,13 @@ bool SceneView::Draw()
     const QSize pixels = (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio()).toSize();
     if (pixels.isEmpty())
         return false;
-    if (!m_Picture || QSize(m_Picture->Width(), m_Picture->Height()) != pixels || m_Picture->Samples() != Samples) {
-        m_Picture = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), Samples);
+    const auto fits = [pixels](const std::shared_ptr<RenderTarget>& picture) {
+        return picture && QSize(picture->Width(), picture->Height()) == pixels && picture->Samples() == Samples;
+    };
+    if (!fits(m_Picture)) {
+        m_Picture = std::exchange(s_WarmPicture, nullptr);
+        if (!fits(m_Picture))
+            m_Picture = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), Samples);
         update();
     }
     return SceneRenderer::Draw({camera}, m_Picture);

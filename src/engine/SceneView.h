@@ -22,6 +22,8 @@ public:
 
     /// For QML, as `import Veldrin.Engine`.
     static void RegisterType();
+    /// Begins to make the first picture of the board possible, on a thread of its own.
+    static void WarmUp();
     /// True when a picture in the window is not what it was.
     static bool DrawAll();
     /// Samples a pixel: 1, 2, 4 or 8.
@@ -36,6 +38,7 @@ private:
     bool Draw();
     Camera* FindCamera() const;
 
+    inline static std::shared_ptr<RenderTarget> s_WarmPicture;
     QString m_Camera;
     std::shared_ptr<RenderTarget> m_Picture;
     bool m_IsEmpty = true; ///< there is nothing to see on a clear ground: the picture is neither drawn nor shown

@@ -90,7 +90,8 @@ void Window::Run()
 void Window::ScheduleFrame()
 {
     const double now = static_cast<double>(m_RunTime.nsecsElapsed()) / 1e6;
-    m_NextFrame = std::max(m_NextFrame + 1000.0 / Clock::TargetFrameRate(), now);
+    const bool waitsForFirstPicture = m_WasExposed && m_DrawnScene == 0;
+    m_NextFrame = waitsForFirstPicture ? now : std::max(m_NextFrame + 1000.0 / Clock::TargetFrameRate(), now);
     m_FrameTimer.start(static_cast<int>(m_NextFrame - now), Qt::PreciseTimer, this);
 }
 
@@ -125,6 +126,8 @@ void Window::Draw()
     QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
     if (!isExposed())
         return;
+    if (m_DrawnScene == 0)
+        grabWindow(); // so that the interface's programs are compiled beside the scene's (SceneRenderer::WarmUp)
     const unsigned scene = Scene::ChangeCount();
     if (scene != std::exchange(m_DrawnScene, scene) && SceneView::DrawAll()) {
         m_PictureChanged = true;

@@ -1,6 +1,7 @@
 // The pictures that GameObjectManager puts on the tokens, and those of whole teams.
 
 #include "board/TeamView.h"
+#include "engine/MainLoop.h"
 #include "engine/Text.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
@@ -116,6 +117,11 @@ void GameObjectManager::UpdatePlayerNameTexture(PlayerModel& player)
 
 void GameObjectManager::UpdateTeamPreviewSprite(TeamModel& team)
 {
-    team.m_TeamPreviewSprite = PreviewOf(team, false);
-    team.m_GoalkeeperPreviewSprite = PreviewOf(team, true);
+    MainLoop::AfterFirstPicture([shared = team.weak_from_this()] {
+        const std::shared_ptr<TeamModel> team = shared.lock();
+        if (!team)
+            return;
+        team->m_TeamPreviewSprite = PreviewOf(*team, false);
+        team->m_GoalkeeperPreviewSprite = PreviewOf(*team, true);
+    });
 }

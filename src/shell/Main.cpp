@@ -60,8 +60,7 @@ void Main::OnCreated()
 Task Main::Start()
 {
     co_await BringUp();
-    co_await Wait::EndOfFrame(); // the board stands on the screen
-    BoardManager::GenerateWaitingThumbnails();
+    co_await Wait::EndOfFrame(); // the board stands on the screen, and what waited for that is done
 }
 
 Task Main::BringUp()

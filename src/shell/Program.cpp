@@ -2,6 +2,7 @@
 
 #include "board/BoardManager.h"
 #include "board/BoardScript.h"
+#include "board/FieldLines.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
@@ -18,14 +19,23 @@
 #include "ui/UIMaster.h"
 
 #include <QGuiApplication>
+#include <QQmlComponent>
 #include <QUrl>
 
-Program::Program() : m_Window(std::make_unique<Window>())
+Program::Program()
 {
-    MainLoop::HoldPicture(true); // until the start is complete (Main)
-    SceneRenderer::WarmUp(SceneView::Samples);
-    QGuiApplication::setFont(TextDrawing::Font(15));
     Deployment::Read(QCoreApplication::arguments());
+
+    // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
+    // looks.
+    FieldLines::Prepare(FieldModel().currentTexture);
+    m_Window = std::make_unique<Window>();
+    SceneView::WarmUp();
+    const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));
+    const QQmlComponent reading(m_Window->engine(), look, QQmlComponent::Asynchronous);
+
+    MainLoop::HoldPicture(true); // until the start is complete (Main)
+    QGuiApplication::setFont(TextDrawing::Font(15));
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
     shell->Add<Main>();
     shell->Add<RemoteSettingsWrapper>();
@@ -37,7 +47,7 @@ Program::Program() : m_Window(std::make_unique<Window>())
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},
                                     {QStringLiteral("ui"), QVariant::fromValue(UIMaster::Instance())}});
-    m_Window->setSource(QUrl(QStringLiteral("qrc:/Veldrin/Main.qml")));
+    m_Window->setSource(look);
 }
 
 Program::~Program()

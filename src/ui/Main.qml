@@ -22,8 +22,11 @@ Item {
         width: window.width / scale
         height: window.height / scale
 
-        FinishPolygonButton {
-            ui: window.ui
+        Loader {
+            active: window.ui.finishPolyShown || status === Loader.Ready
+            sourceComponent: FinishPolygonButton {
+                ui: window.ui
+            }
         }
         Loader {
             active: window.ui.textKeyboard.isOpen
@@ -54,9 +57,12 @@ Item {
             acceptedButtons: Qt.AllButtons
             visible: window.ui.blocked
         }
-        ActivitySign {
+        Loader {
             anchors.fill: parent
-            indicator: window.ui.activityIndicator
+            active: window.ui.activityIndicator.isShowing || status === Loader.Ready
+            sourceComponent: ActivitySign {
+                indicator: window.ui.activityIndicator
+            }
         }
         Loader {
             anchors.fill: parent

@@ -11,46 +11,6 @@ namespace {
 
 constexpr GLenum MAX_ANISOTROPY = 0x84FE; // of an extension that nearly every card has
 
-/// RGBA rows with colours multiplied by alpha.
-std::vector<unsigned> Premultiplied(const Picture& picture)
-{
-    const int size = picture.BytesPerPixel();
-    std::vector<unsigned> result(size_t(picture.Width()) * picture.Height());
-    const unsigned char* from = picture.Bytes().data();
-    auto* to = reinterpret_cast<unsigned char*>(result.data());
-    for (const unsigned char* const end = to + result.size() * 4; to != end; to += 4, from += size) {
-        const int alpha = size == 4 ? from[3] : 255;
-        if (alpha == 0) // most of a picture that lies over others
-            continue;
-        for (int part = 0; part < 3; ++part)
-            to[part] = static_cast<unsigned char>((from[part] * alpha + 127) / 255);
-        to[3] = static_cast<unsigned char>(alpha);
-    }
-    return result;
-}
-
-/// Four pixels in one, rows of RGBA: a level of mipmaps from the one before.
-std::vector<unsigned> Halved(const std::vector<unsigned>& pixels, int width, int height)
-{
-    const int halfWidth = std::max(width / 2, 1);
-    const int halfHeight = std::max(height / 2, 1);
-    std::vector<unsigned> result(size_t(halfWidth) * halfHeight);
-    constexpr unsigned EVEN = 0x00ff00ff; // two parts of a pixel are added at once, each with room above it
-    const size_t right = width > 1 ? 1 : 0;
-    const size_t up = height > 1 ? size_t(width) : 0;
-    for (int y = 0; y < halfHeight; ++y) {
-        const unsigned* from = pixels.data() + size_t(2 * y) * width;
-        unsigned* to = result.data() + size_t(y) * halfWidth;
-        for (int x = 0; x < halfWidth; ++x, from += 2) {
-            const unsigned a = from[0], b = from[right], c = from[up], d = from[up + right];
-            const unsigned even = (a & EVEN) + (b & EVEN) + (c & EVEN) + (d & EVEN) + 0x00020002;
-            const unsigned odd = (a >> 8 & EVEN) + (b >> 8 & EVEN) + (c >> 8 & EVEN) + (d >> 8 & EVEN) + 0x00020002;
-            *to++ = (even >> 2 & EVEN) | (odd >> 2 & EVEN) << 8;
-        }
-    }
-    return result;
-}
-
 } // namespace
 
 TextureOnCard::TextureOnCard(GraphicsContext& context) : CardMemory(context)
@@ -84,7 +44,7 @@ void TextureOnCard::Bind(QOpenGLExtraFunctions& gl, const Texture& settings)
         gl.glTexParameterf(GL_TEXTURE_2D, MAX_ANISOTROPY, float(std::max(1, settings.Anisotropy)));
 }
 
-void PictureOnCard::Update(QOpenGLExtraFunctions& gl, const Picture& picture, bool withMipmaps)
+void PictureOnCard::Update(QOpenGLExtraFunctions& gl, Picture& picture, bool withMipmaps)
 {
     if (m_Version == picture.Version() && m_HasMipmaps == withMipmaps)
         return;
@@ -93,7 +53,7 @@ void PictureOnCard::Update(QOpenGLExtraFunctions& gl, const Picture& picture, bo
     Upload(gl, picture);
 }
 
-void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, const Picture& picture) const
+void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, Picture& picture) const
 {
     // Photos may have more pixels than a tablet's graphics card takes.
     if (const int largest = GraphicsContext::Get()->LargestTexture();
@@ -103,20 +63,13 @@ void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, const Picture& picture) co
         Upload(gl, *Picture::FromImage(smaller));
         return;
     }
-    std::vector<unsigned> pixels = Premultiplied(picture);
+    const Picture::Levels levels = picture.TakeLevels(m_HasMipmaps);
     gl.glBindTexture(GL_TEXTURE_2D, m_Id);
     gl.glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    int width = picture.Width();
-    int height = picture.Height();
-    for (int level = 0;; ++level) {
-        gl.glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-        if (!m_HasMipmaps || pixels.size() <= 1)
-            break;
-        // Made here: a card in software first compiles several programs for glGenerateMipmap.
-        pixels = Halved(pixels, width, height);
-        width = std::max(width / 2, 1);
-        height = std::max(height / 2, 1);
-    }
+    gl.glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(levels.size()) - 1); // makes room for all at once
+    for (int i = 0; i < int(levels.size()); ++i)
+        gl.glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, std::max(picture.Width() >> i, 1),
+                        std::max(picture.Height() >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels[i].data());
 }
 
 TargetOnCard::~TargetOnCard()

@@ -55,10 +55,10 @@ class PictureOnCard : public TextureOnCard
 {
 public:
     using TextureOnCard::TextureOnCard;
-    void Update(QOpenGLExtraFunctions& gl, const Picture& picture, bool withMipmaps);
+    void Update(QOpenGLExtraFunctions& gl, Picture& picture, bool withMipmaps);
 
 private:
-    void Upload(QOpenGLExtraFunctions& gl, const Picture& picture) const;
+    void Upload(QOpenGLExtraFunctions& gl, Picture& picture) const;
 
     std::optional<unsigned> m_Version;
 };

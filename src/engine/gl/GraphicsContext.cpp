@@ -43,6 +43,8 @@ GraphicsContext* GraphicsContext::Get()
 
 void GraphicsContext::Shutdown()
 {
+    if (context)
+        context->WaitForWorkAside();
     context.reset();
     hasTried = false;
 }

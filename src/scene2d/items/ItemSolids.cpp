@@ -99,11 +99,13 @@ std::shared_ptr<Mesh> ItemSolids::Goal(float width, float depth, float height, f
 {
     const float cosine = std::cos(direction * Numbers::RADIANS);
     const float sine = std::sin(direction * Numbers::RADIANS);
-    // x along the goal line, y out of the goal
-    const auto at = [&](float x, float y, float z) { return Vector3(x * cosine + y * sine, y * cosine - x * sine, z); };
+    const float radius = std::min(0.04f, width * 0.03f);
+    // x along the goal line, y out of the goal. Its bars lie on the ground, not in it.
+    const auto at = [&](float x, float y, float z) {
+        return Vector3(x * cosine + y * sine, y * cosine - x * sine, z + radius);
+    };
     SolidMesh solid;
     const float half = width / 2;
-    const float radius = std::min(0.04f, width * 0.03f);
     const float topDepth = depth * 0.35f;
 
     const int columns = std::max(6, int(width / 0.12f));
