@@ -4,6 +4,7 @@
 #include <QCoreApplication>
 #include <QQmlComponent>
 #include <QScreen>
+#include <QThread>
 
 namespace {
 
@@ -23,6 +24,9 @@ protected:
         QQmlComponent component(m_Window->engine());
         component.setData("import QtQuick\nimport Veldrin.Engine\nItem { SceneView { anchors.fill: parent } }", QUrl());
         m_Window->setContent(QUrl(), nullptr, component.create());
+        m_Window->resize(320, 240);
+        const QRect display = m_Window->screen()->geometry();
+        m_Window->setPosition(display.right() - 500, display.bottom() - 400); // where no other test's window covers it
         m_Window->show();
         while (!m_Window->isExposed())
             Run(1);
@@ -69,6 +73,9 @@ TEST_F(WindowDrawing, AChangeOfTheSceneAloneComesToTheScreen)
 TEST_F(WindowDrawing, ALargerWindowIsFilled)
 {
     m_Window->resize(m_Window->size() * 1.25);
-    Run(10);
+    for (int i = 0; i < 200 && Seen(0.99, 0.01) != QColor(Qt::white); ++i) { // the display takes its time
+        QThread::msleep(10);
+        Run(1);
+    }
     EXPECT_EQ(Seen(0.99, 0.01), QColor(Qt::white));
 }
