@@ -178,13 +178,11 @@ void BoardManager::SuitToCamera(const AnimatedObjectView& view)
         return;
     const VDCamera& preset = m_CurrentBoardView->m_Camera;
     Turn(*component, view, preset.GetPlayerRotation(), preset.GetObjectRotation());
-    const float camera = preset.GetObjectScale();
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
-        const float scale = text->GetObjectScale() * camera;
+        const float scale = text->GetObjectScale() * preset.GetObjectScale();
         component->SetLocalScale({scale, scale, 1});
     } else {
-        component->SetLocalScale(view.GetLocalScaleWithPlayerScale() *
-                                 (view.m_ObjectModel->KeepSizeWithcamera ? camera : 1.0f));
+        component->SetLocalScale(view.GetLocalScaleWithPlayerScale() * preset.GetScaleOf(*view.m_ObjectModel));
     }
 }
 

@@ -65,6 +65,11 @@ float VDCamera::GetObjectScale() const
     return Sports::CameraObjectScales[BoardManager::ValidateCameraIndex(cameraIndex)];
 }
 
+float VDCamera::GetScaleOf(const ObjectModel& object) const
+{
+    return object.KeepSizeWithcamera ? GetObjectScale() : 1.0f;
+}
+
 int VDCamera::GetRotationAngle() const
 {
     return Choose(*this, Sports::CameraTextAngle, Sports::CameraTextAnglePerspective,

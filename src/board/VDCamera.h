@@ -8,6 +8,7 @@
 #include <optional>
 
 class Camera;
+class ObjectModel;
 
 /// One of the camera presets in one of its views, as every board keeps it; knows what the preset asks of cameras and
 /// board objects. The figures stand in SportsPositions.
@@ -25,6 +26,7 @@ struct VDCamera
     float GetFov() const;
     float GetFar() const;
     float GetObjectScale() const; ///< of what keeps its size on the screen
+    float GetScaleOf(const ObjectModel& object) const;
     int GetRotationAngle() const; ///< of items and texts, in steps of 45 degrees
     Vector3 GetPlayerRotation() const;
     Vector3 GetObjectRotation() const;

@@ -88,7 +88,7 @@ void BallGameObject::RefreshScale()
     const auto view = m_CurrentObjectView.lock();
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
     if (view && board)
-        SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetObjectScale());
+        SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetScaleOf(*view->m_ObjectModel));
 }
 
 void BallGameObject::OnDroppedInFieldByPlayer()

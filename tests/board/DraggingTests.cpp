@@ -28,6 +28,19 @@ TEST_F(DraggingTests, AnObjectIsHeldWhereItWasPressed)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
+TEST_F(DraggingTests, ObjectsKeepTheirSizeWhenTheyAreMoved)
+{
+    BoardManager::ChangeCamera(1, false, false);
+    for (const OBJECT_TYPE type : {OBJECT_TYPE::CONE, OBJECT_TYPE::BALL, OBJECT_TYPE::RUGBY_BALL}) {
+        const auto item = AddItem(type);
+        BoardManager::SuitToCamera(*item);
+        const Vector3 scale = item->m_AssociatedGameObject->LocalScale();
+        BoardManager::DragObject(item->m_AssociatedGameObject, 0, 0, -27, false);
+        BoardManager::DropPlayer(1, 1, true);
+        EXPECT_EQ(item->m_AssociatedGameObject->LocalScale(), scale) << ObjectModel::NameOf(type).toStdString();
+    }
+}
+
 TEST_F(DraggingTests, LockedObjectsStay)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
