@@ -10,6 +10,7 @@ constexpr Vector2 SIZE{1.96f, 0.4f};
 constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double BORDER = 0.03;
+constexpr double LIFT = 0.01;           ///< capitals have nothing below their line
 constexpr float CONTRAST = 0.5f;        ///< in brightness, of names that need no outline
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
 constexpr int INNER_OUTLINE = 2;        ///< on the tag's ground
@@ -95,7 +96,7 @@ std::shared_ptr<Picture> NameTagRenderer::Draw() const
     const Picture& name = *m_Name->Source();
     const double width = InkWidth(name) / PIXELS_PER_UNIT;
     const QSizeF size = QSizeF(name.Width(), name.Height()) / PIXELS_PER_UNIT;
-    const QRectF place(-size.width() / 2, -size.height() / 2, size.width(), size.height());
+    const QRectF place(-size.width() / 2, -size.height() / 2 - LIFT, size.width(), size.height());
     ItemPen pen(SIZE);
     QPainter& painter = pen.Painter();
     if (m_Look.hasBackground) {
