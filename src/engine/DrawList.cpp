@@ -94,9 +94,7 @@ void DrawList::Fill(const Camera& camera)
         for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
             Add(camera, renderer, mesh, material.get());
     });
-    std::ranges::stable_sort(m_Items, [](const Item& a, const Item& b) {
-        return std::tie(a.queue, b.depth, a.number) < std::tie(b.queue, a.depth, b.number);
-    });
+    std::ranges::stable_sort(m_Items, {}, &Item::order);
     AddSteps();
 }
 
@@ -117,16 +115,27 @@ void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const M
     const float middle = Vector3::Dot(forward, bounds.center - camera.Object()->Position());
     const float reach =
         Vector3::Dot({std::fabs(forward.x), std::fabs(forward.y), std::fabs(forward.z)}, bounds.extents);
-    const float depth = std::clamp(middle * 1e4f, -2e9f, 2e9f);
-    m_Items.push_back({renderer, material, mesh, material->Queue(), int(std::lround(depth)), renderer->Number(),
-                       middle - reach, middle + reach});
+    m_Items.push_back(
+        {renderer, material, mesh, OrderAt(middle, *renderer, *material), middle - reach, middle + reach});
+}
+
+DrawList::Order DrawList::OrderAt(float depth, const Renderer& renderer, const Material& material)
+{
+    const float nearness = std::clamp(depth * -1e4f, -2e9f, 2e9f);
+    return {material.Queue(), int(std::lround(nearness)), renderer.Number()};
+}
+
+DrawList::Order DrawList::OrderOf(const Camera& camera, Renderer& renderer)
+{
+    const Vector3 way = renderer.WorldBounds().center - camera.Object()->Position();
+    return OrderAt(Vector3::Dot(camera.Object()->Forward(), way), renderer, *renderer.SharedMaterial());
 }
 
 void DrawList::AddSteps()
 {
     m_ItemSteps.reserve(m_Items.size());
     for (size_t first = 0, last = 0; first < m_Items.size(); first = last) {
-        for (; last < m_Items.size() && m_Items[last].queue == m_Items[first].queue; ++last)
+        for (; last < m_Items.size() && m_Items[last].order.queue == m_Items[first].order.queue; ++last)
             AddStep(m_Items[last]);
         float farthestLater = -Numbers::NONE;
         for (size_t i = last; i < m_Items.size(); ++i)

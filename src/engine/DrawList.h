@@ -67,19 +67,29 @@ public:
 
     static void AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place);
 
+    /// What comes later lies over what comes earlier.
+    struct Order
+    {
+        int queue;
+        int nearness; ///< of the middle, in small steps, so that equals are equal
+        unsigned number;
+
+        auto operator<=>(const Order&) const = default;
+    };
+    static Order OrderOf(const Camera& camera, Renderer& renderer); ///< with its first material
+
 private:
     struct Item
     {
         Renderer* renderer;
         const Material* material;
         Mesh* mesh;
-        int queue;
-        int depth; ///< of the middle, in small steps, so that equals are equal
-        unsigned number;
+        Order order;
         float nearest;
         float farthest;
     };
 
+    static Order OrderAt(float depth, const Renderer& renderer, const Material& material);
     void Clear(const Camera& camera);
     void Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material);
     void AddSteps();

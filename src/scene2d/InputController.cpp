@@ -3,9 +3,12 @@
 #include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/DrawList.h"
 #include "engine/Input.h"
+#include "engine/Renderer.h"
 #include "engine/Screen.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkCollector.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
@@ -27,6 +30,24 @@ bool IsDrawingPolygon()
 {
     const InkCollector* collector = InkCollector::Active();
     return collector && InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
+}
+
+DrawList::Order OrderOf(const RayHit& hit)
+{
+    for (Renderer* renderer : hit.collider->Object()->FindAllBelow<Renderer>())
+        if (renderer->IsEnabled() && renderer->SharedMaterial())
+            return DrawList::OrderOf(*Camera::Main(), *renderer);
+    return {};
+}
+
+/// The nearest. Board objects that overlap lie in one plane, or nearly so: of them the one that is seen.
+RayHit Topmost(const std::vector<RayHit>& hits)
+{
+    const auto isObject = [](const RayHit& hit) { return hit.collider->Object()->Find<ObjectGameObject>() != nullptr; };
+    const auto others = std::ranges::find_if_not(hits, isObject);
+    if (others - hits.begin() > 1)
+        return *std::ranges::max_element(hits.begin(), others, {}, &OrderOf);
+    return hits.empty() ? RayHit() : hits.front();
 }
 
 bool IsFastMode()
@@ -174,12 +195,12 @@ RayHit InputController::RayCastToField(Vector2 screen)
 
 RayHit InputController::RayCastIgnoreInk(const Ray& ray)
 {
-    return Rays::Nearest(ray, Numbers::NONE, ALL_BUT_INK);
+    return Topmost(RayCastAllIgnoreInk(ray));
 }
 
 RayHit InputController::RayCastWithInk(const Ray& ray)
 {
-    return Rays::Nearest(ray);
+    return Topmost(Rays::All(ray));
 }
 
 std::vector<RayHit> InputController::RayCastAllIgnoreInk(const Ray& ray)

@@ -61,6 +61,20 @@ TEST_F(Pointer, TheMouseSelectsToo)
     EXPECT_TRUE(Selected().empty());
 }
 
+TEST_F(Pointer, WhatLiesOnTopIsHeld)
+{
+    const auto player = board->m_TeamView1.m_PlayerViewList[0];
+    player->SetNormPosition({0.5f, 0.5f}, true);
+    const auto below = AddItem(OBJECT_TYPE::CONE);
+    const auto above = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*player);
+    for (const ObjectView* next : std::initializer_list<const ObjectView*>{above.get(), below.get(), player.get()}) {
+        EXPECT_EQ(ScreenAt(*next), start);
+        Drag({start, start + Vector2(0, 90)});
+        EXPECT_NEAR(ScreenAt(*next).y, start.y + 90, 0.5f);
+    }
+}
+
 TEST_F(Pointer, AFingerThatTheSystemTakesAwayPressesNothing)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
