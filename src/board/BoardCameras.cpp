@@ -3,31 +3,12 @@
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
-#include "shell/Main.h"
 
 #include <algorithm>
 
 // The camera presets of the board on show.
-namespace {
-
 using Sports = SportsPositions;
-
-/// Photo fields have places of their own, also for tilted cameras.
-Vector3 PlaceFor(const VDCamera& preset, bool photo)
-{
-    if (!photo || !preset.perspective)
-        return preset.GetPosition();
-    const int index = BoardManager::ValidateCameraIndex(preset.cameraIndex);
-    if (Main::isFieldScaleForNot43)
-        return (preset.reverse ? Sports::PhotoCamerasPositions169PerspectiveInv
-                               : Sports::PhotoCamerasPositions169Perspective)[index];
-    return (preset.reverse ? Sports::PhotoCamerasPositions43PerspectiveInv
-                           : Sports::PhotoCamerasPositions43Perspective)[index];
-}
-
-} // namespace
 
 int BoardManager::ValidateCameraIndex(int index)
 {
@@ -39,12 +20,11 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     const int index = ValidateCameraIndex(cameraIndex); // stored boards may name a preset that does not exist
     const VDCamera preset{cameraIndex, perspective, reverse};
     BoardView& board = *m_CurrentBoardView;
-    const bool photo = board.m_FieldModel.IsNewPhotoBoard();
 
     Camera* camera = mainCamera();
     camera->Object()->SetLocalEuler(preset.GetRotation());
-    camera->Object()->SetPosition(PlaceFor(preset, photo));
-    camera->FarPlane = (perspective && reverse ? Sports::CameraFarPerspectiveInv : Sports::CameraFarPerspective)[index];
+    camera->Object()->SetPosition(preset.GetPosition());
+    camera->FarPlane = preset.GetFar();
 
     board.m_Camera = preset;
     UpdateObjectsScaleForNewCamera(lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),

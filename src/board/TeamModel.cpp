@@ -18,14 +18,6 @@ void Decode(std::shared_ptr<Picture>& picture, QString& base64)
 
 } // namespace
 
-std::shared_ptr<TeamModel> TeamModel::CopyOf(const TeamModel& original, bool discardPlayerPicturesKeepBin,
-                                             bool metadataOnly, bool copyPlayers)
-{
-    auto copy = std::make_shared<TeamModel>();
-    copy->InitializeFromOtherTeamModel(original, discardPlayerPicturesKeepBin, metadataOnly, copyPlayers);
-    return copy;
-}
-
 void TeamModel::Initialize(const QString& name, Color color1, Color color2, Color color3, JERSEY_STYLE jerseyStyle,
                            APPEARANCE appearance, std::optional<Vector2> customNumberOffset,
                            std::optional<Vector2> customNumberOffsetGK)
@@ -55,44 +47,38 @@ void TeamModel::Initialize3dSettings(Color color1, Color color2, Color color3, J
     m_i3dModel = player3dModel;
 }
 
-void TeamModel::InitializeFromOtherTeamModel(const TeamModel& original, bool discardPlayerPicturesKeepBin,
+std::shared_ptr<TeamModel> TeamModel::CopyOf(const TeamModel& original, bool discardPlayerPicturesKeepBin,
                                              bool metadataOnly, bool copyPlayers)
 {
-    Initialize(original.m_TeamName, original.m_Color1, original.m_Color2, original.m_Color3, original.m_JerseyStyle,
-               original.m_Appearance);
-    CopyLookFrom(original);
-    m_LastModified = original.m_LastModified;
-    savedDate = original.savedDate;
+    auto copy = std::make_shared<TeamModel>();
+    copy->CopyLookFrom(original);
+    copy->m_LastModified = original.m_LastModified;
+    copy->savedDate = original.savedDate;
     if (!metadataOnly) {
-        CopyPicturesFrom(original);
-        CopyLogoFrom(original);
+        copy->CopyPicturesFrom(original);
+        copy->CopyLogoFrom(original);
     }
     if (!copyPlayers)
-        return;
-    m_TeamSort = original.m_TeamSort;
-    m_TeamSortString = original.m_TeamSortString;
+        return copy;
+    copy->m_TeamSort = original.m_TeamSort;
+    copy->m_TeamSortString = original.m_TeamSortString;
     if (metadataOnly)
-        return;
+        return copy;
     for (const auto& player : original.m_PlayerModelList) {
-        auto copy = std::make_shared<PlayerModel>();
-        copy->Initialize(*player, shared_from_this(), false);
+        auto playerCopy = std::make_shared<PlayerModel>();
+        playerCopy->Initialize(*player, copy, false);
         if (discardPlayerPicturesKeepBin) {
             const QByteArray photo = player->GetPhotoBytes();
-            copy->DestroyPhoto();
-            copy->m_PlayerImageBin = photo;
+            playerCopy->DestroyPhoto();
+            playerCopy->m_PlayerImageBin = photo;
         }
-        AddPlayerModel(std::move(copy));
+        copy->AddPlayerModel(std::move(playerCopy));
     }
+    return copy;
 }
 
 void TeamModel::CopyTeamSettingsFromOtherTeamModel(const TeamModel& original, bool copyLogo)
 {
-    m_TeamName = original.m_TeamName;
-    m_Color1 = original.m_Color1;
-    m_Color2 = original.m_Color2;
-    m_Color3 = original.m_Color3;
-    m_JerseyStyle = original.m_JerseyStyle;
-    m_Appearance = original.m_Appearance;
     CopyLookFrom(original);
     CopyPicturesFrom(original);
     if (copyLogo)
@@ -101,12 +87,18 @@ void TeamModel::CopyTeamSettingsFromOtherTeamModel(const TeamModel& original, bo
 
 void TeamModel::CopyLookFrom(const TeamModel& original)
 {
+    m_TeamName = original.m_TeamName;
     m_TeamGuid = original.m_TeamGuid;
+    m_Color1 = original.m_Color1;
+    m_Color2 = original.m_Color2;
+    m_Color3 = original.m_Color3;
     m_GKColor1 = original.m_GKColor1;
     m_GKColor2 = original.m_GKColor2;
     m_GKColor3 = original.m_GKColor3;
     m_GKColorsOverwritten = original.m_GKColorsOverwritten;
+    m_JerseyStyle = original.m_JerseyStyle;
     m_GKJerseyStyle = original.m_GKJerseyStyle;
+    m_Appearance = original.m_Appearance;
     appearanceHideNameTagBG = original.appearanceHideNameTagBG;
     m_TeamCustomAppearancePlayerTextureNumberOffset = original.m_TeamCustomAppearancePlayerTextureNumberOffset;
     m_iTeamCustomAppearancePlayerTextureNumberOffsetGK = original.m_iTeamCustomAppearancePlayerTextureNumberOffsetGK;

@@ -34,12 +34,16 @@ auto Choose(const VDCamera& camera, const Table& above, const Table& tilted, con
 
 Vector3 VDCamera::GetPosition() const
 {
-    const bool photo = IsPhotoBoard();
-    if (Main::isFieldScaleForNot43)
-        return Choose(*this, photo ? Sports::PhotoCamerasPositions169 : Sports::CamerasPositions169,
-                      Sports::CamerasPositions169Perspective, Sports::CamerasPositions169PerspectiveInv);
-    return Choose(*this, photo ? Sports::PhotoCamerasPositions43 : Sports::CamerasPositions43,
-                  Sports::CamerasPositions43Perspective, Sports::CamerasPositions43PerspectiveInv);
+    const bool wide = Main::isFieldScaleForNot43;
+    if (IsPhotoBoard())
+        return wide ? Choose(*this, Sports::PhotoCamerasPositions169, Sports::PhotoCamerasPositions169Perspective,
+                             Sports::PhotoCamerasPositions169PerspectiveInv)
+                    : Choose(*this, Sports::PhotoCamerasPositions43, Sports::PhotoCamerasPositions43Perspective,
+                             Sports::PhotoCamerasPositions43PerspectiveInv);
+    return wide ? Choose(*this, Sports::CamerasPositions169, Sports::CamerasPositions169Perspective,
+                         Sports::CamerasPositions169PerspectiveInv)
+                : Choose(*this, Sports::CamerasPositions43, Sports::CamerasPositions43Perspective,
+                         Sports::CamerasPositions43PerspectiveInv);
 }
 
 Vector3 VDCamera::GetRotation() const
@@ -57,7 +61,8 @@ float VDCamera::GetFov() const
 
 float VDCamera::GetFar() const
 {
-    return Choose(*this, Sports::CameraFar, Sports::CameraFarPerspective, Sports::CameraFarPerspectiveInv);
+    // Seen from above, CameraFar would hide the board.
+    return Choose(*this, Sports::CameraFarPerspective, Sports::CameraFarPerspective, Sports::CameraFarPerspectiveInv);
 }
 
 float VDCamera::GetObjectScale() const
