@@ -5,10 +5,10 @@
 #include <QColor>
 #include <QString>
 
+#include <array>
 #include <optional>
 
-/// A colour as four numbers from 0 to 1, not multiplied by its alpha. Rounding to bytes is the reader's choice,
-/// since files, themes and fields each do it their own way.
+/// A colour as four numbers from 0 to 1, not multiplied by its alpha. Some files round to bytes in their own way.
 struct Color
 {
     float r = 0.0f;
@@ -26,8 +26,8 @@ struct Color
     /// "RRGGBB" or "RRGGBBAA", with or without "#".
     static std::optional<Color> FromHex(const QString& text);
 
-    /// "RRGGBB" in capitals, halves to even.
-    QString ToHex() const;
+    std::array<unsigned char, 4> ToBytes() const; ///< halves to even
+    QString ToHex() const;                        ///< "RRGGBB" in capitals
     QColor ToQt() const { return QColor::fromRgbF(ToUnit(r), ToUnit(g), ToUnit(b), ToUnit(a)); }
     /// As bright as it looks, 0 to 1, whatever the alpha.
     constexpr float Brightness() const { return 0.3f * r + 0.59f * g + 0.11f * b; }

@@ -27,11 +27,6 @@ void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Vi
     }
 }
 
-unsigned char ToByte(float value)
-{
-    return static_cast<unsigned char>(Numbers::Clamp01(value) * 255.0f + 0.5f);
-}
-
 bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
 {
     return !a.mesh && !b.mesh && a.firstIndex + a.indexCount == b.firstIndex && a.texture == b.texture &&
@@ -208,7 +203,7 @@ void DrawList::AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, cons
             vertex.texturePlace = {mesh.TexturePlaces[i].x * place.textureScale.x + place.textureOffset.x,
                                    mesh.TexturePlaces[i].y * place.textureScale.y + place.textureOffset.y};
         const Color color = hasColors ? mesh.Colors[i] * place.color : place.color;
-        vertex.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)};
+        vertex.color = color.ToBytes();
         if (hasNormals) {
             const Vector3 normal = place.toWorld.Direction(mesh.Normals[i]).Normalized() * 127.0f;
             vertex.normal = {(signed char)(normal.x), (signed char)(normal.y), (signed char)(normal.z), 0};

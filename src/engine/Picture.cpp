@@ -8,11 +8,6 @@
 
 namespace {
 
-unsigned char ToByte(float value)
-{
-    return static_cast<unsigned char>(Numbers::Round(Numbers::Clamp01(value) * 255.0f));
-}
-
 QByteArray Encoded(const Picture& picture, const char* format, int quality)
 {
     QByteArray bytes;
@@ -133,12 +128,8 @@ void Picture::SetPixel(int x, int y, Color color)
 {
     if (x < 0 || y < 0 || x >= m_Width || y >= m_Height)
         return;
-    unsigned char* const p = EditBytes().data() + (size_t(y) * m_Width + x) * BytesPerPixel();
-    p[0] = ToByte(color.r);
-    p[1] = ToByte(color.g);
-    p[2] = ToByte(color.b);
-    if (m_Format == Format::RGBA32)
-        p[3] = ToByte(color.a);
+    std::copy_n(color.ToBytes().begin(), BytesPerPixel(),
+                EditBytes().begin() + (size_t(y) * m_Width + x) * BytesPerPixel());
 }
 
 Color Picture::Sample(float u, float v) const

@@ -51,18 +51,14 @@ std::shared_ptr<Picture> Colored(const QImage& coverage, Color color, Color grou
 {
     auto picture = std::make_shared<Picture>(coverage.width(), coverage.height());
     std::vector<unsigned char>& bytes = picture->EditBytes();
-    unsigned char shades[256][4]; // by coverage
-    for (int i = 0; i < 256; ++i) {
-        const Color shade = Color::Mix(ground.WithAlpha(0.0f), color, i / 255.0f);
-        const float parts[] = {shade.r, shade.g, shade.b, shade.a};
-        for (int part = 0; part < 4; ++part)
-            shades[i][part] = static_cast<unsigned char>(Numbers::Round(Numbers::Clamp01(parts[part]) * 255.0f));
-    }
+    std::array<unsigned char, 4> shades[256]; // by coverage
+    for (int i = 0; i < 256; ++i)
+        shades[i] = Color::Mix(ground.WithAlpha(0.0f), color, i / 255.0f).ToBytes();
     unsigned char* pixel = bytes.data();
     for (int y = coverage.height() - 1; y >= 0; --y) {
         const auto* const row = reinterpret_cast<const QRgb*>(coverage.constScanLine(y));
         for (int x = 0; x < coverage.width(); ++x, pixel += 4)
-            std::copy_n(shades[qAlpha(row[x])], 4, pixel);
+            std::copy_n(shades[qAlpha(row[x])].begin(), 4, pixel);
     }
     return picture;
 }
