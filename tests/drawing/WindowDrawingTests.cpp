@@ -41,7 +41,8 @@ protected:
     void Run(int frames)
     {
         for (int i = 0; i < frames; ++i) {
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+            QThread::msleep(10); // the display answers when it likes
+            QCoreApplication::processEvents();
             m_Window->StepFrame();
         }
     }
