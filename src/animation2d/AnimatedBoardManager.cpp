@@ -59,6 +59,7 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std
         mirror(*item);
     for (const auto& text : board->m_TextObjects.textList)
         mirror(*text);
+    board->MirrorInk(alsoVertically);
     return board;
 }
 
@@ -87,6 +88,7 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::CloneAnimatedBoard(cons
     for (const auto& text : source.m_TextObjects.textList)
         if (text->m_AddedToAnimation)
             CopyFrames(*text, *copy->m_TextObjects.CopyText(*text, *copy), *copy);
+    source.CopyInk(*copy);
     source.CopyConnectors(*copy);
     source.CopyVoronoi(*copy);
     source.CopyTrails(*copy);

@@ -1,8 +1,6 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardManager.h"
 #include "board/RegularBoardView.h"
-#include "files/FileOpenManager.h"
-#include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <algorithm>
@@ -110,10 +108,8 @@ std::shared_ptr<BoardView> BoardManager::CreateBoardViewFromBoardView(const Boar
         source.CopyItems(*copy);
     if (copyText)
         source.CopyText(*copy);
-    if (copyInk) {
-        copy->m_InkOverlay->SetInk(source.m_InkOverlay->Ink()->Clone());
-        FileOpenManager::RestoreAssociations(*copy);
-    }
+    if (copyInk)
+        source.CopyInk(*copy);
     source.CopyConnectors(*copy);
     source.CopyVoronoi(*copy);
     source.CopyTrails(*copy);
@@ -133,13 +129,11 @@ std::shared_ptr<BoardView> BoardManager::MirroredBoardView(std::shared_ptr<Board
     }
     board->MirrorItemsHorizontally();
     board->MirrorTextsHorizontally();
-    board->m_InkOverlay->Ink()->MirrorHorizontally();
     if (mirrorVertically) {
         board->MirrorItemsVertically();
         board->MirrorTextsVertically();
-        board->m_InkOverlay->Ink()->MirrorVertically();
     }
-    board->m_InkOverlay->ResetInk();
+    board->MirrorInk(mirrorVertically);
     return board;
 }
 

@@ -2,7 +2,6 @@
 #include "board/BoardManager.h"
 #include "board/TeamModelSort.h"
 #include "engine/Guid.h"
-#include "files/FileOpenManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -190,10 +189,8 @@ void BoardManager::ApplyInkToBoard(const BoardView& source)
 {
     if (&source == m_CurrentBoardView.get())
         return;
-    InkOverlay& ink = *m_CurrentBoardView->m_InkOverlay;
-    ink.SetInk(source.m_InkOverlay->Ink()->Clone());
-    FileOpenManager::RestoreAssociations(*m_CurrentBoardView);
-    ink.Refresh();
+    source.CopyInk(*m_CurrentBoardView);
+    m_CurrentBoardView->m_InkOverlay->Refresh();
     SetEdited(true);
 }
 

@@ -161,10 +161,8 @@ void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get())) {
         GameObjectManager::UpdateBallPossessionToUserSetting();
         animated->SelectFrame(0);
-        board->m_InkOverlay->VisibleEnableWithoutRendering();
-    } else {
-        board->m_InkOverlay->SetVisible(true);
     }
+    board->m_InkOverlay->SetVisible(true);
 }
 
 void BoardManager::UpdateConnectors()

@@ -124,6 +124,7 @@ public:
     void CopyDescriptionTo(BoardView& destination) const;
     void CopyItems(BoardView& destination) const; ///< those on the field
     void CopyText(BoardView& destination) const;  ///< those on the field
+    void CopyInk(BoardView& destination) const;   ///< in place of the ink there
     void CopyConnectors(BoardView& destination) const;
     void CopyTrails(BoardView& destination) const;
     void CopyGodfingers(BoardView& destination) const;
@@ -135,6 +136,7 @@ public:
     void MirrorItemsVertically();
     void MirrorTextsHorizontally();
     void MirrorTextsVertically();
+    void MirrorInk(bool alsoVertically);
 
     /// Goals are drawn dark on a bright field of one colour, and on ice.
     void ChangeItemsColors(const FieldModel& field);

@@ -1,6 +1,7 @@
 // What a board does with its strokes: together with all that is linked to them.
 
 #include "board/BoardView.h"
+#include "files/FileOpenManager.h"
 #include "scene2d/ink/InkOverlay.h"
 
 void BoardView::DeleteStroke(std::shared_ptr<StrokeGameObject> stroke, int, bool)
@@ -43,4 +44,18 @@ BoardView::GetAllAssociatedStrokesGameObjects(const std::shared_ptr<StrokeGameOb
 BoardView::StrokeObjects BoardView::GetCopiedStrokesFromOtherFrames(const StrokeGameObject&, int) const
 {
     return {};
+}
+
+void BoardView::CopyInk(BoardView& destination) const
+{
+    destination.m_InkOverlay->SetInk(m_InkOverlay->Ink()->Clone());
+    FileOpenManager::RestoreAssociations(destination);
+}
+
+void BoardView::MirrorInk(bool alsoVertically)
+{
+    m_InkOverlay->Ink()->MirrorHorizontally();
+    if (alsoVertically)
+        m_InkOverlay->Ink()->MirrorVertically();
+    m_InkOverlay->ResetInk();
 }

@@ -2,6 +2,7 @@
 #include "board/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "scene2d/ink/StrokeGameObject.h"
 #include "tools/ToolbarController.h"
 
 namespace {
@@ -178,6 +179,23 @@ TEST_F(BoardListTests, OnlyTheObjectsOfTheBoardOnShowAreSeen)
     EXPECT_TRUE(GameObjectManager::IsGameObjectVisible(cone->m_AssociatedGameObject));
     EXPECT_TRUE(GameObjectManager::IsGameObjectVisible(token));
     EXPECT_EQ(token->Position(), player->Position());
+}
+
+TEST_F(BoardListTests, InkStaysOnItsBoard)
+{
+    for (const bool animated : {false, true}) {
+        SCOPED_TRACE(animated ? "animated" : "static");
+        const auto board = animated ? BoardManager::m_AnimationBoardViewList[1] : Board(1);
+        const auto isSeen = [&board] {
+            return board->m_InkOverlay->StrokeGameObjects().at(0)->m_InkGameObject() != nullptr;
+        };
+        board->m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
+        board->m_InkOverlay->ResetInk();
+        animated ? BoardManager::SelectAnimationBoard(board) : BoardManager::SelectBoard(board);
+        EXPECT_TRUE(isSeen());
+        BoardManager::SelectBoard(0);
+        EXPECT_FALSE(isSeen());
+    }
 }
 
 size_t CountObjects(const std::vector<SceneObject*>& objects)

@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardFixture.h"
+#include "scene2d/ink/InkOverlay.h"
 
 namespace {
 
@@ -115,6 +116,8 @@ TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
     goal->DropPlayerInField(true, 1, 1, true);
     goal->SetRotation(1);
 
+    animated->m_InkOverlay->Ink()->CreateStroke({{0.25f, 0}, {0.5f, 1}});
+
     const auto mirrored = AnimatedBoardManager::MirrorAnimatedBoard(animated, false, true);
     EXPECT_EQ(mirrored->m_BoardName, "(1) ANIMATION 0");
     EXPECT_EQ(BoardManager::m_AnimationBoardViewList.back(), mirrored);
@@ -124,6 +127,7 @@ TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
     ASSERT_EQ(mirrored->m_TrainningItems.m_ObjectList.size(), 1u);
     EXPECT_EQ(mirrored->m_TrainningItems.m_ObjectList[0]->rotation(), 7);
     EXPECT_EQ(goal->rotation(), 1);
+    EXPECT_EQ(mirrored->m_InkOverlay->Ink()->Strokes.at(0)->GetPoint(0).X, 0.75f);
 
     player.DropPlayerOutOfField(true);
     EXPECT_FALSE(player.m_AddedToAnimation);
