@@ -21,6 +21,8 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
+constexpr float LIFT = 0.01f; ///< towards the viewer, so that other objects do not hide it; the drop puts it down
+
 /// Above the interface everything is seen straight from above, the way up that it will have on the board.
 void TurnToInterface(ObjectGameObject& component, const AnimatedObjectView& view)
 {
@@ -101,6 +103,7 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
     } else {
         UpdateToolbars(view);
         m_DraggingObjectInitialDeltaFromCenter = component->Object()->Position().XY() - Vector2{x, y};
+        object->SetPosition(object->Position() - Vector3(0, 0, LIFT));
     }
 
     if (const auto text = std::dynamic_pointer_cast<TextView>(view))

@@ -21,7 +21,8 @@ TEST_F(DraggingTests, AnObjectIsHeldWhereItWasPressed)
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::DRAGGING);
     EXPECT_EQ(BoardManager::DesiredDeltaToApplyToMovingObject(start.x + 1.1f, start.y + 2), (Vector3{1, 2}));
     EXPECT_EQ(BoardManager::MoveObject(start.x + 1.1f, start.y + 2), (Vector3{1, 2}));
-    EXPECT_EQ(cone->Position(), start + Vector3(1, 2));
+    EXPECT_EQ(cone->Position().XY(), start.XY() + Vector2(1, 2));
+    EXPECT_LT(cone->Position().z, start.z) << "over all others of its kind";
     BoardManager::DropPlayer(cone->m_PositionX, cone->m_PositionY, true);
     EXPECT_EQ(cone->Position(), start + Vector3(1, 2));
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
