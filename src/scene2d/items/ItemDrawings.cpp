@@ -466,9 +466,11 @@ bool ItemDrawings::IsCoach(OBJECT_TYPE item)
     return item >= OBJECT_TYPE::COACH_BLACK && item <= OBJECT_TYPE::COACH_YELLOW;
 }
 
-QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color)
+QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color, int pixels)
 {
-    ItemPen pen(SizeOf(item));
+    const Vector2 size = SizeOf(item);
+    const double scale = pixels / (std::max(size.x, size.y) + 2 * ItemPen::MARGIN);
+    ItemPen pen(size, scale);
     Draw(item, pen);
     QImage picture = pen.Finish()->ToImage();
     for (int y = 0; y < picture.height(); ++y) // only white takes the colour, the shadow stays black
@@ -478,7 +480,7 @@ QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color)
             pixel[2] = uchar(pixel[2] * color.blue() / 255);
         }
     if (IsCoach(item)) {
-        ItemPen details(SizeOf(item));
+        ItemPen details(size, scale);
         DrawCoachDetails(details);
         QPainter(&picture).drawImage(0, 0, details.Finish(false)->ToImage());
     }

@@ -12,8 +12,8 @@ void Draw(ObjectModel::OBJECT_TYPE item, ItemPen& pen);
 /// What of a coach keeps its own colours, drawn over the rest.
 void DrawCoachDetails(ItemPen& pen);
 bool IsCoach(ObjectModel::OBJECT_TYPE item);
-/// The whole item in a colour, for the interface.
-QImage PictureOf(ObjectModel::OBJECT_TYPE item, QColor color);
+/// The whole item in a colour, for the interface; so many pixels along its longer side.
+QImage PictureOf(ObjectModel::OBJECT_TYPE item, QColor color, int pixels);
 
 /// Where a goal opens, in degrees clockwise from the upper edge of the field; none for what is no goal.
 std::optional<float> GoalDirection(ObjectModel::OBJECT_TYPE item);

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr int PIXELS_PER_UNIT = 160; ///< crisp up to about 4000 pixels of window width
 constexpr double EDGE = 0.03;
 const QColor EDGE_COLOR(16, 20, 18, 215);
 constexpr QPointF SHADOW_WAY(0.02, 0.045);
@@ -32,7 +31,7 @@ void Blur(std::vector<float>& values, int width, int height, int reach, bool alo
     }
 }
 
-QImage ShadowOf(const QImage& image)
+QImage ShadowOf(const QImage& image, double pixelsPerUnit)
 {
     const int width = image.width();
     const int height = image.height();
@@ -41,7 +40,7 @@ QImage ShadowOf(const QImage& image)
         for (int x = 0; x < width; ++x)
             alpha[y * width + x] = float(qAlpha(reinterpret_cast<const QRgb*>(image.constScanLine(y))[x]));
     for (int pass = 0; pass < 4; ++pass)
-        Blur(alpha, width, height, int(SHADOW_BLUR * PIXELS_PER_UNIT / 2), pass % 2 == 0);
+        Blur(alpha, width, height, int(SHADOW_BLUR * pixelsPerUnit / 2), pass % 2 == 0);
     QImage shadow(width, height, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
@@ -51,15 +50,16 @@ QImage ShadowOf(const QImage& image)
 
 } // namespace
 
-ItemPen::ItemPen(Vector2 size)
-    : m_Image(int(std::lround((size.x + 2 * MARGIN) * PIXELS_PER_UNIT)),
-              int(std::lround((size.y + 2 * MARGIN) * PIXELS_PER_UNIT)), QImage::Format_ARGB32_Premultiplied)
+ItemPen::ItemPen(Vector2 size, double pixelsPerUnit)
+    : m_PixelsPerUnit(pixelsPerUnit),
+      m_Image(int(std::lround((size.x + 2 * MARGIN) * pixelsPerUnit)),
+              int(std::lround((size.y + 2 * MARGIN) * pixelsPerUnit)), QImage::Format_ARGB32_Premultiplied)
 {
     m_Image.fill(Qt::transparent);
     m_Painter.begin(&m_Image);
     m_Painter.setRenderHint(QPainter::Antialiasing);
     m_Painter.translate(m_Image.width() / 2.0, m_Image.height() / 2.0);
-    m_Painter.scale(PIXELS_PER_UNIT, PIXELS_PER_UNIT);
+    m_Painter.scale(pixelsPerUnit, pixelsPerUnit);
 }
 
 void ItemPen::Fill(const QPainterPath& path, QColor color)
@@ -116,7 +116,7 @@ std::shared_ptr<Picture> ItemPen::Finish(bool withShadow)
     QImage image(m_Image.size(), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
-    painter.drawImage(SHADOW_WAY * PIXELS_PER_UNIT, ShadowOf(m_Image));
+    painter.drawImage(SHADOW_WAY * m_PixelsPerUnit, ShadowOf(m_Image, m_PixelsPerUnit));
     painter.drawImage(0, 0, m_Image);
     painter.end();
     return Picture::FromImage(image);

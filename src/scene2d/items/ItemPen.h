@@ -12,7 +12,8 @@ class ItemPen
 public:
     static constexpr float MARGIN = 0.12f; ///< round the object, for its shadow
 
-    explicit ItemPen(Vector2 size);
+    /// The usual picture is crisp up to about 4000 pixels of window width.
+    explicit ItemPen(Vector2 size, double pixelsPerUnit = 160.0);
 
     // Shapes with an edge.
     void Fill(const QPainterPath& path, QColor color);
@@ -35,6 +36,7 @@ public:
     std::shared_ptr<Picture> Finish(bool withShadow = true);
 
 private:
+    double m_PixelsPerUnit;
     QImage m_Image;
     QPainter m_Painter;
 };

@@ -121,9 +121,8 @@ QImage ItemsPopUp::PictureOf(const QString& kind)
 {
     const ItemView item(std::make_shared<ObjectModel>(ObjectModel::FromName(kind).value()), false);
     const Color color = item.m_ObjectModel->HasCustomColor() ? item.defaultColor() : Color::White();
-    constexpr QSize SIZE(128, 128); // enough for the largest screens
-    return ItemDrawings::PictureOf(item.m_ObjectType(), color.ToQt())
-        .scaled(SIZE, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    constexpr int PIXELS = 128; // enough for the largest screens
+    return ItemDrawings::PictureOf(item.m_ObjectType(), color.ToQt(), PIXELS);
 }
 
 QColor ItemsPopUp::Ground()
