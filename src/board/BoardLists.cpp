@@ -25,16 +25,6 @@ void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
     BoardManager::SetEdited(true);
 }
 
-/// Where all players stand, and which way they look.
-void CopyTeam(const TeamView& source, TeamView& copy)
-{
-    source.CopyTeamViewTo(copy);
-    for (size_t i = 0; i < std::min(source.m_PlayerViewList.size(), copy.m_PlayerViewList.size()); ++i) {
-        copy.m_PlayerViewList[i]->m_Angle = source.m_PlayerViewList[i]->m_Angle;
-        copy.m_PlayerViewList[i]->m_ShowPlayerBodyOrientation = source.m_PlayerViewList[i]->m_ShowPlayerBodyOrientation;
-    }
-}
-
 /// Takes a board out of its list; its neighbour comes on show in its place. The hidden template stays.
 void Delete(const std::shared_ptr<BoardView>& board, Boards& boards, int& currentIndex, bool (*select)(int))
 {
@@ -101,9 +91,9 @@ std::shared_ptr<BoardView> BoardManager::CreateBoardViewFromBoardView(const Boar
         copy->m_BoardName = GetBoardCopyName(source, m_BoardViewList);
     source.CopyDescriptionTo(*copy);
     if (copyTeam1)
-        CopyTeam(source.m_TeamView1, copy->m_TeamView1);
+        source.m_TeamView1.CopyTeamViewTo(copy->m_TeamView1);
     if (copyTeam2)
-        CopyTeam(source.m_TeamView2, copy->m_TeamView2);
+        source.m_TeamView2.CopyTeamViewTo(copy->m_TeamView2);
     if (copyItems)
         source.CopyItems(*copy);
     if (copyText)

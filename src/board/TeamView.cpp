@@ -47,6 +47,8 @@ void TeamView::CopyTeamViewTo(TeamView& destination) const
         const PlayerView& source = *m_PlayerViewList[i];
         PlayerView& copy = *destination.m_PlayerViewList[i];
         source.CopyObjectViewTo(copy);
+        copy.m_Angle = source.m_Angle;
+        copy.m_ShowPlayerBodyOrientation = source.m_ShowPlayerBodyOrientation;
         copy.badges = source.badges;
         copy.overrideBibColor = source.overrideBibColor;
         copy.bib = source.bib;

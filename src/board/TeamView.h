@@ -17,7 +17,7 @@ public:
     std::shared_ptr<PlayerView> GetPlayerViewFromPlayerModel(const ObjectModel* player) const;
     void RemoverPlayerViewFromPlayerModel(const ObjectModel* player);
     void RemoverPlayerViewFromObjectView(const PlayerView* view);
-    /// Placement, badges and bibs onto another board's view of the same team.
+    /// Where the players stand and look, their badges and bibs, onto another board's view of the same team.
     void CopyTeamViewTo(TeamView& destination) const;
     void MirrorHorizontally(BoardView& board);
     void MirrorVertically(BoardView& board);

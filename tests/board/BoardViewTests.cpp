@@ -106,6 +106,7 @@ TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
     animated->SelectFrame(0);
     PlayerView& player = *animated->m_TeamView1.m_PlayerViewList[0];
     player.DropPlayerInField(true, 3, 2, true);
+    player.m_ShowPlayerBodyOrientation = true;
     ASSERT_EQ(player.m_FrameList.size(), 1u);
     EXPECT_TRUE(player.m_FrameList[0]->m_Position == player.Position());
     const auto add = [&animated](OBJECT_TYPE type) {
@@ -124,6 +125,7 @@ TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
     const PlayerView& copy = *mirrored->m_TeamView1.m_PlayerViewList[0];
     EXPECT_EQ(copy.m_FrameList.at(0)->m_Position.x, -3.0f);
     EXPECT_EQ(copy.m_FrameList.at(0)->m_Angle, 270.0f);
+    EXPECT_TRUE(copy.m_ShowPlayerBodyOrientation);
     ASSERT_EQ(mirrored->m_TrainningItems.m_ObjectList.size(), 1u);
     EXPECT_EQ(mirrored->m_TrainningItems.m_ObjectList[0]->rotation(), 7);
     EXPECT_EQ(goal->rotation(), 1);
