@@ -14,6 +14,8 @@ std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel
     if (customProp)
         item->SetCustomProperties(*customProp);
     SceneObject* object = GameObjectManager::AddItemGameObject(*item);
+    if (!object)
+        return nullptr;
     m_ObjectList.push_back(item);
     item->m_AssociatedGameObject = object;
     if (ObjectGameObject* component = item->Component())

@@ -70,10 +70,10 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
         return fill(primary->GetMainColor());
     }
     const FieldSurface usual = FieldDefinitions::Of(texture).backgroundSurface;
-    const int surface =
-        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     if (usual == FieldSurface::SOLID)
         return fill(primary->GetMainColor());
+    const int surface =
+        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     ground->SetMainColor(Color::White());
     ground->SetMainTexture(
         TextureOf(FieldViewObjectTextures::Paint(texture, static_cast<FieldSurface>(surface), *primary)));

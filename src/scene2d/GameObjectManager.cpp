@@ -132,6 +132,8 @@ void GameObjectManager::RemoveGameObjectOfPlayerModel(const ObjectModel* player)
 
 SceneObject* GameObjectManager::AddItemGameObject(ItemView& item)
 {
+    if (!Templates::Prototype(item.objectPrefab)) // files may name a kind that there is not
+        return nullptr;
     SceneObject* object = Instantiate(item.objectPrefab);
     if (item.customProp && item.customProp->itemTexture)
         object->FindBelow<Renderer>(true)->OwnMaterial()->SetMainTexture(

@@ -47,7 +47,7 @@ public:
     // ---- Items and texts, made out of sight. Their views destroy them.
     inline static std::vector<Handle<SceneObject>> m_ItemsGameObjects; ///< in order of creation, destroyed ones too
     inline static std::vector<Handle<SceneObject>> m_TextGameObjects;
-    static SceneObject* AddItemGameObject(ItemView& item);
+    static SceneObject* AddItemGameObject(ItemView& item); ///< none for an unknown kind
     static SceneObject* AddTextGameObject(TextView& text);
 
     // ---- Look-ups

@@ -87,6 +87,12 @@ TEST_F(ObjectViews, SizesGoByTenPercent)
     }
 }
 
+TEST_F(ObjectViews, KindsThatNobodyKnowsAreLeftOut)
+{
+    EXPECT_FALSE(board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(static_cast<OBJECT_TYPE>(77))));
+    EXPECT_TRUE(board->m_TrainningItems.m_ObjectList.empty());
+}
+
 TEST_F(ObjectViews, GoalsDarkenOnBrightFields)
 {
     Templates::Register(QStringLiteral("Models/goal_frontPrefab"), [](SceneObject* goal) {
