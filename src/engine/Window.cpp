@@ -9,6 +9,7 @@
 #include "engine/Screen.h"
 
 #include <QAbstractAnimation>
+#include <QFileInfo>
 #include <QGuiApplication>
 #include <QQuickStyle>
 #include <QScreen>
@@ -45,6 +46,11 @@ void Window::Prepare()
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
     QQuickStyle::setStyle(QStringLiteral("Basic"));
+    // Where there is no session bus, the accessibility bridge has one started: by a fork beside running threads, which
+    // now and then never comes back.
+    if (!qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS") &&
+        !QFileInfo::exists(qEnvironmentVariable("XDG_RUNTIME_DIR") + QStringLiteral("/bus")))
+        qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:");
 }
 
 Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())

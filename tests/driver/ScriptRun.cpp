@@ -25,13 +25,18 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
         command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
     const QString program = command.takeFirst();
     process.start(program, command + arguments);
-    process.waitForFinished(100000);
-    m_ExitCode = process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
+    const bool hasEnded = process.waitForFinished(100000);
+    m_ExitCode = hasEnded && process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
     m_Errors = QString::fromUtf8(process.readAllStandardError() + process.readAllStandardOutput());
     if (m_ExitCode == 0)
         m_Errors.clear(); // no more than warnings
     else if (m_Errors.isEmpty())
         m_Errors = QStringLiteral("ended with %1").arg(m_ExitCode);
+    if (!hasEnded) {
+        m_Errors.prepend(QStringLiteral("still running: "));
+        process.kill();
+        process.waitForFinished();
+    }
 }
 
 QByteArray ScriptRun::Bytes(const QString& name) const
