@@ -77,6 +77,8 @@ void InputController::ProcessInput(PointerEvent event)
     }
     switch (event.status) {
     case INPUT_STATUS::NONE:
+        if (BoardManager::IsDragging() && !ObjectGameObject::IsUserInputPresent())
+            Drop(Input::MousePosition()); // let go while the board did not listen
         ProcessHotkey();
         if (Mode() == BOARDMANAGER_STATE::CAMERA_NAVIGATION)
             BoardManager::m_CameraNavigation->Update(false);

@@ -91,6 +91,24 @@ TEST_F(Pointer, AFingerThatTheSystemTakesAwayPressesNothing)
     EXPECT_NEAR(ScreenAt(*cone).x, start.x + 60, 0.1f);
 }
 
+TEST_F(Pointer, AReleaseThatWasMissedEndsTheDragToo)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone);
+    for (const bool dialog : {false, true}) {
+        Touch(Phase::BEGAN, start);
+        Touch(Phase::MOVED, start + Vector2(0, 60));
+        dialog ? BoardManager::DialogShown(true) : BoardManager::ShowActivity(true);
+        Touch(Phase::ENDED, start + Vector2(0, 60));
+        Frames();
+        dialog ? BoardManager::DialogShown(false) : BoardManager::ShowActivity(false);
+        Frames();
+        EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE);
+        EXPECT_NEAR(ScreenAt(*cone).y, start.y + 60, 0.5f);
+        cone->SetNormPosition({0.5f, 0.5f}, true);
+    }
+}
+
 TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
 {
     InkCollector::ChangeMode({.CollectorMode = Shape::Free});
