@@ -6,6 +6,7 @@
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkDefines.h"
+#include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/StrokeGameObject.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -75,6 +76,12 @@ void AnimatedBoardView::SetFingersForFrame(int frame)
 void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame)
 {
     m_BoardFrames.push_back(std::move(frame));
+}
+
+void AnimatedBoardView::StrokesAdded(const StrokeObjects& strokes, const std::shared_ptr<AnimatedObjectView>& object)
+{
+    if (object && !strokes.empty())
+        m_InkOverlay->CreateArrowStrokeFromStroke(*strokes.front()->m_AssociatedStroke, true);
 }
 
 void AnimatedBoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam)

@@ -37,6 +37,8 @@ public:
     void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);
     void SetNumberOfFramesFromFile(int count) { m_NumberOfFrames = count; }
 
+    /// A line from an object on is to be its path, which ends in an arrow head.
+    void StrokesAdded(const StrokeObjects& strokes, const std::shared_ptr<AnimatedObjectView>& object) override;
     void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam) override;
     void OnSelected() override;
     StrokeObjects GetCopiedStrokesFromOtherFrames(const StrokeGameObject& stroke, int fromFrame) const override;

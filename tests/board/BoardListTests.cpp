@@ -198,6 +198,19 @@ TEST_F(BoardListTests, InkStaysOnItsBoard)
     }
 }
 
+TEST_F(BoardListTests, OnAnAnimatedBoardLinesFromPlayersEndInAnArrow)
+{
+    BoardManager::SelectAnimationBoard(1);
+    InkOverlay& ink = *Current().m_InkOverlay;
+    const auto line = ink.CreateStrokeFromSpacePoints({{0, 0}, {3, 2}});
+    Current().StrokesAdded({line}, nullptr);
+    EXPECT_EQ(ink.Ink()->Strokes.size(), 1u);
+    Current().StrokesAdded({line}, Player(Current(), 0));
+    EXPECT_EQ(ink.Ink()->Strokes.size(), 2u);
+    Current().DeleteStroke(line);
+    EXPECT_TRUE(ink.Ink()->Strokes.empty());
+}
+
 size_t CountObjects(const std::vector<SceneObject*>& objects)
 {
     size_t count = objects.size();
