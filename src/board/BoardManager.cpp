@@ -90,6 +90,7 @@ void BoardManager::Release()
     m_BoardViewList.clear();
     m_AnimationBoardViewList.clear();
     m_CurrentBoardIndex = m_CurrentAnimationBoardIndex = -1;
+    lastGlobalCamera = {};
     for (auto* team : {&m_InitialTeam1Model, &m_InitialTeam2Model, &m_CurrentTeam1Model, &m_CurrentTeam2Model})
         team->reset();
     m_TaxonomyManager.reset();
