@@ -34,7 +34,7 @@ void SetSurroundings()
     qputenv("LC_ALL", "C.UTF-8");
     qputenv("LANGUAGE", "en");
     qputenv("TZ", "UTC");
-    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // the desktop's helpers would read along
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // screen readers ask there, and the search for one may hang
     QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
 }
 
