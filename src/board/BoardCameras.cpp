@@ -24,7 +24,6 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     Camera* camera = mainCamera();
     camera->Object()->SetLocalEuler(preset.GetRotation());
     camera->Object()->SetPosition(preset.GetPosition());
-    camera->FarPlane = preset.GetFar();
 
     board.m_Camera = preset;
     UpdateObjectsScaleForNewCamera(lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
@@ -48,6 +47,7 @@ void BoardManager::FitCameraToWindow()
 {
     Camera* camera = mainCamera();
     camera->FieldOfView = m_CurrentBoardView->m_Camera.GetFov();
+    camera->FarPlane = m_CurrentBoardView->m_Camera.GetFar();
     const Bounds field = Field2DCollider()->WorldBounds();
     float reach = 0.0f; // of the field to the side, where 1 is the window's edge
     for (const float x : {field.Min().x, field.Max().x})
@@ -57,8 +57,10 @@ void BoardManager::FitCameraToWindow()
                 reach = std::max(reach, std::fabs(corner.x - 0.5f) * 2.0f);
         }
     constexpr float RIM = 1.05f; // some presets leave out a little beside the lines
-    if (reach > RIM)
+    if (reach > RIM) {
         camera->FieldOfView = Camera::AngleForAspect(camera->FieldOfView, camera->Aspect() * reach, camera->Aspect());
+        camera->FarPlane *= 2; // more is seen above
+    }
 }
 
 void BoardManager::NextCamera()

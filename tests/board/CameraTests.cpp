@@ -116,6 +116,11 @@ TEST_F(CameraTests, TheFieldFitsWindowsThatBecomeNarrower)
         const Bounds field = BoardManager::Field2DCollider()->WorldBounds();
         EXPECT_GE(Camera::Main()->WorldToViewport(field.Min()).x, -1e-4f);
         EXPECT_LE(Camera::Main()->WorldToViewport(field.Max()).x, 1 + 1e-4f);
+
+        BoardManager::ChangeCamera(1, true, false); // from behind a goal: the other one comes into sight
+        const Vector3 otherGoal = Camera::Main()->WorldToViewport({field.Max().x, field.center.y, field.center.z});
+        ASSERT_LT(otherGoal.y, 1);
+        EXPECT_LT(otherGoal.z, Camera::Main()->FarPlane);
     }
     Screen::SetSize(1024, 768);
 }
