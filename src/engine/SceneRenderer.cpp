@@ -97,14 +97,15 @@ bool SceneRenderer::Draw(const std::vector<Camera*>& cameras, const std::shared_
         DrawNow(cameras, target);
         return false;
     }
+    const GraphicsContext::Current current(*context);
+    TargetOnCard& onCard = target->OnCard.Get<TargetOnCard>(*context);
     TargetOnCard::State state{SceneVersion(), targetsVersion, {}};
     for (const Camera* camera : cameras)
         AddSettings(state.cameras, *camera);
-    const auto* const known = target->OnCard.Find<TargetOnCard>(*context);
-    if (known && known->Drawn == state && !HaveChanged(known->ShownPictures))
+    if (onCard.Drawn == state && !HaveChanged(onCard.ShownPictures))
         return false;
     DrawNow(cameras, target);
-    target->OnCard.Find<TargetOnCard>(*context)->Drawn = std::move(state);
+    onCard.Drawn = std::move(state);
     return true;
 }
 
