@@ -30,7 +30,7 @@ void Set(const QString& key, const Json& value)
 {
     Json& stored = Values()[key.toStdString()];
     // 1 and 1.0 are equal to JSON, but not to who asks for an integer.
-    if (stored.type() == value.type() && stored == value)
+    if (stored.is_number_float() == value.is_number_float() && stored == value)
         return;
     stored = value;
     Save();
