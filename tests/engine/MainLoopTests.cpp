@@ -28,4 +28,20 @@ TEST(MainLoop, StepsNoFrameWithinAFrame)
     EXPECT_EQ(drawn, 2);
 }
 
+TEST(MainLoop, ShowsTheProgramWhenItIsComplete)
+{
+    std::string told;
+    const Subscription drawing = MainLoop::Drawing.Subscribe([&] { told += "drawn "; });
+    const auto askForMore = [&] { MainLoop::AfterFirstPicture([&] { told += "more "; }); };
+    MainLoop::HoldPicture(true);
+    askForMore();
+    MainLoop::StepFrame();
+    EXPECT_EQ(told, "");
+    MainLoop::HoldPicture(false);
+    MainLoop::StepFrame();
+    askForMore();
+    MainLoop::StepFrame();
+    EXPECT_EQ(told, "drawn more more drawn ");
+}
+
 } // namespace
