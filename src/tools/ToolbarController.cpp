@@ -104,9 +104,9 @@ void ToolbarController::AppendToItemToolbar(const std::shared_ptr<ObjectView>& o
         ItemToolbar::OpenToolbar({selectable}, true, true, {});
 }
 
-void ToolbarController::RemovedObject(const std::shared_ptr<ObjectView>& objectView)
+void ToolbarController::RemovedObject(const std::shared_ptr<void>& object)
 {
-    if (IsEditingThisObject(objectView))
+    if (IsEditingThisObject(object))
         CloseToolbars();
 }
 

@@ -43,7 +43,7 @@ public:
                                 SelectableObjectBehaviour* selectableObject = nullptr);
     /// While several objects are dragged; leaves the editing mode as it is.
     static void AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView);
-    static void RemovedObject(const std::shared_ptr<ObjectView>& objectView); ///< it leaves the board
+    static void RemovedObject(const std::shared_ptr<void>& object); ///< a view or a stroke leaves the board
 
     /// Before anything changes what the board shows. Nothing is selected afterwards.
     static void CloseToolbars();

@@ -58,7 +58,11 @@ TEST_F(Selecting, AnArrowIsSelectedWithItsHead)
     ToolbarController::PressedOnInk(head, true, false);
     EXPECT_EQ(Selected(), Objects{cone});
 
-    ToolbarController::RemovedObject(cone);
+    cone->Component()->Delete();
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+    ToolbarController::PressedOnInk(head, true, false);
+    EXPECT_EQ(Selected().size(), 2u);
+    ItemToolbar::GetSelectedTargets().front()->selectableObject->Delete();
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/BoardManager.h"
 #include "scene2d/ink/StrokesParent.h"
+#include "tools/ToolbarController.h"
 
 #include <algorithm>
 
@@ -107,6 +108,7 @@ bool InkOverlay::DeleteStroke(const std::shared_ptr<Stroke>& stroke)
 {
     if (stroke->IsLocked())
         return false;
+    ToolbarController::RemovedObject(stroke);
     if (const auto object = GetAssociatedStrokeGameObject(stroke))
         object->Hide();
     m_MapStrokeToGameObject.erase(stroke.get());

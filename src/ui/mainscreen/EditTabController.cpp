@@ -134,10 +134,8 @@ void EditTabController::EraseAllButtonClicked()
 {
     DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_ALL_INK_TEXT(),
                                              [](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer == ConfirmationDialog::DialogResult::yes) {
-                                                     ToolbarController::CloseToolbars(); // they may hold strokes
+                                                 if (answer == ConfirmationDialog::DialogResult::yes)
                                                      BoardManager::m_CurrentBoardView->DeleteAllStrokes();
-                                                 }
                                                  UpdateToggleStates();
                                              });
     ShowState();
