@@ -88,7 +88,7 @@ void InputController::ProcessInput(PointerEvent event)
         break;
     case INPUT_STATUS::MOVE:
         ProcessMove(event.position);
-        if (!Input::IsButtonHeld(0) && Input::Touches().empty()) // a polygon follows the mouse all the time
+        if (!ObjectGameObject::IsUserInputPresent()) // a polygon follows the mouse all the time
             ProcessHotkey();
         break;
     case INPUT_STATUS::UP:
@@ -242,14 +242,12 @@ void InputController::ProcessDoubleClick(Vector2 position)
 std::optional<Vector2> InputController::DragPlace(Vector2 position) const
 {
     const Ray ray = MainRay(position);
-    const RayHit hit = RayCastIgnoreInk(ray);
-    if (!hit)
+    if (!RayCastIgnoreInk(ray))
         return std::nullopt;
-    if (BoardManager::m_DraggingObjectOnUI)
-        return hit.point.XY();
     // Always at the object's own depth: it stays under the finger, and does not jump when that comes over something
     // high.
-    return AtDepth(ray, m_DragDepth);
+    const bool isOnBoard = !BoardManager::m_DraggingObjectOnUI;
+    return AtDepth(ray, isOnBoard ? m_DragDepth : BoardManager::m_DraggingObjectView->m_ObjectModel->defaultZ());
 }
 
 void InputController::Drag(Vector2 position)

@@ -1,8 +1,10 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "input/InputFixture.h"
+#include "scene2d/ObjectController.h"
 #include "scene2d/ink/InkCollector.h"
 #include "scene2d/ink/InkDefines.h"
 #include "ui/PopUpController.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
@@ -208,6 +210,19 @@ TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)
     Touch(Phase::MOVED, start + Vector2(60, 0));
     Touch(Phase::ENDED, start + Vector2(60, 0));
     EXPECT_EQ(ScreenAt(*cone), start);
+}
+
+TEST_F(Pointer, WhatIsPulledOutOfTheInterfaceLandsUnderTheFinger)
+{
+    BoardManager::ChangeCamera(1, true, false);
+    const auto goal = AddItem(OBJECT_TYPE::GOAL_FRONT); // the camera sees it from low down
+    const auto ball = AddItem(OBJECT_TYPE::BALL, {0.2f, 0.2f});
+    const Vector2 place = ScreenAt(*goal);
+    Touch(Phase::BEGAN, {20, 20});
+    ObjectController::MouseDown(ball->m_AssociatedGameObject, 0, 0, UIUtils::PLAYER_DRAGGING_ZINDEX, true);
+    Touch(Phase::MOVED, place);
+    Touch(Phase::ENDED, place);
+    EXPECT_LT((ScreenAt(*ball) - place).Length(), 0.5f);
 }
 
 TEST_F(Pointer, AnOpenPopUpShieldsObjectsAndStrokes)
