@@ -28,8 +28,7 @@ PlayerGameObject* PlayerAt(Vector3 place)
 
 } // namespace
 
-template <class Change>
-void BallGameObject::Apart(const Change& change)
+void BallGameObject::Apart(const std::function<void()>& change)
 {
     PlayerGameObject* player = possessingPlayer;
     if (player)
@@ -133,8 +132,9 @@ void BallGameObject::SetPossessingPlayer(PlayerGameObject* player)
         return;
     if (possessingPlayer)
         possessingPlayer->ClearPossessedBall();
-    possessingPlayer = player;
     RefreshScale();
+    possessingPlayer = player;
+    Object()->SetParent(player->Object());
     SetOutlineActive(true);
 }
 

@@ -2,6 +2,8 @@
 
 #include "scene2d/ObjectGameObject.h"
 
+#include <functional>
+
 class PlayerGameObject;
 
 /// A ball on the board. On animated boards a player can take it: it then hangs below the player's token, moves with it,
@@ -36,12 +38,9 @@ public:
     // For PlayerGameObject only, which keeps its side in step.
     void SetPossessingPlayer(PlayerGameObject* player);
     void ClearPossessingPlayer();
+    /// Changes one of the two, the ball or the player who has it, so that the other neither turns nor grows with it.
+    void Apart(const std::function<void()>& change);
 
     /// How much larger a flying ball looks, by the part of its way that it has flown.
     static float AerialSize(float way) { return 1.0f + 2.0f * way * (1.0f - way); }
-
-private:
-    /// While the ball hangs below a player, changes to it are made apart.
-    template <class Change>
-    void Apart(const Change& change);
 };

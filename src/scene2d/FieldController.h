@@ -11,7 +11,8 @@ class FieldController
 {
 public:
     static SceneObject* GetFieldCoreGameObject();
-    static Collider* GetInFieldCoreGameObjectCollider(); ///< where objects count as on the field
+    /// Where objects count as on the field: a little beyond the lines, for throw-ins, corners and whoever looks on.
+    static Collider* GetInFieldCoreGameObjectCollider();
     static SceneObject* GetFieldBGGameObject();
     static Collider* GetFieldBackgroundCollider(); ///< everything that the window shows beside the field too
     static FieldVisualGameObject* GetFieldVisualManagerGameObject();

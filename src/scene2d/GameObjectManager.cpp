@@ -192,7 +192,8 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
         return;
     if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
         SetupNumberNamePlayerGameObject(*player->Player());
-    ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, object);
+    else
+        ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, object);
 }
 
 void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)

@@ -1,10 +1,12 @@
 #include "scene2d/ImageCameras.h"
 
 #include "board/SportsPositions.h"
+#include "board/VDCamera.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/Scene2d.h"
 
 namespace {
 
@@ -65,10 +67,9 @@ constexpr const char* UPRIGHT[][2] = {
     {"Perspective2_169_invVertical", "Perspective2_169_inv"},
 };
 
-Camera* Find(const QString& name)
+Camera* Find(const char* name)
 {
-    const SceneObject* object = Scene::Find(QStringLiteral("2dView/Cameras/") + name);
-    return object ? object->Find<Camera>() : nullptr;
+    return VDCamera::GetCameraByName(QString::fromLatin1(name));
 }
 
 void Add(SceneObject* parent, const QString& name)
@@ -88,9 +89,9 @@ void PlaceOverField(Camera& camera, bool is43)
 }
 
 /// As the preset has it on a window, without the part below the bar.
-void PlaceByPreset(Camera& camera, const View& view, int preset, bool is43)
+void PlaceByPreset(Camera& camera, const View& view, int preset)
 {
-    const float bar = (is43 ? 100.0f : 90.0f) / 768.0f;
+    const float bar = Scene2d::BottomBarHeight() / float(Screen::Height());
     const float half = std::tan(view.angles[preset] * Numbers::RADIANS / 2);
     SceneObject* object = camera.Object();
     object->SetEuler(view.rotations[preset]);
@@ -117,15 +118,15 @@ void ImageCameras::Place(bool is43)
     const std::vector<View> views = Views(is43);
     for (auto view = views.rbegin(); view != views.rend(); ++view) // the first one to name a camera has the last word
         for (int preset = Sports::PRESETS - 1; preset >= 0; --preset) {
-            Camera* camera = Find(QString::fromLatin1(view->names[preset]));
-            PlaceByPreset(*camera, *view, preset, is43);
+            Camera* camera = Find(view->names[preset]);
+            PlaceByPreset(*camera, *view, preset);
             camera->FarPlane = view->reaches[preset];
         }
     for (const char* name : {"ThumbCamera", "PhotoThumbCamera"})
-        PlaceOverField(*Find(QString::fromLatin1(name)), is43);
+        PlaceOverField(*Find(name), is43);
     for (const auto& [name, twinName] : UPRIGHT) {
-        const Camera* twin = Find(QString::fromLatin1(twinName));
-        Camera* camera = Find(QString::fromLatin1(name));
+        const Camera* twin = Find(twinName);
+        Camera* camera = Find(name);
         camera->Object()->SetPosition(twin->Object()->Position());
         camera->Object()->SetRotation(twin->Object()->Rotation());
         // The view of the whole field is turned; the others look along it already, and leave out what is beside it.

@@ -350,15 +350,9 @@ void PlayerGameObject::RefreshHighlightVisibility()
 
 // ---- The ball that the player holds
 
-template <class Change>
-void PlayerGameObject::WithoutBall(const Change& change)
+void PlayerGameObject::WithoutBall(const std::function<void()>& change)
 {
-    SceneObject* ball = possessedBall ? possessedBall->Object() : nullptr;
-    if (ball)
-        ball->SetParent(Object()->Parent());
-    change();
-    if (ball)
-        ball->SetParent(Object());
+    possessedBall ? possessedBall->Apart(change) : change();
 }
 
 void PlayerGameObject::ReleaseBall()

@@ -93,8 +93,7 @@ private:
     /// Lets the ball lie where it is. The board's model still says who has it.
     void ReleaseBall();
     /// The token's own turns and sizes leave the ball as it is.
-    template <class Change>
-    void WithoutBall(const Change& change);
+    void WithoutBall(const std::function<void()>& change);
 
     Vector3 m_RoundScale{1, 1, 1}; ///< the scale asked for
     bool m_HasGodfingerHighlight = false;

@@ -2,6 +2,7 @@
 
 #include "board/BoardManager.h"
 #include "board/SportsPositions.h"
+#include "board/VDCamera.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
@@ -144,11 +145,11 @@ void Scene2d::LayOut()
     SportsPositions::SetFieldTransform(field, is43);
     PlaceWatermark(*field);
 
+    const VDCamera preset; // boards bring their own
     Camera* camera = Camera::Main();
-    camera->Object()->SetPosition(is43 ? SportsPositions::CamerasPositions43[0]
-                                       : SportsPositions::CamerasPositions169[0]);
-    camera->FieldOfView = is43 ? SportsPositions::CameraFov43[0] : SportsPositions::CameraFov169[0];
-    camera->FarPlane = SportsPositions::CameraFarPerspective[0];
+    camera->Object()->SetPosition(preset.GetPosition());
+    camera->FieldOfView = preset.GetFov();
+    camera->FarPlane = preset.GetFar();
     ImageCameras::Place(is43);
     FollowWindow();
 }
