@@ -60,7 +60,6 @@ struct InputState
     std::vector<Input::Touch> touches;
     std::vector<Key> keys; ///< held, let go in this frame, or claimed
     std::array<Button, 2> buttons;
-    bool hasMouse = false;
     bool penDown = false;
     bool pressClaimed = false;
     Vector2 mouse;
@@ -112,14 +111,12 @@ bool InputState::Take(const Report& report)
     case Report::Kind::TOUCH_CANCEL:
         return EndTouches(Input::Phase::CANCELLED);
     case Report::Kind::MOUSE:
-        hasMouse = true;
         if (HasPointerChanged())
             return false;
         if (touches.empty())
             MoveTo(report.position);
         return true;
     case Report::Kind::BUTTON:
-        hasMouse = true;
         return TakeButton(buttons[report.id], report.down);
     case Report::Kind::WHEEL:
         wheel += report.steps;
@@ -244,11 +241,6 @@ const Key* FindKey(Qt::Key code)
 const std::vector<Input::Touch>& Input::Touches()
 {
     return State().touches;
-}
-
-bool Input::HasMouse()
-{
-    return State().hasMouse;
 }
 
 Vector2 Input::MousePosition()

@@ -28,7 +28,6 @@ public:
     };
 
     static const std::vector<Touch>& Touches(); ///< in order of their beginning
-    static bool HasMouse();
     static Vector2 MousePosition();       ///< follows the first touch and the pen
     static Vector2 MouseMovement();       ///< since the last frame
     static float Wheel();                 ///< steps in this frame, away from the person positive

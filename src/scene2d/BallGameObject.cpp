@@ -109,8 +109,8 @@ void BallGameObject::CheckForPossessingPlayer()
 {
     if (!IsUserInputPresent())
         return;
-    const Vector2 pointer = Input::HasMouse() ? Input::MousePosition() : Input::Touches().front().position;
-    const std::optional<Vector3> place = InputController::RayCastToBackgroundAndConvertRelativeToField(pointer);
+    const std::optional<Vector3> place =
+        InputController::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
     PlayerGameObject* player = place ? PlayerAt(*place) : nullptr;
     if (!player)
         player = PlayerAt(Object()->Position());

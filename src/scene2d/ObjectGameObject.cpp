@@ -102,7 +102,7 @@ QUuid ObjectGameObject::GetGuid() const
 
 bool ObjectGameObject::IsUserInputPresent()
 {
-    return (Input::HasMouse() && Input::IsButtonHeld(0)) || !Input::Touches().empty();
+    return Input::IsButtonHeld(0) || !Input::Touches().empty();
 }
 
 bool ObjectGameObject::canMove() const

@@ -70,6 +70,15 @@ TEST_F(Possession, TheBallGoesToWhomItIsDraggedTo)
     EXPECT_EQ(first->possessedBall, nullptr);
 }
 
+TEST_F(Possession, ThePenGivesTheBallToo)
+{
+    for (const Vector3 place : {ball->Object()->Position(), first->Object()->Position()}) {
+        Input::AddPen(true, ScreenAt(place));
+        Frames(2);
+    }
+    EXPECT_EQ(first->possessedBall, ball);
+}
+
 TEST_F(Possession, TheNearestPlayerTakesTheBall)
 {
     const Vector3 place = first->Object()->Position();
