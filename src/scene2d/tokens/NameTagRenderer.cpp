@@ -1,6 +1,5 @@
 #include "scene2d/tokens/NameTagRenderer.h"
 
-#include "engine/Scene.h"
 #include "scene2d/items/ItemPen.h"
 #include "scene2d/tokens/TokenDrawings.h"
 
@@ -41,42 +40,10 @@ int InkWidth(const Picture& text)
 
 } // namespace
 
-void NameTagRenderer::SetLook(const NameTagLook& look)
-{
-    if (m_Look == look)
-        return;
-    m_Look = look;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-void NameTagRenderer::SetName(std::shared_ptr<PictureTexture> name)
-{
-    m_Name = std::move(name);
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-void NameTagRenderer::SetOnTop(bool onTop)
-{
-    if (std::exchange(m_OnTop, onTop) == onTop)
-        return;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-std::shared_ptr<Mesh> NameTagRenderer::CurrentMesh()
-{
-    if (!m_Valid)
-        Rebuild();
-    return MeshRenderer::CurrentMesh();
-}
-
 void NameTagRenderer::Rebuild()
 {
     constexpr float ALWAYS = 8.0f;
     constexpr float ABOVE_GROUND = 1.0f; // in tilted views the tag hangs down into the field
-    m_Valid = true;
     if (!m_Name) {
         SetMesh(nullptr);
         SetSharedMaterials({});

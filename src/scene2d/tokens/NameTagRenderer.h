@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Renderer.h"
+#include "scene2d/tokens/LateRenderer.h"
 
 struct NameTagLook
 {
@@ -13,24 +13,22 @@ struct NameTagLook
     bool operator==(const NameTagLook&) const = default;
 };
 
-/// The tag with a player's name below the token, as wide as the name. Drawn when it is first seen.
-class NameTagRenderer : public MeshRenderer
+/// The tag with a player's name below the token, as wide as the name.
+class NameTagRenderer : public LateRenderer
 {
 public:
-    void SetLook(const NameTagLook& look);
+    void SetLook(const NameTagLook& look) { Change(m_Look, look); }
     /// The name in white.
     const std::shared_ptr<PictureTexture>& Name() const { return m_Name; }
-    void SetName(std::shared_ptr<PictureTexture> name);
+    void SetName(std::shared_ptr<PictureTexture> name) { Change(m_Name, std::move(name)); }
     /// Over all tokens, or below those in front of its own.
-    void SetOnTop(bool onTop);
-    std::shared_ptr<Mesh> CurrentMesh() override;
+    void SetOnTop(bool onTop) { Change(m_OnTop, onTop); }
 
 private:
-    void Rebuild();
+    void Rebuild() override;
     std::shared_ptr<Picture> Draw() const;
 
     NameTagLook m_Look;
     std::shared_ptr<PictureTexture> m_Name;
     bool m_OnTop = false;
-    bool m_Valid = false;
 };

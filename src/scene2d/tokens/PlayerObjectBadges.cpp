@@ -1,7 +1,6 @@
 #include "scene2d/tokens/PlayerObjectBadges.h"
 
 #include "board/PlayerView.h"
-#include "engine/Scene.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/items/ItemPen.h"
@@ -81,33 +80,8 @@ void PlayerObjectBadges::SetBadges(const PlayerView& player)
         badges->Show(player.badges);
 }
 
-void PlayerObjectBadges::Show(const PlayerBadges& badges)
-{
-    if (m_Badges == badges)
-        return;
-    m_Badges = badges;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-void PlayerObjectBadges::SetShape(GROUP shape)
-{
-    if (std::exchange(m_Shape, shape) == shape)
-        return;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-std::shared_ptr<Mesh> PlayerObjectBadges::CurrentMesh()
-{
-    if (!m_Valid)
-        Rebuild();
-    return MeshRenderer::CurrentMesh();
-}
-
 void PlayerObjectBadges::Rebuild()
 {
-    m_Valid = true;
     if (!m_Badges.HasBadges()) {
         SetMesh(nullptr);
         return;

@@ -1,6 +1,5 @@
 #include "scene2d/tokens/TokenRenderer.h"
 
-#include "engine/Scene.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/BoardPictures.h"
 #include "shell/QualityDefines.h"
@@ -86,34 +85,8 @@ NumberTextures TokenRenderer::TexturesOf(const QString& text)
     return textures;
 }
 
-void TokenRenderer::SetLook(const TokenLook& look)
-{
-    if (m_Look == look)
-        return;
-    m_Look = look;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-void TokenRenderer::SetNumber(const TokenNumber& number)
-{
-    if (m_Number == number)
-        return;
-    m_Number = number;
-    m_Valid = false;
-    Scene::MarkChanged();
-}
-
-std::shared_ptr<Mesh> TokenRenderer::CurrentMesh()
-{
-    if (!m_Valid)
-        Rebuild();
-    return MeshRenderer::CurrentMesh();
-}
-
 void TokenRenderer::Rebuild()
 {
-    m_Valid = true;
     const Rect area = TokenDrawings::WithMargin(TokenDrawings::AreaOf(m_Look.shape));
     SetMesh(BoardPictures::QuadOver(area));
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Renderer.h"
+#include "scene2d/tokens/LateRenderer.h"
 #include "scene2d/tokens/TokenDrawings.h"
 
 /// The number on a token, or the letters in its place.
@@ -16,16 +16,14 @@ struct TokenNumber
     bool operator==(const TokenNumber&) const = default;
 };
 
-/// Shows a player's token with its number. The picture is made when it is first seen, so that a team that changes its
-/// looks many times over costs no more than one that does once.
-class TokenRenderer : public MeshRenderer
+/// Shows a player's token with its number.
+class TokenRenderer : public LateRenderer
 {
 public:
     const TokenLook& Look() const { return m_Look; }
-    void SetLook(const TokenLook& look);
+    void SetLook(const TokenLook& look) { Change(m_Look, look); }
     const TokenNumber& Number() const { return m_Number; }
-    void SetNumber(const TokenNumber& number);
-    std::shared_ptr<Mesh> CurrentMesh() override;
+    void SetNumber(const TokenNumber& number) { Change(m_Number, number); }
 
     // ---- What tokens share, for as long as anybody shows it
     static std::shared_ptr<Picture> PictureOf(const TokenLook& look);
@@ -38,9 +36,8 @@ public:
     static NumberTextures TexturesOf(const QString& text);
 
 private:
-    void Rebuild();
+    void Rebuild() override;
 
     TokenLook m_Look;
     TokenNumber m_Number;
-    bool m_Valid = false;
 };
