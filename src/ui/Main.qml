@@ -51,10 +51,8 @@ Item {
             anchors.fill: parent
             dialogs: window.ui.dialogs
         }
-        MouseArea {
+        Shield {
             objectName: "activityBlocker"
-            anchors.fill: parent
-            acceptedButtons: Qt.AllButtons
             visible: window.ui.blocked
         }
         Loader {

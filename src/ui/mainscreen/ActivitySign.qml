@@ -14,11 +14,7 @@ Item {
         color: "black"
         opacity: 0.3
     }
-    MouseArea {
-        anchors.fill: parent
-        acceptedButtons: Qt.AllButtons
-        onWheel: wheel => wheel.accepted = true
-    }
+    Shield {}
     Panel {
         anchors.centerIn: parent
         width: sign.indicator.largeMode ? 400 : 300

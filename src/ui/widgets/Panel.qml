@@ -12,9 +12,5 @@ Rectangle {
         anchors.fill: parent
         radius: parent.radius
     }
-    MouseArea {
-        anchors.fill: parent
-        acceptedButtons: Qt.AllButtons
-        onWheel: wheel => wheel.accepted = true
-    }
+    Shield {}
 }
