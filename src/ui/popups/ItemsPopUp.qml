@@ -10,12 +10,13 @@ PopUpFrame {
     readonly property bool isAside: parent.width > 1350
     readonly property int columns: isAside ? 4 : 18
     readonly property int rows: Math.ceil(popUp.items.length / columns)
+    readonly property real margin: Math.max(8, (parent.width - 1008) / 2 - width - 8) // no farther out than the bar ends
     readonly property real cell: isAside ? Math.min(48, (parent.height - 142) / rows) : 55
 
     objectName: "Items Pop Up"
     controller: popUp
     pointing: !isAside
-    x: !isAside ? (parent.width - width) / 2 : QuendaText.isRightToLeft ? 8 : parent.width - width - 8
+    x: !isAside ? (parent.width - width) / 2 : QuendaText.isRightToLeft ? margin : parent.width - width - margin
     y: (isAside ? parent.height - 116 : opener.y - gap) - height
     width: columns * cell + 18
     height: rows * cell + 18
