@@ -82,12 +82,7 @@ public:
     template <class Dialog>
     static Dialog* Get()
     {
-        SceneObject* all = Instance()->Object();
-        if (auto* dialog = all->FindBelow<Dialog>(true))
-            return dialog;
-        SceneObject* object = SceneObject::Create(QString::fromLatin1(Dialog::staticMetaObject.className()), all);
-        object->SetActive(false);
-        return object->Add<Dialog>();
+        return Overlay::OneBelow<Dialog>(Instance()->Object());
     }
 
     const std::vector<Handle<DefaultDialogController>>& Stack() const { return dialogStack; } ///< top last

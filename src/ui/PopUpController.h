@@ -29,12 +29,7 @@ public:
     template <class T>
     static T* Get()
     {
-        SceneObject* all = Instance()->Object();
-        if (auto* popUp = all->FindBelow<T>(true))
-            return popUp;
-        SceneObject* object = SceneObject::Create(QString::fromLatin1(T::staticMetaObject.className()), all);
-        object->SetActive(false);
-        return object->Add<T>();
+        return Overlay::OneBelow<T>(Instance()->Object());
     }
 
     /// Opens a pop-up, also one that is open already: each opening needs a closing of its own.

@@ -1,32 +1,19 @@
 import QtQuick
 import Veldrin
 
-// Shows the open dialogs, each over the ones that were open before, and dims what lies behind the one on top. The look
-// of a dialog is loaded when it first opens and stays.
-Item {
+// Shows the open dialogs, each over the ones that were open before, and dims what lies behind the one on top.
+OverlayLayer {
     id: layer
 
     required property DialogController dialogs
-    property var looks: ({})
-
-    LayoutMirroring.enabled: QuendaText.isRightToLeft
-    LayoutMirroring.childrenInherit: true
 
     Connections {
         target: layer.dialogs
 
         function onOpened(dialog, name) {
-            if (!layer.looks[name])
-                layer.looks[name] = layer.load(name, dialog);
+            layer.lookOf(name, {dialog: dialog});
         }
     }
-    function load(name, dialog) {
-        const look = Qt.createComponent(name + ".qml");
-        if (look.status !== Component.Ready)
-            console.error(look.errorString());
-        return look.createObject(layer, {dialog: dialog});
-    }
-
     Rectangle {
         objectName: "smokescreen"
         anchors.fill: parent
@@ -39,12 +26,8 @@ Item {
             NumberAnimation { duration: Theme.motion }
         }
 
-        MouseArea {
-            anchors.fill: parent
+        Shield {
             enabled: layer.dialogs.smokescreenLevel >= 0
-            acceptedButtons: Qt.AllButtons
-            hoverEnabled: true
-            onWheel: wheel => wheel.accepted = true
         }
     }
 }
