@@ -29,17 +29,18 @@ Panel {
         }
         MenuTab {
             buttons: bar.menuButtons
-            visible: bar.buttons.activeButton === 0
+            visible: bar.buttons.activeButton === MainButtons.ActiveButton.menu
         }
         Loader {
-            visible: bar.buttons.activeButton === 1
+            visible: bar.buttons.activeButton === MainButtons.ActiveButton.tools
             active: visible || status === Loader.Ready
             sourceComponent: EditTab {
                 tab: bar.editTab
             }
         }
         Loader {
-            visible: bar.buttons.activeButton === 2 || bar.buttons.activeButton === 3
+            visible: bar.buttons.activeButton === MainButtons.ActiveButton.homeTeam
+                     || bar.buttons.activeButton === MainButtons.ActiveButton.awayTeam
             active: visible || status === Loader.Ready
             sourceComponent: TeamTab {
                 buttons: bar.buttons

@@ -97,7 +97,7 @@ void MainButtons::Open(ActiveButton tab)
 {
     DeactivateButtons();
     activeButton = tab;
-    TabButtons()[GetActiveButton()]->ActivateButton();
+    TabButtons()[static_cast<size_t>(tab)]->ActivateButton();
     Q_EMIT Changed();
 }
 

@@ -16,7 +16,7 @@ class MainButtons : public QObject, public Component
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the root of the interface")
-    Q_PROPERTY(int activeButton READ GetActiveButton NOTIFY Changed)
+    Q_PROPERTY(ActiveButton activeButton MEMBER activeButton NOTIFY Changed)
     Q_PROPERTY(bool isSideMenuActive MEMBER isSideMenuActive NOTIFY Changed)
     Q_PROPERTY(bool isShown READ IsShown NOTIFY Changed)
     Q_PROPERTY(SideMenu* sideMenu MEMBER sideMenu CONSTANT)
@@ -41,6 +41,7 @@ public:
         awayTeam = 3,
         none = 4 ///< in the 3D view
     };
+    Q_ENUM(ActiveButton)
 
     inline static bool is2DView = true; ///< not the 3D view
 
@@ -56,7 +57,6 @@ public:
     void HomeTeamButtonClicked() { TeamButtonClicked(true); }
     void AwayTeamButtonClicked() { TeamButtonClicked(false); }
     ActiveButton GetActive() const { return activeButton; }
-    int GetActiveButton() const { return static_cast<int>(activeButton); }
 
     // ---- Fast mode
     void HomeTeamFastModeClicked() { FastModeClicked(true); } ///< after the toggle has changed

@@ -6,7 +6,7 @@ Row {
     id: tab
 
     required property MainButtons buttons
-    readonly property bool isHome: buttons.activeButton === 2
+    readonly property bool isHome: buttons.activeButton === MainButtons.ActiveButton.homeTeam
     readonly property bool isFast: (isHome ? buttons.homeTeamFastModeToggle : buttons.awayTeamFastModeToggle).isActive
 
     leftPadding: 8

@@ -49,7 +49,7 @@ Item {
         verticalItemAlignment: Grid.AlignVCenter
 
         Icon {
-            name: logo.isEmpty ? look.button.icon || look.icon : ""
+            name: logo.isEmpty ? look.icon : ""
             color: look.foreground
             size: look.iconSize
 

@@ -45,12 +45,6 @@ void DualButton::SetText(const QString& text)
     Q_EMIT Changed();
 }
 
-void DualButton::SetIcon(const QString& icon)
-{
-    m_Icon = icon;
-    Q_EMIT Changed();
-}
-
 void DualButton::OnPointerDown()
 {
     if (!isInteractable)

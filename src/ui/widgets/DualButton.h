@@ -21,7 +21,6 @@ class DualButton : public QObject
     Q_PROPERTY(bool isNormal READ IsNormal NOTIFY Changed)
     Q_PROPERTY(bool isActive READ IsButtonActive NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER m_Text NOTIFY Changed)
-    Q_PROPERTY(QString icon MEMBER m_Icon NOTIFY Changed)
 
 public:
     enum ButtonState
@@ -61,7 +60,6 @@ public:
     ButtonState State() const { return buttonState; }
 
     void SetText(const QString& text); ///< in place of the one that the look gives it
-    void SetIcon(const QString& icon); ///< name of a file in assets/icons
 
     // ---- From the look. Released comes first, then clicked, if the pointer is still over the button.
     Q_INVOKABLE virtual void OnPointerDown();
@@ -86,5 +84,4 @@ private:
     double timeOfClick = 0.0;
     Subscription m_Frames; ///< while a long click may come
     QString m_Text;
-    QString m_Icon;
 };
