@@ -28,11 +28,11 @@ public:
     };
 
     static const std::vector<Touch>& Touches(); ///< in order of their beginning
-    static Vector2 MousePosition();       ///< follows the first touch and the pen
-    static Vector2 MouseMovement();       ///< since the last frame
-    static float Wheel();                 ///< steps in this frame, away from the person positive
-    static bool IsButtonHeld(int button); ///< 0 the main one (and the pen's tip), 1 the second
-    static bool IsButtonDown(int button); ///< went down in this frame
+    static Vector2 MousePosition();             ///< follows the first touch and the pen
+    static Vector2 MouseMovement();             ///< since the last frame
+    static float Wheel();                       ///< steps in this frame, away from the person positive
+    static bool IsButtonHeld(int button);       ///< 0 the main one (and the pen's tip), 1 the second
+    static bool IsButtonDown(int button);       ///< went down in this frame
     static bool IsButtonUp(int button);
     static bool IsPenDown(); ///< the tip touches, at MousePosition()
 

@@ -59,8 +59,8 @@ public:
     /// An object is visible when its collider is enabled. Showing also picks the flat or the tilted look.
     static bool IsGameObjectVisible(const SceneObject* object);
     static void ShowGameObject(SceneObject* object, bool show, bool forceUpdateVisibility);
-    /// Items have a flat look and, where it matters, one for tilted cameras.
-    static void ShowLookFor(bool perspective, const SceneObject* visibleObject);
+    /// Items have a flat look and, where it matters, one for tilted cameras. Tokens fit themselves to the camera.
+    static void ShowLookFor(bool perspective, const SceneObject* object);
     static void ShowPlayerName(const PlayerView& player);
     static void HidePlayerName(const PlayerView& player);
     static void UpdateObjectScale(SceneObject* object, float factor);

@@ -66,7 +66,9 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
         const StrokeObjects drawn = Draw({.CollectorMode = Shape::Line, .Arrow = true, .Dashed = true}, line);
         ASSERT_EQ(drawn.size(), 6u);
         EXPECT_EQ(board->GetAllAssociatedStrokesGameObjects(drawn[part]).size(), 6u);
+        BoardManager::SetEdited(false);
         board->DeleteStroke(drawn[part]);
+        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
         EXPECT_TRUE(Layer().Ink()->Strokes.empty());
         EXPECT_TRUE(Layer().StrokeGameObjects().empty());
         EXPECT_FALSE(StrokeAt(line[0].XY() + Vector2(0.1f, 0)));

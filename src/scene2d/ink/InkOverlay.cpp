@@ -113,6 +113,7 @@ bool InkOverlay::DeleteStroke(const std::shared_ptr<Stroke>& stroke)
         object->Hide();
     m_MapStrokeToGameObject.erase(stroke.get());
     m_Ink->DeleteStroke(stroke);
+    BoardManager::SetEdited(true);
     return true;
 }
 

@@ -19,6 +19,12 @@ const QColor GREEN(34, 150, 84);
 const QColor RED(214, 40, 40);
 const QColor YELLOW(255, 209, 46);
 
+/// Badges reach out of the token.
+Rect AreaOf(GROUP shape)
+{
+    return TokenDrawings::WithMargin(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape)));
+}
+
 void DrawCaptain(ItemPen& pen)
 {
     pen.Circle(0, 0, RADIUS, YELLOW);
@@ -87,18 +93,16 @@ void PlayerObjectBadges::Rebuild()
         return;
     }
     SetSharedMaterial(BoardPictures::MaterialFor(std::make_shared<PictureTexture>(Draw(m_Badges, m_Shape))));
-    SetMesh(BoardPictures::QuadOver(TokenDrawings::WithMargin(
-        TokenDrawings::WithMargin(TokenDrawings::WithMargin(TokenDrawings::AreaOf(m_Shape))))));
+    SetMesh(BoardPictures::QuadOver(TokenDrawings::WithMargin(AreaOf(m_Shape))));
 }
 
 std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GROUP shape)
 {
-    const Vector2 size = TokenDrawings::WithMargin(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))).Size();
     const Rect area = TokenDrawings::AreaOf(shape);
     const bool isRound = shape == GROUP::ROUND || shape == GROUP::ROUND_PICTURE;
     const bool isSlim = shape == GROUP::SHIRT || shape == GROUP::TRIANGLE;
     const QPointF reach(area.width / (isSlim ? 3.0 : 2.0), area.height / 2.0);
-    ItemPen pen(size);
+    ItemPen pen(AreaOf(shape).Size());
     // Towards a corner or side of the token; two alike side by side.
     const auto add = [&](int count, double x, double y, const auto& draw) {
         const double length = isRound ? std::hypot(x, y) : 1.0;
