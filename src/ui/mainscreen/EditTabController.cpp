@@ -37,34 +37,33 @@ EditTabController* EditTabController::Instance()
 
 void EditTabController::OnCreated()
 {
-    const auto connect = [](DualButton* button, auto clicked) { button->OnClick = clicked; };
     const auto connectShape = [this](DualToggle* toggle, CollectorModeEnum shape) {
         toggle->OnClick = [this, shape] { ChangeInkCollectorMode(shape); };
     };
-    connect(moveToggle, [this] { MoveButtonClicked(); });
+    moveToggle->OnClick = [this] { MoveButtonClicked(); };
     connectShape(freeDrawingToggle, CollectorModeEnum::Free);
     connectShape(lineToggle, CollectorModeEnum::Line);
     connectShape(curveToggle, CollectorModeEnum::CurveWithControlPoint);
     connectShape(circleToggle, CollectorModeEnum::Circle);
     connectShape(rectangleToggle, CollectorModeEnum::Rectangle);
     connectShape(polyToggle, CollectorModeEnum::Poly);
-    connect(shapeToggle, [this] { ChangeInkCollectorMode(lastShape); });
+    shapeToggle->OnClick = [this] { ChangeInkCollectorMode(lastShape); };
 
-    connect(thickSmallToggle, [this] { ThicknessToggleChanged(0); });
-    connect(thickMediumToggle, [this] { ThicknessToggleChanged(1); });
-    connect(thickLargeToggle, [this] { ThicknessToggleChanged(2); });
-    connect(dashedToggle, [this] { DashedButtonClicked(); });
-    connect(shadedToggle, [this] { ShadedButtonClicked(); });
-    connect(arrowSinToggle, [this] { EndDecorationToggled(&InkMode::Sine); });
-    connect(doubleLineToggle, [this] { EndDecorationToggled(&InkMode::DoubleLine); });
-    connect(arrowStraightToggle, [this] { EndDecorationToggled(&InkMode::Arrow); });
-    connect(arrowBlockToggle, [this] { EndDecorationToggled(&InkMode::Screen); });
+    thickSmallToggle->OnClick = [this] { ThicknessToggleChanged(0); };
+    thickMediumToggle->OnClick = [this] { ThicknessToggleChanged(1); };
+    thickLargeToggle->OnClick = [this] { ThicknessToggleChanged(2); };
+    dashedToggle->OnClick = [this] { DashedButtonClicked(); };
+    shadedToggle->OnClick = [this] { ShadedButtonClicked(); };
+    arrowSinToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Sine); };
+    doubleLineToggle->OnClick = [this] { EndDecorationToggled(&InkMode::DoubleLine); };
+    arrowStraightToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Arrow); };
+    arrowBlockToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Screen); };
 
-    connect(colorToggle, [this] { ColorButtonClicked(); });
-    connect(itemsToggle, [this] { ItemButtonClicked(); });
-    connect(eraserToggle, [this] { EraserToggleClicked(); });
-    connect(eraseAllButton, [this] { EraseAllButtonClicked(); });
-    connect(textButton, [this] { TextButtonClicked(); });
+    colorToggle->OnClick = [this] { ColorButtonClicked(); };
+    itemsToggle->OnClick = [this] { ItemButtonClicked(); };
+    eraserToggle->OnClick = [this] { EraserToggleClicked(); };
+    eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
+    textButton->OnClick = [this] { TextButtonClicked(); };
     // A new board comes with the default ink colour.
     Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
     colorToggle->remainActive = true;

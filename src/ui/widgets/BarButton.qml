@@ -11,10 +11,8 @@ Item {
     property string text
     property string name: text
     property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
-    property real iconSize: 24
     property alias picture: logo.picture // in place of the icon, such as a team's logo
     property bool inRow: false // the word beside the icon, for low bars
-    property bool boxed: false // with a ground of its own, as a tile
     property color mark: "transparent" // a dot beside the icon, such as a team's colour
 
     readonly property color foreground: colors.foreground[button.buttonState]
@@ -28,8 +26,7 @@ Item {
         anchors.margins: 2
         radius: Theme.radius
         color: look.button.isNormal && area.containsMouse ? look.colors.background[1] // as if pressed
-             : look.button.isNormal && look.boxed ? Theme.box
-             : look.button.isInteractable || look.boxed ? look.colors.background[look.button.buttonState]
+             : look.button.isInteractable ? look.colors.background[look.button.buttonState]
              : "transparent"
 
         Behavior on color {
@@ -51,7 +48,6 @@ Item {
         Icon {
             name: logo.isEmpty ? look.icon : ""
             color: look.foreground
-            size: look.iconSize
 
             PictureView {
                 id: logo

@@ -13,7 +13,6 @@ T.TextField {
     verticalAlignment: Text.AlignVCenter
     font.pixelSize: Theme.textSize
     color: Theme.text
-    placeholderTextColor: Theme.mute
     selectionColor: Theme.accent
     selectedTextColor: Theme.onAccent
     selectByMouse: true
