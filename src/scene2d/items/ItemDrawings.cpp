@@ -473,12 +473,14 @@ QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color, int pixels)
     ItemPen pen(size, scale);
     Draw(item, pen);
     QImage picture = pen.Finish()->ToImage();
-    for (int y = 0; y < picture.height(); ++y) // only white takes the colour, the shadow stays black
-        for (uchar* pixel = picture.scanLine(y); pixel < picture.constScanLine(y) + 4 * picture.width(); pixel += 4) {
+    for (int y = 0; y < picture.height(); ++y) { // only white takes the colour, the shadow stays black
+        uchar* pixel = picture.scanLine(y);
+        for (int x = 0; x < picture.width(); ++x, pixel += 4) {
             pixel[0] = uchar(pixel[0] * color.red() / 255);
             pixel[1] = uchar(pixel[1] * color.green() / 255);
             pixel[2] = uchar(pixel[2] * color.blue() / 255);
         }
+    }
     if (IsCoach(item)) {
         ItemPen details(size, scale);
         DrawCoachDetails(details);
