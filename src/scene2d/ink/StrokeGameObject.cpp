@@ -43,35 +43,38 @@ bool IsFilled(const Stroke& stroke)
         [&stroke](const QUuid& key) { return stroke.ExtendedProperties.DoesPropertyExist(key); });
 }
 
-/// An arrow head whose arms are so thick that hardly anything is left between them.
-bool IsStoutArrow(const std::vector<Vector3>& points, float width)
+/// Told by its shape: in dashed and double lines an arrow head has the same links as the other parts.
+bool IsArrowHead(const std::vector<Vector3>& points, float width)
 {
     if (points.size() != 3)
         return false;
     const Vector3 left = points[0] - points[1];
     const Vector3 right = points[2] - points[1];
-    return Vector3::Dot(left, right) > 0.0f && left.Length() < 3.5f * width &&
-           std::fabs(left.Length() - right.Length()) < 0.01f * width;
+    return Vector3::Dot(left, right) > 0.0f && std::fabs(left.Length() - right.Length()) < 0.01f * width;
 }
 
 /// The line as its outline follows it: a little longer, so that it goes around the ends. Not where another stroke
-/// joins.
-std::vector<Vector3> Lengthened(std::vector<Vector3> line, float length, const ExtendedProperties& links)
+/// goes on.
+std::vector<Vector3> Lengthened(std::vector<Vector3> line, float length, bool goesOn)
 {
     if (line.front() == line.back())
         return line;
     line.front() += (line[0] - line[1]).Normalized() * length;
-    if (!links.DoesPropertyExist(InkDefines::ARROW_LINE_GUID) &&
-        !links.DoesPropertyExist(InkDefines::STROKE_DASHED_LINKEDLIST))
+    if (!goesOn)
         line.back() += (line.back() - line[line.size() - 2]).Normalized() * length;
     return line;
 }
 
-/// The line, or all that lies within a rim around it. A stout arrow is a whole triangle.
+/// The line, or all that lies within a rim around it. An arrow head whose arms are so thick that hardly anything is
+/// left between them is a whole triangle.
 FlatShapes::Triangles Shape(std::vector<Vector3> line, float width, const ExtendedProperties& links, float rim = 0.0f)
 {
-    if (!IsStoutArrow(line, width))
-        return FlatShapes::Ribbon(Lengthened(std::move(line), rim, links), width + 2.0f * rim);
+    const bool isArrowHead = IsArrowHead(line, width);
+    if (!isArrowHead || Vector3::Distance(line[0], line[1]) >= 3.5f * width) {
+        const bool goesOn = !isArrowHead && (links.DoesPropertyExist(InkDefines::ARROW_LINE_GUID) ||
+                                             links.DoesPropertyExist(InkDefines::STROKE_DASHED_LINKEDLIST));
+        return FlatShapes::Ribbon(Lengthened(std::move(line), rim, goesOn), width + 2.0f * rim);
+    }
     const Vector3 center = (line[0] + line[1] + line[2]) * (1.0f / 3.0f);
     const float toSide = Vector3::Distance(center, (line[0] + line[2]) * 0.5f);
     for (Vector3& corner : line)
@@ -160,7 +163,7 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
     constexpr Vector3 SHADOW_WAY{0.05f, -0.1f};
     constexpr Color SHADOW_COLOR{0.0f, 0.0f, 0.0f, 0.3f};
     constexpr Color OUTLINE_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
-    constexpr float OUTLINE = 0.1f;
+    constexpr float OUTLINE = 0.12f; ///< reaches over the gaps between dashes
     constexpr float RIM = 0.03f;
 
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
