@@ -30,7 +30,8 @@ bool IsSolid(QQuickItem* item)
         return false;
     const bool takesPointer = item->acceptedMouseButtons() != Qt::NoButton || item->acceptTouchEvents() ||
                               QQuickItemPrivate::get(item)->hasPointerHandlers();
-    return (takesPointer && item->isEnabled()) || item->property("solid").toBool();
+    const bool isEnabled = item->isEnabled() && item->property("enabled").toBool(); // a mouse area has one of its own
+    return (takesPointer && isEnabled) || item->property("solid").toBool();
 }
 
 /// Parts of a control stand for the whole of it.

@@ -12,6 +12,7 @@
 #include "scene2d/ink/InkCollector.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
@@ -97,35 +98,42 @@ InputController::PointerEvent InputController::ReadPointer()
         if (!BoardManager::IsDragging())
             return {};
     }
+    const Vector2 position = touch ? touch->position : Input::MousePosition();
+    const bool begins = touch ? touch->phase == Input::Phase::BEGAN : Input::IsButtonDown(0) || Input::IsButtonDown(1);
+    if (begins && UIUtils::IsPointerOverUIObjectPrecise(position)) {
+        // Never the board's, even if the interface has made way by the time that the board would learn of it.
+        DeliverHeldBackPress();
+        m_EraserPosition = position;
+        return {};
+    }
     if (touch) {
         if (touch->id != m_Finger)
             return {}; // a second finger that stayed longer than the first
         switch (touch->phase) {
         case Input::Phase::BEGAN:
-            return Press(touch->position);
+            return Press(position);
         case Input::Phase::MOVED:
-            return Move(touch->position, true);
+            return Move(position, true);
         case Input::Phase::RESTING:
             return {};
         case Input::Phase::ENDED:
-            return Release(touch->position);
+            return Release(position);
         case Input::Phase::CANCELLED:
             // The system took the finger away: what has begun ends here, the rest does not happen.
             m_HeldBackPress.reset();
             m_TimedPress.reset();
-            return {INPUT_STATUS::UP, touch->position};
+            return {INPUT_STATUS::UP, position};
         }
     }
-    const Vector2 mouse = Input::MousePosition();
     if (Input::IsButtonDown(0))
-        return SelectionKeyPressed() && !m_HeldBackPress ? PointerEvent{INPUT_STATUS::DOWN, mouse} : Press(mouse);
+        return SelectionKeyPressed() && !m_HeldBackPress ? PointerEvent{INPUT_STATUS::DOWN, position} : Press(position);
     if (Input::IsButtonUp(0))
-        return Release(mouse);
+        return Release(position);
     if (Input::IsButtonHeld(0) || IsDrawingPolygon())
-        return Move(mouse, !IsDrawingPolygon());
+        return Move(position, !IsDrawingPolygon());
     if (Input::IsButtonDown(1)) {
         m_HeldBackPress.reset();
-        return {INPUT_STATUS::RIGHT_CLICK_DOWN, mouse};
+        return {INPUT_STATUS::RIGHT_CLICK_DOWN, position};
     }
     return {};
 }

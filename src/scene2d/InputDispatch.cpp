@@ -37,12 +37,6 @@ BoardView& Board()
     return *BoardManager::m_CurrentBoardView;
 }
 
-/// The field that one types into belongs to no press on the board, though it lies there.
-bool IsTypingAt(Vector2 position)
-{
-    return TextToolbarController::IsKeyboardOpen() && UIUtils::IsPointerOverUIObjectPrecise(position);
-}
-
 Ray MainRay(Vector2 position)
 {
     return Camera::Main()->RayThrough(position);
@@ -114,13 +108,11 @@ void InputController::ProcessDown(Vector2 position)
 
 void InputController::PressOn(const RayHit& hit, Vector2 position)
 {
-    if (IsTypingAt(position))
-        return;
     SceneObject* object = hit.collider->Object();
     if (HasTag(hit, "FieldView")) {
         if (TextToolbarController::IsKeyboardOpen())
             TextToolbarController::FieldClicked();
-        else if (!UIUtils::IsPointerOverUIObjectPrecise(position))
+        else
             FieldController::MouseDown(hit.point.x, hit.point.y);
         return;
     }
@@ -219,7 +211,7 @@ void InputController::LongPress(SceneObject* object)
 
 void InputController::ProcessDoubleClick(Vector2 position)
 {
-    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled() || IsTypingAt(position))
+    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
         return;
     const RayHit hit = RayCastWithInk(MainRay(position));
     if (!hit)
@@ -325,7 +317,7 @@ void InputController::StartInk(Vector2 position)
 {
     const RayHit field = RayCastToField(position);
     const RayHit nearest = RayCastIgnoreInk(MainRay(position));
-    if (field && nearest && !HasTag(nearest, "MainMenuCollider") && !UIUtils::IsPointerOverUIObjectPrecise(position))
+    if (field && nearest && !HasTag(nearest, "MainMenuCollider"))
         Board().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
 }
 

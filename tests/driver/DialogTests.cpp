@@ -62,3 +62,22 @@ state agreed.json
     EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("agreed.json")["dialogs"], Json::array());
 }
+
+TEST(Dialogs, LeaveTheTapThatClosesThemToNoOneElse)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Home Team Fast Mode Toggle"
+click "Color Toggle"
+tap 200 200                 # beside the pop-up
+state fast.json
+click "Text Button"
+click "Erase All Button"
+click "No Button"
+state text.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* file : {"fast.json", "text.json"})
+        for (const Json& object : run.State(file)["objects"])
+            EXPECT_FALSE(object["inField"]) << object["name"] << " in " << file;
+}
