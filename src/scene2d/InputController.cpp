@@ -78,6 +78,8 @@ bool InputController::AreMultipleObjectsSelected()
 
 void InputController::OnFrame()
 {
+    if (!ObjectGameObject::IsUserInputPresent() && !Input::IsButtonUp(0))
+        m_TimedPress.reset(); // let go while the board did not listen
     if (m_TimedPress && (m_TimedPress->seconds += Clock::DeltaTime()) > LONG_PRESS_TIME_THRESHOLD) {
         SceneObject* object = m_TimedPress->object;
         m_TimedPress.reset();

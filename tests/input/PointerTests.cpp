@@ -111,6 +111,19 @@ TEST_F(Pointer, AReleaseThatWasMissedEndsTheDragToo)
     }
 }
 
+TEST_F(Pointer, AReleaseThatWasMissedIsNoLongPress)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    Touch(Phase::BEGAN, ScreenAt(*cone));
+    Frames(7);
+    BoardManager::ShowActivity(true);
+    Touch(Phase::ENDED, ScreenAt(*cone));
+    Frames(15);
+    BoardManager::ShowActivity(false);
+    Tap({20, 400});
+    EXPECT_TRUE(Selected().empty());
+}
+
 TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
 {
     InkCollector::ChangeMode({.CollectorMode = Shape::Free});
