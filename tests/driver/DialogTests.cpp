@@ -77,7 +77,9 @@ click "No Button"
 state text.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    for (const char* file : {"fast.json", "text.json"})
-        for (const Json& object : run.State(file)["objects"])
+    for (const char* file : {"fast.json", "text.json"}) {
+        const Json state = run.State(file);
+        for (const Json& object : state["objects"])
             EXPECT_FALSE(object["inField"]) << object["name"] << " in " << file;
+    }
 }
