@@ -81,23 +81,6 @@ constexpr Vector3 TO_SUN(-0.37f, 0.56f, -0.74f);
 
 const char* const ATTRIBUTES[] = {"a_Place", "a_TexturePlace", "a_Color", "a_Normal"};
 
-void Compile(QOpenGLExtraFunctions& gl, GLuint program, GLenum type, const QByteArray& source)
-{
-    const GLuint shader = gl.glCreateShader(type);
-    const char* text = source.constData();
-    gl.glShaderSource(shader, 1, &text, nullptr);
-    gl.glCompileShader(shader);
-    GLint isCompiled = 0;
-    gl.glGetShaderiv(shader, GL_COMPILE_STATUS, &isCompiled);
-    if (!isCompiled) {
-        char message[1024] = {};
-        gl.glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        Log::Error(QStringLiteral("The graphics card refuses a shader: ") + QString::fromUtf8(message));
-    }
-    gl.glAttachShader(program, shader);
-    gl.glDeleteShader(shader); // goes with the program
-}
-
 } // namespace
 
 Painter::Painter(GraphicsContext& context) : m_Context(context), m_Gl(context.Gl())
@@ -111,7 +94,6 @@ const Painter::Program& Painter::Use(int kind)
     const auto [place, isNew] = m_Programs.try_emplace(kind);
     Program& program = place->second;
     if (isNew) {
-        program.id = m_Gl.glCreateProgram();
         QByteArray header = m_Context.ShaderHeader();
         if (kind & TEXTURED)
             header += "#define TEXTURED\n";
@@ -119,12 +101,14 @@ const Painter::Program& Painter::Use(int kind)
             header += "#define DEPTH_ONLY\n";
         if (kind & HIGHLIGHT)
             header += "#define HIGHLIGHT\n";
-        Compile(m_Gl, program.id, GL_VERTEX_SHADER, header + VERTEX_SHADER);
-        Compile(m_Gl, program.id, GL_FRAGMENT_SHADER, header + FRAGMENT_SHADER);
-        for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i)
-            m_Gl.glBindAttribLocation(program.id, i, ATTRIBUTES[i]);
-        m_Gl.glLinkProgram(program.id);
-        const auto find = [&](const char* name) { return m_Gl.glGetUniformLocation(program.id, name); };
+        // Kept on disk as the card knows them: most starts compile nothing.
+        program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Vertex, header + VERTEX_SHADER);
+        program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Fragment, header + FRAGMENT_SHADER);
+        for (int i = 0; i < int(std::size(ATTRIBUTES)); ++i)
+            program.shaders.bindAttributeLocation(ATTRIBUTES[i], i);
+        if (!program.shaders.link())
+            Log::Error(QStringLiteral("The graphics card refuses a shader: ") + program.shaders.log());
+        const auto find = [&program](const char* name) { return program.shaders.uniformLocation(name); };
         program.transform = find("u_Transform");
         program.color = find("u_Color");
         program.texturePart = find("u_TexturePart");
@@ -134,7 +118,7 @@ const Painter::Program& Painter::Use(int kind)
         program.outlineColor = find("u_OutlineColor");
         program.outlineWidth = find("u_OutlineWidth");
     }
-    m_Gl.glUseProgram(program.id);
+    m_Gl.glUseProgram(program.shaders.programId());
     return program;
 }
 

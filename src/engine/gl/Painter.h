@@ -3,6 +3,8 @@
 #include "engine/DrawList.h"
 #include "engine/gl/GraphicsContext.h"
 
+#include <QOpenGLShaderProgram>
+
 #include <map>
 
 class RenderTarget;
@@ -26,7 +28,7 @@ private:
     };
     struct Program
     {
-        GLuint id;
+        QOpenGLShaderProgram shaders;
         GLint transform, color, texturePart, sun, mipBias, opaqueFrom, outlineColor, outlineWidth;
     };
     const Program& Use(int kind);
