@@ -192,7 +192,9 @@ std::shared_ptr<Picture> FieldViewObjectTextures::Paint(FieldModel::FieldTexture
         const double radius = *corners * field.width() / FieldDrawings::SizeOf(texture)->x;
         painter.drawRoundedRect(field, radius, radius);
         painter.end();
-        return Picture::FromImage(image);
+        std::shared_ptr<Picture> picture = Picture::FromImage(image);
+        picture->PrepareLevels();
+        return picture;
     });
 }
 

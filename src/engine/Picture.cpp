@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstring>
-#include <utility>
 
 namespace {
 
@@ -22,14 +21,33 @@ QImage::Format QtFormat(Picture::Format format)
     return format == Picture::Format::RGB24 ? QImage::Format_RGB888 : QImage::Format_RGBA8888;
 }
 
+bool IsWhite(const Picture& picture)
+{
+    if (picture.BytesPerPixel() != 4)
+        return false;
+    const std::vector<unsigned char>& bytes = picture.Bytes();
+    for (size_t i = 0; i < bytes.size(); i += 4)
+        if (bytes[i + 3] != 0 && (bytes[i] & bytes[i + 1] & bytes[i + 2]) != 255)
+            return false;
+    return true;
+}
+
+std::vector<unsigned char> Alpha(const Picture& picture)
+{
+    std::vector<unsigned char> result(size_t(picture.Width()) * picture.Height());
+    for (size_t i = 0; i < result.size(); ++i)
+        result[i] = picture.Bytes()[i * 4 + 3];
+    return result;
+}
+
 /// RGBA rows with colours multiplied by alpha.
-std::vector<unsigned> Premultiplied(const Picture& picture)
+std::vector<unsigned char> Premultiplied(const Picture& picture)
 {
     const int size = picture.BytesPerPixel();
-    std::vector<unsigned> result(size_t(picture.Width()) * picture.Height());
+    std::vector<unsigned char> result(size_t(picture.Width()) * picture.Height() * 4);
     const unsigned char* from = picture.Bytes().data();
-    auto* to = reinterpret_cast<unsigned char*>(result.data());
-    for (const unsigned char* const end = to + result.size() * 4; to != end; to += 4, from += size) {
+    unsigned char* to = result.data();
+    for (const unsigned char* const end = to + result.size(); to != end; to += 4, from += size) {
         const int alpha = size == 4 ? from[3] : 255;
         if (alpha == 0) // most of a picture that lies over others
             continue;
@@ -40,24 +58,35 @@ std::vector<unsigned> Premultiplied(const Picture& picture)
     return result;
 }
 
-/// Four pixels in one, rows of RGBA: a level of mipmaps from the one before.
-std::vector<unsigned> Halved(const std::vector<unsigned>& pixels, int width, int height)
+unsigned char Average(unsigned char a, unsigned char b, unsigned char c, unsigned char d)
+{
+    return static_cast<unsigned char>((a + b + c + d + 2) / 4);
+}
+
+/// Of RGBA pixels.
+unsigned Average(unsigned a, unsigned b, unsigned c, unsigned d)
+{
+    constexpr unsigned EVEN = 0x00ff00ff; // two parts of a pixel are added at once, each with room above it
+    const unsigned even = (a & EVEN) + (b & EVEN) + (c & EVEN) + (d & EVEN) + 0x00020002;
+    const unsigned odd = (a >> 8 & EVEN) + (b >> 8 & EVEN) + (c >> 8 & EVEN) + (d >> 8 & EVEN) + 0x00020002;
+    return (even >> 2 & EVEN) | (odd >> 2 & EVEN) << 8;
+}
+
+/// Four pixels in one: a level of mipmaps from the one before.
+template <class Pixel>
+std::vector<unsigned char> Halved(const std::vector<unsigned char>& rows, int width, int height)
 {
     const int halfWidth = std::max(width / 2, 1);
     const int halfHeight = std::max(height / 2, 1);
-    std::vector<unsigned> result(size_t(halfWidth) * halfHeight);
-    constexpr unsigned EVEN = 0x00ff00ff; // two parts of a pixel are added at once, each with room above it
+    std::vector<unsigned char> result(size_t(halfWidth) * halfHeight * sizeof(Pixel));
+    const auto* const pixels = reinterpret_cast<const Pixel*>(rows.data());
+    auto* to = reinterpret_cast<Pixel*>(result.data());
     const size_t right = width > 1 ? 1 : 0;
     const size_t up = height > 1 ? size_t(width) : 0;
     for (int y = 0; y < halfHeight; ++y) {
-        const unsigned* from = pixels.data() + size_t(2 * y) * width;
-        unsigned* to = result.data() + size_t(y) * halfWidth;
-        for (int x = 0; x < halfWidth; ++x, from += 2) {
-            const unsigned a = from[0], b = from[right], c = from[up], d = from[up + right];
-            const unsigned even = (a & EVEN) + (b & EVEN) + (c & EVEN) + (d & EVEN) + 0x00020002;
-            const unsigned odd = (a >> 8 & EVEN) + (b >> 8 & EVEN) + (c >> 8 & EVEN) + (d >> 8 & EVEN) + 0x00020002;
-            *to++ = (even >> 2 & EVEN) | (odd >> 2 & EVEN) << 8;
-        }
+        const Pixel* from = pixels + size_t(2 * y) * width;
+        for (int x = 0; x < halfWidth; ++x, from += 2)
+            *to++ = Average(from[0], from[right], from[up], from[up + right]);
     }
     return result;
 }
@@ -145,24 +174,29 @@ Color Picture::Sample(float u, float v) const
 std::vector<unsigned char>& Picture::EditBytes()
 {
     m_FileBytes.clear();
-    m_Levels.clear();
+    m_Levels = {};
     ++m_Version;
     return m_Bytes;
 }
 
 void Picture::PrepareLevels()
 {
-    m_Levels = TakeLevels();
+    m_Levels = std::async(std::launch::async, [this] { return MakeLevels(true); });
 }
 
 Picture::Levels Picture::TakeLevels(bool all)
 {
-    if (!m_Levels.empty())
-        return std::exchange(m_Levels, {});
-    Levels levels{Premultiplied(*this)};
-    for (int width = m_Width, height = m_Height; all && levels.back().size() > 1;
+    return m_Levels.valid() ? m_Levels.get() : MakeLevels(all);
+}
+
+Picture::Levels Picture::MakeLevels(bool all) const
+{
+    Levels levels{IsWhite(*this), {}};
+    levels.pixels.push_back(levels.areWhite ? Alpha(*this) : Premultiplied(*this));
+    const auto halved = levels.areWhite ? Halved<unsigned char> : Halved<unsigned>;
+    for (int width = m_Width, height = m_Height; all && std::max(width, height) > 1;
          width = std::max(width / 2, 1), height = std::max(height / 2, 1))
-        levels.push_back(Halved(levels.back(), width, height));
+        levels.pixels.push_back(halved(levels.pixels.back(), width, height));
     return levels;
 }
 

@@ -6,6 +6,7 @@
 #include <QByteArray>
 #include <QImage>
 
+#include <future>
 #include <memory>
 #include <vector>
 
@@ -37,11 +38,15 @@ public:
     const std::vector<unsigned char>& Bytes() const { return m_Bytes; }
     std::vector<unsigned char>& EditBytes(); ///< forgets the file bytes, and marks the picture as changed
 
-    /// What graphics cards want: RGBA rows with colours multiplied by alpha, the whole picture first, then, for seeing
-    /// it from afar, each half as large as the one before.
-    using Levels = std::vector<std::vector<unsigned>>;
+    /// What graphics cards want: the whole picture first, then, for seeing it from afar, each half as large as the one
+    /// before.
+    struct Levels
+    {
+        bool areWhite; ///< only alpha is kept of what is white all over; otherwise RGBA, multiplied by alpha
+        std::vector<std::vector<unsigned char>> pixels;
+    };
     Levels TakeLevels(bool all = true);
-    /// Takes time in which other threads can go on. What is prepared is kept until it is taken.
+    /// Begins to make them on a thread of its own, for whoever takes them first.
     void PrepareLevels();
 
     QImage ToImage() const; ///< top-down, as Qt wants it
@@ -53,14 +58,15 @@ public:
 private:
     /// What a painter leaves: mostly empty, so this takes one pass over it.
     static std::shared_ptr<Picture> FromDrawing(const QImage& topDown);
+    Levels MakeLevels(bool all) const;
 
     int m_Width;
     int m_Height;
     Format m_Format;
     std::vector<unsigned char> m_Bytes;
     QByteArray m_FileBytes;
-    Levels m_Levels;
     unsigned m_Version = 0;
+    std::future<Levels> m_Levels; ///< reads the rest, so it ends first
 };
 
 /// A cut-out of a picture with its anchor and size, ready to stand in the scene or the interface.

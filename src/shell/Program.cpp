@@ -29,8 +29,8 @@ Program::Program()
     // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
     // looks.
     FieldLines::Prepare(FieldModel().currentTexture);
-    m_Window = std::make_unique<Window>();
     SceneView::WarmUp();
+    m_Window = std::make_unique<Window>();
     const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));
     const QQmlComponent reading(m_Window->engine(), look, QQmlComponent::Asynchronous);
 

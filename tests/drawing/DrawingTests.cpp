@@ -83,6 +83,21 @@ TEST_F(Drawing, SoftEdgesTakeTheColorOfWhatIsBehind)
     EXPECT_NEAR(edge.b, 0.5f, 0.3f);
 }
 
+TEST_F(Drawing, WhitePicturesTurnColoredAndBack) // the card keeps only the alpha of white ones
+{
+    m_Camera->ClearColor = BLUE;
+    const auto picture = std::make_shared<Picture>(3, 5);
+    AddQuad(Color::White())->SharedMaterial()->SetMainTexture(std::make_shared<PictureTexture>(picture));
+    for (const float green : {1.0f, 0.0f, 1.0f}) {
+        for (int i = 0; i < 15; ++i)
+            picture->SetPixel(i % 3, i / 3, {1, green, green, 0.5f});
+        const Color middle = Middle();
+        EXPECT_NEAR(middle.r, 0.5f, 0.01f);
+        EXPECT_NEAR(middle.g, green / 2, 0.01f);
+        EXPECT_NEAR(middle.b, 0.5f + green / 2, 0.01f);
+    }
+}
+
 TEST_F(Drawing, ReadsBottomUpWithColorsFreeOfTheirAlpha)
 {
     m_Camera->ClearColor = {0.2f, 0.4f, 0.6f, 0.5f};

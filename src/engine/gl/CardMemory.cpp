@@ -63,13 +63,18 @@ void PictureOnCard::Upload(QOpenGLExtraFunctions& gl, Picture& picture) const
         Upload(gl, *Picture::FromImage(smaller));
         return;
     }
-    const Picture::Levels levels = picture.TakeLevels(m_HasMipmaps);
+    const auto [areWhite, levels] = picture.TakeLevels(m_HasMipmaps);
     gl.glBindTexture(GL_TEXTURE_2D, m_Id);
-    gl.glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    gl.glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     gl.glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(levels.size()) - 1); // makes room for all at once
+    // White multiplied by alpha is alpha four times.
+    constexpr std::array<GLint, 4> PARTS{GL_RED, GL_GREEN, GL_BLUE, GL_ALPHA};
+    for (int i = 0; i < 4; ++i)
+        gl.glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R + i, areWhite ? GL_RED : PARTS[i]);
     for (int i = 0; i < int(levels.size()); ++i)
-        gl.glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, std::max(picture.Width() >> i, 1),
-                        std::max(picture.Height() >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels[i].data());
+        gl.glTexImage2D(GL_TEXTURE_2D, i, areWhite ? GL_R8 : GL_RGBA8, std::max(picture.Width() >> i, 1),
+                        std::max(picture.Height() >> i, 1), 0, areWhite ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
+                        levels[i].data());
 }
 
 TargetOnCard::~TargetOnCard()
