@@ -2,6 +2,12 @@
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
+
+/// Its records of what libraries keep for each thread are wrong now and then, and the search for leaks dies over them.
+extern "C" inline __attribute__((used)) const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
 #endif
 
 /// Looks for leaks now, in sanitized builds, and not at the very end: by then the graphics driver is unloaded, and what
