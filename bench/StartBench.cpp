@@ -14,8 +14,8 @@
 
 // How long after its start the program's picture stands on the screen, board and bars, as it then stays; and for
 // comparison, a Qt Quick window with nothing in it. Both are watched from outside, as a person would.
-// Needs an X display of its own: xvfb-run -a StartBench. Where others are at work, put "chrt -f 1" in front and have the
-// two take turns: --benchmark_enable_random_interleaving=true.
+// Needs an X display of its own: xvfb-run -a StartBench. Where others are at work, put "chrt -f 1" in front, and let
+// the two take turns: --benchmark_enable_random_interleaving=true.
 
 namespace {
 
