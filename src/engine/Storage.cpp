@@ -97,8 +97,9 @@ std::optional<QByteArray> Storage::Read(const QString& path)
 
 bool Storage::Write(const QString& path, const QByteArray& bytes)
 {
+    // Without the flush a full disk would go unnoticed, and an empty file take the place of the old one.
     QSaveFile file(path);
-    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();
 }
 
 bool Storage::Replace(const QString& finished, const QString& target)

@@ -10,6 +10,7 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <set>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -141,6 +142,25 @@ TEST(Preferences, AreKeptByKind)
     EXPECT_TRUE(Preferences::Has("count"));
     // On the disk already, and telling 1.0 from 1.
     EXPECT_EQ(Storage::Read(Storage::DataFolder() + "/preferences.json"), "{\n \"count\": 3,\n \"size\": 1.0\n}");
+}
+
+TEST_F(StorageTest, KeepsTheOldFileWhenTheDiskIsFull)
+{
+    const QString path = Path("settings");
+    ASSERT_TRUE(Storage::Write(path, "old"));
+
+    // No room for a single byte more.
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit none{0, limit.rlim_max};
+    const auto before = signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    const bool written = Storage::Write(path, "new");
+    setrlimit(RLIMIT_FSIZE, &limit);
+    signal(SIGXFSZ, before);
+
+    EXPECT_FALSE(written);
+    EXPECT_EQ(Storage::Read(path), QByteArray("old"));
 }
 
 } // namespace
