@@ -208,15 +208,19 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
 void UserSettings::ReadPenColors(const QXmlStreamAttributes& attributes)
 {
     for (size_t i = 0; i < m_PenColors.size(); ++i) {
-        std::array<int, 3> parts{};
-        for (size_t part = 0; part < parts.size(); ++part) {
-            const QString name = QString::fromLatin1(PEN_COLOR_ATTRIBUTES[part]).arg(i);
-            const std::optional<int> value = Text::ToInt(attributes.value(name).toString());
-            if (!value || *value < 0 || *value > 255)
+        float parts[std::size(PEN_COLOR_ATTRIBUTES)];
+        size_t found = 0;
+        for (const char* attribute : PEN_COLOR_ATTRIBUTES) {
+            const QString name = QString::fromLatin1(attribute).arg(i);
+            if (!attributes.hasAttribute(name))
+                continue;
+            const std::optional<float> value = Text::ToFloat(attributes.value(name).toString());
+            if (!value || *value < 0.0f || *value > 255.0f)
                 return;
-            parts[part] = *value;
+            parts[found++] = *value;
         }
-        m_PenColors[i] = {static_cast<float>(parts[0]), static_cast<float>(parts[1]), static_cast<float>(parts[2])};
+        if (found == std::size(parts))
+            m_PenColors[i] = {parts[0], parts[1], parts[2]};
     }
 }
 

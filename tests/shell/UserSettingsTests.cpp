@@ -109,7 +109,8 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         SceneObject* field = SceneObject::Create("Campo", SceneObject::Create("2dView"));
         const SceneObject* watermark = SceneObject::Create("Watermark", field);
         LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" perf3d=\"7\" lang=\"4\" itemScale=\"2\" c0r=\"1\""
-                          " c0g=\"2\" c0b=\"3\" c1r=\"256\" c1g=\"0\" c1b=\"0\" animationSpeedCurve=\"fast\"",
+                          " c0g=\"2\" c1r=\"4.5\" c1g=\"5\" c1b=\"6\" c2r=\"256\" c2g=\"0\" c2b=\"0\""
+                          " animationSpeedCurve=\"fast\"",
                  "showWatermark=\"FALSE\"");
         EXPECT_EQ(UserSettings::m_PlayerSize, 2);
         EXPECT_EQ(UserSettings::PlayerScale(), 1.25f);
@@ -117,8 +118,9 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::m_SettingsLanguage, -1);
         EXPECT_EQ(UserSettings::ItemScale(), 1.25f) << "one without the other";
         EXPECT_TRUE(UserSettings::lockedScale);
-        EXPECT_EQ(UserSettings::GetColor(0), (Color{1, 2, 3}));
-        EXPECT_EQ(UserSettings::GetColor(1), (Color{52, 55, 172}));
+        EXPECT_EQ(UserSettings::GetColor(0), (Color{254, 236, 3})) << "without its blue";
+        EXPECT_EQ(UserSettings::GetColor(1), (Color{4.5f, 5, 6}));
+        EXPECT_EQ(UserSettings::GetColor(2), (Color{179, 55, 43}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
         EXPECT_FALSE(watermark->IsActive());
