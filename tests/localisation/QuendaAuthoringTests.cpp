@@ -116,6 +116,14 @@ TEST_F(QuendaAuthoring, NumbersAccessorsAcrossGroups)
         << source.toStdString();
 }
 
+TEST_F(QuendaAuthoring, ADamagedTableIsNotTakenForAnEmptyOne)
+{
+    EXPECT_TRUE(QuendaJsonHandler::ReadCompleteJson().entries.isEmpty());
+    QDir().mkpath(QuendaSettings::ResourcesBaseFolderFullPath());
+    Storage::Write(QuendaSettings::CompleteJsonFullPath(), R"({"defaultLanguageIndex": 0 "entries": []})");
+    EXPECT_THROW(QuendaJsonHandler::ReadCompleteJson(), std::exception);
+}
+
 // Someone changed a text in one place only: run `veldrin-texts write` in the folder of the sources.
 TEST_F(QuendaAuthoring, TheProgramSpeaksAsTheTableSays)
 {

@@ -7,6 +7,8 @@
 #include <QDir>
 #include <QFile>
 
+#include <stdexcept>
+
 namespace {
 
 Json ToJson(const QStringList& texts)
@@ -37,10 +39,13 @@ void Write(const QString& path, const Json& json)
 QuendaJson QuendaJsonHandler::ReadCompleteJson()
 {
     QuendaJson table;
-    const std::optional<QString> text = FileManagerSettings::LoadStringFromFile(QuendaSettings::CompleteJsonFullPath());
+    const QString path = QuendaSettings::CompleteJsonFullPath();
+    if (!QFile::exists(path))
+        return table;
+    const std::optional<QString> text = FileManagerSettings::LoadStringFromFile(path);
     const std::optional<Json> json = text ? ReadJson(text->toUtf8()) : std::nullopt;
     if (!json || !json->is_object())
-        return table;
+        throw std::runtime_error(path.toStdString() + " is no table of texts");
     table.defaultLanguageIndex = JsonMember(*json, "defaultLanguageIndex", 0);
     for (const Json& language : json->value("languages", Json::array()))
         table.languages.append({JsonMember(language, "language", QString()), JsonMember(language, "file", QString()),

@@ -8,7 +8,7 @@ class QuendaJsonHandler
 public:
     QuendaJsonHandler() = delete;
 
-    /// Empty when there is none.
+    /// Empty when there is none. Throws when there is one that cannot be read.
     static QuendaJson ReadCompleteJson();
     static void WriteCompleteJson(const QuendaJson& quendaJson);
     static void WriteLanguagesJson(const QList<QuendaJsonLanguage>& quendaLanguages, int defaultLanguageIndex);

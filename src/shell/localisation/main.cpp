@@ -155,7 +155,13 @@ int main(int argc, char** argv)
     QDir().mkpath(QuendaSettings::DataFolder + "/Resources");
     QFile::link(QDir::current().filePath("assets/Quenda"), QuendaSettings::ResourcesBaseFolderFullPath());
 
-    const QuendaJson table = QuendaJsonHandler::ReadCompleteJson();
+    QuendaJson table;
+    try {
+        table = QuendaJsonHandler::ReadCompleteJson();
+    } catch (const std::exception& error) { // a slip of someone who edits it: writing now would lose all texts
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
     if (command == "export")
         return Export(table);
     if (command == "import")
