@@ -26,6 +26,6 @@ Rectangle {
         anchors.fill: parent
         enabled: frameRateWindow.hud.allowDrag
         drag.target: parent
-        onReleased: frameRateWindow.hud.MoveTo(parent.x, parent.y)
+        onPositionChanged: frameRateWindow.hud.MoveTo(parent.x, parent.y) // each measure puts the window there
     }
 }

@@ -11,7 +11,9 @@ ThemedText {
     property alias alignment: content.alignment // Qt.AlignLeft, Qt.AlignHCenter or Qt.AlignRight
 
     text: content.text
-    horizontalAlignment: content.shownAlignment
+    // A mirrored look turns left and right around by itself.
+    horizontalAlignment: LayoutMirroring.enabled && content.shownAlignment & Qt.AlignRight ? Text.AlignLeft
+                                                                                           : content.shownAlignment
 
     QuendaTextComponent {
         id: content

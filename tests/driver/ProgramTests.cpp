@@ -45,3 +45,24 @@ click "Ok Button"
     ASSERT_EQ(second.Errors(), "");
     EXPECT_EQ(second.State("board.json")["boards"]["static"][0], "PIZARRA 1");
 }
+
+TEST(Program, TheFrameRateStaysWhereItIsDragged)
+{
+    const ScriptRun run(R"(
+key Ctrl+9
+wait 1
+shot start.png
+down 40 40
+move 60 60
+move 360 260
+wait 1                       # it is measured anew meanwhile
+up 360 260
+wait 1
+shot end.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QPoint start(15, 20), end(315, 220);
+    EXPECT_LT(qGray(run.Picture("start.png").pixel(start)), 50);
+    EXPECT_GT(qGray(run.Picture("end.png").pixel(start)), 50);
+    EXPECT_LT(qGray(run.Picture("end.png").pixel(end)), 50);
+}

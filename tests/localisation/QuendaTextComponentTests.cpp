@@ -43,6 +43,8 @@ TEST(QuendaLabel, FollowsTheLanguage)
         import QtQuick
         import Veldrin
         Item {
+            LayoutMirroring.enabled: QuendaText.isRightToLeft // as all screens do
+            LayoutMirroring.childrenInherit: true
             property alias label: label
             property alias bound: bound
             QuendaLabel { id: label; group: "Activities"; key: "SAVING"; append: "..."; prepend: "1 " }
@@ -54,13 +56,13 @@ TEST(QuendaLabel, FollowsTheLanguage)
     QObject* label = item->property("label").value<QObject*>();
     QObject* bound = item->property("bound").value<QObject*>();
     EXPECT_EQ(label->property("text"), "1 Saving...");
-    EXPECT_EQ(label->property("horizontalAlignment").toInt(), Qt::AlignLeft);
+    EXPECT_EQ(label->property("effectiveHorizontalAlignment").toInt(), Qt::AlignLeft);
     EXPECT_EQ(bound->property("text"), "OK/Upload");
     QuendaManager::SetLanguage("Español");
     EXPECT_EQ(label->property("text"), "1 Guardando...");
     EXPECT_EQ(bound->property("text"), "Aceptar/Subir");
     QuendaManager::SetLanguage("العربية");
-    EXPECT_EQ(label->property("horizontalAlignment").toInt(), Qt::AlignRight);
+    EXPECT_EQ(label->property("effectiveHorizontalAlignment").toInt(), Qt::AlignRight);
     label->setProperty("key", "NONE");
     EXPECT_EQ(label->property("text"), "1 ...");
 }
