@@ -228,8 +228,15 @@ void Window::ReportInput(QEvent* event)
     case QEvent::KeyPress:
     case QEvent::KeyRelease: {
         const auto* key = static_cast<QKeyEvent*>(event);
-        if (!key->isAutoRepeat())
-            Input::AddKey(static_cast<Qt::Key>(key->key()), event->type() == QEvent::KeyPress);
+        if (key->isAutoRepeat())
+            return;
+        // Under the name it went down with: without its modifier "<" comes up as a comma, and on an Arabic keyboard the
+        // S of Ctrl+S as a letter of that language.
+        const bool down = event->type() == QEvent::KeyPress;
+        const quint32 place = key->nativeScanCode();
+        if (down && place != 0)
+            m_PressedKeys[place] = key->key();
+        Input::AddKey(static_cast<Qt::Key>(m_PressedKeys.value(place, key->key())), down);
         return;
     }
     case QEvent::FocusOut:

@@ -6,6 +6,7 @@
 #include <QAnimationDriver>
 #include <QBasicTimer>
 #include <QElapsedTimer>
+#include <QHash>
 #include <QQuickView>
 
 /// The program's one window: holds the interface, reports input before any element of it sees the events, and steps
@@ -60,6 +61,7 @@ private:
     bool m_WasExposed = false;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
+    QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard
     QBasicTimer m_FrameTimer;
     QElapsedTimer m_RunTime;
     double m_NextFrame = 0.0; ///< in milliseconds of the run time

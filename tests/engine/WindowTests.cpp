@@ -81,6 +81,22 @@ Item { property bool pressed: area.pressed; MouseArea { id: area; anchors.fill: 
     EXPECT_TRUE(Input::IsButtonUp(0));
 }
 
+TEST_F(WindowTest, AKeyComesUpThoughItsModifierWasLetGoFirst)
+{
+    Show("import QtQuick\nItem {}");
+    const auto send = [this](QEvent::Type type, Qt::Key key) {
+        QKeyEvent event(type, key, Qt::NoModifier, 59, 0, 0);
+        QCoreApplication::sendEvent(&m_Window, &event);
+        m_Window.StepFrame();
+    };
+    for (int time = 1; time <= 2; ++time) {
+        send(QEvent::KeyPress, Qt::Key_Less);
+        EXPECT_TRUE(Input::IsKeyDown(Qt::Key_Less)) << time;
+        send(QEvent::KeyRelease, Qt::Key_Comma);
+        EXPECT_TRUE(Input::IsKeyUp(Qt::Key_Less)) << time;
+    }
+}
+
 // ctest gives each of these a process of its own; a program quits only once.
 class QuitTest : public WindowTest
 {
