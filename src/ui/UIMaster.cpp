@@ -26,7 +26,7 @@ void UIMaster::OnCreated()
 {
     Object()->Add<ActivityIndicator>();
     floatingPolyFinishButton->OnClick = OnFinishPolyElementClicked;
-    m_ModeChanged = BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); });
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
 }
 
 void UIMaster::BlockActivity(bool block)

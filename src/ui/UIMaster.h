@@ -75,6 +75,5 @@ private:
     bool m_BarsShown = true;
     bool m_FinishPolyShown = false;
     QPointF m_FinishPolyPlace;
-    Subscription m_ModeChanged;
     double m_FinishPolyEnd = 0.0; ///< game time at which the button goes
 };

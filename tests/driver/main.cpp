@@ -34,7 +34,7 @@ void SetSurroundings()
     qputenv("LC_ALL", "C.UTF-8");
     qputenv("LANGUAGE", "en");
     qputenv("TZ", "UTC");
-    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // screen readers ask there, and the search for one may hang
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // a screen reader would ask for more
     QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
 }
 

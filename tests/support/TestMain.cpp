@@ -30,7 +30,6 @@ int main(int argc, char** argv)
         qputenv("QT_QUICK_BACKEND", "software");
         qputenv("QT_QPA_OFFSCREEN_NO_GLX", "1"); // no OpenGL, be there a display or not
     }
-    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // of no use here, and the search for one may hang
     QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);

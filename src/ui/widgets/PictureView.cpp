@@ -36,7 +36,8 @@ QSGNode* PictureView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*)
     const QSizeF size = QSizeF(m_Picture.size()).scaled(QSizeF(width(), height()), Qt::KeepAspectRatio);
     const QSizeF onScreen = mapRectToScene(QRectF({}, size)).size() * window()->effectiveDevicePixelRatio();
     const QSize pixels = onScreen.toSize().expandedTo({1, 1}).boundedTo(m_Picture.size());
-    if (std::exchange(m_IsNew, false) | (std::exchange(m_ShownSize, pixels) != pixels)) {
+    const bool isResized = std::exchange(m_ShownSize, pixels) != pixels;
+    if (std::exchange(m_IsNew, false) || isResized) {
         const QImage fitting = m_Picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
         image->setTexture(window()->createTextureFromImage(fitting));
     }
