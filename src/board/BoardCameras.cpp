@@ -8,11 +8,11 @@
 #include <algorithm>
 
 // The camera presets of the board on show.
-using Sports = SportsPositions;
+using Positions = SportsPositions;
 
 int BoardManager::ValidateCameraIndex(int index)
 {
-    return index >= 0 && index < Sports::PRESETS ? index : 0;
+    return index >= 0 && index < Positions::PRESETS ? index : 0;
 }
 
 void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
@@ -26,18 +26,18 @@ void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     camera->Object()->SetPosition(preset.GetPosition());
 
     board.m_Camera = preset;
-    UpdateObjectsScaleForNewCamera(lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
-                                   (reverse ? Sports::CameraPlayerRotationInv : Sports::CameraPlayerRotation)[index],
-                                   (reverse ? Sports::CameraObjectsRotationInv : Sports::CameraObjectsRotation)[index],
-                                   perspective);
+    UpdateObjectsScaleForNewCamera(
+        lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
+        (reverse ? Positions::CameraPlayerRotationInv : Positions::CameraPlayerRotation)[index],
+        (reverse ? Positions::CameraObjectsRotationInv : Positions::CameraObjectsRotation)[index], perspective);
     RefreshPlayer2DRotationsForCurrentBoard();
     lastGlobalCamera = preset;
 
     auto* area = dynamic_cast<BoxCollider*>(Field2DCollider());
     if (board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO)
-        Sports::SetPhotoFieldColliderBounds(*area, board.m_FieldModel.isNewPhotoColider);
+        Positions::SetPhotoFieldColliderBounds(*area, board.m_FieldModel.isNewPhotoColider);
     else
-        Sports::SetFieldColliderBounds(*area);
+        Positions::SetFieldColliderBounds(*area);
     FitCameraToWindow();
     Scene2d::SetupButtonsColliders();
     RefreshPespectiveGoals(board.m_FieldModel, false);
@@ -68,7 +68,7 @@ void BoardManager::NextCamera()
     const int current = ValidateCameraIndex(lastGlobalCamera.cameraIndex);
     int next = current;
     for (int step = current + 1; next == current; ++step)
-        next = Sports::CameraMapOldIndexes[static_cast<size_t>(step) % Sports::PRESETS];
+        next = Positions::CameraMapOldIndexes[static_cast<size_t>(step) % Positions::PRESETS];
     ChangeCamera(next, false, false);
 }
 

@@ -11,12 +11,13 @@
 #include "engine/Scene.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/Main.h"
+#include "shell/UserSettings.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -25,6 +26,11 @@
 
 BoardManager::BoardManager()
 {
+    m_ObjectScales = UserSettings::ObjectScalesChange.Subscribe([](const auto& from, const auto& to) {
+        UpdateObjectsScale(from.players, to.players, APPLY_SCALE_TO::team1);
+        UpdateObjectsScale(from.team2, to.team2, APPLY_SCALE_TO::team2);
+        UpdateObjectsScale(from.items, to.items, APPLY_SCALE_TO::items);
+    });
     m_FieldManagerGameObject = FieldController::GetFieldVisualManagerGameObject();
     TakeFieldArea();
     m_ThumbnailRenderTexture = std::make_shared<RenderTarget>(THUMB_WIDTH, THUMB_HEIGHT, 4);
@@ -96,6 +102,7 @@ void BoardManager::Release()
     m_TaxonomyManager.reset();
     m_CameraNavigation.reset();
     m_ThumbnailRenderTexture.reset();
+    m_ObjectScales = {};
 }
 
 // ---- The project

@@ -4,6 +4,7 @@
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 #include "engine/Task.h"
+#include "shell/Sports.h"
 #include "view3d/View3DStadium.h"
 
 #include <QString>
@@ -35,7 +36,7 @@ class TeamView;
 
 /// The open project: its teams, its boards, the one on show, the editing mode and whether there is anything to save.
 /// Everything is static and lives from start-up to the end of the program.
-class BoardManager
+class BoardManager : public Sports
 {
 public:
     enum class BOARDMANAGER_STATE
@@ -50,21 +51,6 @@ public:
         LOADING = 7,
         DIALOG = 8,   ///< the board takes no input
         TEXT_MODE = 9 ///< a tap on the field adds a text box
-    };
-    /// Stored by number, and part of file names and preference keys.
-    enum class SPORTID
-    {
-        SOCCER = 0,
-        SOCIETY_SOCCER = 1,
-        HANDBALL = 2,
-        BASKETBALL = 3,
-        FUTSAL = 4,
-        ICE_HOCKEY = 5,
-        INLINE_HOCKEY = 6,
-        RUGBY = 7,
-        VOLLEY = 8,
-        NUM_OF_SPORTS = 9,
-        ANY = 999
     };
     enum class APPLY_SCALE_TO
     {
@@ -82,13 +68,6 @@ public:
     BoardManager();
     /// Lets go of the project, before scene and graphics card go.
     static void Release();
-
-    // ---- The sport, fixed for a run
-    inline static SPORTID m_CurrentSport = SPORTID::SOCCER;
-    static constexpr int NUMBER_OF_PLAYERS_BY_SPORT[] = {11, 7, 7, 5, 5, 6, 6, 15, 6}; ///< on the field
-    static int PlayersOnField() { return NUMBER_OF_PLAYERS_BY_SPORT[static_cast<int>(m_CurrentSport)]; }
-    static QString NameOf(SPORTID sport); ///< "ICE_HOCKEY"
-    static std::optional<SPORTID> SportFromName(const QString& name);
 
     // ---- The project
     inline static std::shared_ptr<TeamModel> m_InitialTeam1Model; ///< what a new project starts with
@@ -261,6 +240,7 @@ private:
     static void CountActivity(bool show, const QString& label, bool ignore3DGestures);
 
     inline static View3DStadium::STADIUM_MODEL i_CurrentProjectStadium = View3DStadium::STADIUM_MODEL::NO_STADIUM;
+    inline static Subscription m_ObjectScales; ///< what the user changes them to
     inline static bool act_visible = false;
     inline static QString lastText;
 };

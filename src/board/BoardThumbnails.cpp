@@ -1,8 +1,8 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardManager.h"
 #include "engine/Camera.h"
+#include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
-#include "shell/Main.h"
 
 // Pictures of boards. A board that is not on show takes the scene for the length of a call, so no one sees it there.
 namespace {

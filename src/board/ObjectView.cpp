@@ -4,10 +4,10 @@
 #include "board/BoardView.h"
 #include "engine/Numbers.h"
 #include "engine/Templates.h"
+#include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
-#include "shell/Main.h"
 #include "shell/UserSettings.h"
 #include "tools/VoronoiManager.h"
 

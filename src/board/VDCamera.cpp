@@ -2,18 +2,18 @@
 
 #include "board/BoardView.h"
 #include "board/CameraUtils.h"
+#include "board/FieldScale.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "scene2d/FieldController.h"
-#include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <map>
 
 namespace {
 
-using Sports = SportsPositions;
+using Positions = SportsPositions;
 
 bool IsPhotoBoard()
 {
@@ -34,40 +34,43 @@ auto Choose(const VDCamera& camera, const Table& above, const Table& tilted, con
 
 Vector3 VDCamera::GetPosition() const
 {
-    const bool wide = Main::isFieldScaleForNot43;
+    const bool wide = FieldScale::isFieldScaleForNot43;
     if (IsPhotoBoard())
-        return wide ? Choose(*this, Sports::PhotoCamerasPositions169, Sports::PhotoCamerasPositions169Perspective,
-                             Sports::PhotoCamerasPositions169PerspectiveInv)
-                    : Choose(*this, Sports::PhotoCamerasPositions43, Sports::PhotoCamerasPositions43Perspective,
-                             Sports::PhotoCamerasPositions43PerspectiveInv);
-    return wide ? Choose(*this, Sports::CamerasPositions169, Sports::CamerasPositions169Perspective,
-                         Sports::CamerasPositions169PerspectiveInv)
-                : Choose(*this, Sports::CamerasPositions43, Sports::CamerasPositions43Perspective,
-                         Sports::CamerasPositions43PerspectiveInv);
+        return wide ? Choose(*this, Positions::PhotoCamerasPositions169, Positions::PhotoCamerasPositions169Perspective,
+                             Positions::PhotoCamerasPositions169PerspectiveInv)
+                    : Choose(*this, Positions::PhotoCamerasPositions43, Positions::PhotoCamerasPositions43Perspective,
+                             Positions::PhotoCamerasPositions43PerspectiveInv);
+    return wide ? Choose(*this, Positions::CamerasPositions169, Positions::CamerasPositions169Perspective,
+                         Positions::CamerasPositions169PerspectiveInv)
+                : Choose(*this, Positions::CamerasPositions43, Positions::CamerasPositions43Perspective,
+                         Positions::CamerasPositions43PerspectiveInv);
 }
 
 Vector3 VDCamera::GetRotation() const
 {
-    return Choose(*this, Sports::CamerasRotation, Sports::CamerasRotationPerspective,
-                  Sports::CamerasRotationPerspectiveInv);
+    return Choose(*this, Positions::CamerasRotation, Positions::CamerasRotationPerspective,
+                  Positions::CamerasRotationPerspectiveInv);
 }
 
 float VDCamera::GetFov() const
 {
-    if (Main::isFieldScaleForNot43)
-        return Choose(*this, Sports::CameraFov169, Sports::CameraFov169Perspective, Sports::CameraFov169PerspectiveInv);
-    return Choose(*this, Sports::CameraFov43, Sports::CameraFov43Perspective, Sports::CameraFov43PerspectiveInv);
+    if (FieldScale::isFieldScaleForNot43)
+        return Choose(*this, Positions::CameraFov169, Positions::CameraFov169Perspective,
+                      Positions::CameraFov169PerspectiveInv);
+    return Choose(*this, Positions::CameraFov43, Positions::CameraFov43Perspective,
+                  Positions::CameraFov43PerspectiveInv);
 }
 
 float VDCamera::GetFar() const
 {
     // Seen from above, CameraFar would hide the board.
-    return Choose(*this, Sports::CameraFarPerspective, Sports::CameraFarPerspective, Sports::CameraFarPerspectiveInv);
+    return Choose(*this, Positions::CameraFarPerspective, Positions::CameraFarPerspective,
+                  Positions::CameraFarPerspectiveInv);
 }
 
 float VDCamera::GetObjectScale() const
 {
-    return Sports::CameraObjectScales[BoardManager::ValidateCameraIndex(cameraIndex)];
+    return Positions::CameraObjectScales[BoardManager::ValidateCameraIndex(cameraIndex)];
 }
 
 float VDCamera::GetScaleOf(const ObjectModel& object) const
@@ -77,51 +80,53 @@ float VDCamera::GetScaleOf(const ObjectModel& object) const
 
 int VDCamera::GetRotationAngle() const
 {
-    return Choose(*this, Sports::CameraTextAngle, Sports::CameraTextAnglePerspective,
-                  Sports::CameraTextAnglePerspectiveInv);
+    return Choose(*this, Positions::CameraTextAngle, Positions::CameraTextAnglePerspective,
+                  Positions::CameraTextAnglePerspectiveInv);
 }
 
 Vector3 VDCamera::GetPlayerRotation() const
 {
-    return Choose(*this, Sports::CameraPlayerRotation, Sports::CameraPlayerRotation, Sports::CameraPlayerRotationInv);
+    return Choose(*this, Positions::CameraPlayerRotation, Positions::CameraPlayerRotation,
+                  Positions::CameraPlayerRotationInv);
 }
 
 Vector3 VDCamera::GetObjectRotation() const
 {
-    return Choose(*this, Sports::CameraObjectsRotation, Sports::CameraObjectsRotation,
-                  Sports::CameraObjectsRotationInv);
+    return Choose(*this, Positions::CameraObjectsRotation, Positions::CameraObjectsRotation,
+                  Positions::CameraObjectsRotationInv);
 }
 
 Vector3 VDCamera::GetObjectRotationXAxis() const
 {
-    return Choose(*this, Sports::CameraObjectsRotationXAxis, Sports::CameraObjectsRotationXAxis,
-                  Sports::CameraObjectsRotationInvXAxis);
+    return Choose(*this, Positions::CameraObjectsRotationXAxis, Positions::CameraObjectsRotationXAxis,
+                  Positions::CameraObjectsRotationInvXAxis);
 }
 
 Vector3 VDCamera::GetTextRotation() const
 {
-    return Sports::CameraTextRotation[BoardManager::ValidateCameraIndex(cameraIndex)];
+    return Positions::CameraTextRotation[BoardManager::ValidateCameraIndex(cameraIndex)];
 }
 
 float VDCamera::GetCurrentCameraMinimumAspectRatio() const
 {
-    const bool wide = Main::isFieldScaleForNot43;
+    const bool wide = FieldScale::isFieldScaleForNot43;
     if (IsPhotoBoard())
-        return wide ? Choose(*this, Sports::CameraMinimumAspectratioPhoto169,
-                             Sports::CameraMinimumAspectratioPhotoPerspective169,
-                             Sports::CameraMinimumAspectratioPhotoPerspectiveInv169)
-                    : Choose(*this, Sports::CameraMinimumAspectratioPhoto,
-                             Sports::CameraMinimumAspectratioPhotoPerspective,
-                             Sports::CameraMinimumAspectratioPhotoPerspectiveInv);
-    return wide ? Choose(*this, Sports::CameraMinimumAspectratio169, Sports::CameraMinimumAspectratioPerspective169,
-                         Sports::CameraMinimumAspectratioPerspectiveInv169)
-                : Choose(*this, Sports::CameraMinimumAspectratio, Sports::CameraMinimumAspectratioPerspective,
-                         Sports::CameraMinimumAspectratioPerspectiveInv);
+        return wide ? Choose(*this, Positions::CameraMinimumAspectratioPhoto169,
+                             Positions::CameraMinimumAspectratioPhotoPerspective169,
+                             Positions::CameraMinimumAspectratioPhotoPerspectiveInv169)
+                    : Choose(*this, Positions::CameraMinimumAspectratioPhoto,
+                             Positions::CameraMinimumAspectratioPhotoPerspective,
+                             Positions::CameraMinimumAspectratioPhotoPerspectiveInv);
+    return wide ? Choose(*this, Positions::CameraMinimumAspectratio169,
+                         Positions::CameraMinimumAspectratioPerspective169,
+                         Positions::CameraMinimumAspectratioPerspectiveInv169)
+                : Choose(*this, Positions::CameraMinimumAspectratio, Positions::CameraMinimumAspectratioPerspective,
+                         Positions::CameraMinimumAspectratioPerspectiveInv);
 }
 
 int VDCamera::GetCameraRotationInt(bool vertical) const
 {
-    const int turn = Sports::CameraVerticalRotation[BoardManager::ValidateCameraIndex(cameraIndex)];
+    const int turn = Positions::CameraVerticalRotation[BoardManager::ValidateCameraIndex(cameraIndex)];
     return !vertical ? 0 : reverse ? -turn : turn;
 }
 
@@ -175,19 +180,19 @@ Camera* VDCamera::GetDynamicExportCamera(int rotateCamera, std::optional<float> 
 
 Camera* VDCamera::GetPredefinedExportCamera(int validIndex, bool aspectFromScene, bool setAspectTo43) const
 {
-    const bool is43 = aspectFromScene ? !Main::isFieldScaleForNot43 : setAspectTo43;
+    const bool is43 = aspectFromScene ? !FieldScale::isFieldScaleForNot43 : setAspectTo43;
     const VDCamera view{validIndex, perspective, reverse};
     const char* name = nullptr;
     if (IsPhotoBoard()) // whose tilted cameras have each other's names
-        name = is43 ? Choose(view, Sports::PhotoCameraThumbs43, Sports::PhotoCameraThumbs169Perspective,
-                             Sports::PhotoCameraThumbs169PerspectiveInv)
-                    : Choose(view, Sports::PhotoCameraThumbs169, Sports::PhotoCameraThumbs43Perspective,
-                             Sports::PhotoCameraThumbs43PerspectiveInv);
+        name = is43 ? Choose(view, Positions::PhotoCameraThumbs43, Positions::PhotoCameraThumbs169Perspective,
+                             Positions::PhotoCameraThumbs169PerspectiveInv)
+                    : Choose(view, Positions::PhotoCameraThumbs169, Positions::PhotoCameraThumbs43Perspective,
+                             Positions::PhotoCameraThumbs43PerspectiveInv);
     else
-        name = is43 ? Choose(view, Sports::CameraThumbs, Sports::CameraThumbs43Perspective,
-                             Sports::CameraThumbs43PerspectiveInv)
-                    : Choose(view, Sports::CameraThumbs, Sports::CameraThumbs169Perspective,
-                             Sports::CameraThumbs169PerspectiveInv);
+        name = is43 ? Choose(view, Positions::CameraThumbs, Positions::CameraThumbs43Perspective,
+                             Positions::CameraThumbs43PerspectiveInv)
+                    : Choose(view, Positions::CameraThumbs, Positions::CameraThumbs169Perspective,
+                             Positions::CameraThumbs169PerspectiveInv);
     return GetCameraByName(QString::fromLatin1(name));
 }
 

@@ -6,12 +6,14 @@
 #include "board/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/Scene2d.h"
-#include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
 
 #include <algorithm>
 
@@ -21,6 +23,8 @@ using FieldTexture = FieldModel::FieldTexture;
 void FieldVisualGameObject::OnCreated()
 {
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
+    Keep(UserSettings::ShowWatermarkChanged.Subscribe(
+        [](bool show) { FieldController::GetFieldWatermarkGameObject()->SetActive(show); }));
 }
 
 void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)

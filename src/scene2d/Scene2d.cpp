@@ -8,6 +8,7 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "project/Main.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
@@ -18,7 +19,6 @@
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
-#include "shell/Main.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Color.h"
+#include "engine/Event.h"
 
 #include <QString>
 #include <QUuid>
@@ -51,6 +52,13 @@ public:
     static float GetPlayerScaleMin() { return m_PlayerSizeScale.front(); }
     static float GetPlayerScaleDelta() { return m_PlayerSizeScale.back() - m_PlayerSizeScale.front(); }
     static void ChangePlayerSize(float value, bool scaleForAll, float team2Scale, float itemScale);
+    struct ObjectScales
+    {
+        float players;
+        float team2;
+        float items;
+    };
+    inline static Event<ObjectScales, ObjectScales> ObjectScalesChange; ///< as drawn: from which to which
 
     // ---- The 2D board and its animations
     inline static bool useDifferentAppearenceForGoalkeeper = true;
@@ -68,6 +76,7 @@ public:
     static bool AnimationCurveSpeedIsSmooth();
     static bool ShowWatermark() { return m_UserShowWatermark; }
     static void SetShowWatermark(bool show);
+    inline static Event<bool> ShowWatermarkChanged;
     static constexpr bool HidePerspectiveGoals = false; ///< whatever the file says
     static bool SplitLineup();                          ///< for soccer until the file says otherwise
 
@@ -90,6 +99,7 @@ public:
     // ---- The interface
     static bool CollapsedWindow() { return m_CollapsedWindow; }
     static void SetCollapsedWindow(bool collapsed); ///< the main buttons as a side menu
+    inline static Event<bool> CollapsedWindowChanged;
     inline static int m_uiStateNum = 0;
     inline static std::array<std::optional<Color>, 4> customColors; ///< of the colour picker
     static Color GetColor(int pen) { return m_PenColors.at(pen); }  ///< from 0 to 255, alpha 1

@@ -3,6 +3,7 @@
 #include "engine/Renderer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
+#include "shell/UserSettings.h"
 
 namespace {
 
@@ -113,7 +114,7 @@ TEST_F(PlayersOnBoardsTests, SizesFollowTheirSetting)
     const auto& home = *Current().m_TeamView1.m_PlayerViewList[0];
     const auto& away = *Current().m_TeamView2.m_PlayerViewList[0];
     const float before[] = {scaleOf(home), scaleOf(away), scaleOf(*cone)};
-    BoardManager::UpdateObjectsScale(1, 2, BoardManager::APPLY_SCALE_TO::team2);
+    UserSettings::ChangePlayerSize(1, false, 2, 1);
     EXPECT_EQ(scaleOf(home), before[0]);
     EXPECT_EQ(scaleOf(away), before[1] * 2);
     EXPECT_EQ(scaleOf(*cone), before[2]);

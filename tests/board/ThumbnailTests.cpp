@@ -2,24 +2,16 @@
 #include "board/ProjectFixture.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
-#include "shell/Main.h"
+#include "project/Main.h"
 
 namespace {
-
-/// Long tasks run on it; it starts nothing.
-class QuietShell : public Main
-{
-protected:
-    void OnCreated() override { Instance = this; }
-    void OnStarted() override {}
-};
 
 class ThumbnailTests : public ProjectFixture
 {
 protected:
-    ThumbnailTests() { shell = SceneObject::Create("Main")->Add<QuietShell>(); }
+    ThumbnailTests() { Main::Instance = shell; }
 
-    QuietShell* shell;
+    Component* shell = SceneObject::Create("Main")->Add<Component>(); ///< long tasks run on it
 };
 
 TEST_F(ThumbnailTests, ABoardThatIsNotOnShowLeavesTheOneThatIs)

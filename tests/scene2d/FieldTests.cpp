@@ -1,9 +1,10 @@
 #include "board/FieldLines.h"
 #include "engine/Camera.h"
+#include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneFixture.h"
-#include "shell/Main.h"
+#include "shell/UserSettings.h"
 
 namespace {
 
@@ -112,6 +113,14 @@ TEST_F(Field, TheBottomBarShieldsItsPartOfTheWindow)
     Screen::SetSize(2048, 1536); // the same window, larger
     EXPECT_TRUE(shielded(1, 197));
     EXPECT_FALSE(shielded(1, 203));
+}
+
+TEST_F(Field, TheWatermarkStandsOnlyWhereItIsWanted)
+{
+    for (const bool show : {false, true}) {
+        UserSettings::SetShowWatermark(show);
+        EXPECT_EQ(FieldController::GetFieldWatermarkGameObject()->IsActive(), show);
+    }
 }
 
 TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)

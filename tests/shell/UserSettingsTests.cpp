@@ -1,5 +1,4 @@
 #include "engine/Random.h"
-#include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
@@ -106,8 +105,6 @@ TEST_F(UserSettingsTest, TheNextStartFindsEverythingAsItWas)
 TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
 {
     InOneRun([this] {
-        SceneObject* field = SceneObject::Create("Campo", SceneObject::Create("2dView"));
-        const SceneObject* watermark = SceneObject::Create("Watermark", field);
         LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" perf3d=\"7\" lang=\"4\" itemScale=\"2\" c0r=\"1\""
                           " c0g=\"2\" c1r=\"4.5\" c1g=\"5\" c1b=\"6\" c2r=\"256\" c2g=\"0\" c2b=\"0\""
                           " animationSpeedCurve=\"fast\"",
@@ -123,7 +120,6 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::GetColor(2), (Color{179, 55, 43}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
-        EXPECT_FALSE(watermark->IsActive());
     });
 }
 

@@ -1,5 +1,5 @@
 #include "shell/localisation/QuendaManager.h"
-#include "shell/localisation/QuendaTextComponent.h"
+#include "ui/QuendaTextComponent.h"
 
 #include <QQmlComponent>
 #include <QQmlEngine>

@@ -1,20 +1,20 @@
-#include "board/BoardManager.h"
+#include "shell/Sports.h"
 
 // The sports by name, as the command line, preference keys and files have them.
 namespace {
 
 constexpr const char* SPORTS[] = {"SOCCER",     "SOCIETY_SOCCER", "HANDBALL", "BASKETBALL", "FUTSAL",
                                   "ICE_HOCKEY", "INLINE_HOCKEY",  "RUGBY",    "VOLLEY"};
-static_assert(std::size(SPORTS) == static_cast<size_t>(BoardManager::SPORTID::NUM_OF_SPORTS));
+static_assert(std::size(SPORTS) == static_cast<size_t>(Sports::SPORTID::NUM_OF_SPORTS));
 
 } // namespace
 
-QString BoardManager::NameOf(SPORTID sport)
+QString Sports::NameOf(SPORTID sport)
 {
     return QString::fromLatin1(SPORTS[static_cast<int>(sport)]);
 }
 
-std::optional<BoardManager::SPORTID> BoardManager::SportFromName(const QString& name)
+std::optional<Sports::SPORTID> Sports::SportFromName(const QString& name)
 {
     for (size_t i = 0; i < std::size(SPORTS); ++i)
         if (name.compare(QLatin1StringView(SPORTS[i]), Qt::CaseInsensitive) == 0)

@@ -1,10 +1,10 @@
+#include "app/Start.h"
 #include "board/BoardManager.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "scene2d/Scene2d.h"
 #include "shell/DeployedWith.h"
-#include "shell/Main.h"
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
@@ -18,14 +18,14 @@ QUrlQuery StartOnce()
 {
     WebListener listener;
     const DeployedWith deployment{{{"analytics", {{"ga4", listener.Address("/g/collect")}}}}};
-    SceneObject::Create("Main")->Add<Main>();
+    SceneObject::Create("Main")->Add<Start>();
     Scene2d::Build();
     EXPECT_TRUE(WebListener::StepUntil([&] { return !listener.requests.empty(); }));
     MainLoop::Quit();
     return listener.requests.empty() ? QUrlQuery() : QUrlQuery(QUrl(listener.requests[0].target).query());
 }
 
-TEST(MainTests, OnlyTheFirstStartIsThatOfANewDevice)
+TEST(StartTests, OnlyTheFirstStartIsThatOfANewDevice)
 {
     Storage::DeleteTree(Storage::DataFolder());
     const QString label = Storage::Join(Storage::TemporaryFolder(), "label");
@@ -42,9 +42,9 @@ TEST(MainTests, OnlyTheFirstStartIsThatOfANewDevice)
     });
 }
 
-TEST(MainTests, ABusySignRestsDuringAPause)
+TEST(StartTests, ABusySignRestsDuringAPause)
 {
-    SceneObject::Create("Main")->Add<Main>();
+    SceneObject::Create("Main")->Add<Start>();
     BoardManager::ShowActivity(true);
     MainLoop::SetPaused(true);
     EXPECT_FALSE(BoardManager::ShowingActivity());

@@ -1,4 +1,4 @@
-#include "shell/localisation/QuendaTexts.h"
+#include "ui/QuendaTexts.h"
 
 #include "shell/localisation/QuendaManager.h"
 

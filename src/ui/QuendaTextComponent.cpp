@@ -1,4 +1,4 @@
-#include "shell/localisation/QuendaTextComponent.h"
+#include "ui/QuendaTextComponent.h"
 
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"

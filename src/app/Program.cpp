@@ -1,5 +1,6 @@
-#include "shell/Program.h"
+#include "app/Program.h"
 
+#include "app/Start.h"
 #include "board/BoardManager.h"
 #include "board/BoardScript.h"
 #include "board/FieldLines.h"
@@ -11,11 +12,10 @@
 #include "engine/TextDrawing.h"
 #include "scene2d/Scene2d.h"
 #include "shell/Deployment.h"
-#include "shell/MacShortcuts.h"
-#include "shell/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/HUDFPS.h"
 #include "ui/InterfaceScript.h"
+#include "ui/MacShortcuts.h"
 #include "ui/UIMaster.h"
 
 #include <QGuiApplication>
@@ -34,10 +34,10 @@ Program::Program()
     const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));
     const QQmlComponent reading(m_Window->engine(), look, QQmlComponent::Asynchronous);
 
-    MainLoop::HoldPicture(true); // until the start is complete (Main)
+    MainLoop::HoldPicture(true); // until the start is complete (Start)
     QGuiApplication::setFont(TextDrawing::Font(15));
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
-    shell->Add<Main>();
+    shell->Add<Start>();
     shell->Add<RemoteSettingsWrapper>();
     shell->Add<MacShortcuts>();
     BoardScript::Register();

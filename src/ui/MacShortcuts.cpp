@@ -1,4 +1,4 @@
-#include "shell/MacShortcuts.h"
+#include "ui/MacShortcuts.h"
 
 #include "engine/Input.h"
 #include "engine/Log.h"

@@ -1,4 +1,4 @@
-#include "shell/Main.h"
+#include "app/Start.h"
 
 #include "board/BoardManager.h"
 #include "board/FieldDefinitions.h"
@@ -6,10 +6,8 @@
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/MainLoop.h"
-#include "engine/Scene.h"
 #include "engine/Script.h"
-#include "engine/WallClock.h"
-#include "scene2d/ConnectorViewer.h"
+#include "project/Main.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkUtils.h"
 #include "shell/FileManagerSettings.h"
@@ -43,9 +41,9 @@ void SaveAtQuit()
 
 } // namespace
 
-void Main::OnCreated()
+void Start::OnCreated()
 {
-    Instance = this;
+    Main::Instance = this;
     Script::RegisterBusy([this] { return m_Start.IsRunning(); });
     Keep(Log::Written.Subscribe(ReportError));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
@@ -57,13 +55,13 @@ void Main::OnCreated()
     UserSettings::LoadSettingsFromFile();
 }
 
-Task Main::Start()
+Task Start::Run()
 {
     co_await BringUp();
     co_await Wait::EndOfFrame(); // the board stands on the screen, and what waited for that is done
 }
 
-Task Main::BringUp()
+Task Start::BringUp()
 {
     const auto isComplete = qScopeGuard([] { MainLoop::HoldPicture(false); });
     QualityDefines::SetStartupQuality();
@@ -83,28 +81,7 @@ Task Main::BringUp()
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
     GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
                                     names, values);
-    initFinished = true;
-    Keep(RemoteSettingsWrapper::Updated.Subscribe(HandleRemoteUpdate));
-    HandleRemoteUpdate();
-}
-
-ConnectorViewer* Main::connectorViewer2D()
-{
-    static Handle<ConnectorViewer> viewer;
-    if (!viewer) {
-        SceneObject* object = SceneObject::Create(QStringLiteral("Connectors"), Scene::Find("2dViewContainer/2dView"));
-        object->SetPosition({});
-        viewer = object->Add<ConnectorViewer>();
-    }
-    return viewer;
-}
-
-int Main::GetEpochTime()
-{
-    return static_cast<int>(WallClock::EpochSeconds());
-}
-
-void Main::HandleRemoteUpdate()
-{
-    GoogleAnalyticsHelper::UpdateRemoteSettings();
+    Main::initFinished = true;
+    Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
+    Main::HandleRemoteUpdate();
 }

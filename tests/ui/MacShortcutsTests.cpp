@@ -2,7 +2,7 @@
 #include "engine/Log.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
-#include "shell/MacShortcuts.h"
+#include "ui/MacShortcuts.h"
 #include "ui/mainscreen/MainButtons.h"
 
 #include <QStringList>

@@ -1,4 +1,4 @@
-#include "shell/ExtensionMethods.h"
+#include "board/ExtensionMethods.h"
 
 namespace {
 
