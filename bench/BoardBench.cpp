@@ -1,4 +1,4 @@
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
@@ -103,7 +103,7 @@ public:
     }
     void MoveOne()
     {
-        ObjectGameObject* token = BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]->Component();
+        ObjectGameObject* token = ObjectGameObject::Of(*BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]);
         token->Move({m_Way = -m_Way, 0, 0});
     }
 

@@ -1,4 +1,4 @@
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/DrawList.h"

@@ -1,9 +1,9 @@
 #include "app/Program.h"
 
 #include "app/Start.h"
-#include "board/BoardManager.h"
-#include "board/BoardScript.h"
-#include "board/FieldLines.h"
+#include "project/BoardManager.h"
+#include "project/BoardScript.h"
+#include "scene2d/field/FieldLines.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"

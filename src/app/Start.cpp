@@ -1,6 +1,6 @@
 #include "app/Start.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/FieldDefinitions.h"
 #include "engine/Collider.h"
 #include "engine/Log.h"
@@ -9,7 +9,7 @@
 #include "engine/Script.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
-#include "scene2d/ink/InkUtils.h"
+#include "board/ink/InkUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"

@@ -1,6 +1,6 @@
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 
-#include "board/BoardManager.h"
+#include "shell/Sports.h"
 #include "engine/Preferences.h"
 
 namespace {
@@ -18,7 +18,7 @@ constexpr const char* LINECOLOR = "LINECOLOR";
 
 QString UserDefinedDefaultSurfaceAndLineColor::USER_DEFINED_PRE_KEY()
 {
-    return "USER_DEFINED_DEFAULT_COLORS_" + BoardManager::NameOf(BoardManager::m_CurrentSport) + '_';
+    return "USER_DEFINED_DEFAULT_COLORS_" + Sports::NameOf(Sports::m_CurrentSport) + '_';
 }
 
 void UserDefinedDefaultSurfaceAndLineColor::Load()

@@ -1,7 +1,7 @@
 #include "scene2d/BallGameObject.h"
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"

@@ -1,6 +1,6 @@
 #include "scene2d/FieldController.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "scene2d/FieldVisualGameObject.h"

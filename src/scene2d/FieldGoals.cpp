@@ -1,8 +1,8 @@
 #include "scene2d/FieldGoals.h"
 
-#include "board/BoardManager.h"
-#include "board/FieldDrawings.h"
-#include "board/FieldLines.h"
+#include "project/BoardManager.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 #include "scene2d/FieldController.h"

@@ -1,9 +1,10 @@
 #include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/field/FieldGround.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldLines.h"
+#include "scene2d/field/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
 #include "engine/SceneObject.h"
@@ -80,7 +81,7 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
         RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     ground->SetMainColor(Color::White());
     ground->SetMainTexture(
-        TextureOf(FieldViewObjectTextures::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
+        TextureOf(FieldGround::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
 }
 
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)

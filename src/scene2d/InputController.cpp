@@ -1,6 +1,6 @@
 #include "scene2d/InputController.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/DrawList.h"

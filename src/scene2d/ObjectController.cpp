@@ -1,6 +1,6 @@
 #include "scene2d/ObjectController.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "ui/mainscreen/EditTabController.h"

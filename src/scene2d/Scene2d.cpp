@@ -1,6 +1,6 @@
 #include "scene2d/Scene2d.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/VDCamera.h"
 #include "engine/Camera.h"
@@ -17,6 +17,7 @@
 #include "scene2d/InputController.h"
 #include "scene2d/SceneScript.h"
 #include "scene2d/ink/InkScript.h"
+#include "scene2d/ShownViews.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
 
@@ -120,6 +121,7 @@ void PlaceWatermark(const SceneObject& field)
 
 void Scene2d::Build()
 {
+    ShownViews::Start();
     ItemTemplates::Register();
     SceneObject* container = AddObject("2dViewContainer", nullptr);
     SceneObject* view = AddObject("2dView", container, VIEW_PLACE);

@@ -1,6 +1,6 @@
 #include "tools/ItemToolbar.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
 #include "scene2d/ObjectGameObject.h"

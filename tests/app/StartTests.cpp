@@ -1,5 +1,5 @@
 #include "app/Start.h"
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"

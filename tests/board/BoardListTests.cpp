@@ -1,4 +1,4 @@
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -73,7 +73,7 @@ TEST_F(BoardListTests, AMirroredPlayerStandsAndLooksTheOtherWay)
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.25f, 0.40f}, true);
     ASSERT_EQ(player->m_Angle, 90);
-    ToolbarController::OpenItemToolbar({player->Component()}, false);
+    ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*player)}, false);
     BoardManager::SetEdited(false);
     BoardManager::MirrorBoardAndSelect(Board(1), false);
     EXPECT_EQ(player->NormPosition(), (Vector2{0.75f, 0.60f}));
@@ -169,7 +169,7 @@ TEST_F(BoardListTests, OnlyTheObjectsOfTheBoardOnShowAreSeen)
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.2f, 0.2f}, true);
     SceneObject* token = player->m_AssociatedGameObject;
-    ToolbarController::OpenItemToolbar({cone->Component()}, false);
+    ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*cone)}, false);
     BoardManager::SelectBoard(0);
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
     EXPECT_FALSE(GameObjectManager::IsGameObjectVisible(cone->m_AssociatedGameObject));
@@ -202,7 +202,7 @@ TEST_F(BoardListTests, OnAnAnimatedBoardLinesFromPlayersEndInAnArrow)
 {
     BoardManager::SelectAnimationBoard(1);
     InkOverlay& ink = *Current().m_InkOverlay;
-    const auto line = ink.CreateStrokeFromSpacePoints({{0, 0}, {3, 2}});
+    const auto line = ink.CreateStrokeFromSpacePoints({{0, 0}, {3, 2}})->m_AssociatedStroke;
     Current().StrokesAdded({line}, nullptr);
     EXPECT_EQ(ink.Ink()->Strokes.size(), 1u);
     Current().StrokesAdded({line}, Player(Current(), 0));

@@ -1,5 +1,5 @@
 #include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/BoardFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 

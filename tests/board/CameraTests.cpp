@@ -1,3 +1,4 @@
+#include "project/PresetCameras.h"
 #include "board/ProjectFixture.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
@@ -85,7 +86,7 @@ TEST_F(CameraTests, BallsRiseTowardsATiltedCameraHoweverTheyAreTurned)
     };
     BoardManager::ChangeCamera(1, true, false);
     EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
-    other->Component()->Rotate();
+    ObjectGameObject::Of(*other)->Rotate();
     EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
 }
 
@@ -133,7 +134,7 @@ TEST_F(CameraTests, AnImageShowsWhatStandsAboveTheBar)
         BoardManager::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
         const Camera& main = *Camera::Main();
         const float minimum = preset.GetCurrentCameraMinimumAspectRatio();
-        const Camera* camera = preset.GetThumbCamera(true, 0, minimum + 0.2f);
+        const Camera* camera = PresetCameras(preset).GetThumbCamera(true, 0, minimum + 0.2f);
         ASSERT_EQ(camera->Object()->Name, "ExportCamera");
         EXPECT_FLOAT_EQ(camera->Aspect(), minimum + 0.2f);
         // What lies on the upper edge and just above the bar is on the image's edges.
@@ -154,14 +155,14 @@ TEST_F(CameraTests, ANarrowImageStillShowsTheBoardsWidth)
     const VDCamera preset = Current().m_Camera;
     const float minimum = preset.GetCurrentCameraMinimumAspectRatio();
     const auto widthAt = [&](float aspect) {
-        const Camera* camera = preset.GetThumbCamera(true, 0, aspect);
+        const Camera* camera = PresetCameras(preset).GetThumbCamera(true, 0, aspect);
         EXPECT_FLOAT_EQ(camera->Aspect(), aspect);
         return camera->Aspect() * std::tan(camera->FieldOfView * Numbers::RADIANS / 2);
     };
     EXPECT_NEAR(widthAt(minimum), widthAt(minimum - 0.3f), 1e-4f);
     EXPECT_GT(widthAt(minimum + 0.3f), widthAt(minimum) + 0.1f);
 
-    const Camera* upright = preset.GetThumbCamera(true, 1, 1 / 1.6f);
+    const Camera* upright = PresetCameras(preset).GetThumbCamera(true, 1, 1 / 1.6f);
     EXPECT_NEAR(upright->Aspect(), 1 / 1.6f, 1e-4f);
     EXPECT_LT(std::fabs(upright->Object()->Up().y), 1e-3f) << "lies on its side";
     EXPECT_EQ(BoardManager::override2DFaceCamera, upright);
@@ -170,25 +171,25 @@ TEST_F(CameraTests, ANarrowImageStillShowsTheBoardsWidth)
 
 TEST_F(CameraTests, PredefinedCamerasStandInWhenFittedOnesAreOff)
 {
-    VDCamera::USE_DYNAMIC_EXPORT_CAM = false;
+    PresetCameras::USE_DYNAMIC_EXPORT_CAM = false;
     const std::pair<VDCamera, const char*> cases[] = {{{0, false, false}, "ThumbCamera"},
                                                       {{3, false, true}, "ThumbCamera2"},
                                                       {{1, true, false}, "Perspective1_43"},
                                                       {{3, true, true}, "Perspective2_43_inv"},
                                                       {{-5, false, false}, "ThumbCamera"}};
     for (const auto& [preset, name] : cases)
-        EXPECT_EQ(preset.GetThumbCamera(true, 0)->Object()->Name, name);
-    EXPECT_EQ((VDCamera{3, true, true}.GetThumbCamera(true, 1)->Object()->Name), "Perspective2_169_invVertical");
+        EXPECT_EQ(PresetCameras(preset).GetThumbCamera(true, 0)->Object()->Name, name);
+    EXPECT_EQ((PresetCameras({3, true, true}).GetThumbCamera(true, 1)->Object()->Name), "Perspective2_169_invVertical");
     // Whichever way a portrait camera lies, tokens stand upright in it.
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.4f, 0.4f}, true);
     for (const int preset : {0, 1, 3}) {
         BoardManager::ChangeCamera(preset, false, false);
-        const Camera* camera = Current().m_Camera.GetThumbCamera(true, 1);
+        const Camera* camera = PresetCameras(Current().m_Camera).GetThumbCamera(true, 1);
         EXPECT_NEAR(Vector3::Angle(player->m_AssociatedGameObject->Up(), camera->Object()->Up()), 0, 0.1f) << preset;
     }
     BoardManager::override2DFaceCamera = nullptr;
-    VDCamera::USE_DYNAMIC_EXPORT_CAM.reset();
+    PresetCameras::USE_DYNAMIC_EXPORT_CAM.reset();
 }
 
 } // namespace

@@ -98,7 +98,7 @@ TEST_F(DraggingTests, DeletingDoesNotBringBackTheModeOfTheLastDrag)
     BoardManager::DropPlayer(0, 0, true);
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::FAST_MODE1);
     BoardManager::ChangeMode(STATE::MOVE_MODE);
-    cone->Component()->Delete();
+    ObjectGameObject::Of(*cone)->Delete();
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
 }
 

@@ -1,6 +1,6 @@
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldLines.h"
+#include "scene2d/field/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "engine/Picture.h"

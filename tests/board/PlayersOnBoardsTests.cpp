@@ -37,7 +37,7 @@ TEST_F(PlayersOnBoardsTests, JoinAndLeaveOnEveryBoard)
     EXPECT_EQ(team.m_PlayerModelList.size(), count + 1);
     EXPECT_EQ(team.m_TeamSort.size(), count + 1);
     const auto& view = Current().m_TeamView2.m_PlayerViewList.back();
-    EXPECT_EQ(view->Component()->m_CurrentObjectView.lock(), view);
+    EXPECT_EQ(ObjectGameObject::Of(*view)->m_CurrentObjectView.lock(), view);
 
     const auto leaving = team.m_PlayerModelList[2];
     Current().m_Connectors.AddNewConnector()->playerList = {leaving->m_UniqueId, player->m_UniqueId};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/RegularBoardView.h"
 #include "engine/Scene.h"
 #include "scene2d/GameObjectManager.h"

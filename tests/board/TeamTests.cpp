@@ -1,4 +1,4 @@
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"

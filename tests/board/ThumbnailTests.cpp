@@ -1,4 +1,4 @@
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/ProjectFixture.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"

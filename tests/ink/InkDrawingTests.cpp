@@ -1,6 +1,6 @@
 #include "engine/Collider.h"
 #include "engine/Scene.h"
-#include "scene2d/ink/InkDefines.h"
+#include "board/ink/InkDefines.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "board/FieldLines.h"
+#include "scene2d/field/FieldLines.h"
 #include "engine/Camera.h"
 #include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"

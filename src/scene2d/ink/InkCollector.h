@@ -2,7 +2,7 @@
 
 #include "engine/Color.h"
 #include "engine/Event.h"
-#include "scene2d/ink/StrokeFinishing.h"
+#include "board/ink/StrokeFinishing.h"
 
 #include <optional>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "scene2d/ink/Stroke.h"
+#include "board/ink/Stroke.h"
 
 class MeshRenderer;
 

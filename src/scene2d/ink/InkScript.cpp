@@ -1,6 +1,6 @@
 #include "scene2d/ink/InkScript.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Script.h"
 #include "scene2d/ink/InkOverlay.h"

@@ -3,7 +3,7 @@
 #include "engine/Collider.h"
 #include "engine/FlatShapes.h"
 #include "engine/Screen.h"
-#include "scene2d/ink/InkDefines.h"
+#include "board/ink/InkDefines.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"

@@ -3,7 +3,7 @@
 #include "engine/Geometry.h"
 #include "engine/Mesh.h"
 #include "engine/SceneObject.h"
-#include "scene2d/ink/Stroke.h"
+#include "board/ink/Stroke.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #include "scene2d/ink/StrokesParent.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Collider.h"
 #include "scene2d/ink/InkPreview.h"
 

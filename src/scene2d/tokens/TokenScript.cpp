@@ -1,6 +1,6 @@
 #include "scene2d/tokens/TokenScript.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
@@ -64,7 +64,7 @@ void TurnPlayer(const QStringList& arguments)
     PlayerView& player = PlayerOf(arguments);
     player.m_ShowPlayerBodyOrientation = true;
     player.m_Angle = arguments.value(2).toFloat();
-    player.Token()->RefreshBodyAngleRotation();
+    PlayerGameObject::Of(player)->RefreshBodyAngleRotation();
 }
 
 } // namespace
@@ -76,8 +76,8 @@ void TokenScript::Register()
     Script::Register(QStringLiteral("SetBadges"), &SetBadges);
     // With the player's place in the team and a colour.
     Script::Register(QStringLiteral("SetBib"),
-                     [](const QStringList& arguments) { PlayerOf(arguments).Token()->SetColor(ColorOf(arguments)); });
+                     [](const QStringList& arguments) { PlayerGameObject::Of(PlayerOf(arguments))->SetColor(ColorOf(arguments)); });
     Script::Register(QStringLiteral("LightPlayer"), [](const QStringList& arguments) {
-        PlayerOf(arguments).Token()->SetGodFingerOutlineActive(true, ColorOf(arguments));
+        PlayerGameObject::Of(PlayerOf(arguments))->SetGodFingerOutlineActive(true, ColorOf(arguments));
     });
 }

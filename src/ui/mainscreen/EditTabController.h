@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Component.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/widgets/DualToggle.h"

@@ -1,7 +1,7 @@
 #include "ui/mainscreen/MainButtons.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "project/BoardManager.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
 #include "engine/Picture.h"
