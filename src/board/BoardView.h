@@ -109,8 +109,8 @@ public:
 
     // ---- Told within the call that makes the change
     inline static Event<BoardView&> Made;
-    inline static Event<BoardView&> InkRenewed;                       ///< all of it
-    inline static Event<BoardView&, const StrokeList&, bool> Inked;   ///< with more strokes; whether they are to be seen
+    inline static Event<BoardView&> InkRenewed;                     ///< all of it
+    inline static Event<BoardView&, const StrokeList&, bool> Inked; ///< with more strokes; whether they are to be seen
     inline static Event<BoardView&, const std::shared_ptr<Stroke>&> StrokeErased;
     inline static Event<BoardView&, const Lights&> Lit; ///< the players who are highlighted now, no others
     inline static Event<BoardView&> ThumbnailWanted;

@@ -13,4 +13,3 @@ int CurrentAnimation::GetCurrentAnimatedBoardNumberOfFrames()
     const auto board = m_CurrentAnimatedBoardView.lock();
     return board ? board->m_NumberOfFrames : 0;
 }
-

@@ -1,8 +1,8 @@
 #include "board/FieldDefinitions.h"
 
-#include "shell/Sports.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "shell/Sports.h"
 
 namespace {
 

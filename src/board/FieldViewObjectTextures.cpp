@@ -1,7 +1,7 @@
 #include "board/FieldViewObjectTextures.h"
 
-#include "shell/Sports.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 
 namespace {
 

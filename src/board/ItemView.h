@@ -48,7 +48,7 @@ public:
     inline static Event<ItemView&> Resized; ///< by GetTotalSizeMultiplier()
     inline static Event<ItemView&, const FieldModel&> SuitsField;
 
-    std::optional<CustomProperties> customProp;  ///< of a CUSTOM_ITEM
+    std::optional<CustomProperties> customProp; ///< of a CUSTOM_ITEM
     int previousSize = 0;
     int size = 0; ///< a step n scales by n / 10 + 1
     Color customColor;

@@ -8,7 +8,8 @@
 #include "shell/UserSettings.h"
 
 ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
-    : m_ObjectModel(std::move(model)), m_Height(ObjectModel::Height(m_ObjectModel->type)), m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
+    : m_ObjectModel(std::move(model)), m_Height(ObjectModel::Height(m_ObjectModel->type)),
+      m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
 {
 }
 
@@ -31,8 +32,7 @@ void ObjectView::SetNormPosition(Vector2 position, bool updateStrokes)
 bool ObjectView::isTeam2() const
 {
     const auto* player = dynamic_cast<const PlayerModel*>(m_ObjectModel.get());
-    return player && OpenProject::m_CurrentTeam2Model &&
-           player->m_TeamModel.lock() == OpenProject::m_CurrentTeam2Model;
+    return player && OpenProject::m_CurrentTeam2Model && player->m_TeamModel.lock() == OpenProject::m_CurrentTeam2Model;
 }
 
 Vector3 ObjectView::GetLocalScaleWithPlayerScale() const

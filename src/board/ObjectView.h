@@ -36,10 +36,10 @@ public:
     Handle<SceneObject> m_AssociatedGameObject; ///< that shows it, if anyone does
 
     // ---- Told within the call that makes the change
-    inline static Event<ObjectView&> Made;                      ///< something is to show it, as it is now
+    inline static Event<ObjectView&> Made;                        ///< something is to show it, as it is now
     inline static Event<ObjectView&, const ObjectView&> MadeLike; ///< as large as another, and turned like it
-    inline static Event<ObjectView&, bool> Dropped;             ///< onto the field; whether it is to be seen there
-    inline static Event<ObjectView&, bool> TakenOff;            ///< the field; whether it is to be seen no more
+    inline static Event<ObjectView&, bool> Dropped;               ///< onto the field; whether it is to be seen there
+    inline static Event<ObjectView&, bool> TakenOff;              ///< the field; whether it is to be seen no more
 
     ObjectModel::OBJECT_TYPE m_ObjectType() const { return m_ObjectModel->type; }
     Vector3 Position() const { return {m_PositionX, m_PositionY, m_PositionZ}; }

@@ -17,8 +17,8 @@ std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuid(con
     return players;
 }
 
-std::vector<std::shared_ptr<PlayerModel>>
-OpenProject::GetPlayerModelsByGuidByTeam(const std::vector<QUuid>& guids, bool team1)
+std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuidByTeam(const std::vector<QUuid>& guids,
+                                                                                   bool team1)
 {
     std::vector<std::shared_ptr<PlayerModel>> players;
     for (const QUuid& guid : guids)

@@ -33,7 +33,7 @@ public:
     inline static std::shared_ptr<BoardView> m_CurrentBoardView;
     inline static int m_CurrentBoardIndex = -1;          ///< -1 while an animated board is on show
     inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show
-    inline static VDCamera lastGlobalCamera;             ///< last applied; objects take their rotation and scale from it
+    inline static VDCamera lastGlobalCamera; ///< last applied; objects take their rotation and scale from it
 
     // ---- The file
     inline static bool m_CurrentFileEdited = true;

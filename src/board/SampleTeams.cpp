@@ -1,7 +1,7 @@
-#include "shell/Sports.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Texture.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 

@@ -1,7 +1,7 @@
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 
-#include "shell/Sports.h"
 #include "engine/Preferences.h"
+#include "shell/Sports.h"
 
 namespace {
 

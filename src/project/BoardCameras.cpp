@@ -1,8 +1,8 @@
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "scene2d/Scene2d.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "board/SportsPositions.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/InputController.h"

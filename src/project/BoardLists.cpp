@@ -1,6 +1,6 @@
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
 #include "board/RegularBoardView.h"
+#include "project/BoardManager.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <algorithm>

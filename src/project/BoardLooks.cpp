@@ -1,12 +1,12 @@
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"
-#include "scene2d/field/FieldLines.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/field/FieldLines.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
@@ -218,6 +218,6 @@ void BoardManager::RefreshPespectiveGoals(const FieldModel& field, bool ignoreUs
 
     // The lines leave room for the models, also where the user wants no goals.
     const bool cropped = visible || (field.fieldHasGoal() && !field.includeGoals);
-    FieldController::GetFieldVisualManagerGameObject()->ShowLinesWithin(cropped && field.fieldHasGoal() ? FieldLines::WithoutGoals(field.currentTexture)
-                                                                                : Rect{0, 0, 1, 1});
+    FieldController::GetFieldVisualManagerGameObject()->ShowLinesWithin(
+        cropped && field.fieldHasGoal() ? FieldLines::WithoutGoals(field.currentTexture) : Rect{0, 0, 1, 1});
 }

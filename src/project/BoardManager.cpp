@@ -2,7 +2,6 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "project/CameraNavigation.h"
 #include "board/RegularBoardView.h"
 #include "board/TeamModelSort.h"
 #include "engine/Camera.h"
@@ -11,6 +10,7 @@
 #include "engine/Scene.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/CameraNavigation.h"
 #include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"

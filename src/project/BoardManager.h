@@ -35,8 +35,9 @@ class TaxonomyManager;
 class TeamModel;
 class TeamView;
 
-/// What can be done with the open project and the board on show. Everything is static and lives from start-up to the end
-/// of the program. Whoever needs only the sport, the field, the project's data or the editing mode includes that alone.
+/// What can be done with the open project and the board on show. Everything is static and lives from start-up to the
+/// end of the program. Whoever needs only the sport, the field, the project's data or the editing mode includes that
+/// alone.
 class BoardManager : public Sports, public FieldArea, public OpenProject, public EditingMode
 {
 public:

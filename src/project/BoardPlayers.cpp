@@ -1,7 +1,7 @@
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
 #include "board/TeamModelSort.h"
 #include "engine/Guid.h"
+#include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -49,7 +49,8 @@ void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<Pl
     std::iter_swap(viewOfA, viewOfB);
     for (const auto& view : {*viewOfA, *viewOfB}) {
         view->m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(view->m_ObjectModel.get());
-        if (PlayerGameObject* token = PlayerGameObject::Of(*view); token && &board == BoardManager::m_CurrentBoardView.get())
+        if (PlayerGameObject* token = PlayerGameObject::Of(*view);
+            token && &board == BoardManager::m_CurrentBoardView.get())
             token->SetObjectView(view);
     }
 

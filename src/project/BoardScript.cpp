@@ -1,11 +1,11 @@
 #include "project/BoardScript.h"
 
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "project/BoardManager.h"
 
 #include <stdexcept>
 

@@ -1,6 +1,6 @@
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
 #include "board/RegularBoardView.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldVisualGameObject.h"

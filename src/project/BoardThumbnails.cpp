@@ -1,6 +1,6 @@
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
 #include "engine/Camera.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "project/PresetCameras.h"
 #include "scene2d/FieldVisualGameObject.h"
@@ -59,7 +59,8 @@ std::shared_ptr<Picture> Draw(Camera& camera, const std::shared_ptr<RenderTarget
 void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
 {
     const BoardInScene shown(board);
-    board->m_ThumbnailImage = Draw(*PresetCameras(board->m_Camera).GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
+    board->m_ThumbnailImage =
+        Draw(*PresetCameras(board->m_Camera).GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
 }
 
 void BoardManager::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)

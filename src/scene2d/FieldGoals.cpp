@@ -1,12 +1,12 @@
 #include "scene2d/FieldGoals.h"
 
-#include "project/BoardManager.h"
-#include "scene2d/field/FieldDrawings.h"
-#include "scene2d/field/FieldLines.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
 #include "scene2d/items/ItemSolids.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "scene2d/GameObjectManager.h"
 
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "shell/UserSettings.h"

@@ -1,10 +1,10 @@
 #include "scene2d/ImageCameras.h"
 
 #include "board/SportsPositions.h"
-#include "project/PresetCameras.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Screen.h"
+#include "project/PresetCameras.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 

@@ -1,11 +1,11 @@
 #include "scene2d/ObjectGameObject.h"
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"

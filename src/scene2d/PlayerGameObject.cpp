@@ -2,12 +2,12 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "project/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"

@@ -1,6 +1,5 @@
 #include "scene2d/Scene2d.h"
 
-#include "project/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/VDCamera.h"
 #include "engine/Camera.h"
@@ -8,6 +7,7 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/FieldController.h"
@@ -16,8 +16,8 @@
 #include "scene2d/ImageCameras.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneScript.h"
-#include "scene2d/ink/InkScript.h"
 #include "scene2d/ShownViews.h"
+#include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
 

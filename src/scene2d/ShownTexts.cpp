@@ -127,9 +127,9 @@ void Mirror(TextView& text, bool vertically)
 void ShownTexts::Start()
 {
     static const Subscription subscriptions[] = {
-        TextView::LaidOut.Subscribe(LayOut),     TextView::Rewritten.Subscribe(Rewrite),
-        TextView::Resized.Subscribe(Resize),     TextView::Recolored.Subscribe(Recolor),
-        TextView::Turned.Subscribe(Turn),        TextView::MirroredAt.Subscribe(Mirror),
+        TextView::LaidOut.Subscribe(LayOut), TextView::Rewritten.Subscribe(Rewrite),
+        TextView::Resized.Subscribe(Resize), TextView::Recolored.Subscribe(Recolor),
+        TextView::Turned.Subscribe(Turn),    TextView::MirroredAt.Subscribe(Mirror),
     };
 }
 

@@ -1,9 +1,9 @@
 #include "tools/TextKeyboardController.h"
 
-#include "scene2d/ShownTexts.h"
-#include "project/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
 #include "ui/UIMaster.h"
 

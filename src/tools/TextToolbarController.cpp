@@ -1,8 +1,8 @@
 #include "tools/TextToolbarController.h"
 
-#include "scene2d/ShownTexts.h"
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
 #include "ui/mainscreen/EditTabController.h"

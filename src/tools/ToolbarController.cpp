@@ -1,7 +1,7 @@
 #include "tools/ToolbarController.h"
 
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -23,7 +23,8 @@ bool ToolbarController::IsEditingThisObject(const std::shared_ptr<void>& object)
 SelectableObjectBehaviour* ToolbarController::GetCurrentEditingTextAsSelectableObject()
 {
     const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject();
-    return IsToolbarOpen(ToolbarTypes::text) && text && !text->properties.text.isEmpty() ? ObjectGameObject::Of(*text) : nullptr;
+    return IsToolbarOpen(ToolbarTypes::text) && text && !text->properties.text.isEmpty() ? ObjectGameObject::Of(*text)
+                                                                                         : nullptr;
 }
 
 bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend,

@@ -1,6 +1,6 @@
-#include "engine/Lzf.h"
 #include "board/ink/Ink.h"
 #include "board/ink/InkDefines.h"
+#include "engine/Lzf.h"
 #include "support/Fuzz.h"
 
 // Ink comes out of project files, which anyone may have written. The first byte says whether the rest is a stored ink

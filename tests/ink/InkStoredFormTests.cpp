@@ -1,7 +1,7 @@
-#include "engine/Lzf.h"
-#include "engine/NrbfWriter.h"
 #include "board/ink/Ink.h"
 #include "board/ink/InkDefines.h"
+#include "engine/Lzf.h"
+#include "engine/NrbfWriter.h"
 
 #include <functional>
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include "board/AnimatedBoardView.h"
+#include "board/ink/InkDefines.h"
 #include "input/InputFixture.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/ink/InkCollector.h"
-#include "board/ink/InkDefines.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 

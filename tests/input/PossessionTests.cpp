@@ -1,6 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
-#include "board/AnimatedBoardView.h"
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"

@@ -1,9 +1,9 @@
-#include "scene2d/field/FieldLines.h"
 #include "engine/Camera.h"
 #include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/UserSettings.h"
 
 namespace {

@@ -1,9 +1,9 @@
+#include "board/ink/Ink.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Guid.h"
 #include "engine/Lzf.h"
 #include "engine/NrbfReader.h"
 #include "engine/NrbfWriter.h"
-#include "board/ink/Ink.h"
-#include "board/ink/InkDefines.h"
 
 #include <algorithm>
 

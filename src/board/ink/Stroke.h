@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Color.h"
 #include "board/ink/ExtendedProperties.h"
 #include "board/ink/InkSpace.h"
+#include "engine/Color.h"
 
 #include <cstdint>
 #include <memory>

@@ -77,7 +77,7 @@ void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, 
 } // namespace
 
 std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, FieldSurface surface,
-                                                        const SURFACE_COLOR_SHADER& colors)
+                                            const SURFACE_COLOR_SHADER& colors)
 {
     return Recent().Get({texture, surface, colors}, [&] {
         QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);

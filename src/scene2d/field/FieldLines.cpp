@@ -1,7 +1,7 @@
 #include "scene2d/field/FieldLines.h"
 
-#include "scene2d/field/FieldDrawings.h"
 #include "board/RecentPictures.h"
+#include "scene2d/field/FieldDrawings.h"
 
 #include <future>
 

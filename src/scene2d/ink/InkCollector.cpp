@@ -1,8 +1,8 @@
 #include "scene2d/ink/InkCollector.h"
 
-#include "engine/Paths.h"
 #include "board/ink/InkDefines.h"
 #include "board/ink/InkShapes.h"
+#include "engine/Paths.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "board/ink/StrokeLinks.h"
 #include "scene2d/ink/InkCollector.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/StrokeGameObject.h"
-#include "board/ink/StrokeLinks.h"
 
 #include <unordered_map>
 

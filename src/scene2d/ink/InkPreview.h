@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "board/ink/Stroke.h"
+#include "engine/Component.h"
 
 class MeshRenderer;
 

@@ -2,11 +2,11 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
-#include "engine/Collider.h"
 #include "board/ink/InkDefines.h"
-#include "scene2d/ink/InkOverlay.h"
 #include "board/ink/StrokeLinks.h"
+#include "engine/Collider.h"
+#include "project/BoardManager.h"
+#include "scene2d/ink/InkOverlay.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "scene2d/ink/StrokeGameObject.h"
 
+#include "board/ink/InkDefines.h"
 #include "engine/Collider.h"
 #include "engine/FlatShapes.h"
 #include "engine/Screen.h"
-#include "board/ink/InkDefines.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"

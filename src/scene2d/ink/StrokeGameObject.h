@@ -1,9 +1,9 @@
 #pragma once
 
+#include "board/ink/Stroke.h"
 #include "engine/Geometry.h"
 #include "engine/Mesh.h"
 #include "engine/SceneObject.h"
-#include "board/ink/Stroke.h"
 
 #include <array>
 

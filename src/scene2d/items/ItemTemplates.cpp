@@ -43,9 +43,10 @@ BallGameObject* AddBall(SceneObject* root, float size)
 void AddComponent(SceneObject* root, OBJECT_TYPE type)
 {
     constexpr float RING = 1.4f;
-    ObjectGameObject* component = ObjectModel::IsBall(type)
-                                      ? AddBall(root, RING * ItemDrawings::SizeOf(type).x / ObjectModel::TemplateScale(type))
-                                      : root->Add<ObjectGameObject>();
+    ObjectGameObject* component =
+        ObjectModel::IsBall(type)
+            ? AddBall(root, RING * ItemDrawings::SizeOf(type).x / ObjectModel::TemplateScale(type))
+            : root->Add<ObjectGameObject>();
     component->movable = true;
     component->colorChangeable = type == OBJECT_TYPE::TEXT || ObjectModel(type).HasCustomColor();
     component->rotatable = ObjectModel(type).RotatesWithCamera;
@@ -72,7 +73,8 @@ Look MakeLook(OBJECT_TYPE type)
         return BoardPictures::MaterialFor(std::make_shared<PictureTexture>(pen.Finish(withShadow)));
     };
     Look look;
-    look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) / ObjectModel::TemplateScale(type));
+    look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) /
+                                          ObjectModel::TemplateScale(type));
     look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
     if (ItemDrawings::IsCoach(type))
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);

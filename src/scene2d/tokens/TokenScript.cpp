@@ -1,10 +1,10 @@
 #include "scene2d/tokens/TokenScript.h"
 
-#include "project/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 
@@ -75,8 +75,9 @@ void TokenScript::Register()
     Script::Register(QStringLiteral("TurnPlayer"), &TurnPlayer);
     Script::Register(QStringLiteral("SetBadges"), &SetBadges);
     // With the player's place in the team and a colour.
-    Script::Register(QStringLiteral("SetBib"),
-                     [](const QStringList& arguments) { PlayerGameObject::Of(PlayerOf(arguments))->SetColor(ColorOf(arguments)); });
+    Script::Register(QStringLiteral("SetBib"), [](const QStringList& arguments) {
+        PlayerGameObject::Of(PlayerOf(arguments))->SetColor(ColorOf(arguments));
+    });
     Script::Register(QStringLiteral("LightPlayer"), [](const QStringList& arguments) {
         PlayerGameObject::Of(PlayerOf(arguments))->SetGodFingerOutlineActive(true, ColorOf(arguments));
     });

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "project/BoardManager.h"
 #include "board/RegularBoardView.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"

@@ -1,8 +1,8 @@
-#include "project/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
+#include "project/BoardManager.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,7 @@
-#include "board/BoardFixture.h"
 #include "engine/Renderer.h"
 #include "engine/Templates.h"
+#include "project/BoardFixture.h"
+#include "scene2d/ObjectGameObject.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ TEST_F(ObjectViews, MirroredTextsCanBeReadAndCoverTheMirroredPlace)
     board->MirrorTextsHorizontally();
     board->MirrorTextsVertically();
     EXPECT_EQ(text->properties.angle2d, 0);
-    text->RefreshPositionOfGameObject(text->m_PositionX, text->m_PositionY);
+    ObjectGameObject::Of(*text)->SetPosition(text->m_PositionX, text->m_PositionY);
     EXPECT_LT((middle() + before).Length(), 1e-4f);
 }
 

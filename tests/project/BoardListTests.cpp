@@ -1,5 +1,5 @@
 #include "board/AnimatedBoardView.h"
-#include "board/ProjectFixture.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/StrokeGameObject.h"

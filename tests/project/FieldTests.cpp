@@ -1,9 +1,9 @@
-#include "project/BoardManager.h"
 #include "board/FieldDefinitions.h"
-#include "scene2d/field/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "engine/Picture.h"
+#include "project/BoardManager.h"
+#include "scene2d/field/FieldLines.h"
 
 #include <gtest/gtest.h>
 

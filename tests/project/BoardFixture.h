@@ -1,8 +1,9 @@
 #pragma once
 
-#include "project/BoardManager.h"
 #include "board/RegularBoardView.h"
 #include "engine/SceneObject.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownViews.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "shell/localisation/QuendaManager.h"
 
@@ -16,6 +17,7 @@ protected:
     {
         QuendaManager::Initialize(0);
         ItemTemplates::Register();
+        ShownViews::Start();
         BoardManager::m_BoardViewList.clear();
         BoardManager::m_AnimationBoardViewList.clear();
         BoardManager::m_ColliderX = -10;

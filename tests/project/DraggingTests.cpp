@@ -1,5 +1,5 @@
-#include "board/ProjectFixture.h"
 #include "engine/Collider.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "board/BoardFixture.h"
+#include "project/BoardFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "board/ProjectFixture.h"
 #include "board/TeamModelSort.h"
 #include "engine/Renderer.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"

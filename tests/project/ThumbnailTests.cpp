@@ -1,8 +1,8 @@
 #include "board/AnimatedBoardView.h"
-#include "board/ProjectFixture.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "project/Main.h"
+#include "project/ProjectFixture.h"
 
 namespace {
 
