@@ -11,18 +11,35 @@ QString File()
     return Storage::Join(Storage::DataFolder(), QStringLiteral("preferences.json"));
 }
 
+std::optional<Json> ReadFile()
+{
+    std::optional<Json> stored = ReadJson(Storage::Read(File()).value_or(QByteArray()));
+    return stored && stored->is_object() ? std::move(stored) : std::nullopt;
+}
+
 Json& Values()
 {
-    static Json s_Values = [] {
-        const std::optional<Json> stored = ReadJson(Storage::Read(File()).value_or(QByteArray()));
-        return stored && stored->is_object() ? *stored : Json::object();
-    }();
+    static Json s_Values = ReadFile().value_or(Json::object());
     return s_Values;
 }
 
-void Save()
+/// Writes one key, or takes it away. All others are left as they are in the file: a second window may have changed
+/// them.
+void Save(const QString& key)
 {
-    if (!Storage::Write(File(), WriteJson(Values(), {1})))
+    std::optional<Json> stored = ReadFile();
+    if (!stored && !Storage::KeepUnreadable(File())) {
+        Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));
+        return;
+    }
+    if (!stored)
+        stored = Values();
+    const auto value = Values().find(key.toStdString());
+    if (value != Values().end())
+        (*stored)[key.toStdString()] = *value;
+    else
+        stored->erase(key.toStdString());
+    if (!Storage::Write(File(), WriteJson(*stored, {1})))
         Log::Warning(QStringLiteral("The preferences could not be written"));
 }
 
@@ -33,7 +50,7 @@ void Set(const QString& key, const Json& value)
     if (stored.is_number_float() == value.is_number_float() && stored == value)
         return;
     stored = value;
-    Save();
+    Save(key);
 }
 
 } // namespace
@@ -77,5 +94,5 @@ void Preferences::SetString(const QString& key, const QString& value)
 void Preferences::Delete(const QString& key)
 {
     if (Values().erase(key.toStdString()))
-        Save();
+        Save(key);
 }

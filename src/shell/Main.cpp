@@ -53,7 +53,11 @@ void Main::OnCreated()
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     QuendaManager::InitializeEmpty();
     FileManagerSettings::Init();
-    FileManagerSettings::LoadKeys(); // the settings are encrypted
+    try {
+        FileManagerSettings::LoadKeys(); // the settings are encrypted
+    } catch (const std::exception&) {
+        Log::CurrentException(); // files are plain then
+    }
     UserSettings::LoadSettingsFromFile();
 }
 

@@ -103,13 +103,6 @@ void TakeLeniently(const QXmlStreamAttributes& attributes, const QString& name, 
         value = Parse(attributes.value(name).toString(), value).value_or(T());
 }
 
-/// Beside the file, under a name that is free.
-bool KeepOldFile(const QString& path)
-{
-    const QString aside = FileManagerSettings::GetFreePath(path + QStringLiteral(".unreadable"));
-    return !QFile::exists(path) || Storage::Copy(path, aside) || QFile::rename(path, aside);
-}
-
 float DeviceScale()
 {
     return UIUtils::IsSmallDevice() ? UIUtils::SMALL_DEVICE_SCALER : 1.0f;
@@ -249,7 +242,7 @@ void UserSettings::SaveSettingsToFile()
         LogUtils::Log(QStringLiteral("The settings are not saved, as they were never read"), true);
         return;
     }
-    if (m_KeepOldFile && !KeepOldFile(path)) {
+    if (m_KeepOldFile && !Storage::KeepUnreadable(path)) {
         LogUtils::Log(QStringLiteral("The settings are not saved, as the old ones could not be put aside"), true);
         return;
     }

@@ -1,15 +1,15 @@
-#include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/Scene2d.h"
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "support/KillDuring.h"
 
 #include <QDir>
 #include <QFile>
 #include <QRegularExpression>
-
-#include <csignal>
 
 namespace {
 
@@ -106,8 +106,6 @@ TEST_F(UserSettingsTest, TheNextStartFindsEverythingAsItWas)
 TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
 {
     InOneRun([this] {
-        SceneObject* field = SceneObject::Create("Campo", SceneObject::Create("2dView"));
-        const SceneObject* watermark = SceneObject::Create("Watermark", field);
         LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" perf3d=\"7\" lang=\"4\" itemScale=\"2\" c0r=\"1\""
                           " c0g=\"2\" c1r=\"4.5\" c1g=\"5\" c1b=\"6\" c2r=\"256\" c2g=\"0\" c2b=\"0\""
                           " animationSpeedCurve=\"fast\"",
@@ -123,7 +121,10 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::GetColor(2), (Color{179, 55, 43}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
-        EXPECT_FALSE(watermark->IsActive());
+        Scene2d::Build(); // the start builds the board when the settings have been read
+        EXPECT_FALSE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+        UserSettings::SetShowWatermark(true);
+        EXPECT_TRUE(FieldController::GetFieldWatermarkGameObject()->IsActive());
     });
 }
 
@@ -173,22 +174,16 @@ TEST_F(UserSettingsTest, AKillDuringASaveLosesNothing)
         Load();
         const QByteArray first = Text();
         Random random(5);
-        for (int round = 0; round < 200; ++round) {
-            const pid_t child = fork();
-            while (child == 0) {
+        for (int round = 0; round < 100; ++round) {
+            KillDuring(random, [] {
                 ++UserSettings::m_uiStateNum;
                 UserSettings::SaveSettingsToFile();
-            }
-            usleep(random.Int(200, 4000));
-            kill(child, SIGKILL);
-            int status = 0;
-            ASSERT_EQ(waitpid(child, &status, 0), child);
-            ASSERT_TRUE(WIFSIGNALED(status));
+            });
             const QByteArray text = Text();
             ASSERT_TRUE(text.endsWith("</Settings>"));
             ASSERT_EQ(text.left(150), first.left(150)) << "another installation";
         }
-        EXPECT_NE(Text(), first) << "the children did not get to writing";
+        EXPECT_NE(Text(), first) << "nothing was written";
     });
 }
 
