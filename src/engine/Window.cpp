@@ -135,12 +135,12 @@ void Window::Draw()
     if (m_DrawnScene == 0)
         grabWindow(); // so that the interface's programs are compiled beside the scene's (SceneRenderer::WarmUp)
     const unsigned scene = Scene::ChangeCount();
-    if (scene != std::exchange(m_DrawnScene, scene) && SceneView::DrawAll()) {
-        m_PictureChanged = true;
-        update(); // Qt Quick brings nothing to the screen unless the interface asks for it
-    }
+    if (scene != std::exchange(m_DrawnScene, scene))
+        m_PictureChanged |= SceneView::DrawAll();
+    m_PictureChanged |= QQuickWindowPrivate::get(this)->dirtyItemList != nullptr;
     if (!std::exchange(m_PictureChanged, false))
         return;
+    update(); // Qt Quick brings nothing to the screen unless the interface asks for it
     QEvent request(QEvent::UpdateRequest);
     QQuickView::event(&request);
 }
@@ -159,8 +159,7 @@ void Window::AnimationClock::start()
 bool Window::event(QEvent* event)
 {
     switch (event->type()) {
-    case QEvent::UpdateRequest: // the interface changed; it is drawn with the next frame
-        m_PictureChanged = true;
+    case QEvent::UpdateRequest: // comes by the machine's clock, when the frame that saw the change has drawn it
         return true;
     case QEvent::Show:
         MainLoop::SetPaused(false);
@@ -253,10 +252,9 @@ Vector2 Window::ToScreen(QPointF place) const
     return {static_cast<float>(pixels.x()), Screen::Height() - static_cast<float>(pixels.y())};
 }
 
-void Window::exposeEvent(QExposeEvent* event)
+void Window::exposeEvent(QExposeEvent*)
 {
-    if (!MainLoop::IsPictureHeld()) // it would draw at once
-        QQuickView::exposeEvent(event);
+    m_PictureChanged = true; // drawn with the next frame: Qt Quick would do so at once, in the middle of one
     if (m_FrameTimer.isActive() && isExposed() && !std::exchange(m_WasExposed, true))
         m_FrameTimer.start(0, this);
 }
