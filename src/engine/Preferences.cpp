@@ -30,6 +30,7 @@ void Save(const QString& key)
     std::optional<Json> stored = ReadFile();
     if (!stored && !Storage::KeepUnreadable(File())) {
         Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));
+        Preferences::SavingFailed();
         return;
     }
     if (!stored)
@@ -39,8 +40,10 @@ void Save(const QString& key)
         (*stored)[key.toStdString()] = *value;
     else
         stored->erase(key.toStdString());
-    if (!Storage::Write(File(), WriteJson(*stored, {1})))
+    if (!Storage::Write(File(), WriteJson(*stored, {1}))) {
         Log::Warning(QStringLiteral("The preferences could not be written"));
+        Preferences::SavingFailed();
+    }
 }
 
 void Set(const QString& key, const Json& value)
@@ -58,6 +61,12 @@ void Set(const QString& key, const Json& value)
 int Preferences::Int(const QString& key, int fallback)
 {
     return JsonMember(Values(), key.toUtf8(), fallback);
+}
+
+int Preferences::Int(const QString& key, int fallback, int least, int most)
+{
+    const int value = Int(key, fallback);
+    return value >= least && value <= most ? value : fallback;
 }
 
 float Preferences::Float(const QString& key, float fallback)

@@ -19,10 +19,23 @@
 #include <QtQuick/private/qquickwindow_p.h>
 
 #include <csignal>
+#include <cstdio>
+#include <cstdlib>
 
 namespace {
 
 volatile std::sig_atomic_t askedToEnd = 0;
+bool isRunning = false;
+
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are. What libraries and the scene
+/// then take down is still in use, so nothing of it is: choices are on the disk as soon as they are made.
+void EndWithTheDisplay()
+{
+    if (!isRunning)
+        return;
+    std::fflush(nullptr);
+    std::_Exit(1);
+}
 
 /// Without a running animation Qt hands the timers of QML to the machine's clock.
 class EndlessAnimation : public QAbstractAnimation
@@ -81,6 +94,7 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
 
 Window::~Window()
 {
+    isRunning = false;
     m_KeepsClockRunning->stop();
     Interface::SetWindow(nullptr);
 }
@@ -89,6 +103,8 @@ void Window::Run()
 {
     for (const int signal : {SIGTERM, SIGINT})
         std::signal(signal, [](int) { askedToEnd = 1; });
+    isRunning = true;
+    std::atexit(EndWithTheDisplay);
     m_RunTime.start();
     ScheduleFrame();
 }

@@ -103,6 +103,13 @@ void TakeLeniently(const QXmlStreamAttributes& attributes, const QString& name, 
         value = Parse(attributes.value(name).toString(), value).value_or(T());
 }
 
+/// One at which hardly anything could be seen, or nothing else, counts as none.
+void TakeScale(const QXmlStreamAttributes& attributes, const QString& name, float& value)
+{
+    if (float scale = 0.0f; Take(attributes, name, scale) && scale >= 0.1f && scale <= 10.0f)
+        value = scale;
+}
+
 float DeviceScale()
 {
     return UIUtils::IsSmallDevice() ? UIUtils::SMALL_DEVICE_SCALER : 1.0f;
@@ -116,9 +123,12 @@ void UserSettings::LoadSettingsFromFile()
 {
     const QString path = GetFilePath();
     LogUtils::Log(QStringLiteral("Settings path: ") + path, true);
+    std::optional<QByteArray> file;
     if (QFile::exists(path)) {
+        // Of a damaged file, what stands before the damage is still read.
+        const bool isWhole = FileManagerSettings::LoadXmlFile(path, file.emplace());
         try {
-            ReadFile(path);
+            ReadFile(*file, isWhole);
         } catch (const std::exception& error) {
             m_KeepOldFile = true;
             LogUtils::Log(QStringLiteral("The settings were not read to their end: ") + QString::fromUtf8(error.what()),
@@ -126,6 +136,7 @@ void UserSettings::LoadSettingsFromFile()
         }
     }
     m_WasRead = true;
+    m_Shared.Begin(file, Write());
     if (m_UserGuid.isNull()) {
         GuidIsNew = true;
         m_UserGuid = Guid::New();
@@ -133,11 +144,8 @@ void UserSettings::LoadSettingsFromFile()
     }
 }
 
-void UserSettings::ReadFile(const QString& path)
+void UserSettings::ReadFile(const QByteArray& bytes, bool isWhole)
 {
-    // Of a damaged file, what stands before the damage is still read.
-    QByteArray bytes;
-    const bool whole = FileManagerSettings::LoadXmlFile(path, bytes);
     QXmlStreamReader xml(bytes);
     while (!xml.atEnd()) {
         if (xml.readNext() != QXmlStreamReader::StartElement)
@@ -147,7 +155,7 @@ void UserSettings::ReadFile(const QString& path)
         else if (xml.name() == QLatin1String("Animation"))
             ReadAnimation(xml.attributes());
     }
-    if (!whole || xml.hasError())
+    if (!isWhole || xml.hasError())
         throw std::runtime_error("the file is damaged, or belongs to another installation");
 }
 
@@ -187,12 +195,12 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
     Take(attributes, Names::USER_SETTINGS_SHOW_HOME_NUMBER_3D, m_ShowHomeTeamNumber3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NAME_3D, m_ShowAwayTeamName3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NUMBER_3D, m_ShowAwayTeamNumber3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
     if (attributes.hasAttribute(Names::USER_SETTINGS_ITEM_SCALE) &&
         attributes.hasAttribute(Names::USER_SETTINGS_TEAM2_SCALE)) {
-        Take(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
-        Take(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
+        TakeScale(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
+        TakeScale(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
         lockedScale = false;
     }
     ReadPenColors(attributes);
@@ -244,10 +252,23 @@ void UserSettings::SaveSettingsToFile()
     }
     if (m_KeepOldFile && !Storage::KeepUnreadable(path)) {
         LogUtils::Log(QStringLiteral("The settings are not saved, as the old ones could not be put aside"), true);
+        SavingFailed();
+        return;
+    }
+    std::optional<QByteArray> file;
+    if (!m_KeepOldFile && !FileManagerSettings::LoadXmlFile(path, file.emplace()))
+        file.reset();
+    if (!FileManagerSettings::SaveXmlFile(path, m_Shared.Merge(Write(), file))) {
+        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+        SavingFailed();
         return;
     }
     m_KeepOldFile = false;
+    m_Shared.Accept();
+}
 
+QByteArray UserSettings::Write()
+{
     QBuffer bytes;
     bytes.open(QIODevice::WriteOnly);
     XmlOutput xml(&bytes);
@@ -258,8 +279,8 @@ void UserSettings::SaveSettingsToFile()
     xml.Start(QStringLiteral("Animation"));
     WriteAnimation(xml);
     xml.End();
-    if (!xml.Finish() || !FileManagerSettings::SaveXmlFile(path, bytes.data()))
-        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+    xml.Finish();
+    return bytes.data();
 }
 
 void UserSettings::WriteAppearence(XmlOutput& xml)
