@@ -1,6 +1,7 @@
 #include "driver/RandomHands.h"
 
 #include "engine/Interface.h"
+#include "engine/Screen.h"
 #include "engine/Script.h"
 
 #include <QQuickItem>
@@ -74,6 +75,7 @@ QString RandomHands::Next()
     switch (m_Random.Int(0, 10)) {
     case 0:
     case 1:
+    case 4:
         return NameLine();
     case 2:
         return KeyLine();
@@ -92,7 +94,8 @@ QString RandomHands::Place()
         std::vector<QString> places;
         const Json state = Script::State();
         for (const Json& object : state["objects"])
-            if (const auto& place = object["screen"]; window.contains(place[0].get<float>(), place[1].get<float>()))
+            if (const auto& place = object["screen"];
+                object["inField"].get<bool>() && window.contains(place[0].get<float>(), place[1].get<float>()))
                 places.push_back(QStringLiteral("%1 %2")
                                      .arg(place[0].get<float>(), 0, 'f', 0)
                                      .arg(place[1].get<float>(), 0, 'f', 0));
@@ -156,5 +159,20 @@ QString RandomHands::NameLine()
     CollectNames(m_Interface, names);
     if (names.empty() || m_Fingers.contains(1))
         return FingerLine();
-    return QStringLiteral("click \"%1\"").arg(Any(std::vector<QString>(names.begin(), names.end())));
+    // Mostly what was used least so far, or most of the time would go by among tabs.
+    std::vector<QString> wanted(names.begin(), names.end());
+    if (m_Random.Int(0, 4) > 0) {
+        const int least =
+            m_Uses[*std::ranges::min_element(wanted, {}, [this](const auto& name) { return m_Uses[name]; })];
+        std::erase_if(wanted, [&](const QString& name) { return m_Uses[name] > least; });
+    }
+    const QString name = Any(wanted);
+    ++m_Uses[name];
+    if (m_Random.Int(0, 4) > 0)
+        return QStringLiteral("click \"%1\"").arg(name);
+    const Vector2 center = Interface::RectOf(name)->Center();
+    return QStringLiteral("drag %1 %2 %3 0.3")
+        .arg(center.x, 0, 'f', 0)
+        .arg(Screen::Height() - center.y, 0, 'f', 0)
+        .arg(Place());
 }

@@ -36,4 +36,5 @@ private:
     QFile m_File;
     std::map<int, QString> m_Fingers; ///< where each one is that is down
     QStringList m_Keys;               ///< that are held
+    std::map<QString, int> m_Uses;    ///< of elements, by name
 };
