@@ -3,6 +3,7 @@
 #include "board/Connectors.h"
 #include "board/FieldModel.h"
 #include "board/Godfingers.h"
+#include "board/Taxonomies.h"
 #include "board/TeamView.h"
 #include "board/TextObjects.h"
 #include "board/Trails.h"
@@ -39,8 +40,6 @@ public:
         FORMATION = 0, ///< a static board
         ANIMATION = 1
     };
-    /// Tag numbers by provider. "lumo" is the maker's own service.
-    using Taxonomies = std::map<QString, std::vector<int>>;
     using Lights = std::vector<std::pair<const PlayerView*, Color>>;
 
     BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2);

@@ -12,7 +12,8 @@ namespace {
 
 float ToOneDecimal(float value)
 {
-    return Numbers::Round(value * 10.0f) / 10.0f;
+    return static_cast<float>(std::nearbyint(double(value) * 10.0) /
+                              10.0); // 16.5 in single precision is not quite 16.5
 }
 
 } // namespace

@@ -31,6 +31,7 @@ class QUuid;
 class RenderTarget;
 class SceneObject;
 class SelectableObjectBehaviour;
+class Taxonomies;
 class TaxonomyManager;
 class TeamModel;
 class TeamView;
@@ -117,7 +118,7 @@ public:
     static void AddText(const QString& text);
     static void ApplyTeamToBoard(const BoardView& source, bool team1);
     static void ApplyInkToBoard(const BoardView& source);
-    static std::map<QString, std::vector<int>> GetProjectAggregatedTaxonomiesList();
+    static Taxonomies GetProjectAggregatedTaxonomiesList();
 
     // ---- How players and objects are drawn
     static void UpdatePlayerShowNumber();

@@ -169,9 +169,9 @@ void BoardManager::ApplyInkToBoard(const BoardView& source)
     SetEdited(true);
 }
 
-std::map<QString, std::vector<int>> BoardManager::GetProjectAggregatedTaxonomiesList()
+Taxonomies BoardManager::GetProjectAggregatedTaxonomiesList()
 {
-    BoardView::Taxonomies all;
+    Taxonomies all;
     ForEachBoard([&all](const auto& board) {
         if (!board->m_ActiveTaxonomyIndexesForProvider)
             return;

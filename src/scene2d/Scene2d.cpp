@@ -20,6 +20,7 @@
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
+#include "shell/UserSettings.h"
 
 namespace {
 
@@ -94,6 +95,7 @@ void BuildField(SceneObject* view)
     mark->SetAnchor(TextRenderer::Anchor::MIDDLE_RIGHT);
     mark->SetColor({1, 1, 1, 0.3f});
     mark->OwnMaterial()->SetQueue(LINES_QUEUE);
+    mark->Object()->SetActive(UserSettings::ShowWatermark()); // read before there was anything to hide
 }
 
 /// Shows where a curve that is being drawn bends.

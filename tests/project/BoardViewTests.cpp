@@ -77,7 +77,7 @@ TEST_F(BoardViews, OldTagsJoinTheNewOnes)
 {
     board->m_ActiveTaxonomyIndexes = std::vector{3, 5, 3};
     board->ConvertOldTaxonomiesToNewMode();
-    EXPECT_EQ(board->m_ActiveTaxonomyIndexesForProvider, (BoardView::Taxonomies{{"lumo", {3, 5}}}));
+    EXPECT_EQ(board->m_ActiveTaxonomyIndexesForProvider, (Taxonomies{{"lumo", {3, 5}}}));
 }
 
 TEST_F(BoardViews, ReorderingFollowsTheCurrentBoard)

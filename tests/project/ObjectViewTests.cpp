@@ -78,8 +78,9 @@ TEST_F(ObjectViews, TheFieldEndsBeforeItsRightAndUpperEdge)
 TEST_F(ObjectViews, SizesGoByTenPercent)
 {
     const std::tuple<int, bool, int, bool> table[] = {
-        {0, true, 1, false},    {10, true, 12, false}, {88, true, 90, true},  {90, true, 90, false},
-        {90, false, 81, false}, {10, false, 8, false}, {0, false, -1, false}, {-8, false, -9, true}};
+        {0, true, 1, false},   {5, true, 7, false},   {7, true, 9, false},    {10, true, 12, false},
+        {88, true, 90, true},  {90, true, 90, false}, {90, false, 81, false}, {10, false, 8, false},
+        {0, false, -1, false}, {-8, false, -9, true}};
     for (const auto& [from, up, to, limit] : table) {
         ItemView item(std::make_shared<ObjectModel>(OBJECT_TYPE::CONE), false);
         item.size = from;

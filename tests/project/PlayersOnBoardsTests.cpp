@@ -149,10 +149,9 @@ TEST_F(PlayersOnBoardsTests, GoalModelsStandWhereTheFieldHasGoals)
 
 TEST_F(PlayersOnBoardsTests, TagsOfAllBoardsAreGatheredOnce)
 {
-    Board(0)->m_ActiveTaxonomyIndexesForProvider = {{"k", {3, 5}}};
-    BoardManager::m_AnimationBoardViewList[1]->m_ActiveTaxonomyIndexesForProvider = {{"k", {5, 7}}, {"m", {1}}};
-    EXPECT_EQ(BoardManager::GetProjectAggregatedTaxonomiesList(),
-              (BoardView::Taxonomies{{"k", {3, 5, 7}}, {"m", {1}}}));
+    Board(0)->m_ActiveTaxonomyIndexesForProvider = {{"z", {3, 5}}};
+    BoardManager::m_AnimationBoardViewList[1]->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
+    EXPECT_EQ(BoardManager::GetProjectAggregatedTaxonomiesList(), (Taxonomies{{"z", {3, 5, 7}}, {"a", {1}}}));
 }
 
 } // namespace

@@ -51,7 +51,7 @@ TEST(StoredText, Connectors)
 TEST(StoredText, HighlightsAndTrails)
 {
     Godfingers lights;
-    lights.ReadString(Text(A) + ":1,0.5,0,1:True:2/5;" + Text(B) + ":1,1,1,1:False");
+    lights.ReadString(Text(A) + ":1,0.5,0,1:True:2/5;" + Text(B) + ":1,1,1:False");
     ASSERT_EQ(lights.godfingerList.size(), 2u);
     EXPECT_EQ(lights.GetGodfingersString(), Text(A) + ":1,0.5,0,0.15:True:2/5;" + Text(B) + ":1,1,1,0.15:False:0/-1");
     lights.ReadString(Text(A) + ":1,1,1,1:True;nobody:1,1,1,1:True");

@@ -135,3 +135,13 @@ TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)
 }
 
 } // namespace
+
+TEST(Watermark, StaysHiddenFromTheStartOnAndFollowsItsSetting)
+{
+    UserSettings::SetShowWatermark(false);
+    Scene2d::Build(); // the start builds the board when the settings have been read
+    EXPECT_FALSE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    UserSettings::SetShowWatermark(true);
+    EXPECT_TRUE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    Scene::Clear();
+}

@@ -17,6 +17,10 @@ struct ExtendedProperty
 class ExtendedProperties
 {
 public:
+    ExtendedProperties() = default;
+    /// Each key once.
+    explicit ExtendedProperties(std::vector<ExtendedProperty> properties) : m_Properties(std::move(properties)) {}
+
     int Count() const { return static_cast<int>(m_Properties.size()); }
     bool DoesPropertyExist(const QUuid& id) const { return Find(id) != nullptr; }
     /// Throws std::out_of_range for a key that does not exist; ask DoesPropertyExist first.

@@ -6,6 +6,7 @@
 #include "engine/NrbfWriter.h"
 
 #include <algorithm>
+#include <map>
 
 // Ink in files: an object graph under the class names below, compressed. Names and members are what older files hold.
 
@@ -23,11 +24,14 @@ constexpr std::string_view DICTIONARY = VDINK "VDDictionary";
 constexpr std::string_view PROPERTY = VDINK "ExtendedProperty";
 #undef VDINK
 
-// More than any drawing holds. Small files can unpack to much, and refer to one part from many places.
-constexpr qsizetype MOST_BYTES = 32 << 20;
-constexpr int MOST_PARTS = 4'000'000; ///< points and properties
-constexpr int MOST_STROKES = 100'000;
-constexpr int MOST_PROPERTIES = 1'000; ///< of one stroke
+// Small files can unpack to much, and refer to one part from many places: what was written as ink does neither, however
+// large it is. Its records differ in their ids, so they never pack better than this, ...
+constexpr qsizetype SMALL = 1 << 20; ///< bytes that any file may unpack to
+constexpr qsizetype BEST_PACKING = 16;
+// ... and each part takes at least so many bytes.
+constexpr qsizetype BYTES_OF_STROKE = 40;
+constexpr qsizetype BYTES_OF_POINT = 5;
+constexpr qsizetype BYTES_OF_PROPERTY = 5;
 
 /// Notes the stroke's Id, and replaces a width of the older unit by the medium one.
 void BringToCurrentForm(Stroke& stroke)
@@ -196,6 +200,8 @@ const std::vector<NrbfClass>& KnownClasses()
 class InkReader
 {
 public:
+    explicit InkReader(qsizetype bytes) : m_BytesLeft(bytes) {}
+
     std::shared_ptr<Ink> Read(const NrbfGraph& graph)
     {
         const Value root = Expect(graph.Root(), INK);
@@ -206,8 +212,7 @@ public:
             ReadProperties(properties, ink->ExtendedProperties);
         if (strokes.IsMissing())
             return ink;
-        if (strokes.Count() > MOST_STROKES)
-            throw NrbfError("too many strokes");
+        Count(strokes.Count(), BYTES_OF_STROKE);
         for (int i = 0; i < strokes.Count(); ++i) {
             ink->Strokes.push_back(ReadStroke(Expect(strokes.At(i), STROKE)));
             ink->MAX_ID = std::max(ink->MAX_ID, ink->Strokes.back()->Id);
@@ -223,11 +228,11 @@ private:
         return value;
     }
 
-    void Count(int parts)
+    void Count(int parts, qsizetype bytesOfEach)
     {
-        m_Parts += parts;
-        if (m_Parts > MOST_PARTS)
-            throw NrbfError("too many points or properties");
+        m_BytesLeft -= parts * bytesOfEach;
+        if (m_BytesLeft < 0)
+            throw NrbfError("more parts than were written");
     }
 
     std::shared_ptr<Stroke> ReadStroke(Value record)
@@ -250,7 +255,7 @@ private:
         std::vector<Point> points;
         if (array.IsMissing() || array.IsNull())
             return points;
-        Count(array.Count());
+        Count(array.Count(), BYTES_OF_POINT);
         points.reserve(array.Count());
         for (int i = 0; i < array.Count(); ++i) {
             const Value record = Expect(array.At(i), POINT);
@@ -269,20 +274,21 @@ private:
         const Value array = Expect(dictionary, DICTIONARY)["m_Array2"];
         if (!array.IsArray())
             return;
-        if (array.Count() > MOST_PROPERTIES)
-            throw NrbfError("too many properties");
-        Count(array.Count());
+        Count(array.Count(), BYTES_OF_PROPERTY);
+        std::vector<ExtendedProperty> read;
+        std::map<QUuid, size_t> places; // of keys that came already: there may be very many
         for (int i = 0; i < array.Count(); ++i) {
             const Value property = array.At(i);
-            if (!property.Is(PROPERTY)) {
-                properties.Clear();
+            if (!property.Is(PROPERTY))
                 return;
-            }
             const Value id = property["Id"];
             const Value data = property["Data"];
-            properties.Add(id.IsText() ? Guid::FromText(id.ToText()).value_or(QUuid()) : QUuid(),
-                           data.IsInt() ? data.ToInt() : 0);
+            const QUuid key = id.IsText() ? Guid::FromText(id.ToText()).value_or(QUuid()) : QUuid();
+            const size_t place = places.try_emplace(key, read.size()).first->second;
+            read.resize(std::max(read.size(), place + 1));
+            read[place] = {key, data.IsInt() ? data.ToInt() : 0};
         }
+        properties = ExtendedProperties(std::move(read));
     }
 
     static DrawingAttributes ReadAttributes(Value record)
@@ -301,7 +307,7 @@ private:
 
     static float Part(Value value) { return value.IsMissing() ? 0.0f : value.ToFloat(); }
 
-    int m_Parts = 0;
+    qsizetype m_BytesLeft;
 };
 
 } // namespace
@@ -319,11 +325,11 @@ std::shared_ptr<Ink> Ink::Load(const QByteArray& data, PersistenceFormat format)
 {
     if (format != PersistenceFormat::VeldrinInk)
         return nullptr;
-    const std::optional<QByteArray> bytes = Lzf::Decompress(data, MOST_BYTES);
+    const std::optional<QByteArray> bytes = Lzf::Decompress(data, std::max(SMALL, data.size() * BEST_PACKING));
     if (!bytes)
         return nullptr;
     try {
-        return InkReader().Read(NrbfGraph(*bytes, KnownClasses()));
+        return InkReader(bytes->size()).Read(NrbfGraph(*bytes, KnownClasses()));
     } catch (const NrbfError&) {
         return nullptr;
     }
