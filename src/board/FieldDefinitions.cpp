@@ -84,9 +84,19 @@ FieldDefinition Ground(FieldTexture texture)
     }
 }
 
+/// Rinks have lines in several colours. White ones would be lost on the same ground.
+bool NeedsDarkLines(FieldTexture texture, FieldSurface surface)
+{
+    return (surface == FieldSurface::ICE || surface == FieldSurface::NOISE) &&
+           (texture == FieldTexture::RINKHOCKEY || texture == FieldTexture::X5 || texture == FieldTexture::TRIANGLE ||
+            texture == FieldTexture::CIRCLE);
+}
+
 FieldDefinition Define(FieldTexture texture)
 {
     FieldDefinition definition = Ground(texture);
+    if (NeedsDarkLines(texture, definition.backgroundSurface))
+        definition.defaultLineColor = Color::FromBytes(44, 54, 66);
     definition.fieldVoronoi2DScale = FieldLines::ShareOfArea(texture);
     if (definition.hasGoal) {
         // With half a line's width around, the drawn goals behind the end lines are left out.
