@@ -83,6 +83,22 @@ FieldDefinition Ground(FieldTexture texture)
     }
 }
 
+/// Rinks have lines in several colours. White ones would be lost on the same ground.
+bool NeedsDarkLines(FieldTexture texture, FieldSurface surface)
+{
+    return (surface == FieldSurface::ICE || surface == FieldSurface::NOISE) &&
+           (texture == FieldTexture::RINKHOCKEY || texture == FieldTexture::X5 || texture == FieldTexture::TRIANGLE ||
+            texture == FieldTexture::CIRCLE);
+}
+
+FieldDefinition Define(FieldTexture texture)
+{
+    FieldDefinition definition = Ground(texture);
+    if (NeedsDarkLines(texture, definition.backgroundSurface))
+        definition.defaultLineColor = Color::FromBytes(44, 54, 66);
+    return definition;
+}
+
 } // namespace
 
 void FieldDefinitions::Initialize()
@@ -95,7 +111,7 @@ const FieldDefinition& FieldDefinitions::Of(FieldTexture texture)
     static const std::vector<FieldDefinition> definitions = [] {
         std::vector<FieldDefinition> all;
         for (int i = 0; i < DRAWINGS; ++i)
-            all.push_back(Ground(static_cast<FieldTexture>(i)));
+            all.push_back(Define(static_cast<FieldTexture>(i)));
         return all;
     }();
     const size_t index = static_cast<size_t>(texture);

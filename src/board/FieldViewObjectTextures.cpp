@@ -23,7 +23,7 @@ std::vector<FieldSurfaceTexture>& Surfaces()
     static std::vector<FieldSurfaceTexture> surfaces{
         Surface(FieldSurface::GRASS, Color::FromBytes(65, 127, 79), Color::FromBytes(61, 120, 74)),
         Surface(FieldSurface::SOLID, Color::Black()),
-        Surface(FieldSurface::NOISE, Color::FromBytes(126, 136, 146)),
+        Surface(FieldSurface::NOISE, Color::FromBytes(201, 208, 214)),
         Surface(FieldSurface::WOOD_BROWN, Color::FromBytes(190, 146, 96)),
         Surface(FieldSurface::WOOD_BLUE, Color::FromBytes(62, 110, 158)),
         Surface(FieldSurface::ICE, Color::FromBytes(226, 236, 243)),

@@ -3,6 +3,7 @@
 #include "engine/Scene.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/FieldGoals.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
@@ -199,6 +200,7 @@ void BoardManager::RefreshPespectiveGoals(const FieldModel& field, bool ignoreUs
     const bool visible =
         seen && (isGaelic || field.fieldHasGoal()) && field.includeGoals && !UserSettings::HidePerspectiveGoals;
 
+    FieldGoals::Place(field.currentTexture);
     std::vector<SceneObject*> gaelic;
     if (SceneObject* goals = FieldController::GetGAAGoals())
         gaelic.push_back(goals);

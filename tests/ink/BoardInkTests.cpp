@@ -201,18 +201,19 @@ TEST_F(BoardInk, CopiesShowAndBelongTogether)
 TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
 {
     const auto drawn = [] { return Scene::FindFirst<InkPreview>()->Object()->Find<MeshRenderer>()->WorldBounds(); };
+    const auto end = [&drawn] { return drawn().Max().x - drawn().extents.y; }; // without the round end
     InkCollector::ChangeMode({});
     Press({{0, 0}});
     for (float x = 0.05f; x < 2; x += 0.05f) {
         Layer().AddPointsToCollectedStroke({x, 0}, false, false);
         MainLoop::StepFrame();
-        EXPECT_NEAR(drawn().Max().x, x, 1e-3f);
+        EXPECT_NEAR(end(), x, 1e-3f);
     }
     // The pointer is further on than the board has been told.
     Input::AddMouseMove(Camera::Main()->WorldToScreen({4, 0}).XY());
     Input::AddButton(0, true);
     MainLoop::StepFrame();
-    EXPECT_NEAR(drawn().Max().x, 4, 0.02f);
+    EXPECT_NEAR(end(), 4, 0.02f);
     Input::AddButton(0, false);
     MainLoop::StepFrame();
     Layer().FinishPointsCollection(false, true);
@@ -229,6 +230,19 @@ TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
     Layer().SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
     MainLoop::StepFrame();
     EXPECT_FALSE(marker->IsEnabled());
+}
+
+TEST_F(BoardInk, EveryColourStandsOutOnEveryGround)
+{
+    const auto edgeAround = [](Color color) {
+        InkCollector::ChangeColor(color);
+        const auto line = Draw({.CollectorMode = Shape::Line}, {{-2, 0}, {2, 2}}).at(0);
+        return line->Drawn(StrokeGameObject::EDGES).Colors.at(0);
+    };
+    for (const char* dark : {"000000", "031A4B", "FF0000", "008000", "00A000", "0000FF", "800080"})
+        EXPECT_EQ(edgeAround(*Color::FromHex(dark)), Color::White()) << dark;
+    for (const char* light : {"FFFFFF", "FFFF00", "FF8000", "00FFFF", "BFBFBF"})
+        EXPECT_EQ(edgeAround(*Color::FromHex(light)), *Color::FromHex("1C1C1C")) << light;
 }
 
 TEST_F(BoardInk, PicturesOfBoardsLeaveOutWhatIsBeingDrawn)

@@ -45,6 +45,15 @@ TEST(Fields, EveryDrawingOfEverySportHasSomethingToShow)
     EXPECT_EQ(FieldModel::GetSurfaceTypeFromFieldTexture(FieldTexture(77), true), FieldModel::FieldSurface::GRASS);
 }
 
+TEST(Fields, NoLinesAreLostOnARink)
+{
+    BoardManager::m_CurrentSport = BoardManager::SPORTID::INLINE_HOCKEY;
+    const auto lines = [](FieldTexture texture) { return FieldModel::GetDefaultLineColor(texture, false); };
+    for (const FieldTexture white : {FieldTexture::CIRCLE, FieldTexture::X5, FieldTexture::RINKHOCKEY})
+        EXPECT_LT(lines(white).Brightness(), 0.3f) << int(white);
+    EXPECT_EQ(lines(FieldTexture::FULL_PITCH), Color::White()) << "or its red and blue would turn dark";
+}
+
 TEST(Fields, DrawingsWithFixedColorsKeepThem)
 {
     FieldModel field;

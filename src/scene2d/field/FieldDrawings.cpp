@@ -11,8 +11,8 @@ using SPORTID = BoardManager::SPORTID;
 
 constexpr Color RED{0.78f, 0.16f, 0.2f};
 constexpr Color BLUE{0.16f, 0.36f, 0.72f};
-constexpr Color BOARDS{0.27f, 0.33f, 0.4f};     // round a rink
-constexpr Color SHADE{1.0f, 1.0f, 1.0f, 0.16f}; // marks a zone in the colour of the lines
+constexpr Color BOARDS{0.27f, 0.33f, 0.4f}; // round a rink
+constexpr Color CREASE{0.6f, 0.8f, 0.96f};
 
 struct Drawing
 {
@@ -67,6 +67,15 @@ void GoalCircle(FieldPen& end, float radius, float goal, bool dashed = false)
     end.SetDashed(false);
 }
 
+/// Short marks across the side line where the benches are, on both sides of the middle.
+void BenchMarks(FieldPen& pen, std::initializer_list<float> places, float length)
+{
+    const float side = pen.Size().y / 2;
+    for (const float x : places)
+        for (const float place : {-x, x})
+            pen.Line(place, side - length / 2, place, side + length / 2);
+}
+
 /// Two posts with a bar between them, and no net.
 void Posts(FieldPen& end, float x)
 {
@@ -119,9 +128,12 @@ void Futsal(FieldPen& pen)
         GoalCircle(end, 6, 3.16f);
         end.Spot(6, 0);
         end.Spot(10, 0);
+        for (const float y : {-5.0f, 5.0f}) // how far opponents keep away from the second mark
+            end.Line(10, y - 0.2f, 10, y + 0.2f);
         Corners(end, 0.25f);
         end.Goal(3);
     });
+    BenchMarks(pen, {5, 10}, 0.8f);
 }
 
 void Handball(FieldPen& pen)
@@ -138,15 +150,20 @@ void Handball(FieldPen& pen)
         end.Arc(0, 1.5f, 9, 0, 90 - angle);
         end.SetDashed(false);
         end.Line(7, -0.5f, 7, 0.5f);
-        end.Line(4, -0.08f, 4, 0.08f);
+        end.Line(4, -0.15f, 4, 0.15f);
+        end.SetWidth(0.16f); // between the posts
+        end.Line(0, -1.5f, 0, 1.5f);
+        end.SetWidth();
         end.Goal(3);
     });
+    BenchMarks(pen, {4.5f}, 0.6f);
 }
 
 void Basketball(FieldPen& pen)
 {
     pen.Outline();
-    pen.Across(0);
+    const float beyond = pen.Size().y / 2 + 0.15f;
+    pen.Line(0, -beyond, 0, beyond);
     pen.Circle(0, 0, 1.8f);
     pen.AtBothEnds([](FieldPen& end) {
         constexpr float BASKET = 1.575f;
@@ -154,44 +171,87 @@ void Basketball(FieldPen& pen)
         constexpr float REACH = 6.75f;
         end.Box(0, 5.8f, 4.9f);
         end.ArcBeyond(5.8f, 5.8f, 1.8f);
+        // Along the lane, where players line up for free throws; a block keeps two of the places apart.
+        constexpr float LANE = 2.45f;
+        constexpr float MARK = 0.2f;
+        for (const float x : {1.75f, 3.85f, 4.7f})
+            for (const float side : {-1.0f, 1.0f})
+                end.Line(x, side * LANE, x, side * (LANE + MARK));
+        for (const float y : {-LANE - MARK, LANE})
+            end.Fill(2.6f, y, 0.4f, MARK, Color::White());
         const float corner = BASKET + std::sqrt(REACH * REACH - SIDE * SIDE);
         end.Line(0, -SIDE, corner, -SIDE);
         end.Line(0, SIDE, corner, SIDE);
         end.ArcBeyond(corner, BASKET, REACH);
         end.ArcBeyond(BASKET, BASKET, 1.25f);
+        for (const float y : {-1.25f, 1.25f})
+            end.Line(1.2f, y, BASKET, y);
         end.Line(1.2f, -0.9f, 1.2f, 0.9f);
         end.Circle(BASKET, 0, 0.23f);
     });
+    // For throw-ins, opposite the benches.
+    for (const float x : {-1.0f, 1.0f}) {
+        const float place = x * (pen.Size().x / 2 - 8.325f);
+        pen.Line(place, -beyond - 0.15f, place, -pen.Size().y / 2);
+    }
 }
 
 constexpr float RINK_CORNERS = 8.5f;
 
+/// A spot with its circle, and the marks where players stand.
+void FaceOffCircle(FieldPen& end, float x, float y)
+{
+    constexpr float RADIUS = 4.5f;
+    end.Circle(x, y, RADIUS);
+    end.Spot(x, y);
+    for (const float ahead : {-1.0f, 1.0f})
+        for (const float aside : {-1.0f, 1.0f}) {
+            const auto line = [&](float x1, float y1, float x2, float y2) {
+                end.Line(x + ahead * x1, y + aside * y1, x + ahead * x2, y + aside * y2);
+            };
+            constexpr float HASH = 0.85f; // half the way from one to the other
+            const float rim = std::sqrt(RADIUS * RADIUS - HASH * HASH);
+            line(HASH, rim, HASH, rim + 0.6f);
+            line(0.6f, 0.3f, 1.8f, 0.3f);
+            line(0.6f, 0.3f, 0.6f, 1.2f);
+        }
+}
+
 void HockeyRink(FieldPen& pen, bool zones)
 {
     constexpr float GOAL_LINE = 4;
+    constexpr float ZONE = 22.86f; // its blue line included
+    constexpr float WIDE = 0.3f;
+    constexpr float CREASE_RADIUS = 1.8f;
     pen.SetColor(RED);
+    pen.SetWidth(WIDE);
     pen.Across(0);
+    pen.SetWidth();
+    pen.Arc(0, pen.Size().y / 2, 3, 180, 180); // the referees'
     pen.AtBothEnds([](FieldPen& end) {
+        end.FillBeyond(GOAL_LINE, GOAL_LINE, CREASE_RADIUS, CREASE);
+        end.ArcBeyond(GOAL_LINE, GOAL_LINE, CREASE_RADIUS);
         // Where the goal line meets the rounded corner.
         const float corner = RINK_CORNERS - GOAL_LINE;
         const float inset = RINK_CORNERS - std::sqrt(RINK_CORNERS * RINK_CORNERS - corner * corner);
         const float side = end.Size().y / 2 - inset;
         end.Line(GOAL_LINE, -side, GOAL_LINE, side);
         for (const float y : {-7.0f, 7.0f}) {
-            end.Circle(GOAL_LINE + 6, y, 4.5f);
-            end.Spot(GOAL_LINE + 6, y);
-            end.Spot(end.Size().x / 2 - 5.7f, y);
+            FaceOffCircle(end, GOAL_LINE + 6, y);
+            end.Spot(ZONE + 1.5f, y);
         }
         end.Goal(1.83f, GOAL_LINE);
     });
     pen.SetColor(BLUE);
     pen.Circle(0, 0, 4.5f);
     pen.Spot(0, 0);
-    pen.AtBothEnds([zones](FieldPen& end) {
-        end.ArcBeyond(GOAL_LINE, GOAL_LINE, 1.8f);
-        if (zones)
-            end.Line(22.86f, -end.Size().y / 2, 22.86f, end.Size().y / 2);
-    });
+    if (zones) {
+        pen.SetWidth(WIDE);
+        pen.AtBothEnds([](FieldPen& end) {
+            constexpr float X = ZONE - WIDE / 2;
+            end.Line(X, -end.Size().y / 2, X, end.Size().y / 2);
+        });
+    }
     pen.SetColor(BOARDS);
     pen.Outline(RINK_CORNERS);
 }
@@ -210,13 +270,16 @@ void Rugby(FieldPen& pen)
 {
     pen.Outline();
     pen.Across(0);
+    pen.Line(-0.6f, 0, 0.6f, 0); // the middle
     pen.AtBothEnds([](FieldPen& end) {
         constexpr float IN_GOAL = 10;
         const float side = end.Size().y / 2;
         end.Line(IN_GOAL, -side, IN_GOAL, side);
         end.Line(IN_GOAL + 22, -side, IN_GOAL + 22, side);
+        for (const float y : {2.8f, side - 15, side - 5}) // before the posts and where the long lines begin
+            for (const float place : {-y, y})
+                end.Line(IN_GOAL + 5, place - 1, IN_GOAL + 5, place + 1);
         end.SetDashed(true);
-        end.Line(IN_GOAL + 5, -side, IN_GOAL + 5, side);
         end.Line(IN_GOAL + 40, -side, IN_GOAL + 40, side);
         for (const float y : {5.0f, 15.0f}) {
             end.Line(IN_GOAL + 5, y - side, IN_GOAL + 50, y - side);
@@ -231,8 +294,25 @@ void Volleyball(FieldPen& pen)
 {
     pen.Outline();
     pen.Across(0);
-    pen.Across(-3);
-    pen.Across(3);
+    const Vector2 half = pen.Size() / 2;
+    for (const float x : {-3.0f, 3.0f}) {
+        pen.Across(x);
+        pen.SetDashed(true); // the attack line goes on beside the court
+        for (const float side : {-1.0f, 1.0f})
+            pen.Line(x, side * (half.y + 0.2f), x, side * (half.y + 1.75f));
+        pen.SetDashed(false);
+    }
+    // Behind the end lines, between two short marks, players serve.
+    for (const float x : {-1.0f, 1.0f})
+        for (const float y : {-half.y, half.y})
+            pen.Line(x * (half.x + 0.2f), y, x * (half.x + 0.35f), y);
+    // The net, between posts beside the court.
+    const float post = half.y + 1;
+    pen.SetWidth(0.12f);
+    pen.Line(0, -post, 0, post);
+    pen.SetWidth();
+    pen.Spot(0, -post);
+    pen.Spot(0, post);
 }
 
 // ---- Fields of other sports
@@ -517,7 +597,7 @@ void BetweenLines(FieldPen& pen)
     OwnField().draw(pen);
     const Vector2 size = pen.Size();
     for (const float x : {-0.3f, -0.06f, 0.18f})
-        pen.Fill(size.x * x, -size.y / 2, size.x * 0.12f, size.y, SHADE);
+        pen.Shade(size.x * x, -size.y / 2, size.x * 0.12f, size.y);
 }
 
 /// Lanes that the outer thirds cut and the middle one leaves open.
@@ -546,7 +626,7 @@ void HalfSpaces(FieldPen& pen)
     OwnField().draw(pen);
     const Vector2 size = pen.Size();
     for (const float y : {-0.296f, 0.135f})
-        pen.Fill(-size.x / 2, size.y * y, size.x, size.y * 0.161f, SHADE);
+        pen.Shade(-size.x / 2, size.y * y, size.x, size.y * 0.161f);
 }
 
 /// Six by three zones, the one before the box marked.
@@ -554,7 +634,7 @@ void Fourteen(FieldPen& pen)
 {
     WithZones<6, 3>(pen);
     const Vector2 zone{pen.Size().x / 6, pen.Size().y / 3};
-    pen.Fill(zone.x, -zone.y / 2, zone.x, zone.y, SHADE);
+    pen.Shade(zone.x, -zone.y / 2, zone.x, zone.y);
 }
 
 /// Beside the box, where most last passes come from.
@@ -563,8 +643,8 @@ void Assists(FieldPen& pen)
     OwnField().draw(pen);
     const Vector2 size = pen.Size();
     for (const float y : {-0.5f, 0.296f})
-        pen.Fill(size.x * 0.3f, size.y * y, size.x * 0.2f, size.y * 0.204f, SHADE);
-    pen.Fill(size.x * 0.17f, size.y * -0.135f, size.x * 0.13f, size.y * 0.27f, SHADE);
+        pen.Shade(size.x * 0.3f, size.y * y, size.x * 0.2f, size.y * 0.204f);
+    pen.Shade(size.x * 0.17f, size.y * -0.135f, size.x * 0.13f, size.y * 0.27f);
 }
 
 // ---- Parts of a soccer field, and shapes

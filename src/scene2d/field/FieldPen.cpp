@@ -32,6 +32,18 @@ void FieldPen::SetDashed(bool dashed)
     m_Painter.setPen(pen);
 }
 
+void FieldPen::SetWidth(float width)
+{
+    QPen pen = m_Painter.pen();
+    pen.setWidthF(std::max(LINE_WIDTH, width * PixelsPerMetre()));
+    m_Painter.setPen(pen);
+}
+
+double FieldPen::PixelsPerMetre() const
+{
+    return m_Painter.transform().map(QLineF(0, 0, 1, 0)).length();
+}
+
 void FieldPen::Line(float x1, float y1, float x2, float y2)
 {
     m_Painter.drawLine(QPointF(x1, y1), QPointF(x2, y2));
@@ -83,7 +95,7 @@ void FieldPen::ArcBeyond(float lineX, float x, float radius)
 
 void FieldPen::Spot(float x, float y)
 {
-    const double radius = 1.6 * LINE_WIDTH / m_Painter.transform().map(QLineF(0, 0, 1, 0)).length();
+    const double radius = 1.6 * LINE_WIDTH / PixelsPerMetre();
     m_Painter.save();
     m_Painter.setBrush(m_Painter.pen().color());
     m_Painter.setPen(Qt::NoPen);
@@ -112,4 +124,22 @@ void FieldPen::Text(const QString& text, float x, float y, float height)
 void FieldPen::Fill(float x, float y, float width, float height, Color color)
 {
     m_Painter.fillRect(QRectF(x, y, width, height), color.ToQt());
+}
+
+void FieldPen::FillBeyond(float lineX, float x, float radius, Color color)
+{
+    const double half = std::acos((lineX - x) / radius) * Numbers::DEGREES;
+    const QRectF circle(x - radius, -radius, 2 * radius, 2 * radius);
+    QPainterPath path;
+    path.arcMoveTo(circle, -half);
+    path.arcTo(circle, -half, 2 * half);
+    path.closeSubpath();
+    m_Painter.fillPath(path, color.ToQt());
+}
+
+void FieldPen::Shade(float x, float y, float width, float height)
+{
+    QColor color = m_Painter.pen().color();
+    color.setAlphaF(0.16f);
+    m_Painter.fillRect(QRectF(x, y, width, height), color);
 }

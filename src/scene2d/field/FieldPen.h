@@ -34,8 +34,13 @@ public:
 
     void SetColor(Color color);
     void SetDashed(bool dashed);
+    /// In metres, for lines that are wider than the others. Never less than what is easy to see, as without it.
+    void SetWidth(float width = 0.0f);
     /// Ground of a colour of its own.
     void Fill(float x, float y, float width, float height, Color color);
+    void FillBeyond(float lineX, float x, float radius, Color color); ///< what ArcBeyond goes around
+    /// Marks a zone in the colour of the lines.
+    void Shade(float x, float y, float width, float height);
 
     /// Draws the same at both ends: x from the goal line into the field.
     template <class Draw>
@@ -51,6 +56,8 @@ public:
     }
 
 private:
+    double PixelsPerMetre() const;
+
     QPainter m_Painter;
     Vector2 m_Size;
 };

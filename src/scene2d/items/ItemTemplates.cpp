@@ -131,7 +131,6 @@ void BuildText(SceneObject* root)
     SceneObject::Create(QStringLiteral("Text"), root)
         ->Add<TextRenderer>()
         ->SetSharedMaterial(std::make_shared<Material>(Shaders::TRANSPARENT, LETTERS_QUEUE));
-    root->Add<MyHighlightEffect>()->targetRenderers = {root->Child(1)->Find<Renderer>()}; // letters stay readable
     AddComponent(root, OBJECT_TYPE::TEXT);
     root->Add<BoxCollider>();
 }
