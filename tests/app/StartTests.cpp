@@ -8,6 +8,7 @@
 #include "scene2d/Scene2d.h"
 #include "shell/DeployedWith.h"
 #include "shell/OneRun.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 
@@ -53,7 +54,7 @@ TEST(StartTests, EachSportStartsWithAProjectOfItsOwn)
             SceneObject::Create("Main")->Add<Start>();
             BoardScript::Register();
             Scene2d::Build();
-            ASSERT_TRUE(WebListener::StepUntil([] { return Main::initFinished; })) << sport;
+            ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; })) << sport;
             const Json state = Script::State();
             EXPECT_EQ(state["boards"], (Json{{"static", {"BOARD 1"}}, {"animated", {"ANIMATION 1"}}})) << sport;
             EXPECT_EQ(state["board"]["name"], "BOARD 1");
