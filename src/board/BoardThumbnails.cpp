@@ -1,7 +1,10 @@
 #include "animation2d/AnimatedBoardView.h"
 #include "board/BoardManager.h"
 #include "engine/Camera.h"
+#include "engine/Picture.h"
+#include "engine/Storage.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/Main.h"
 
 // Pictures of boards. A board that is not on show takes the scene for the length of a call, so no one sees it there.
@@ -59,6 +62,13 @@ void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
 {
     const BoardInScene shown(board);
     board->m_ThumbnailImage = Draw(*board->m_Camera.GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
+}
+
+void BoardManager::SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix)
+{
+    GenerateThumbnail(board);
+    const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(board->m_BoardName + suffix, QString('_'));
+    Storage::Write(name + QStringLiteral(".png"), board->m_ThumbnailImage->ToPng());
 }
 
 void BoardManager::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)

@@ -3,8 +3,10 @@
 #include "engine/Script.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/SystemFileDialog.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <QFileInfo>
 #include <QMetaEnum>
 
 #include <stdexcept>
@@ -60,6 +62,12 @@ void SetLanguage(const QStringList& arguments)
     QuendaManager::SetLanguage(arguments[0]);
 }
 
+/// Without a path the dialog is cancelled.
+void PickFile(const QStringList& arguments)
+{
+    SystemFileDialog::Answer(arguments.isEmpty() ? QString() : QFileInfo(arguments[0]).absoluteFilePath());
+}
+
 } // namespace
 
 void InterfaceScript::Register()
@@ -70,11 +78,16 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
+    Script::Register(QStringLiteral("PickFile"), PickFile);
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogController::Instance()->Stack())
             names.push_back(dialog->Object()->Name);
         return names;
+    });
+    Script::RegisterState(QStringLiteral("message"), [] {
+        const auto* dialog = DialogController::Get<ConfirmationDialog>();
+        return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
     });
     Script::RegisterState(QStringLiteral("popup"), [] {
         const PopUp* top = PopUpController::Top();

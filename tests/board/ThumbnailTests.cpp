@@ -4,6 +4,9 @@
 #include "engine/Picture.h"
 #include "shell/Main.h"
 
+#include <QDir>
+#include <QTemporaryDir>
+
 namespace {
 
 /// Long tasks run on it; it starts nothing.
@@ -81,6 +84,17 @@ TEST_F(ThumbnailTests, ImagesHaveTheSizeAskedForOrTheUsual)
         EXPECT_EQ(image->Height(), c.expectedHeight);
         EXPECT_EQ(BoardManager::m_CurrentBoardView == Board(1), c.returns);
     }
+}
+
+TEST_F(ThumbnailTests, GoToAFileWhateverTheBoardIsCalled)
+{
+    const QTemporaryDir folder;
+    const QString before = QDir::currentPath();
+    QDir::setCurrent(folder.path());
+    Board(1)->m_BoardName = "../4/4/2";
+    BoardManager::SaveThumbToFile(Board(1), " A");
+    QDir::setCurrent(before);
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden), QStringList(".._4_4_2 A.png"));
 }
 
 } // namespace
