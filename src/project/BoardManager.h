@@ -175,6 +175,8 @@ public:
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
     /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
+    /// For developers: a picture named after the board, in the working folder.
+    static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
     /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
