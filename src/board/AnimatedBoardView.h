@@ -22,8 +22,10 @@ public:
     void SetCurrentFrame(int frame);
 
     // ---- Playback
-    int m_PlaySpeed = 2; ///< into AnimatedBoardManager's speeds
+    int m_PlaySpeed = 2; ///< into PlaySpeeds
     float m_FloatPlaySpeed = 1.0f;
+    void SetSpeed(int index); ///< nothing for an index that there is not
+    void SetPlaySpeed(float factor);
     bool m_Playing = false;
     bool m_Paused = false;
     bool m_Stopping = false;
@@ -36,6 +38,8 @@ public:
     // ---- As files and copies have it; callers keep count and list in step
     void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);
     void SetNumberOfFramesFromFile(int count) { m_NumberOfFrames = count; }
+    /// All strokes are in the ink and linked: gives the paths their ends.
+    void PathsFromFileAreComplete();
 
     /// A line from an object on is to be its path, which ends in an arrow head.
     void StrokesAdded(const StrokeList& strokes, const std::shared_ptr<AnimatedObjectView>& object) override;

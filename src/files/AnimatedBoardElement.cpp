@@ -1,4 +1,5 @@
 #include "board/AnimatedBoardView.h"
+#include "board/ink/StrokeAssociations.h"
 #include "engine/XmlOutput.h"
 #include "files/BoardElements.h"
 #include "files/FileSaveManager.h"
@@ -131,15 +132,14 @@ AnimatedPlayerFrameModel& ReadFrame(Reading& reading, const XmlValues& values, A
     const Vector2 place = BoardElements::ReadPlace(values);
     const auto action = [&values](QLatin1String name) {
         const int number = values.Int(name).value_or(-1);
-        return number >= 0 && number <= static_cast<int>(ACTION_TYPE::UNSET) ? ACTION_TYPE(number)
-                                                                            : ACTION_TYPE::UNSET;
+        return number >= 0 && number <= static_cast<int>(ACTION_TYPE::UNSET) ? ACTION_TYPE(number) : ACTION_TYPE::UNSET;
     };
     std::shared_ptr<Stroke> stroke;
     if (values.Int(Names::INK_ATTR_LENGTH).value_or(0) > 0)
         if (const StrokeList strokes = StrokeListFromBytes(path, board); !strokes.empty())
             stroke = strokes.front();
-    const int orientation = values.Int(Names::PLAYER_VIEW_FRAME_BODY_ORIENTATION, 0,
-                                       static_cast<int>(BodyOrientation::FreeAngle), 0);
+    const int orientation =
+        values.Int(Names::PLAYER_VIEW_FRAME_BODY_ORIENTATION, 0, static_cast<int>(BodyOrientation::FreeAngle), 0);
     reading.ExpectNoError();
     return *object.AddFrameFromFile({place.x, place.y, ObjectModel::DefaultZForType(object.m_ObjectType())},
                                     values.Float(Names::PLAYER_VIEW_ATTR_A).value_or(0.0f), *inField, stroke, board,
@@ -161,8 +161,8 @@ void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam)
     const float usualAngle = player.m_Angle;
     AnimatedPlayerFrameModel& frame = ReadFrame(reading, values, player, board, path);
     frame.m_PossessedBallId = values.Guid(Names::OBJECT_VIEW_POSSESSED_BALL).value_or(QUuid());
-    player.m_ShowPlayerBodyOrientation = values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D,
-                                                     player.m_ShowPlayerBodyOrientation);
+    player.m_ShowPlayerBodyOrientation =
+        values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
     if (!player.m_ShowPlayerBodyOrientation && frame.m_Angle == 0.0f)
         frame.m_Angle = usualAngle;
     BoardElements::ReadSigns(values, player);

@@ -90,8 +90,8 @@ void ReadField(const XmlValues& values, FieldModel& field)
                              texture != static_cast<int>(FieldTexture::PHOTO);
         field.ChangeFieldTexture(isKnown ? FieldTexture(texture) : FieldTexture::FULL_PITCH);
     }
-    field.includeGoals = values.Bool(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS,
-                                     !values.Has(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS));
+    field.includeGoals =
+        values.Bool(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS, !values.Has(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS));
     if (const auto isBlack = values.Bool(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE_BLACK_BG)) {
         field.fieldPhotoBGIsBlack = *isBlack;
         if (*isBlack)
@@ -157,8 +157,8 @@ void ReadPlayerView(BoardElements::Reading& reading, TeamView& team)
         return;
     PlayerView& player = *team.m_PlayerViewList[index];
     player.m_InField = values.Bool(Names::PLAYER_VIEW_IN_FIELD, true);
-    player.m_ShowPlayerBodyOrientation = values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D,
-                                                     player.m_ShowPlayerBodyOrientation);
+    player.m_ShowPlayerBodyOrientation =
+        values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
     if (player.m_InField) {
         player.m_PositionX = place.x;
         player.m_PositionY = place.y;
@@ -295,8 +295,9 @@ void BoardElements::WriteSettings(XmlOutput& xml, const BoardView& board)
     xml.Attribute(Names::BOARD_VIEW_VIDEOS, board.m_VideoList->stored);
     xml.Attribute(Names::BOARD_VIEW_TAXONOMIES,
                   XmlValues::FromNumbers(board.m_ActiveTaxonomyIndexes.value_or(std::vector<int>())));
-    xml.Attribute(Names::BOARD_VIEW_TAXONOMIES_NEW, FileSaveManager::GetTaxonomiesForProviderString(
-                                                        board.m_ActiveTaxonomyIndexesForProvider.value_or(Taxonomies())));
+    xml.Attribute(Names::BOARD_VIEW_TAXONOMIES_NEW,
+                  FileSaveManager::GetTaxonomiesForProviderString(
+                      board.m_ActiveTaxonomyIndexesForProvider.value_or(Taxonomies())));
     if (!board.m_Board3DCameraInfo)
         return;
     const BoardView3DCameraInfo camera = board.m_Board3DCameraInfo->GetCopyInCombatibilityScale();
@@ -458,8 +459,7 @@ void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
     if (item.customProp) {
         const ItemView::CustomProperties& own = *item.customProp;
         if (own.HasTexture()) {
-            const QByteArray bytes =
-                own.itemTextureBytes.isEmpty() ? own.itemTexture->ToPng() : own.itemTextureBytes;
+            const QByteArray bytes = own.itemTextureBytes.isEmpty() ? own.itemTexture->ToPng() : own.itemTextureBytes;
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE, Base64(bytes));
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE_WIDTH,
                           own.itemTexture ? own.itemTexture->Width() : own.textureWidth);
@@ -511,8 +511,8 @@ std::shared_ptr<AnimatedObjectView> ReadText(const XmlValues& values, BoardView&
     properties.showsIn3D = values.Bool(Names::TEXT_VIEW_ATTR_SHOWS_IN_3D, true);
     properties.isBillboard = values.Bool(Names::TEXT_VIEW_ATTR_IS_BILLBOARD, true);
     const std::optional<int> fontSize = values.Int(Names::TEXT_VIEW_ATTR_FONT_SIZE);
-    properties.fontSize = std::clamp(fontSize.value_or(0), TextView::TextProperties::MIN_SIZE,
-                                     TextView::TextProperties::MAX_SIZE);
+    properties.fontSize =
+        std::clamp(fontSize.value_or(0), TextView::TextProperties::MIN_SIZE, TextView::TextProperties::MAX_SIZE);
     const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board,
                                                      properties, fontSize.has_value());
     text->m_NotMovable = values.Bool(Names::TEXT_VIEW_ATTR_PINNED, !values.Has(Names::TEXT_VIEW_ATTR_PINNED));

@@ -7,6 +7,7 @@
 class AnimatedBoardView;
 class AnimatedObjectView;
 class BoardView;
+class Ink;
 class ItemView;
 class PlayerView;
 class RegularBoardView;
@@ -56,6 +57,6 @@ void ReadSigns(const XmlValues& values, PlayerView& player);
 std::shared_ptr<AnimatedObjectView> ReadObject(Reading& reading, const XmlValues& values, BoardView& board);
 
 /// Throws when the strokes give no bytes, for then they would be lost.
-QByteArray SaveInk(class Ink& ink);
+QByteArray SaveInk(Ink& ink);
 
 } // namespace BoardElements

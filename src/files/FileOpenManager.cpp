@@ -1,12 +1,16 @@
 #include "files/FileOpenManager.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "files/BoardElements.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/Sports.h"
 #include "shell/VersionUtils.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -98,6 +102,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
     QByteArray plain;
     if (!FileManagerSettings::LoadXmlFile(path, plain))
         return {};
+    const QScopedValueRollback reading(OpenProject::isReading, true);
     QXmlStreamReader xml(plain);
     ReadProject project;
     bool hasTeams = false;
@@ -105,9 +110,9 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
         if (!xml.readNextStartElement() || xml.name() != Names::BOARD_TAG)
             throw RejectedContent("This is no project");
         const XmlValues header(xml);
-        project.hasNewerVersion = header.Has(QLatin1String("modernVersion")) &&
-                                  VersionUtils::CompareVersionAToB(header.Text(QLatin1String("modernVersion")),
-                                                                   Machine::Version()) > 0;
+        project.hasNewerVersion =
+            header.Has(QLatin1String("modernVersion")) &&
+            VersionUtils::CompareVersionAToB(header.Text(QLatin1String("modernVersion")), Machine::Version()) > 0;
         const Version version(header.Text(QLatin1String("version")));
         ReadHeader(header, project);
         Reading reading{xml, {}, {}, version.invertsGoals};

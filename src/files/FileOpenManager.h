@@ -27,9 +27,9 @@ struct ReadProject
     QString lumoBundleId;
     bool lastOpenedBoardIsAnimated = false;
     int lastOpenedBoardIndex = 1;
-    bool recovered = false;            ///< the file breaks off or is damaged: this is what came before
-    bool hasNewerVersion = false;      ///< written by a newer version of the program
-    bool hasUnknownContent = false;    ///< something was passed over
+    bool recovered = false;         ///< the file breaks off or is damaged: this is what came before
+    bool hasNewerVersion = false;   ///< written by a newer version of the program
+    bool hasUnknownContent = false; ///< something was passed over
 };
 
 /// What a project's header tells without reading the rest.

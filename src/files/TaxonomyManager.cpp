@@ -1,6 +1,6 @@
 #include "files/TaxonomyManager.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "engine/Assets.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"

@@ -3,6 +3,7 @@
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
+#include "engine/Text.h"
 #include "engine/XmlOutput.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -135,7 +136,7 @@ PlayerModel::LineupEnum ReadLineup(const XmlValues& values)
     using LineupEnum = PlayerModel::LineupEnum;
     if (const std::optional<int> lineup = values.Int(Names::PLAYER_MODEL_ATTR_LINEUP))
         return *lineup >= 0 && *lineup < static_cast<int>(LineupEnum::LAST_INDEX) ? LineupEnum(*lineup)
-                                                                                   : LineupEnum::STARTER;
+                                                                                  : LineupEnum::STARTER;
     return values.Bool(Names::PLAYER_MODEL_ATTR_STLINEUP, false) ? LineupEnum::STARTER : LineupEnum::NONE;
 }
 
@@ -171,8 +172,7 @@ void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int s
 {
     // A position must exist in the file's sport and in this run's.
     const auto count = [](int of) { return SportsPositions::SPORTS_POSITIONS(Sports::SPORTID(of)).size(); };
-    const int positions =
-        static_cast<int>(std::min(count(sport), count(static_cast<int>(Sports::m_CurrentSport))));
+    const int positions = static_cast<int>(std::min(count(sport), count(static_cast<int>(Sports::m_CurrentSport))));
     while (xml.readNextStartElement()) {
         if (xml.name() == Names::PLAYER_MODEL_TAG) {
             team->AddPlayerModel(ReadPlayer(xml, team, positions));
@@ -191,8 +191,7 @@ void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int s
 
 void ReadLogo(QXmlStreamReader& xml, Team& team)
 {
-    const QByteArray logo =
-        QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
+    const QByteArray logo = QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
     team.m_TeamLogoImage = logo.isEmpty() ? nullptr : Picture::FromFileBytes(logo);
     team.m_TeamLogoImageBin = team.m_TeamLogoImage ? logo : QByteArray();
 }

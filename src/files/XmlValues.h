@@ -16,8 +16,8 @@ class RejectedContent : public std::runtime_error
     using std::runtime_error::runtime_error;
 };
 
-/// The attributes of one element, by the kinds of values that projects are made of. None for what is missing or does not
-/// read.
+/// The attributes of one element, by the kinds of values that projects are made of. None for what is missing or does
+/// not read.
 class XmlValues
 {
 public:

@@ -56,6 +56,23 @@ public:
 
     inline static std::shared_ptr<TaxonomyManager> m_TaxonomyManager;
 
+    // ---- The project as a whole. Each goes on over some frames, and says what has failed.
+    using BoardManagerFileOpened = std::function<void(bool success)>;
+    using ProjectSavedCallback = std::function<void(bool success)>;
+    static void NewBoardFile();
+    /// An id of -1 and an empty bundle leave those that the file has.
+    static void OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
+                              BoardManagerFileOpened callback);
+    /// Of a copy that was put aside: it counts as edited and has no path. The callback hears whether all of it was read.
+    static void OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
+                                   BoardManagerFileOpened callback);
+    static void SaveBoardFile(ProjectSavedCallback callback);
+    static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
+                                ProjectSavedCallback callback = {});
+    static void ShowFileInTitle();
+    static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
+
+    // ---- Editing mode
     static bool ChangeMode(BOARDMANAGER_STATE newMode);
     static void DialogShown(bool opened);
 
@@ -184,6 +201,13 @@ public:
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
+    static Task NewProject();
+    static Task OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
+                                BoardManagerFileOpened callback);
+    static Task OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
+                                     BoardManagerFileOpened callback);
+    static Task SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback);
+    inline static TaskHandle m_ProjectTask;
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();
     static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);
