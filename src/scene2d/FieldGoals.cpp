@@ -1,13 +1,13 @@
 #include "scene2d/FieldGoals.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "board/FieldDrawings.h"
-#include "board/FieldLines.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
 #include "scene2d/items/ItemSolids.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/ink/InkSpace.h"
 #include "engine/Renderer.h"
-#include "scene2d/ink/InkSpace.h"
 
 class StrokeGameObject;
 

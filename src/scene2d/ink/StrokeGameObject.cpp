@@ -1,8 +1,8 @@
 #include "scene2d/ink/StrokeGameObject.h"
 
+#include "board/ink/InkDefines.h"
 #include "engine/Collider.h"
 #include "engine/Screen.h"
-#include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"

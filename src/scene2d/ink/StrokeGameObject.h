@@ -1,10 +1,10 @@
 #pragma once
 
+#include "board/ink/Stroke.h"
 #include "engine/FlatShapes.h"
 #include "engine/Geometry.h"
 #include "engine/Mesh.h"
 #include "engine/SceneObject.h"
-#include "scene2d/ink/Stroke.h"
 
 #include <array>
 
