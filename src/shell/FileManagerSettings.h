@@ -36,6 +36,7 @@ public:
     // ---- Kinds of files
     static constexpr QLatin1String SAVE_FILE_EXT{".pej2"}; ///< projects
     static constexpr QLatin1String SAVE_FILE_FILTER{"Veldrin v2 | *.pej2"};
+    static constexpr QLatin1String TEAMS_FILE_EXT{".teams"};
     static constexpr QLatin1String LUMO_PROFILE_FILE_EXT{".plumo"};
     static constexpr QLatin1String LUMO_PROFILE_FILE_FILTER{"Lumora | *.plumo"};
     static constexpr QLatin1String REPOSITORY_PROFILE_FILE_EXT{".vdrep"};

@@ -1,17 +1,16 @@
 #include "shell/QualityDefines.h"
 
-#include "animation3d/AnimatedBoard3DManager.h"
-#include "board/BoardManager.h"
 #include "engine/Clock.h"
 #include "engine/Machine.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
-#include "scene2d/InputController.h"
+#include "shell/DeviceSize.h"
 #include "shell/LogUtils.h"
+#include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "ui/UIUtils.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -40,7 +39,7 @@ constexpr int MOST_FPS = 60;
 /// Of the sport that is played.
 QString SportKey(const char* key)
 {
-    return QLatin1String(key) + QString::number(int(BoardManager::m_CurrentSport));
+    return QLatin1String(key) + QString::number(int(Sports::m_CurrentSport));
 }
 
 /// Only what differs from the default is stored, so that a better default reaches everyone else.
@@ -54,7 +53,7 @@ void Store(const QString& key, int value, int fallback, bool valid)
 
 void SetVideoQualityFactor(float factor)
 {
-    AnimatedBoard3DManager::VIDEO_QUALITY_FACTOR = factor;
+    RecordingSpeed::VIDEO_QUALITY_FACTOR = factor;
     Preferences::SetFloat(VIDEO_FACTOR, factor);
 }
 
@@ -84,7 +83,7 @@ void QualityDefines::SetStartupQuality()
 
 QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()
 {
-    return {Machine::MemoryMegabytes() >= InputController::MEMORY_THRESHOLD ? 1 : 0,
+    return {Machine::MemoryMegabytes() >= MEMORY_THRESHOLD ? 1 : 0,
             0,
             ShadowQuality::Disable,
             30,
@@ -208,7 +207,7 @@ QSize QualityDefines::GetRecordAndMultiBoardDocumentSize()
 
 QualityDefines::ExportQualitySettingsStruct QualityDefines::GetDefaultExportQuality()
 {
-    return {UIUtils::isTablet() ? 2 : 1, 576, 576, 1024, 1080, 1080, 80, 0, 24};
+    return {DeviceSize::isTablet() ? 2 : 1, 576, 576, 1024, 1080, 1080, 80, 0, 24};
 }
 
 QualityDefines::ExportQualitySettingsStruct QualityDefines::GetCurrentExportQuality()
@@ -249,7 +248,7 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     }
     if (fps != GetVideoExportFPS() || fromReset) {
         const float factor = std::clamp(
-            float(fps) / float(standard.videoFps) * AnimatedBoard3DManager::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
+            float(fps) / float(standard.videoFps) * RecordingSpeed::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
         SetVideoQualityFactor(factor);
         LogUtils::Log(QStringLiteral("New export video fps: %1 - factor: %2").arg(fps).arg(double(factor)), false);
     }
@@ -272,8 +271,8 @@ void QualityDefines::ResetValuesAfterUpdate()
 QualityDefines::Animation3DSettings QualityDefines::GetCurrentAnimation3DSettings()
 {
     // Tuned anew for these two sports once: older choices no longer fit.
-    const BoardManager::SPORTID sport = BoardManager::m_CurrentSport;
-    const bool tuned = sport == BoardManager::SPORTID::SOCCER || sport == BoardManager::SPORTID::FUTSAL;
+    const Sports::SPORTID sport = Sports::m_CurrentSport;
+    const bool tuned = sport == Sports::SPORTID::SOCCER || sport == Sports::SPORTID::FUTSAL;
     if (tuned && Preferences::Int(SportKey("3D_SETTINGS_ALREADY_RESET_20251")) == 0) {
         for (const char* key : {"anim3d_ballMaxSpeed", "anim3d_maxHeight", "anim3d_playerMaxSpeed"})
             Preferences::Delete(SportKey(key));
@@ -304,16 +303,16 @@ void QualityDefines::SaveAnimation3DSettings(const Animation3DSettings& settings
 
 int QualityDefines::GetPlayerNumberDimension()
 {
-    return UIUtils::isTablet() ? 512 : 256;
+    return DeviceSize::isTablet() ? 512 : 256;
 }
 
 int QualityDefines::GetPlayerNumberFontSize(bool isPositionAppearance, int numOfChars)
 {
     const int size = 130 + (isPositionAppearance ? 0 : 10) + (numOfChars < 3 ? 15 : 0);
-    return UIUtils::isTablet() ? 2 * size : size;
+    return DeviceSize::isTablet() ? 2 * size : size;
 }
 
 float QualityDefines::GetNumberShadowSize()
 {
-    return UIUtils::isTablet() ? 16.0f : 8.0f;
+    return DeviceSize::isTablet() ? 16.0f : 8.0f;
 }

@@ -1,23 +1,19 @@
 #include "shell/UserSettings.h"
 
-#include "board/BoardManager.h"
 #include "engine/Guid.h"
 #include "engine/Preferences.h"
-#include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
-#include "scene2d/FieldController.h"
+#include "shell/ColorAttribute.h"
 #include "shell/Deployment.h"
+#include "shell/DeviceSize.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/UIUtils.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <QBuffer>
 #include <QFile>
@@ -112,7 +108,7 @@ void TakeScale(const QXmlStreamAttributes& attributes, const QString& name, floa
 
 float DeviceScale()
 {
-    return UIUtils::IsSmallDevice() ? UIUtils::SMALL_DEVICE_SCALER : 1.0f;
+    return DeviceSize::IsSmallDevice() ? DeviceSize::SMALL_DEVICE_SCALER : 1.0f;
 }
 
 } // namespace
@@ -177,10 +173,10 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
     Take(attributes, QStringLiteral("splitlineup"), m_SplitLineup);
     Take(attributes, QStringLiteral("uistatenum"), m_uiStateNum);
     for (size_t i = 0; i < customColors.size(); ++i)
-        customColors[i] = FileOpenManager::ReadColorAttribute(attributes, QStringLiteral("customColor%1").arg(i));
+        customColors[i] = ColorAttribute::ReadColorAttribute(attributes, QStringLiteral("customColor%1").arg(i));
     for (size_t i = 0; i < customStadiumColors.size(); ++i)
         customStadiumColors[i] =
-            FileOpenManager::ReadColorAttribute(attributes, QStringLiteral("customStadiumColor%1").arg(i));
+            ColorAttribute::ReadColorAttribute(attributes, QStringLiteral("customStadiumColor%1").arg(i));
     Take(attributes, QStringLiteral("rainbowStadiumColor"), rainbowStadiumColor);
     QString account;
     if (Take(attributes, QStringLiteral("account"), account) && !account.trimmed().isEmpty())
@@ -303,11 +299,11 @@ void UserSettings::WriteAppearence(XmlOutput& xml)
         xml.Attribute(Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
     for (size_t i = 0; i < customColors.size(); ++i)
         if (customColors[i])
-            FileSaveManager::WriteColorAttribute(xml, QStringLiteral("customColor%1").arg(i), *customColors[i]);
+            ColorAttribute::WriteColorAttribute(xml, QStringLiteral("customColor%1").arg(i), *customColors[i]);
     for (size_t i = 0; i < customStadiumColors.size(); ++i)
         if (customStadiumColors[i])
-            FileSaveManager::WriteColorAttribute(xml, QStringLiteral("customStadiumColor%1").arg(i),
-                                                 *customStadiumColors[i]);
+            ColorAttribute::WriteColorAttribute(xml, QStringLiteral("customStadiumColor%1").arg(i),
+                                                *customStadiumColors[i]);
     xml.Attribute(QStringLiteral("rainbowStadiumColor"), rainbowStadiumColor);
     xml.Attribute(QStringLiteral("uistatenum"), m_uiStateNum);
     xml.Attribute(QStringLiteral("account"), m_UserEmail);
@@ -391,9 +387,8 @@ float UserSettings::ItemScale()
 void UserSettings::ChangePlayerSize(float value, bool scaleForAll, float newTeam2Scale, float newItemScale)
 {
     const auto orPlayers = [&](float scale) { return DeviceScale() * (scale > 0.0f ? scale : value); };
-    BoardManager::UpdateObjectsScale(PlayerScale(), orPlayers(value), BoardManager::APPLY_SCALE_TO::team1);
-    BoardManager::UpdateObjectsScale(Team2Scale(), orPlayers(newTeam2Scale), BoardManager::APPLY_SCALE_TO::team2);
-    BoardManager::UpdateObjectsScale(ItemScale(), orPlayers(newItemScale), BoardManager::APPLY_SCALE_TO::items);
+    const ObjectScales wanted{orPlayers(value), orPlayers(newTeam2Scale), orPlayers(newItemScale)};
+    ObjectScalesChange({PlayerScale(), Team2Scale(), ItemScale()}, wanted);
     m_PlayerScale = value;
     itemScale = newItemScale;
     team2Scale = newTeam2Scale;
@@ -413,13 +408,12 @@ bool UserSettings::AnimationCurveSpeedIsSmooth()
 void UserSettings::SetShowWatermark(bool show)
 {
     m_UserShowWatermark = show;
-    if (SceneObject* watermark = FieldController::GetFieldWatermarkGameObject())
-        watermark->SetActive(show);
+    ShowWatermarkChanged(show);
 }
 
 bool UserSettings::SplitLineup()
 {
-    return m_SplitLineup.value_or(BoardManager::m_CurrentSport == BoardManager::SPORTID::SOCCER);
+    return m_SplitLineup.value_or(Sports::m_CurrentSport == Sports::SPORTID::SOCCER);
 }
 
 void UserSettings::SetPerformance3D(int level)
@@ -431,7 +425,7 @@ void UserSettings::SetPerformance3D(int level)
 void UserSettings::SetCollapsedWindow(bool collapsed)
 {
     m_CollapsedWindow = collapsed;
-    MainButtons::SetSideMenu(collapsed);
+    CollapsedWindowChanged(collapsed);
 }
 
 UserSettings::SCREEN_SIZE UserSettings::screenSize()

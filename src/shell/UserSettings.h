@@ -55,6 +55,13 @@ public:
     static float GetPlayerScaleMin() { return m_PlayerSizeScale.front(); }
     static float GetPlayerScaleDelta() { return m_PlayerSizeScale.back() - m_PlayerSizeScale.front(); }
     static void ChangePlayerSize(float value, bool scaleForAll, float team2Scale, float itemScale);
+    struct ObjectScales
+    {
+        float players;
+        float team2;
+        float items;
+    };
+    inline static Event<ObjectScales, ObjectScales> ObjectScalesChange; ///< as drawn: from which to which
 
     // ---- The 2D board and its animations
     inline static bool useDifferentAppearenceForGoalkeeper = true;
@@ -72,6 +79,7 @@ public:
     static bool AnimationCurveSpeedIsSmooth();
     static bool ShowWatermark() { return m_UserShowWatermark; }
     static void SetShowWatermark(bool show);
+    inline static Event<bool> ShowWatermarkChanged;
     static constexpr bool HidePerspectiveGoals = false; ///< whatever the file says
     static bool SplitLineup();                          ///< for soccer until the file says otherwise
 
@@ -94,6 +102,7 @@ public:
     // ---- The interface
     static bool CollapsedWindow() { return m_CollapsedWindow; }
     static void SetCollapsedWindow(bool collapsed); ///< the main buttons as a side menu
+    inline static Event<bool> CollapsedWindowChanged;
     inline static int m_uiStateNum = 0;
     inline static std::array<std::optional<Color>, 4> customColors; ///< of the colour picker
     static Color GetColor(int pen) { return m_PenColors.at(pen); }  ///< from 0 to 255, alpha 1

@@ -1,7 +1,7 @@
+#include "board/ink/Ink.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Lzf.h"
 #include "engine/NrbfWriter.h"
-#include "scene2d/ink/Ink.h"
-#include "scene2d/ink/InkDefines.h"
 
 #include <functional>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
-#include "board/BoardManager.h"
 #include "engine/Storage.h"
 #include "shell/Deployment.h"
 #include "shell/OneRun.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -16,15 +16,15 @@ TEST(Deployment, FollowsTheArguments)
 {
     const QString file = Storage::TemporaryFolder() + "/deployment.json";
     ASSERT_TRUE(Storage::Write(file, R"({"sport": "ice_hockey", "online": {"projects": "http://localhost:1"}})"));
-    const std::pair<QStringList, BoardManager::SPORTID> cases[] = {
-        {{"veldrin"}, BoardManager::SPORTID::SOCCER},
-        {{"veldrin", "--sport", "futsal", "a.pej2"}, BoardManager::SPORTID::FUTSAL},
-        {{"veldrin", "--deployment", file}, BoardManager::SPORTID::ICE_HOCKEY},
-        {{"veldrin", "--deployment=" + file, "--sport=rugby"}, BoardManager::SPORTID::RUGBY}};
+    const std::pair<QStringList, Sports::SPORTID> cases[] = {
+        {{"veldrin"}, Sports::SPORTID::SOCCER},
+        {{"veldrin", "--sport", "futsal", "a.pej2"}, Sports::SPORTID::FUTSAL},
+        {{"veldrin", "--deployment", file}, Sports::SPORTID::ICE_HOCKEY},
+        {{"veldrin", "--deployment=" + file, "--sport=rugby"}, Sports::SPORTID::RUGBY}};
     for (const auto& [arguments, sport] : cases)
         InOneRun([&] {
             Deployment::Read(arguments);
-            EXPECT_EQ(BoardManager::m_CurrentSport, sport);
+            EXPECT_EQ(Sports::m_CurrentSport, sport);
             const bool other = arguments.join(' ').contains("--deployment");
             EXPECT_EQ(Deployment::Text("/online/projects"), other ? "http://localhost:1" : "");
             EXPECT_EQ(Deployment::Text("/online/projects/none"), "");

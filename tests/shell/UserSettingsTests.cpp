@@ -1,7 +1,6 @@
+#include "engine/Random.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
-#include "scene2d/FieldController.h"
-#include "scene2d/Scene2d.h"
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -126,10 +125,6 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::GetColor(2), (Color{179, 55, 43}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
-        Scene2d::Build(); // the start builds the board when the settings have been read
-        EXPECT_FALSE(FieldController::GetFieldWatermarkGameObject()->IsActive());
-        UserSettings::SetShowWatermark(true);
-        EXPECT_TRUE(FieldController::GetFieldWatermarkGameObject()->IsActive());
     });
 }
 
