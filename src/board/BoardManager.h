@@ -62,6 +62,7 @@ public:
     struct BoardManagerModeChangedArgs
     {
         BOARDMANAGER_STATE BoardManagerState;
+        bool meanwhile; ///< the tool from before is still the chosen one
     };
 
     /// Fills the static state and makes the first project. Once, when the field objects exist.
@@ -96,7 +97,9 @@ public:
     inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
     inline static Event<BoardManagerModeChangedArgs> OnBoardManagerModeChanged;
-    static bool ChangeMode(BOARDMANAGER_STATE newMode);
+    static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }
+    /// When a drag, a pop-up or a dialog begins, and back to the mode from before when it ends.
+    static bool ChangeModeMeanwhile(BOARDMANAGER_STATE newMode) { return SetMode({newMode, true}); }
     static void DialogShown(bool opened);
 
     // ---- Activity indicator: stays until the last of several overlapping tasks hides it
@@ -234,6 +237,7 @@ public:
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
+    static bool SetMode(const BoardManagerModeChangedArgs& change);
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();
     static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);

@@ -6,7 +6,6 @@
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
-#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 
@@ -72,7 +71,6 @@ void AddTextAt(float x, float y, const TextView::TextProperties& properties)
     text->DropPlayerInField(true, x, y, true);
     ToolbarController::OpenTextToolbar(text, true);
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
-    EditTabController::UpdateToggleStates();
     BoardManager::SetEdited(true);
 }
 

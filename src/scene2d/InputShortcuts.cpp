@@ -24,7 +24,6 @@ void SelectNeighbour(int step)
                             : BoardManager::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
     MainButtons::Instance()->MenuButtonClicked();
-    ToolbarController::CloseToolbars();
     if (next < statics)
         BoardManager::SelectBoard(next + 1);
     else

@@ -47,7 +47,7 @@ public:
 
     /// Takes up the tool from before.
     void StartTab();
-    /// After anyone has changed the editing mode or the ink's tools.
+    /// After anyone has changed the ink's tools. Changes of the editing mode it sees by itself.
     static void UpdateToggleStates();
 
     // ---- What the buttons do
@@ -101,7 +101,8 @@ private:
     using Decoration = bool InkCollector::InkMode::*;
 
     static bool IsDrawing() { return BoardManager::m_BoardManagerState == STATE::INK; }
-    void ChangeMode(STATE mode); ///< and begins with it the next time
+    /// To another tool: nothing stays selected, and the tab begins with it the next time.
+    void ChangeMode(STATE mode);
     /// Of arrow, block, sine and double line there is one at most.
     void EndDecorationToggled(Decoration decoration);
     /// Of dashed and shaded, too.
