@@ -1,18 +1,19 @@
 #include "app/Program.h"
 
 #include "app/Start.h"
-#include "board/BoardManager.h"
-#include "board/BoardScript.h"
-#include "board/FieldLines.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "engine/TextDrawing.h"
+#include "project/BoardManager.h"
+#include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/Deployment.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/StartFailure.h"
 #include "ui/HUDFPS.h"
 #include "ui/InterfaceScript.h"
 #include "ui/MacShortcuts.h"
@@ -29,6 +30,9 @@ Program::Program()
     // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
     // looks.
     FieldLines::Prepare(FieldModel().currentTexture);
+    if (!SceneRenderer::IsAvailable())
+        throw std::runtime_error(StartFailure::NoGraphicsText().toStdString());
+    qunsetenv("QT_QUICK_BACKEND"); // another one could not show the board
     SceneView::WarmUp();
     m_Window = std::make_unique<Window>();
     const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));

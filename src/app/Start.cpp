@@ -1,15 +1,16 @@
 #include "app/Start.h"
 
-#include "board/BoardManager.h"
 #include "board/FieldDefinitions.h"
+#include "board/ink/InkUtils.h"
 #include "engine/Collider.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/MainLoop.h"
+#include "engine/Preferences.h"
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
-#include "scene2d/ink/InkUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
@@ -17,6 +18,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -30,6 +32,15 @@ void ReportError(const Log::Message& message)
     const QString report = QStringLiteral("Message received: ") + type + '\n' + message.text + '\n' + message.stack;
     LogUtils::Log(report, true);
     GoogleAnalyticsHelper::LogException(report);
+}
+
+/// Once: with a full disk it would come with each choice.
+void TellThatSavingFailed()
+{
+    static bool wasTold = false;
+    if (Main::initFinished && !std::exchange(wasTold, true))
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 QuendaManager::GetOwnText(QStringLiteral("settingsNotSaved")));
 }
 
 void SaveAtQuit()
@@ -49,9 +60,15 @@ void Start::OnCreated()
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
+    Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
+    Keep(Preferences::SavingFailed.Subscribe(TellThatSavingFailed));
     QuendaManager::InitializeEmpty();
     FileManagerSettings::Init();
-    FileManagerSettings::LoadKeys(); // the settings are encrypted
+    try {
+        FileManagerSettings::LoadKeys(); // the settings are encrypted
+    } catch (const std::exception&) {
+        Log::CurrentException(); // files are plain then
+    }
     UserSettings::LoadSettingsFromFile();
 }
 

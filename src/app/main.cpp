@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "shell/StartFailure.h"
 
 #include <QGuiApplication>
 
@@ -15,6 +16,7 @@ int main(int argc, char** argv)
         return application.exec();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
+        StartFailure::Show(QString::fromUtf8(error.what()));
         return 1;
     }
 }

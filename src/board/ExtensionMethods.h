@@ -1,6 +1,6 @@
 #pragma once
 
-#include "animation2d/AnimatedPlayerFrameModel.h"
+#include "board/AnimatedPlayerFrameModel.h"
 #include "engine/Color.h"
 #include "engine/Picture.h"
 

@@ -71,11 +71,6 @@ void FieldModel::SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColor
     SetLineColor(lineColor);
 }
 
-Rect FieldModel::CropLineForGoal() const
-{
-    return FieldDefinitions::Of(currentTexture).fieldCropLinesForGoal;
-}
-
 Vector2 FieldModel::GetFieldTextureDimension() const
 {
     if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)

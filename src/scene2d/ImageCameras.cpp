@@ -1,10 +1,10 @@
 #include "scene2d/ImageCameras.h"
 
 #include "board/SportsPositions.h"
-#include "board/VDCamera.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Screen.h"
+#include "project/PresetCameras.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 
@@ -69,7 +69,7 @@ constexpr const char* UPRIGHT[][2] = {
 
 Camera* Find(const char* name)
 {
-    return VDCamera::GetCameraByName(QString::fromLatin1(name));
+    return PresetCameras::GetCameraByName(QString::fromLatin1(name));
 }
 
 void Add(SceneObject* parent, const QString& name)

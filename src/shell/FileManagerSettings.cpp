@@ -95,7 +95,10 @@ QString FileManagerSettings::PDF_FILES_WIN_FILTER()
 void FileManagerSettings::LoadKeys()
 {
     m_Encrypt = false;
-    SetKeysFromStream(Deployment::Key());
+    const QByteArray key = Deployment::Key();
+    if (key.isEmpty())
+        return;
+    SetKeysFromStream(key);
     m_Encrypt = true;
 }
 
@@ -314,16 +317,6 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 {
     const std::optional<QByteArray> bytes = Storage::Read(path);
     return bytes ? std::optional(Text::FromFile(*bytes)) : std::nullopt;
-}
-
-QString FileManagerSettings::GetFreePath(const QString& path)
-{
-    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
-    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
-    QString free = path;
-    for (int n = 1; QFileInfo::exists(free); ++n)
-        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
-    return free;
 }
 
 void FileManagerSettings::ClearExportAndTempFolder()

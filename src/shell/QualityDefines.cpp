@@ -31,6 +31,11 @@ constexpr QLatin1String EXPORT_360("export_img360");
 constexpr QLatin1String EXPORT_FPS("export_videoFPS");
 constexpr QLatin1String VIDEO_FACTOR("QUALITY_FACTOR");
 
+constexpr int LARGEST = 16384; ///< in pixels: what graphics cards draw at most
+constexpr int LEAST_JPEG = 11;
+constexpr int LEAST_FPS = 16;
+constexpr int MOST_FPS = 60;
+
 /// Of the sport that is played.
 QString SportKey(const char* key)
 {
@@ -62,15 +67,15 @@ void QualityDefines::SetStartupQuality()
     const QualitySettingsStruct standard = GetDefaultQuality();
     ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
                    standard.inkTouchIncreased, false, standard.lodBias);
-    const int antialias = Preferences::Int(ANTIALIASING, -1);
-    const int shadow = Preferences::Int(SHADOW, -1);
-    const int vSync = Preferences::Int(VSYNC, -1);
+    const int antialias = Preferences::Int(ANTIALIASING, -1, 0, 8);
+    const int shadow = Preferences::Int(SHADOW, -1, 0, int(ShadowQuality::All));
+    const int vSync = Preferences::Int(VSYNC, -1, 0, 4);
     const int maxFps = Preferences::Int(MAX_FPS, -1);
     if (antialias != -1 && shadow != -1 && vSync != -1 && maxFps != -1)
         ApplyQualities(antialias, ShadowQuality(shadow), vSync, maxFps, GetIncreasedInkTouch(), false,
                        standard.lodBias);
 
-    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100);
+    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100, 10, 100);
     const int width = percent * Screen::Width() / 100;
     if (width != Screen::Width())
         Screen::ResizeWanted(width, percent * Screen::Height() / 100);
@@ -131,34 +136,34 @@ bool QualityDefines::GetIncreasedInkTouch()
 
 int QualityDefines::GetExportAntiAlias()
 {
-    return std::max(Preferences::Int(EXPORT_ANTIALIASING, GetDefaultExportQuality().antialiasing), 1);
+    return std::max(Preferences::Int(EXPORT_ANTIALIASING, GetDefaultExportQuality().antialiasing, 0, 8), 1);
 }
 
 int QualityDefines::GetJPEGQuality()
 {
-    return Preferences::Int(EXPORT_JPEG, GetDefaultExportQuality().jpegQuality);
+    return Preferences::Int(EXPORT_JPEG, GetDefaultExportQuality().jpegQuality, LEAST_JPEG, 100);
 }
 
 int QualityDefines::GetImg360Size()
 {
-    return Preferences::Int(EXPORT_360, GetDefaultExportQuality().img360Quality);
+    return Preferences::Int(EXPORT_360, GetDefaultExportQuality().img360Quality, 0, 2);
 }
 
 int QualityDefines::GetVideoExportFPS()
 {
-    return Preferences::Int(EXPORT_FPS, GetDefaultExportQuality().videoFps);
+    return Preferences::Int(EXPORT_FPS, GetDefaultExportQuality().videoFps, LEAST_FPS, MOST_FPS);
 }
 
 int QualityDefines::GetHorizontalVideoExportSizeHeight(const Preset* preset)
 {
     if (preset && preset->landscapeVideoResolution.resolution)
         return int(preset->landscapeVideoResolution.resolution->y);
-    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height);
+    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height, 1, LARGEST);
 }
 
 int QualityDefines::GetHorizontalVideoExportSizeHeight3D()
 {
-    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height);
+    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height, 1, LARGEST);
 }
 
 QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
@@ -167,7 +172,8 @@ QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
         const Vector2 size = *preset->portraitVideoResolution.resolution;
         return {int(size.x), int(size.y)};
     }
-    const int height = Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height);
+    const int height =
+        Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height, 1, LARGEST);
     return {height * 3 / 4, height};
 }
 
@@ -175,14 +181,15 @@ int QualityDefines::GetBestResForDocument(const Preset* preset)
 {
     if (preset && preset->documentPDFResolution && preset->documentPDFResolution->resolution)
         return int(preset->documentPDFResolution->resolution->x);
-    return Preferences::Int(EXPORT_DOCUMENT, GetDefaultExportQuality().documentImageDimensions_HeightOrWidth);
+    return Preferences::Int(EXPORT_DOCUMENT, GetDefaultExportQuality().documentImageDimensions_HeightOrWidth, 1,
+                            LARGEST);
 }
 
 int QualityDefines::GetHeightForScreenShot(const Preset* preset)
 {
     if (preset && preset->landscapeImageResolution.resolution)
         return int(preset->landscapeImageResolution.resolution->y);
-    return Preferences::Int(EXPORT_IMAGE, GetDefaultExportQuality().imageSize_Height);
+    return Preferences::Int(EXPORT_IMAGE, GetDefaultExportQuality().imageSize_Height, 1, LARGEST);
 }
 
 int QualityDefines::GetHeightForVerticalScreenShot(const Preset* preset)
@@ -221,7 +228,7 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     const ExportQualitySettingsStruct standard = GetDefaultExportQuality();
     Store(EXPORT_ANTIALIASING, newValues.antialiasing, standard.antialiasing, newValues.antialiasing != -1);
     const auto storeSize = [&](const QString& key, int ExportQualitySettingsStruct::*size) {
-        Store(key, newValues.*size, standard.*size, newValues.*size >= 1);
+        Store(key, newValues.*size, standard.*size, newValues.*size >= 1 && newValues.*size <= LARGEST);
     };
     storeSize(EXPORT_DOCUMENT, &ExportQualitySettingsStruct::documentImageDimensions_HeightOrWidth);
     storeSize(EXPORT_IMAGE, &ExportQualitySettingsStruct::imageSize_Height);
@@ -229,12 +236,12 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     storeSize(EXPORT_VIDEO_3D, &ExportQualitySettingsStruct::horizontalVideoSize3D_Height);
     storeSize(EXPORT_VIDEO_VERTICAL, &ExportQualitySettingsStruct::verticalVideoSize_Height);
     Store(EXPORT_JPEG, newValues.jpegQuality, standard.jpegQuality,
-          newValues.jpegQuality >= 11 && newValues.jpegQuality <= 100);
+          newValues.jpegQuality >= LEAST_JPEG && newValues.jpegQuality <= 100);
     Store(EXPORT_360, newValues.img360Quality, standard.img360Quality,
           newValues.img360Quality >= 0 && newValues.img360Quality <= 2);
 
     const int fps = newValues.videoFps;
-    if (fps < 16 || fps > 60) {
+    if (fps < LEAST_FPS || fps > MOST_FPS) {
         Preferences::Delete(EXPORT_FPS);
         SetVideoQualityFactor(2.0f);
         return;
@@ -272,12 +279,11 @@ QualityDefines::Animation3DSettings QualityDefines::GetCurrentAnimation3DSetting
         Preferences::SetInt(SportKey("3D_SETTINGS_ALREADY_RESET_20251"), 1);
     }
     const auto number = [](const char* key, int fallback) {
-        const int value = Preferences::Int(SportKey(key), -1);
-        return value == -1 ? fallback : value;
+        return Preferences::Int(SportKey(key), fallback, 0, 1'000'000);
     };
     const Animation3DSettings standard = GetDefaultAnimation3DSettings();
     const float minFrameTime = Preferences::Float(SportKey("anim3d_minFrameTime"), -1.0f);
-    return {minFrameTime == -1.0f ? standard.minFrameTime : minFrameTime,
+    return {minFrameTime < 0.0f ? standard.minFrameTime : minFrameTime,
             number("anim3d_playerMaxSpeed", standard.playerMaxSpeed),
             number("anim3d_ballMaxSpeed", standard.ballMaxSpeed),
             number("anim3d_quality_gravityAcc", standard.gravityAcc), number("anim3d_maxHeight", standard.maxHeight)};

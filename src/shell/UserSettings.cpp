@@ -99,11 +99,11 @@ void TakeLeniently(const QXmlStreamAttributes& attributes, const QString& name, 
         value = Parse(attributes.value(name).toString(), value).value_or(T());
 }
 
-/// Beside the file, under a name that is free.
-bool KeepOldFile(const QString& path)
+/// One at which hardly anything could be seen, or nothing else, counts as none.
+void TakeScale(const QXmlStreamAttributes& attributes, const QString& name, float& value)
 {
-    const QString aside = FileManagerSettings::GetFreePath(path + QStringLiteral(".unreadable"));
-    return !QFile::exists(path) || Storage::Copy(path, aside) || QFile::rename(path, aside);
+    if (float scale = 0.0f; Take(attributes, name, scale) && scale >= 0.1f && scale <= 10.0f)
+        value = scale;
 }
 
 float DeviceScale()
@@ -119,9 +119,12 @@ void UserSettings::LoadSettingsFromFile()
 {
     const QString path = GetFilePath();
     LogUtils::Log(QStringLiteral("Settings path: ") + path, true);
+    std::optional<QByteArray> file;
     if (QFile::exists(path)) {
+        // Of a damaged file, what stands before the damage is still read.
+        const bool isWhole = FileManagerSettings::LoadXmlFile(path, file.emplace());
         try {
-            ReadFile(path);
+            ReadFile(*file, isWhole);
         } catch (const std::exception& error) {
             m_KeepOldFile = true;
             LogUtils::Log(QStringLiteral("The settings were not read to their end: ") + QString::fromUtf8(error.what()),
@@ -129,6 +132,7 @@ void UserSettings::LoadSettingsFromFile()
         }
     }
     m_WasRead = true;
+    m_Shared.Begin(file, Write());
     if (m_UserGuid.isNull()) {
         GuidIsNew = true;
         m_UserGuid = Guid::New();
@@ -136,11 +140,8 @@ void UserSettings::LoadSettingsFromFile()
     }
 }
 
-void UserSettings::ReadFile(const QString& path)
+void UserSettings::ReadFile(const QByteArray& bytes, bool isWhole)
 {
-    // Of a damaged file, what stands before the damage is still read.
-    QByteArray bytes;
-    const bool whole = FileManagerSettings::LoadXmlFile(path, bytes);
     QXmlStreamReader xml(bytes);
     while (!xml.atEnd()) {
         if (xml.readNext() != QXmlStreamReader::StartElement)
@@ -150,7 +151,7 @@ void UserSettings::ReadFile(const QString& path)
         else if (xml.name() == QLatin1String("Animation"))
             ReadAnimation(xml.attributes());
     }
-    if (!whole || xml.hasError())
+    if (!isWhole || xml.hasError())
         throw std::runtime_error("the file is damaged, or belongs to another installation");
 }
 
@@ -190,12 +191,12 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
     Take(attributes, Names::USER_SETTINGS_SHOW_HOME_NUMBER_3D, m_ShowHomeTeamNumber3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NAME_3D, m_ShowAwayTeamName3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NUMBER_3D, m_ShowAwayTeamNumber3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
     if (attributes.hasAttribute(Names::USER_SETTINGS_ITEM_SCALE) &&
         attributes.hasAttribute(Names::USER_SETTINGS_TEAM2_SCALE)) {
-        Take(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
-        Take(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
+        TakeScale(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
+        TakeScale(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
         lockedScale = false;
     }
     ReadPenColors(attributes);
@@ -245,12 +246,25 @@ void UserSettings::SaveSettingsToFile()
         LogUtils::Log(QStringLiteral("The settings are not saved, as they were never read"), true);
         return;
     }
-    if (m_KeepOldFile && !KeepOldFile(path)) {
+    if (m_KeepOldFile && !Storage::KeepUnreadable(path)) {
         LogUtils::Log(QStringLiteral("The settings are not saved, as the old ones could not be put aside"), true);
+        SavingFailed();
+        return;
+    }
+    std::optional<QByteArray> file;
+    if (!m_KeepOldFile && !FileManagerSettings::LoadXmlFile(path, file.emplace()))
+        file.reset();
+    if (!FileManagerSettings::SaveXmlFile(path, m_Shared.Merge(Write(), file))) {
+        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+        SavingFailed();
         return;
     }
     m_KeepOldFile = false;
+    m_Shared.Accept();
+}
 
+QByteArray UserSettings::Write()
+{
     QBuffer bytes;
     bytes.open(QIODevice::WriteOnly);
     XmlOutput xml(&bytes);
@@ -261,8 +275,8 @@ void UserSettings::SaveSettingsToFile()
     xml.Start(QStringLiteral("Animation"));
     WriteAnimation(xml);
     xml.End();
-    if (!xml.Finish() || !FileManagerSettings::SaveXmlFile(path, bytes.data()))
-        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+    xml.Finish();
+    return bytes.data();
 }
 
 void UserSettings::WriteAppearence(XmlOutput& xml)

@@ -2,6 +2,7 @@
 
 #include "engine/Color.h"
 #include "engine/Event.h"
+#include "shell/SharedSettings.h"
 
 #include <QString>
 #include <QUuid>
@@ -26,7 +27,9 @@ public:
 
     static void LoadSettingsFromFile();
     /// Does nothing before the file has been read. A file that was not understood is kept beside the new one.
+    /// What another window has changed in the file meanwhile stays.
     static void SaveSettingsToFile();
+    inline static Event<> SavingFailed;
     static QString GetFilePath();
 
     // ---- This installation and its user
@@ -142,16 +145,18 @@ private:
     static QString GetEndpoint(int endpoint) { return m_Endpoints.at(endpoint).value_or(DefaultEndpoint(endpoint)); }
 
     // Each throws at the first value that is none, and leaves what it has read so far.
-    static void ReadFile(const QString& path);
+    static void ReadFile(const QByteArray& bytes, bool isWhole);
     static void ReadAppearence(const QXmlStreamAttributes& attributes);
     static void ReadPenColors(const QXmlStreamAttributes& attributes);
     static void ReadAnimation(const QXmlStreamAttributes& attributes);
+    static QByteArray Write();
     static void WriteAppearence(XmlOutput& xml);
     static void WriteAnimation(XmlOutput& xml);
 
     static constexpr std::array<Color, 4> m_DefaultPenColors{
         {{254.0f, 236.0f, 3.0f}, {52.0f, 55.0f, 172.0f}, {179.0f, 55.0f, 43.0f}, {0.0f, 0.0f, 0.0f}}};
 
+    inline static SharedSettings m_Shared;
     inline static bool m_WasRead = false;     ///< or there was no file
     inline static bool m_KeepOldFile = false; ///< as not all of it was understood
     inline static QString m_UserEmail;

@@ -1,9 +1,9 @@
-#include "board/FieldLines.h"
 #include "engine/Camera.h"
 #include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/UserSettings.h"
 
 namespace {
@@ -135,3 +135,13 @@ TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)
 }
 
 } // namespace
+
+TEST(Watermark, StaysHiddenFromTheStartOnAndFollowsItsSetting)
+{
+    UserSettings::SetShowWatermark(false);
+    Scene2d::Build(); // the start builds the board when the settings have been read
+    EXPECT_FALSE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    UserSettings::SetShowWatermark(true);
+    EXPECT_TRUE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    Scene::Clear();
+}

@@ -28,11 +28,15 @@ TEST(Deployment, FollowsTheArguments)
             const bool other = arguments.join(' ').contains("--deployment");
             EXPECT_EQ(Deployment::Text("/online/projects"), other ? "http://localhost:1" : "");
             EXPECT_EQ(Deployment::Text("/online/projects/none"), "");
-            if (other) {
-                EXPECT_THROW(FileManagerSettings::LoadKeys(), std::exception);
-                EXPECT_FALSE(FileManagerSettings::m_Encrypt);
-            }
+            FileManagerSettings::LoadKeys();
+            EXPECT_EQ(FileManagerSettings::m_Encrypt, !other);
         });
+    InOneRun([&] {
+        ASSERT_TRUE(Storage::Write(file, R"({"key": "AAAA"})"));
+        Deployment::Read({"veldrin", "--deployment", file});
+        EXPECT_THROW(FileManagerSettings::LoadKeys(), std::exception);
+        EXPECT_FALSE(FileManagerSettings::m_Encrypt);
+    });
     for (const QStringList& arguments :
          {QStringList{"veldrin", "--sport", "chess"}, {"veldrin", "--sport"}, {"veldrin", "--deployment", "missing"}})
         EXPECT_THROW(Deployment::Read(arguments), std::exception) << arguments.join(' ').toStdString();

@@ -46,6 +46,10 @@ TEST(QualityDefinesTests, GivesTheWindowItsShareOfTheFullSize)
     EXPECT_TRUE(sizes.empty());
     Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", 90);
     QualityDefines::SetStartupQuality();
+    for (const int senseless : {100000, 0, -1}) {
+        Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", senseless);
+        QualityDefines::SetStartupQuality();
+    }
     EXPECT_EQ(sizes, (std::vector<std::pair<int, int>>{{921, 691}}));
     Preferences::Delete("SETTINGS_FULL_SCREEN_PERCENT");
 }

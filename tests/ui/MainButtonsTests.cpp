@@ -1,4 +1,4 @@
-#include "board/ProjectFixture.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ToolbarController.h"

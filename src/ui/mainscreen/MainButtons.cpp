@@ -1,11 +1,11 @@
 #include "ui/mainscreen/MainButtons.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
 #include "engine/Picture.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "shell/UserSettings.h"
