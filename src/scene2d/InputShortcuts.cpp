@@ -1,5 +1,6 @@
 #include "board/BoardView.h"
 #include "engine/Input.h"
+#include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaText.h"

@@ -1,6 +1,7 @@
 #include "ui/DialogController.h"
 
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "ui/UIMaster.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "ui/PopUpController.h"
 
 #include "board/PlayerView.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"

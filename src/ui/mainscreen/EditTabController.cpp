@@ -1,6 +1,7 @@
 #include "ui/mainscreen/EditTabController.h"
 
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"

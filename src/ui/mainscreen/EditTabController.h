@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "project/BoardManager.h"
+#include "project/EditingMode.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/widgets/DualToggle.h"
 
@@ -97,10 +97,10 @@ protected:
     void OnCreated() override;
 
 private:
-    using STATE = BoardManager::BOARDMANAGER_STATE;
+    using STATE = EditingMode::BOARDMANAGER_STATE;
     using Decoration = bool InkCollector::InkMode::*;
 
-    static bool IsDrawing() { return BoardManager::m_BoardManagerState == STATE::INK; }
+    static bool IsDrawing() { return EditingMode::m_BoardManagerState == STATE::INK; }
     /// To another tool: nothing stays selected, and the tab begins with it the next time.
     void ChangeMode(STATE mode);
     /// Of arrow, block, sine and double line there is one at most.

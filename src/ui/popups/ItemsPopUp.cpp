@@ -5,6 +5,7 @@
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "ui/PopUpController.h"
