@@ -6,7 +6,7 @@
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/Main.h"
+#include "project/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"

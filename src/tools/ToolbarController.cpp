@@ -1,7 +1,7 @@
 #include "tools/ToolbarController.h"
 
 #include "board/BoardView.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -62,7 +62,7 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     if (!pressed)
         return false;
     Selectables linked;
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     for (const auto& stroke : StrokeLinks::GetAllAssociatedStrokes(*board.m_Ink, board.m_DashStrokesHastable,
                                                                    pressed->GetStrokeGameObject()->m_AssociatedStroke))
         if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))

@@ -3,7 +3,7 @@
 #include "engine/Storage.h"
 #include "files/TaxonomyManager.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/Main.h"
+#include "project/Main.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "support/WebListener.h"
