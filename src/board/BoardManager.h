@@ -112,6 +112,16 @@ public:
     static void SetCurrentProjectStadium(View3DStadium::STADIUM_MODEL stadium) { i_CurrentProjectStadium = stadium; }
     static void SetEdited(bool edited) { m_CurrentFileEdited = edited; }
 
+    // ---- The project as a whole. Each goes on over some frames, and says what has failed.
+    using BoardManagerFileOpened = std::function<void(bool success)>;
+    using ProjectSavedCallback = std::function<void(bool success)>;
+    static void NewBoardFile();
+    static void OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
+                              BoardManagerFileOpened callback);
+    static void SaveBoardFile(ProjectSavedCallback callback);
+    static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
+                                ProjectSavedCallback callback = {});
+
     // ---- Editing mode
     inline static BOARDMANAGER_STATE m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;

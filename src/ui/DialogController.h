@@ -46,6 +46,12 @@ public:
     }
     static void CloseNewFeatureDialog() { Close<NewFeatureDialog>(); }
 
+    // ---- Projects
+    using SaveFileCallback = std::function<void(const QString& path)>;
+    /// Lets a person choose a project and opens it, or a name to save the open one under; then the callback hears of it
+    /// once that has worked. With `overrideAction` the chosen path only goes to the callback.
+    static void OpenFileDialog(bool isOpen, SaveFileCallback callback, bool overrideAction);
+
     // ---- Settings
     static void OpenVDSettingsDialog() { Open<VDSettingsDialog>(); }
     static void CloseVDSettingsDialog() { Close<VDSettingsDialog>(); }

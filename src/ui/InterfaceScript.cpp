@@ -1,6 +1,7 @@
 #include "ui/InterfaceScript.h"
 
 #include "engine/Script.h"
+#include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/SystemFileDialog.h"
@@ -79,6 +80,10 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("open"),
+                     [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("save"),
+                     [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogController::Instance()->Stack())

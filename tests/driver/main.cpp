@@ -1,3 +1,4 @@
+#include "board/BoardManager.h"
 #include "driver/ScriptedUser.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
@@ -92,6 +93,7 @@ void Run(Commands& commands)
     user.Start();
     for (; line; line = commands.Next())
         user.Do(*line);
+    BoardManager::SetEdited(false); // or it would ask
     window.close();
 }
 
