@@ -3,7 +3,10 @@
 #include "engine/Script.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/NewFeatureDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <QFileInfo>
@@ -81,7 +84,7 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("PickFile"), PickFile);
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
-        for (const auto& dialog : DialogController::Instance()->Stack())
+        for (const auto& dialog : DialogStack::Instance()->Stack())
             names.push_back(dialog->Object()->Name);
         return names;
     });

@@ -1,9 +1,9 @@
+#include "app/Program.h"
 #include "driver/ScriptedUser.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
 #include "engine/Random.h"
 #include "engine/WallClock.h"
-#include "shell/Program.h"
 #include "support/LeakCheck.h"
 
 #include <QFile>

@@ -3,6 +3,7 @@
 #include "engine/MainLoop.h"
 #include "shell/UserSettings.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/VDSettingsDialog.h"
 
 MenuButtons* MenuButtons::Instance()
 {
