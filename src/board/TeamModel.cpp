@@ -1,6 +1,6 @@
 #include "board/TeamModel.h"
 
-#include "board/BoardManager.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 
 #include <algorithm>
@@ -166,7 +166,7 @@ void TeamModel::LoadPlayersPictures()
 
 bool TeamModel::IsHomeTeamModel() const
 {
-    return this == BoardManager::m_CurrentTeam1Model.get();
+    return this == OpenProject::m_CurrentTeam1Model.get();
 }
 
 TeamModel::PLAYER_3D_MODEL TeamModel::m_3dModel() const

@@ -35,14 +35,14 @@ public:
         if (count < 2)
             return {};
         const bool closed = count > 3 && m_Line.front().XY() == m_Line.back().XY();
-        const Side start =
-            closed ? AddCorner(m_Line[count - 2], m_Line[0], m_Line[1]) : AddEnd(m_Line[0], m_Line[1] - m_Line[0]);
+        const Side start = closed ? AddCorner(m_Line[count - 2], m_Line[0], m_Line[1])
+                                  : AddEnd(m_Line[0], m_Line[0] - m_Line[1], true);
         for (int i = 1; i < count - 1; ++i)
             AddCorner(m_Line[i - 1], m_Line[i], m_Line[i + 1]);
         if (closed)
             Join(start);
         else
-            AddEnd(m_Line[count - 1], m_Line[count - 1] - m_Line[count - 2]);
+            AddEnd(m_Line[count - 1], m_Line[count - 1] - m_Line[count - 2], false);
         return std::move(m_Triangles);
     }
 
@@ -72,10 +72,22 @@ private:
         return m_Last = next;
     }
 
-    Side AddEnd(Vector3 point, Vector3 along)
+    /// `outwards` points away from the rest of the line.
+    Side AddEnd(Vector3 point, Vector3 outwards, bool isStart)
     {
-        const Vector3 side = LeftOf(along.XY().Normalized()) * m_Half;
-        return Join({Add(point + side), Add(point - side)});
+        const Vector2 ahead = outwards.XY().Normalized() * m_Half;
+        const Vector2 side = LeftOf(ahead);
+        const int first = Add(point + side);
+        int last = first;
+        constexpr int STEPS = 6;
+        for (int i = 1; i <= STEPS; ++i) {
+            const float angle = std::numbers::pi_v<float> * float(i) / STEPS;
+            const int next = Add(point + side * std::cos(angle) + ahead * std::sin(angle));
+            if (i > 1)
+                AddTriangle(first, last, next);
+            last = next;
+        }
+        return Join(isStart ? Side{last, first} : Side{first, last});
     }
 
     /// One point on the inside of the corner; on its outside a point as well, or an arc where that would be a thorn.

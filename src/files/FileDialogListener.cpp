@@ -2,7 +2,7 @@
 
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
 #include <QDir>

@@ -1,15 +1,8 @@
 #pragma once
 
-#include "engine/Color.h"
-
-#include <QString>
-
-class XmlOutput;
+#include "shell/ColorAttribute.h"
 
 /// Writes project files. Not there yet, but for values that other files have in the same form.
-class FileSaveManager
+class FileSaveManager : public ColorAttribute
 {
-public:
-    /// Three whole numbers "254/236/3", rounded down, without alpha.
-    static void WriteColorAttribute(XmlOutput& xml, const QString& name, Color color);
 };

@@ -1,17 +1,20 @@
 #include "scene2d/FieldVisualGameObject.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/Scene2d.h"
-#include "shell/Main.h"
+#include "scene2d/field/FieldGround.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
 
 #include <algorithm>
 
@@ -21,6 +24,8 @@ using FieldTexture = FieldModel::FieldTexture;
 void FieldVisualGameObject::OnCreated()
 {
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
+    Keep(UserSettings::ShowWatermarkChanged.Subscribe(
+        [](bool show) { FieldController::GetFieldWatermarkGameObject()->SetActive(show); }));
 }
 
 void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)
@@ -75,8 +80,7 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
     const int surface =
         RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     ground->SetMainColor(Color::White());
-    ground->SetMainTexture(
-        TextureOf(FieldViewObjectTextures::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
+    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
 }
 
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)

@@ -1,11 +1,11 @@
 #include "scene2d/GameObjectManager.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "shell/UserSettings.h"
@@ -132,9 +132,9 @@ void GameObjectManager::RemoveGameObjectOfPlayerModel(const ObjectModel* player)
 
 SceneObject* GameObjectManager::AddItemGameObject(ItemView& item)
 {
-    if (!Templates::Prototype(item.objectPrefab)) // files may name a kind that there is not
+    if (!Templates::Prototype(TemplateOf(item.m_ObjectType()))) // files may name a kind that there is not
         return nullptr;
-    SceneObject* object = Instantiate(item.objectPrefab);
+    SceneObject* object = Instantiate(TemplateOf(item.m_ObjectType()));
     if (item.customProp && item.customProp->itemTexture)
         object->FindBelow<Renderer>(true)->OwnMaterial()->SetMainTexture(
             std::make_shared<PictureTexture>(item.customProp->itemTexture));
@@ -218,13 +218,13 @@ void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
 
 void GameObjectManager::ShowPlayerName(const PlayerView& player)
 {
-    if (PlayerGameObject* token = player.Token())
+    if (PlayerGameObject* token = PlayerGameObject::Of(player))
         token->TogglePlayerNameObject(true);
 }
 
 void GameObjectManager::HidePlayerName(const PlayerView& player)
 {
-    if (PlayerGameObject* token = player.Token())
+    if (PlayerGameObject* token = PlayerGameObject::Of(player))
         token->TogglePlayerNameObject(false);
 }
 

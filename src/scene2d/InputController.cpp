@@ -1,12 +1,12 @@
 #include "scene2d/InputController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkCollector.h"

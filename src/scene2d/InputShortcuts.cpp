@@ -3,9 +3,9 @@
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
-#include "ui/DialogController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
 

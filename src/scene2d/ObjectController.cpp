@@ -1,8 +1,8 @@
 #include "scene2d/ObjectController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "ui/mainscreen/EditTabController.h"
 
 namespace {

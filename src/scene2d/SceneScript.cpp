@@ -1,12 +1,12 @@
 #include "scene2d/SceneScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/ink/Stroke.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
-#include "scene2d/ink/Stroke.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 

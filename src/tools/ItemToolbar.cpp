@@ -1,8 +1,8 @@
 #include "tools/ItemToolbar.h"
 
-#include "board/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"

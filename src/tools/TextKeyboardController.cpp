@@ -1,8 +1,9 @@
 #include "tools/TextKeyboardController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
 #include "ui/UIMaster.h"
 
@@ -68,7 +69,7 @@ void TextKeyboardController::TextTyped(const QString& text)
         return;
     currentText = text;
     view->SetText(text);
-    view->SetOutlineActive(true);
+    ShownTexts::SetOutlineActive(*view, true);
     BoardManager::SetEdited(true);
 }
 

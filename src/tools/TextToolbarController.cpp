@@ -1,7 +1,8 @@
 #include "tools/TextToolbarController.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
 #include "ui/mainscreen/EditTabController.h"
@@ -14,7 +15,7 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
     if (openEditing)
         EditText();
     if (text)
-        text->SetOutlineActive(true);
+        ShownTexts::SetOutlineActive(*text, true);
 }
 
 void TextToolbarController::CloseToolbar()
@@ -30,7 +31,7 @@ void TextToolbarController::LeaveTextView()
 {
     CloseKeyboard();
     if (editingTextView && !DestroyEmptyTextView())
-        editingTextView->SetOutlineActive(false);
+        ShownTexts::SetOutlineActive(*editingTextView, false);
     editingTextView.reset();
 }
 

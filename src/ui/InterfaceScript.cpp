@@ -4,7 +4,10 @@
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/NewFeatureDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <QFileInfo>
@@ -86,7 +89,7 @@ void InterfaceScript::Register()
                      [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
-        for (const auto& dialog : DialogController::Instance()->Stack())
+        for (const auto& dialog : DialogStack::Instance()->Stack())
             names.push_back(dialog->Object()->Name);
         return names;
     });

@@ -91,7 +91,7 @@ bool PopUpController::IsPopUpEnabled()
 
 void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
 {
-    PlayerGameObject* token = player->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*player);
     if (token && forceAppend && ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item))
         ToolbarController::OpenItemToolbar({token}, true);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "ui/popups/ColorPickerPopUp.h"
 
 #include <functional>

@@ -46,7 +46,7 @@ void UIMaster::OnFinishPolyElementClicked()
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
     if (!board || !board->m_InkOverlay || !board->m_InkOverlay->m_InkCollector.CanFinishPolygon())
         return;
-    const StrokeObjects strokes = board->m_InkOverlay->FinishPointsCollection(false, true);
+    const StrokeList strokes = board->m_InkOverlay->FinishPointsCollection(false, true);
     if (!strokes.empty())
         board->StrokesAdded(strokes, nullptr);
 }

@@ -1,5 +1,6 @@
 #include "driver/ScriptedUser.h"
 
+#include "driver/RandomHands.h"
 #include "engine/Clock.h"
 #include "engine/Interface.h"
 #include "engine/Screen.h"
@@ -225,6 +226,14 @@ void ScriptedUser::Do(const ScriptLine& line)
         {"type", {0, ANY, [this](const ScriptLine& l) { Type(l.rest); }}},
         {"click", {1, ANY, [this](const ScriptLine& l) { Click(l.words.join(' ')); }}},
         {"call", {1, ANY, [this](const ScriptLine& l) { Call(l.words[0], l.words.mid(1)); }}},
+        {"random",
+         {3, 3,
+          [this](const ScriptLine& l) {
+              RandomHands hands(*this, *m_Window.contentItem(), unsigned(l.Number(0)),
+                                QFileInfo(l.words[2]).filePath());
+              hands.Do(int(l.Number(1)));
+              hands.Rest();
+          }}},
         {"open", {1, ANY, [this](const ScriptLine& l) { Call("open", {l.File()}); }}},
         {"save", {1, ANY, [this](const ScriptLine& l) { Call("save", {l.File()}); }}},
         {"shot", {1, ANY, [this](const ScriptLine& l) { Shoot(l.File()); }}},

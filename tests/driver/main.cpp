@@ -1,10 +1,10 @@
-#include "board/BoardManager.h"
+#include "app/Program.h"
 #include "driver/ScriptedUser.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
 #include "engine/Random.h"
 #include "engine/WallClock.h"
-#include "shell/Program.h"
+#include "project/BoardManager.h"
 #include "support/LeakCheck.h"
 
 #include <QFile>

@@ -83,12 +83,13 @@ std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
             Append(mesh, stroke->Drawn(level), way);
     };
     m_Mesh->Clear();
-    for (const auto level : {StrokeGameObject::RIMS, StrokeGameObject::OUTLINES, StrokeGameObject::STROKES})
+    for (const auto level :
+         {StrokeGameObject::RIMS, StrokeGameObject::RINGS, StrokeGameObject::EDGES, StrokeGameObject::STROKES})
         append(*m_Mesh, level);
     m_Mesh->Changed();
     std::ranges::reverse(strokes); // of what is drawn only once, the first lies on top
     m_FaintMesh->Clear();
-    for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::SHADOWS})
+    for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::FAINT_EDGES, StrokeGameObject::SHADOWS})
         append(*m_FaintMesh, level);
     m_FaintMesh->Changed();
     return m_Mesh;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/ink/InkSpace.h"
 #include "engine/Renderer.h"
-#include "scene2d/ink/InkSpace.h"
 
 /// Draws the ink of one board: all strokes that stand below its object, joined into one mesh, and the half transparent
 /// ones into another below it. So a board full of ink costs hardly more than an empty one while something else moves.

@@ -1,8 +1,8 @@
 #include "scene2d/ink/InkScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "scene2d/items/BallDrawings.h"
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 
 #include <cmath>
 #include <numbers>

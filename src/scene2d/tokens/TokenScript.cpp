@@ -1,10 +1,10 @@
 #include "scene2d/tokens/TokenScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 
@@ -64,7 +64,7 @@ void TurnPlayer(const QStringList& arguments)
     PlayerView& player = PlayerOf(arguments);
     player.m_ShowPlayerBodyOrientation = true;
     player.m_Angle = arguments.value(2).toFloat();
-    player.Token()->RefreshBodyAngleRotation();
+    PlayerGameObject::Of(player)->RefreshBodyAngleRotation();
 }
 
 } // namespace
@@ -75,9 +75,10 @@ void TokenScript::Register()
     Script::Register(QStringLiteral("TurnPlayer"), &TurnPlayer);
     Script::Register(QStringLiteral("SetBadges"), &SetBadges);
     // With the player's place in the team and a colour.
-    Script::Register(QStringLiteral("SetBib"),
-                     [](const QStringList& arguments) { PlayerOf(arguments).Token()->SetColor(ColorOf(arguments)); });
+    Script::Register(QStringLiteral("SetBib"), [](const QStringList& arguments) {
+        PlayerGameObject::Of(PlayerOf(arguments))->SetColor(ColorOf(arguments));
+    });
     Script::Register(QStringLiteral("LightPlayer"), [](const QStringList& arguments) {
-        PlayerOf(arguments).Token()->SetGodFingerOutlineActive(true, ColorOf(arguments));
+        PlayerGameObject::Of(PlayerOf(arguments))->SetGodFingerOutlineActive(true, ColorOf(arguments));
     });
 }

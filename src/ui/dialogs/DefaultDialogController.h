@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/BoardManager.h"
 #include "ui/Overlay.h"
 
 /// Every dialog's state and operations. Its look gets it as `dialog`.

@@ -3,7 +3,7 @@
 #include "engine/Input.h"
 #include "engine/Storage.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
 #include <qpa/qplatformtheme.h>

@@ -5,7 +5,6 @@
 #include "scene2d/GameObjectManager.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/DialogController.h"
 #include "ui/themes/ThemeManager.h"
 
 void VDSettingsDialog::OnCreated()

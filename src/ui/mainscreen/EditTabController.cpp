@@ -4,6 +4,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 
 using InkMode = InkCollector::InkMode;

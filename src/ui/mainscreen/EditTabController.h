@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/BoardManager.h"
 #include "engine/Component.h"
+#include "project/BoardManager.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/widgets/DualToggle.h"
 

@@ -1,13 +1,13 @@
 #include "ui/mainscreen/MainButtons.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
 #include "engine/Picture.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
-#include "shell/Main.h"
 #include "shell/UserSettings.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
@@ -49,6 +49,7 @@ void MainButtons::OnCreated()
     connect(awayTeamFastModeToggle, [this] { AwayTeamFastModeClicked(); });
     for (DualButton* button : TabButtons())
         button->remainActive = true;
+    Keep(UserSettings::CollapsedWindowChanged.Subscribe(SetSideMenu));
 }
 
 void MainButtons::Initialize()

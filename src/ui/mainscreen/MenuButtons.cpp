@@ -1,13 +1,15 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "files/FileDialogListener.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
-#include "shell/Main.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/VDSettingsDialog.h"
 
 namespace {
 
@@ -119,7 +121,7 @@ void MenuButtons::AskToQuit()
 
 void MenuButtons::CloseWindow()
 {
-    if (Main::initFinished && BoardManager::m_CurrentFileEdited)
+    if (ProgramRun::initFinished && BoardManager::m_CurrentFileEdited)
         AskToQuit();
     else
         Quit();
