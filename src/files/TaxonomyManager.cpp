@@ -1,13 +1,13 @@
 #include "files/TaxonomyManager.h"
 
-#include "project/BoardManager.h"
 #include "engine/Assets.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
 #include "shell/FileManagerSettings.h"
-#include "project/Main.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -128,12 +128,12 @@ void TaxonomyManager::CheckAndDownloadNewVersion()
 {
     const QString list = QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE();
     const QString language = list.mid(list.lastIndexOf(QLatin1Char('_')) + 1);
-    const QString sport = QString::number(static_cast<int>(BoardManager::m_CurrentSport));
+    const QString sport = QString::number(static_cast<int>(Sports::m_CurrentSport));
     const int newest =
         RemoteSettingsWrapper::GetInt(QStringLiteral("FILTER_VERSION_%1_%2").arg(sport, language.toUpper()), 0);
     const QString folder = RemoteSettingsWrapper::GetString(QStringLiteral("FILTER_DOWNLOAD_URL"), QString());
-    if (currentDefaultVersion < newest && !folder.isEmpty() && Main::Instance)
-        Main::Instance->StartTask(
+    if (currentDefaultVersion < newest && !folder.isEmpty() && ProgramRun::Instance)
+        ProgramRun::Instance->StartTask(
             GetRemoteDefaultAndLoad(folder + QStringLiteral("filters_%1_%2.csv").arg(sport, language),
                                     FileManagerSettings::GetDefaultTaxonomiesFilePath()));
 }

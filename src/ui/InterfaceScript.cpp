@@ -1,12 +1,13 @@
 #include "ui/InterfaceScript.h"
 
 #include "engine/Script.h"
+#include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/NewFeatureDialog.h"
-#include "ui/dialogs/TextInputDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <QFileInfo>
@@ -82,6 +83,10 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("open"),
+                     [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("save"),
+                     [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogStack::Instance()->Stack())

@@ -4,6 +4,7 @@
 #include "engine/Guid.h"
 #include "engine/Random.h"
 #include "engine/WallClock.h"
+#include "project/BoardManager.h"
 #include "support/LeakCheck.h"
 
 #include <QFile>
@@ -92,6 +93,7 @@ void Run(Commands& commands)
     user.Start();
     for (; line; line = commands.Next())
         user.Do(*line);
+    BoardManager::SetEdited(false); // or it would ask
     window.close();
 }
 

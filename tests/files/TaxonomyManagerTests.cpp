@@ -3,7 +3,7 @@
 #include "engine/Storage.h"
 #include "files/TaxonomyManager.h"
 #include "shell/FileManagerSettings.h"
-#include "project/Main.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "support/WebListener.h"
@@ -11,13 +11,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-/// Carries tasks, but starts nothing.
-struct BareShell : Main
-{
-    void OnCreated() override { Instance = this; }
-    void OnStarted() override {}
-};
 
 struct TaxonomyManagerTests : testing::Test
 {
@@ -97,7 +90,7 @@ TEST_F(TaxonomyManagerTests, FetchANewerList)
                                        {"FILTER_VERSION_0_PT", 9},
                                        {"FILTER_VERSION_0_ES", 9}};
     SceneObject* shell = SceneObject::Create("Shell");
-    shell->Add<BareShell>();
+    ProgramRun::Instance = shell->Add<Component>(); // carries the tasks
     const auto isStored = [] { return Storage::Read(FileManagerSettings::GetDefaultTaxonomiesFilePath()).has_value(); };
 
     tags.RefreshIfNecessary();

@@ -1,6 +1,6 @@
 #include "engine/Storage.h"
 #include "scene2d/SceneFixture.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
 #include <QTemporaryDir>
