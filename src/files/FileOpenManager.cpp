@@ -130,7 +130,8 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
         project.hasUnknownContent = reading.hasUnknownContent;
     } catch (const std::exception& error) {
         Log::Warning(QStringLiteral("FileOpen: Error: ") + QString::fromUtf8(error.what()));
-        if (!hasTeams)
+        // A file that breaks off still gives what came before. What is no project, or not ours to read, gives nothing.
+        if (!hasTeams || dynamic_cast<const RejectedContent*>(&error))
             return {std::nullopt, project.hasNewerVersion};
         project.recovered = true;
     }

@@ -6,6 +6,7 @@
 #include "engine/WallClock.h"
 #include "project/BoardManager.h"
 #include "support/LeakCheck.h"
+#include "ui/dialogs/SystemFileDialog.h"
 
 #include <QFile>
 #include <QGuiApplication>
@@ -115,6 +116,7 @@ int main(int argc, char** argv)
     if (!qEnvironmentVariableIsSet("VELDRIN_HOME"))
         qputenv("VELDRIN_HOME", home.path().toUtf8());
 
+    SystemFileDialog::isSeen = false; // scripts answer it
     Window::Prepare();
     int count = static_cast<int>(arguments.size());
     arguments.push_back(nullptr);

@@ -15,6 +15,7 @@ class SystemFileDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(bool isOpen READ IsOpen NOTIFY Changed)
+    Q_PROPERTY(bool isSeen READ IsSeen CONSTANT)
     Q_PROPERTY(QString title READ Title NOTIFY Changed)
     Q_PROPERTY(QStringList filters READ Filters NOTIFY Changed)
     Q_PROPERTY(QUrl folder READ Folder NOTIFY Changed)
@@ -35,6 +36,8 @@ public:
     static void Ask(Question question, Callback callback);
     /// In the user's place: for the dialog that is open, else for the next one, which does not open then.
     static void Answer(const QString& path);
+    /// Off: the dialog waits for `Answer` alone, and nobody sees it.
+    inline static bool isSeen = true;
 
     void StartDialog(Question question, Callback callback);
     Q_INVOKABLE void Picked(const QUrl& file);
@@ -44,6 +47,7 @@ public:
     QString Title() const { return m_Question.title; }
     QStringList Filters() const;
     QUrl Folder() const { return QUrl::fromLocalFile(m_Question.folder); }
+    bool IsSeen() const { return isSeen; }
     QUrl File() const; ///< empty when no name is proposed
 
 Q_SIGNALS:

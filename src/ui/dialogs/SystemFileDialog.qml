@@ -14,6 +14,8 @@ Item {
         target: look.dialog
 
         function onStarted() {
+            if (!look.dialog.isSeen)
+                return;
             files.currentFolder = look.dialog.folder;
             if (look.dialog.file.toString())
                 files.selectedFile = look.dialog.file;
