@@ -46,7 +46,7 @@ void Restart(const AnimatedBoardView& board, const TrailView& view, const Animat
         SceneObject::Create(QStringLiteral("Trail"), TrailsParent())->Add<CustomTrail>(object.m_AssociatedGameObject);
     trail->SetColor(view.color, look.alpha);
     trail->widths = {look.width, 0.0f};
-    trail->lifeTime = view.GetDurationValue() * board.m_FloatPlaySpeed;
+    trail->lifeTime = view.GetDurationValue() * board.GetSpeedFactor();
 }
 
 /// What a trail belongs to: a player, or all balls of the board.

@@ -14,6 +14,7 @@
 #include "ui/UIMaster.h"
 #include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/ToolsMenu.h"
+#include "ui/popups/AerialPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -176,6 +177,7 @@ void MainButtons::UpdateFastModeToggles()
 
 void MainButtons::DisableButtonsForPlay()
 {
+    AerialPopUp::Close();
     for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
         toggle->DisableToggle();
     for (DualButton* button : TabButtons())
