@@ -27,10 +27,12 @@ PopUpFrame {
     SliderWithPointerUp {
         id: slider
 
+        readonly property real handleSize: 22
+
         objectName: "Speed Slider"
-        x: steps.x + 3 + (steps.segmentWidth - handle.width) / 2
+        x: steps.x + 3 + (steps.segmentWidth - handleSize) / 2
         y: steps.y + steps.height + 4
-        width: 4 * steps.segmentWidth + handle.width
+        width: 4 * steps.segmentWidth + handleSize
         stepSize: look.popUp.snapPrecision
         snapMode: SliderWithPointerUp.SnapAlways
         value: look.popUp.sliderValue
