@@ -1,6 +1,7 @@
 #include "app/Program.h"
 
 #include "app/Start.h"
+#include "board/FieldDefinitions.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
@@ -10,6 +11,7 @@
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/Deployment.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -29,7 +31,10 @@ Program::Program()
 
     // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
     // looks.
-    FieldLines::Prepare(FieldModel().currentTexture);
+    FieldDefinitions::Initialize();
+    const FieldModel field;
+    FieldLines::Prepare(field.currentTexture);
+    FieldGround::Prepare(field);
     if (!SceneRenderer::IsAvailable())
         throw std::runtime_error(StartFailure::NoGraphicsText().toStdString());
     qunsetenv("QT_QUICK_BACKEND"); // another one could not show the board

@@ -1,6 +1,5 @@
 #include "app/Start.h"
 
-#include "board/FieldDefinitions.h"
 #include "board/ink/InkUtils.h"
 #include "engine/Collider.h"
 #include "engine/Log.h"
@@ -82,7 +81,6 @@ Task Start::BringUp()
 {
     const auto isComplete = qScopeGuard([] { MainLoop::HoldPicture(false); });
     QualityDefines::SetStartupQuality();
-    FieldDefinitions::Initialize();
     QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
     StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
     FileManagerSettings::ClearExportAndTempFolder();

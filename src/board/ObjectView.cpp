@@ -101,12 +101,14 @@ void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool
     m_PositionY = y;
     m_PositionZ = m_ObjectModel->defaultZ();
     m_InField = true;
+    OpenProject::SetEdited(true);
     Dropped(*this, updateGameObject);
 }
 
 void ObjectView::DropPlayerOutOfField(bool updateGameObject)
 {
     m_InField = false;
+    OpenProject::SetEdited(true);
     TakenOff(*this, updateGameObject);
 }
 

@@ -23,6 +23,7 @@ class RibbonBuilder
 public:
     RibbonBuilder(const std::vector<Vector3>& line, float width) : m_Half(width / 2.0f)
     {
+        m_Line.reserve(line.size());
         for (const Vector3& point : line)
             if (std::isfinite(point.x) && std::isfinite(point.y) &&
                 (m_Line.empty() || !(m_Line.back().XY() == point.XY())))
@@ -34,6 +35,8 @@ public:
         const int count = static_cast<int>(m_Line.size());
         if (count < 2)
             return {};
+        m_Triangles.Points.reserve(2 * (count + END_STEPS));
+        m_Triangles.Indices.reserve(6 * (count + END_STEPS));
         const bool closed = count > 3 && m_Line.front().XY() == m_Line.back().XY();
         const Side start = closed ? AddCorner(m_Line[count - 2], m_Line[0], m_Line[1])
                                   : AddEnd(m_Line[0], m_Line[0] - m_Line[1], true);
@@ -47,6 +50,8 @@ public:
     }
 
 private:
+    static constexpr int END_STEPS = 6; ///< of the half circle round an end
+
     /// Both edges of the strip at one place, as indices.
     struct Side
     {
@@ -79,9 +84,8 @@ private:
         const Vector2 side = LeftOf(ahead);
         const int first = Add(point + side);
         int last = first;
-        constexpr int STEPS = 6;
-        for (int i = 1; i <= STEPS; ++i) {
-            const float angle = std::numbers::pi_v<float> * float(i) / STEPS;
+        for (int i = 1; i <= END_STEPS; ++i) {
+            const float angle = std::numbers::pi_v<float> * float(i) / END_STEPS;
             const int next = Add(point + side * std::cos(angle) + ahead * std::sin(angle));
             if (i > 1)
                 AddTriangle(first, last, next);

@@ -90,7 +90,7 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
             !ToolbarController::IsEditingThisObject(behaviour->GetAssociatedObject()))
             ToolbarController::PressedOnInk(object, InputController::SelectionKeyPressed(), true);
         m_DraggingObjectInitialDeltaFromCenter = {x, y};
-        ChangeMode(BOARDMANAGER_STATE::DRAGGING);
+        ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
         return;
     }
 
@@ -115,7 +115,7 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
         Main::connectorViewer2D()->DisableLinesWithPlayer(player->m_ObjectModel->m_UniqueId);
         VoronoiManager::RefreshPlayViewSeed(*player, player->m_InField);
     }
-    ChangeMode(BOARDMANAGER_STATE::DRAGGING);
+    ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
 }
 
 Vector3 BoardManager::DesiredDeltaToApplyToMovingObject(float x, float y)
@@ -163,7 +163,7 @@ void BoardManager::DefaultFinishDrag()
 {
     SetEdited(true);
     if (IsDragging()) // objects are also put somewhere, and taken away, without a drag
-        ChangeMode(m_DraggingStateBefore);
+        ChangeModeMeanwhile(m_DraggingStateBefore);
 }
 
 void BoardManager::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView)

@@ -9,52 +9,66 @@ namespace {
 
 using Boards = std::vector<std::shared_ptr<BoardView>>;
 
+Boards& ListOf(bool isAnimated)
+{
+    return isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+}
+
+/// Whoever takes a list from here changes the project.
+Boards& ToChange(bool isAnimated)
+{
+    BoardManager::SetEdited(true);
+    return ListOf(isAnimated);
+}
+
+int Add(bool isAnimated, std::shared_ptr<BoardView> board)
+{
+    Boards& boards = ToChange(isAnimated);
+    boards.push_back(std::move(board));
+    return static_cast<int>(boards.size()) - 1;
+}
+
 /// Reorders one list by moving or swapping; the current index stays on the current board.
 template <class Change>
 void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
 {
-    Boards& boards = isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+    const Boards& boards = ListOf(isAnimated);
     const int count = static_cast<int>(boards.size());
     if (fromIndex == toIndex || fromIndex < 0 || toIndex < 0 || fromIndex >= count || toIndex >= count)
         return;
-    change(boards);
+    change(ToChange(isAnimated));
     int& current = isAnimated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex;
     if (current != -1)
         current = static_cast<int>(std::find(boards.begin(), boards.end(), BoardManager::m_CurrentBoardView) -
                                    boards.begin());
-    BoardManager::SetEdited(true);
 }
 
 /// Takes a board out of its list; its neighbour comes on show in its place. The hidden template stays.
-void Delete(const std::shared_ptr<BoardView>& board, Boards& boards, int& currentIndex, bool (*select)(int))
+void Delete(const std::shared_ptr<BoardView>& board, bool isAnimated, int& currentIndex, bool (*select)(int))
 {
+    const Boards& boards = ListOf(isAnimated);
     const auto place = std::find(boards.begin(), boards.end(), board);
     const int index = static_cast<int>(place - boards.begin());
     if (index == 0 || place == boards.end())
         return;
     board->Clear();
-    boards.erase(place);
+    ToChange(isAnimated).erase(place);
     if (index == currentIndex)
         select(index > 1 ? index - 1 : boards.size() > 1 ? 1 : 0);
     else if (index < currentIndex)
         --currentIndex;
-    BoardManager::SetEdited(true);
 }
 
 } // namespace
 
 int BoardManager::AddBoardView(std::shared_ptr<BoardView> board)
 {
-    m_BoardViewList.push_back(std::move(board));
-    SetEdited(true);
-    return static_cast<int>(m_BoardViewList.size()) - 1;
+    return Add(false, std::move(board));
 }
 
 int BoardManager::AddAnimationBoardView(std::shared_ptr<BoardView> board)
 {
-    m_AnimationBoardViewList.push_back(std::move(board));
-    SetEdited(true);
-    return static_cast<int>(m_AnimationBoardViewList.size()) - 1;
+    return Add(true, std::move(board));
 }
 
 QString BoardManager::GetBoardCopyName(const BoardView& board, const Boards& list)
@@ -147,11 +161,10 @@ void BoardManager::MirrorBoardAndSelect(const std::shared_ptr<BoardView>& board,
 
 void BoardManager::DeleteBoard(std::shared_ptr<BoardView> board)
 {
-    Delete(board, m_BoardViewList, m_CurrentBoardIndex, &SelectBoard);
+    Delete(board, false, m_CurrentBoardIndex, &SelectBoard);
 }
 
 void BoardManager::DeleteAnimationBoard(std::shared_ptr<BoardView> board)
 {
-    Delete(board, m_AnimationBoardViewList, m_CurrentAnimationBoardIndex,
-           [](int index) { return SelectAnimationBoard(index); });
+    Delete(board, true, m_CurrentAnimationBoardIndex, [](int index) { return SelectAnimationBoard(index); });
 }

@@ -131,17 +131,18 @@ std::shared_ptr<AnimatedBoardView> BoardManager::GetCurrentBoardAsAnimated()
 
 // ---- Editing mode
 
-bool BoardManager::ChangeMode(BOARDMANAGER_STATE newMode)
+bool BoardManager::SetMode(const BoardManagerModeChangedArgs& change)
 {
     using Editing = InkOverlay::InkOverlayEditingMode;
     const BOARDMANAGER_STATE mode = m_BoardManagerState;
+    const BOARDMANAGER_STATE newMode = change.BoardManagerState;
     // A drag comes and goes without counting as a mode to return to.
     if (newMode != BOARDMANAGER_STATE::DRAGGING && newMode != mode && mode != BOARDMANAGER_STATE::DRAGGING)
         m_PreviousBoardManagerState = mode;
     m_BoardManagerState = newMode;
     // Leaving the ink mode drops a stroke that is being drawn.
     m_CurrentBoardView->m_InkOverlay->SetEditingMode(newMode == BOARDMANAGER_STATE::INK ? Editing::Ink : Editing::None);
-    OnBoardManagerModeChanged({newMode});
+    OnBoardManagerModeChanged(change);
     return true;
 }
 
@@ -149,7 +150,7 @@ void BoardManager::DialogShown(bool opened)
 {
     if (opened)
         m_BoardManagerStateBeforeDialog = m_BoardManagerState;
-    ChangeMode(opened ? BOARDMANAGER_STATE::DIALOG : m_BoardManagerStateBeforeDialog);
+    ChangeModeMeanwhile(opened ? BOARDMANAGER_STATE::DIALOG : m_BoardManagerStateBeforeDialog);
 }
 
 // ---- Activity indicator

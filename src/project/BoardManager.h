@@ -49,6 +49,7 @@ public:
         items = 2,
         team2 = 3
     };
+
     /// Fills the static state and makes the first project. Once, when the field objects exist.
     BoardManager();
     /// Lets go of the project, before scene and graphics card go.
@@ -56,7 +57,9 @@ public:
 
     inline static std::shared_ptr<TaxonomyManager> m_TaxonomyManager;
 
-    static bool ChangeMode(BOARDMANAGER_STATE newMode);
+    static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }
+    /// When a drag, a pop-up or a dialog begins, and back to the mode from before when it ends.
+    static bool ChangeModeMeanwhile(BOARDMANAGER_STATE newMode) { return SetMode({newMode, true}); }
     static void DialogShown(bool opened);
 
     // ---- Activity indicator: stays until the last of several overlapping tasks hides it
@@ -182,6 +185,7 @@ public:
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
+    static bool SetMode(const BoardManagerModeChangedArgs& change);
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();
     static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);

@@ -6,7 +6,6 @@
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
-#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 
@@ -73,8 +72,6 @@ void AddTextAt(float x, float y, const TextView::TextProperties& properties)
     text->DropPlayerInField(true, x, y, true);
     ToolbarController::OpenTextToolbar(text, true);
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
-    EditTabController::UpdateToggleStates();
-    BoardManager::SetEdited(true);
 }
 
 } // namespace
@@ -129,7 +126,6 @@ void BoardManager::FastMode_AddPlayer(float x, float y)
     const bool firstTeam = m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1;
     if (const auto player = board.GetFirstAvailablePlayer(board.TeamViewOf(firstTeam)))
         player->DropPlayerInField(true, x, y, true);
-    SetEdited(true);
 }
 
 void BoardManager::TextMode_AddText(float x, float y)
@@ -157,7 +153,6 @@ void BoardManager::ApplyTeamToBoard(const BoardView& source, bool team1)
             players[i]->DropPlayerInField(true, places[i]->m_PositionX, places[i]->m_PositionY, true);
         else if (players[i]->m_InField)
             players[i]->DropPlayerOutOfField(true);
-    SetEdited(true);
 }
 
 void BoardManager::ApplyInkToBoard(const BoardView& source)

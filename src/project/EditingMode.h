@@ -22,6 +22,7 @@ public:
     struct BoardManagerModeChangedArgs
     {
         BOARDMANAGER_STATE BoardManagerState;
+        bool meanwhile; ///< the tool from before is still the chosen one
     };
 
     inline static BOARDMANAGER_STATE m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;

@@ -1,14 +1,15 @@
 #include "scene2d/FieldGoals.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
-#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
 #include "scene2d/items/ItemSolids.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -34,11 +35,11 @@ float GoalWidth(FieldTexture drawing)
     default:
         break;
     }
-    switch (BoardManager::m_CurrentSport) {
-    case BoardManager::SPORTID::HANDBALL:
-    case BoardManager::SPORTID::FUTSAL:
+    switch (Sports::m_CurrentSport) {
+    case Sports::SPORTID::HANDBALL:
+    case Sports::SPORTID::FUTSAL:
         return 3.0f;
-    case BoardManager::SPORTID::SOCIETY_SOCCER:
+    case Sports::SPORTID::SOCIETY_SOCCER:
         return 5.0f;
     default:
         return 7.32f;
@@ -87,7 +88,7 @@ void FieldGoals::Place(FieldTexture drawing)
     const Rect field = FieldLines::FieldArea(drawing);
     const float length = field.width * Scene2d::FIELD_SIZE * goals[0]->Parent()->WorldScale().x;
     const float width = GoalWidth(drawing) / metres->x * length;
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     const float height = board && board->m_Camera.perspective ? 1.0f : 0.05f;
     for (const int side : {0, 1}) {
         PlaceOne(goals[side], field, side == 0, width, height);

@@ -13,7 +13,6 @@
 #include "scene2d/Scene2d.h"
 #include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
-#include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 
 #include <algorithm>
@@ -74,13 +73,10 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
             field.foregroundColor = Color::White();
         return fill(primary->GetMainColor());
     }
-    const FieldSurface usual = FieldDefinitions::Of(texture).backgroundSurface;
-    if (usual == FieldSurface::SOLID)
+    if (FieldDefinitions::Of(texture).backgroundSurface == FieldSurface::SOLID)
         return fill(primary->GetMainColor());
-    const int surface =
-        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     ground->SetMainColor(Color::White());
-    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
+    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, *primary)));
 }
 
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)

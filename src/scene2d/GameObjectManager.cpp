@@ -1,11 +1,11 @@
 #include "scene2d/GameObjectManager.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
-#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "shell/UserSettings.h"
@@ -188,12 +188,12 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
         collider->SetEnabled(show);
     EnableRenderers(object, show);
     const auto view = ViewOf(object);
-    if (!show || !view || !BoardManager::m_CurrentBoardView)
+    if (!show || !view || !OpenProject::m_CurrentBoardView)
         return;
     if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
         SetupNumberNamePlayerGameObject(*player->Player());
     else
-        ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, object);
+        ShowLookFor(OpenProject::m_CurrentBoardView->m_Camera.perspective, object);
 }
 
 void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)

@@ -1,5 +1,6 @@
 #include "board/BoardView.h"
 #include "engine/Input.h"
+#include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaText.h"
@@ -24,7 +25,6 @@ void SelectNeighbour(int step)
                             : BoardManager::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
     MainButtons::Instance()->MenuButtonClicked();
-    ToolbarController::CloseToolbars();
     if (next < statics)
         BoardManager::SelectBoard(next + 1);
     else

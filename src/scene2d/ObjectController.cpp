@@ -3,7 +3,6 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "project/BoardManager.h"
-#include "ui/mainscreen/EditTabController.h"
 
 namespace {
 
@@ -39,7 +38,6 @@ void ObjectController::MouseDown(SceneObject* object, float x, float y, float z,
     switch (BoardManager::m_BoardManagerState) {
     case BOARDMANAGER_STATE::TEXT_MODE:
         BoardManager::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);
-        EditTabController::UpdateToggleStates();
         [[fallthrough]];
     case BOARDMANAGER_STATE::MOVE_MODE:
     case BOARDMANAGER_STATE::FAST_MODE1:

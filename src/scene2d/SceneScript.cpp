@@ -48,7 +48,6 @@ void AddItem(const QStringList& arguments)
     item->SetRotationFromCameraIndex();
     BoardManager::SuitToCamera(*item);
     item->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 void AddText(const QStringList& arguments)
@@ -59,7 +58,6 @@ void AddText(const QStringList& arguments)
     BoardView& board = Board();
     board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board, properties, false)
         ->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 void AddPlayer(const QStringList& arguments)
@@ -72,7 +70,6 @@ void AddPlayer(const QStringList& arguments)
     if (!player)
         throw std::runtime_error("the whole team is on the field");
     player->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 /// AddConnector #FFCC00 1 2 3: joins players of the first team, by their places in it.

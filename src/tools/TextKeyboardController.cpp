@@ -1,8 +1,8 @@
 #include "tools/TextKeyboardController.h"
 
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
-#include "project/BoardManager.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
 #include "ui/UIMaster.h"
@@ -70,7 +70,7 @@ void TextKeyboardController::TextTyped(const QString& text)
     currentText = text;
     view->SetText(text);
     ShownTexts::SetOutlineActive(*view, true);
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 void TextKeyboardController::ShowLetters(bool show)

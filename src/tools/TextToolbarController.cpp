@@ -5,7 +5,6 @@
 #include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
-#include "ui/mainscreen/EditTabController.h"
 
 void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing)
 {
@@ -21,10 +20,8 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
 void TextToolbarController::CloseToolbar()
 {
     LeaveTextView();
-    if (BoardManager::m_BoardManagerState != BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
-        return;
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
-    EditTabController::UpdateToggleStates();
+    if (BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
+        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
 }
 
 void TextToolbarController::LeaveTextView()

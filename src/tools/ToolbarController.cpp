@@ -2,7 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -67,7 +67,7 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     if (!pressed)
         return false;
     Selectables linked;
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     for (const auto& stroke : StrokeLinks::GetAllAssociatedStrokes(*board.m_Ink, board.m_DashStrokesHastable,
                                                                    pressed->GetStrokeGameObject()->m_AssociatedStroke))
         if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))

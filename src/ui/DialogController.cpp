@@ -1,6 +1,7 @@
 #include "ui/DialogController.h"
 
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "ui/UIMaster.h"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ void DialogStack::SaveBoardState(DefaultDialogController* dialog)
     TakeOffStack(dialog);
     dialog->previousState = BoardManager::m_BoardManagerState;
     dialogStack.push_back(dialog);
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::DIALOG);
+    BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
     dialog->Object()->SetActive(true);
     Renew();
     Q_EMIT opened(dialog, dialog->Object()->Name);
@@ -91,7 +92,7 @@ void DialogStack::TakeOffStack(DefaultDialogController* dialog)
         return;
     const auto above = dialogStack.erase(entry);
     if (above == dialogStack.end())
-        BoardManager::ChangeMode(dialog->previousState);
+        BoardManager::ChangeModeMeanwhile(dialog->previousState);
     else // that one now gives back the mode
         (*above)->previousState = dialog->previousState;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "engine/Log.h"
+#include "project/EditingMode.h"
 #include "ui/DialogController.h"
 #include "ui/Menu3DButtonsController.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -65,7 +66,7 @@ void MacShortcuts::OnFrame()
         if (!Input::IsKeyDown(shortcut.key))
             continue;
         LogKey(shortcut.name);
-        if (GetControlKey() && is2DView && !isDialogOpen && !BoardManager::IsDragging())
+        if (GetControlKey() && is2DView && !isDialogOpen && !EditingMode::IsDragging())
             shortcut.command();
     }
 

@@ -1,6 +1,7 @@
 #include "ui/PopUpController.h"
 
 #include "board/PlayerView.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
@@ -30,7 +31,7 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
     all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState});
     all->m_LetEventsGoThrough = letsPopupThrough;
     popUp->level = static_cast<int>(all->popUpStack.size());
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    BoardManager::ChangeModeMeanwhile(STATE::MOVE_MODE);
     popUp->Object()->SetActive(true);
     Q_EMIT popUp->ShownChanged();
     Q_EMIT all->opened(popUp, popUp->Object()->Name);
@@ -50,7 +51,7 @@ void PopUpController::PopUpWasDisabled()
     instance->m_LetEventsGoThrough = false;
     Q_EMIT instance->Changed();
     if (!std::exchange(instantiatedItem, false) && !BoardManager::IsDragging())
-        BoardManager::ChangeMode(closed.previousState);
+        BoardManager::ChangeModeMeanwhile(closed.previousState);
 }
 
 void PopUpController::OnClickClosePopuUpEvent()

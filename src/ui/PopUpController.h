@@ -1,11 +1,14 @@
 #pragma once
 
-#include "project/BoardManager.h"
+#include "project/EditingMode.h"
 #include "ui/popups/ColorPickerPopUp.h"
 #include "ui/popups/SpeedPopUpController.h"
 
 #include <functional>
 #include <vector>
+
+class AnimatedObjectView;
+class PlayerView;
 
 /// Opens and closes the pop-ups. Open ones form a stack, each with what is to happen when it closes. While there is one
 /// the board moves objects (MOVE_MODE); then it goes on as before, unless an object is being dragged. Dialogs go over
@@ -73,7 +76,7 @@ private:
     {
         Handle<PopUp> popUp;
         PopUpCallback callback;
-        BoardManager::BOARDMANAGER_STATE previousState;
+        EditingMode::BOARDMANAGER_STATE previousState;
     };
     std::vector<StackStruct> popUpStack;
     bool m_LetEventsGoThrough = false;

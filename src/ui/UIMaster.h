@@ -60,7 +60,7 @@ public:
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     /// Also while an object is dragged: a second finger must not put another board or tool under it.
-    bool IsBlocked() const { return blockerCount > 0 || BoardManager::IsDragging(); }
+    bool IsBlocked() const { return blockerCount > 0 || EditingMode::IsDragging(); }
 
 Q_SIGNALS:
     void Changed();

@@ -45,6 +45,7 @@ void RandomHands::Rest()
     }
     while (!m_Keys.isEmpty())
         Run(QStringLiteral("keyup ") + m_Keys.takeLast());
+    Run(QStringLiteral("wait 0.5")); // what is on its way arrives
     const auto isOpen = [] {
         const Json state = Script::State();
         return !state["dialogs"].empty() || !state["popup"].is_null() || !state["toolbar"].is_null();
@@ -72,6 +73,9 @@ const T& RandomHands::Any(const std::vector<T>& things)
 
 QString RandomHands::Next()
 {
+    // Past a dialog there is little to do.
+    if (m_Random.Int(0, 2) == 0 && !Script::State()["dialogs"].empty())
+        return NameLine();
     switch (m_Random.Int(0, 10)) {
     case 0:
     case 1:
@@ -107,19 +111,25 @@ QString RandomHands::Place()
 
 QString RandomHands::FingerLine()
 {
-    const int finger = m_Random.Int(1, 4);
     const QString place = Place();
-    if (const auto down = m_Fingers.find(finger); down != m_Fingers.end()) {
+    if (!m_Fingers.empty() && m_Random.Int(0, 2) == 0) {
+        const auto down = std::next(m_Fingers.begin(), m_Random.Int(0, int(m_Fingers.size())));
+        const int finger = down->first;
         down->second = place;
         if (m_Random.Int(0, 3) > 0)
             return QStringLiteral("move %1 %2").arg(place).arg(finger);
         m_Fingers.erase(down);
         return QStringLiteral("up %1 %2").arg(place).arg(finger);
     }
-    if (m_Fingers.contains(1) || m_Random.Int(0, 3) == 0) {
+    // The first finger does what needs one only. Any other is a new one each time, as touch screens count.
+    const bool isFirstFree = !m_Fingers.contains(1);
+    if (m_Fingers.size() < 3 && (!isFirstFree || m_Random.Int(0, 3) == 0)) {
+        const int finger = isFirstFree && m_Random.Int(0, 3) == 0 ? 1 : ++m_LastFinger;
         m_Fingers[finger] = place;
         return QStringLiteral("down %1 %2").arg(place).arg(finger);
     }
+    if (!isFirstFree)
+        return QStringLiteral("frames 1");
     switch (m_Random.Int(0, 6)) {
     case 0:
         return QStringLiteral("doubletap ") + place;

@@ -35,6 +35,7 @@ private:
     Random m_Random;
     QFile m_File;
     std::map<int, QString> m_Fingers; ///< where each one is that is down
-    QStringList m_Keys;               ///< that are held
-    std::map<QString, int> m_Uses;    ///< of elements, by name
+    int m_LastFinger = 1;
+    QStringList m_Keys;            ///< that are held
+    std::map<QString, int> m_Uses; ///< of elements, by name
 };

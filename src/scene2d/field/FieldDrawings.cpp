@@ -1,13 +1,13 @@
 #include "scene2d/field/FieldDrawings.h"
 
-#include "project/BoardManager.h"
+#include "shell/Sports.h"
 
 #include <map>
 
 namespace {
 
 using FieldTexture = FieldModel::FieldTexture;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 constexpr Color RED{0.78f, 0.16f, 0.2f};
 constexpr Color BLUE{0.16f, 0.36f, 0.72f};
@@ -550,7 +550,7 @@ Drawing FieldOf(SPORTID sport)
 
 const Drawing& OwnField()
 {
-    static const Drawing own = FieldOf(BoardManager::m_CurrentSport);
+    static const Drawing own = FieldOf(Sports::m_CurrentSport);
     return own;
 }
 

@@ -1,8 +1,10 @@
 #include "scene2d/field/FieldGround.h"
 
-#include "board/RecentPictures.h"
+#include "board/FieldDefinitions.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
+#include "scene2d/field/RecentPictures.h"
+#include "shell/RemoteSettingsWrapper.h"
 
 #include <random>
 #include <tuple>
@@ -74,42 +76,64 @@ void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, 
     }
 }
 
+std::shared_ptr<Picture> PaintNow(const Key& key)
+{
+    const auto& [texture, surface, colors] = key;
+    QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
+    const Color color = colors.GetMainColor();
+    const std::optional<float> corners = FieldDrawings::CornersOf(texture);
+    image.fill(color.ToQt());
+    if (surface == FieldSurface::SOLID || !corners)
+        return Picture::FromImage(image);
+
+    // Round the field the ground is darker, which sets the field off without another line.
+    image.fill(Lighter(color, 0.85f));
+    const Rect area = FieldLines::FieldArea(texture);
+    const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
+                       area.height * image.height());
+    QImage inside(image.size(), QImage::Format_RGB32);
+    inside.fill(color.ToQt());
+    if (!colors.flatShader || !colors.IsSingleColor()) {
+        QPainter painter(&inside);
+        painter.setRenderHint(QPainter::Antialiasing);
+        PaintPattern(painter, field, surface, colors.BlendColors());
+    }
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(inside);
+    const double radius = *corners * field.width() / FieldDrawings::SizeOf(texture)->x;
+    painter.drawRoundedRect(field, radius, radius);
+    painter.end();
+    std::shared_ptr<Picture> picture = Picture::FromImage(image);
+    picture->PrepareLevels();
+    return picture;
+}
+
+/// The remote configuration may have another one than usual.
+FieldSurface SurfaceOf(FieldModel::FieldTexture texture)
+{
+    const FieldSurface usual = FieldDefinitions::Of(texture).backgroundSurface;
+    if (usual == FieldSurface::SOLID)
+        return usual;
+    return static_cast<FieldSurface>(
+        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual)));
+}
+
 } // namespace
 
-std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, FieldSurface surface,
-                                            const SURFACE_COLOR_SHADER& colors)
+std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, const SURFACE_COLOR_SHADER& colors)
 {
-    return Recent().Get({texture, surface, colors}, [&] {
-        QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
-        const Color color = colors.GetMainColor();
-        const std::optional<float> corners = FieldDrawings::CornersOf(texture);
-        image.fill(color.ToQt());
-        if (surface == FieldSurface::SOLID || !corners)
-            return Picture::FromImage(image);
+    const Key key{texture, SurfaceOf(texture), colors};
+    return Recent().Get(key, [&key] { return PaintNow(key); });
+}
 
-        // Round the field the ground is darker, which sets the field off without another line.
-        image.fill(Lighter(color, 0.85f));
-        const Rect area = FieldLines::FieldArea(texture);
-        const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
-                           area.height * image.height());
-        QImage inside(image.size(), QImage::Format_RGB32);
-        inside.fill(color.ToQt());
-        if (!colors.flatShader || !colors.IsSingleColor()) {
-            QPainter painter(&inside);
-            painter.setRenderHint(QPainter::Antialiasing);
-            PaintPattern(painter, field, surface, colors.BlendColors());
-        }
-        QPainter painter(&image);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(inside);
-        const double radius = *corners * field.width() / FieldDrawings::SizeOf(texture)->x;
-        painter.drawRoundedRect(field, radius, radius);
-        painter.end();
-        std::shared_ptr<Picture> picture = Picture::FromImage(image);
-        picture->PrepareLevels();
-        return picture;
-    });
+void FieldGround::Prepare(const FieldModel& field)
+{
+    if (const FieldModel::SurfaceColors colors = field.GetCurrentShaderColorSettings(true, false)) {
+        const Key key{field.currentTexture, SurfaceOf(field.currentTexture), *colors};
+        Recent().Prepare(key, [key] { return PaintNow(key); });
+    }
 }
 
 void FieldGround::Release()

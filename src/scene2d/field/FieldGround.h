@@ -7,8 +7,8 @@ namespace FieldGround {
 
 /// Over the whole field plane. Its rim is of one colour, so that it goes on beyond the plane when the texture is
 /// clamped. Shared.
-std::shared_ptr<Picture> Paint(FieldModel::FieldTexture texture, FieldModel::FieldSurface surface,
-                               const SURFACE_COLOR_SHADER& colors);
-void Release(); ///< what is kept, at the program's end
+std::shared_ptr<Picture> Paint(FieldModel::FieldTexture texture, const SURFACE_COLOR_SHADER& colors);
+void Prepare(const FieldModel& field); ///< begins to paint its ground on a thread of its own
+void Release();                        ///< what is kept, at the program's end
 
 } // namespace FieldGround

@@ -1,9 +1,7 @@
 #include "scene2d/field/FieldLines.h"
 
-#include "board/RecentPictures.h"
 #include "scene2d/field/FieldDrawings.h"
-
-#include <future>
+#include "scene2d/field/RecentPictures.h"
 
 namespace {
 
@@ -18,18 +16,6 @@ RecentPictures<FieldTexture>& Recent()
 {
     static RecentPictures<FieldTexture> recent;
     return recent;
-}
-
-struct Coming
-{
-    FieldTexture texture;
-    std::future<std::shared_ptr<Picture>> picture;
-};
-
-Coming& Prepared()
-{
-    static Coming prepared;
-    return prepared;
 }
 
 std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
@@ -50,20 +36,17 @@ std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture)
     const std::optional<Vector2> size = FieldDrawings::SizeOf(texture);
     if (!size)
         return nullptr;
-    return Recent().Get(texture, [&] {
-        Coming& coming = Prepared();
-        return coming.picture.valid() && coming.texture == texture ? coming.picture.get() : DrawNow(texture, *size);
-    });
+    return Recent().Get(texture, [&] { return DrawNow(texture, *size); });
 }
 
 void FieldLines::Prepare(FieldTexture texture)
 {
     if (const std::optional<Vector2> size = FieldDrawings::SizeOf(texture))
-        Prepared() = {texture, std::async(std::launch::async, [texture, size = *size] {
-                          std::shared_ptr<Picture> picture = DrawNow(texture, size);
-                          picture->PrepareLevels();
-                          return picture;
-                      })};
+        Recent().Prepare(texture, [texture, size = *size] {
+            std::shared_ptr<Picture> picture = DrawNow(texture, size);
+            picture->PrepareLevels();
+            return picture;
+        });
 }
 
 Rect FieldLines::FieldArea(FieldTexture texture)
@@ -92,5 +75,4 @@ Rect FieldLines::WithoutGoals(FieldTexture texture)
 void FieldLines::Release()
 {
     Recent().Clear();
-    Prepared() = {};
 }

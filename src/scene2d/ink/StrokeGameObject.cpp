@@ -2,7 +2,6 @@
 
 #include "board/ink/InkDefines.h"
 #include "engine/Collider.h"
-#include "engine/FlatShapes.h"
 #include "engine/Screen.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -23,14 +22,18 @@ Color EdgeOf(Color ink)
     return (ink.Brightness() < LIGHT ? Color::White() : Color::FromBytes(0x1c, 0x1c, 0x1c)).WithAlpha(ink.a);
 }
 
-void AddShape(Mesh& mesh, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
+/// To a mesh or to a part of one.
+template <class Shapes>
+void AddShape(Shapes& to, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
 {
-    const int first = static_cast<int>(mesh.Points.size());
+    const int first = static_cast<int>(to.Points.size());
+    to.Points.reserve(first + shape.Points.size());
     for (const Vector3& point : shape.Points)
-        mesh.Points.push_back(point + way);
+        to.Points.push_back(point + way);
+    to.Indices.reserve(to.Indices.size() + shape.Indices.size());
     for (const int index : shape.Indices)
-        mesh.Indices.push_back(first + index);
-    mesh.Colors.resize(mesh.Points.size(), color);
+        to.Indices.push_back(first + index);
+    to.Colors.resize(to.Points.size(), color);
 }
 
 /// Strokes are easier to hit than they are wide: by an eighth of an inch, if the user likes that. It also closes the
@@ -150,7 +153,7 @@ void StrokeGameObject::Move(Vector3 way)
     if (!m_Object)
         return;
     m_Object->SetPosition(m_Object->Position() + way);
-    m_InkRenderer->StrokesChanged();
+    m_InkRenderer->StrokeMoved(*this);
 }
 
 void StrokeGameObject::SetShadow(bool active)
@@ -196,8 +199,7 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
         !IsArrowHead(points, width))
         points = Shortened(points, width / 2.0f + EDGE); // or round ends and edges would close the gaps between dashes
 
-    for (Mesh& level : m_Drawn)
-        level.Clear();
+    m_Drawn = {};
     if (m_HasShadow)
         AddShape(m_Drawn[SHADOWS], Shape(points, width), SHADOW_COLOR, SHADOW_WAY);
     if (m_IsHighlighted) {
@@ -205,7 +207,7 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
         AddShape(m_Drawn[RINGS], Shape(points, width, RING), RING_COLOR);
     }
     AddShape(m_Drawn[isFaint ? FAINT_EDGES : EDGES], Shape(points, width, EDGE), EdgeOf(color));
-    Mesh& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
+    Part& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
     AddShape(strokes, Shape(points, width), color);
     if (IsFilled(*m_AssociatedStroke))
         AddShape(strokes, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));

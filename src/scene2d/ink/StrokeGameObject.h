@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/ink/Stroke.h"
+#include "engine/FlatShapes.h"
 #include "engine/Geometry.h"
 #include "engine/Mesh.h"
 #include "engine/SceneObject.h"
@@ -59,7 +60,11 @@ public:
         STROKES,
         LEVELS
     };
-    const Mesh& Drawn(Level level) const { return m_Drawn[level]; }
+    struct Part : FlatShapes::Triangles
+    {
+        std::vector<Color> Colors; ///< one a point
+    };
+    const Part& Drawn(Level level) const { return m_Drawn[level]; }
 
     /// With its edge, as it will look when it is a stroke.
     static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
@@ -73,7 +78,7 @@ private:
     Handle<InkRenderer> m_InkRenderer;
     Handle<SceneObject> m_Object;
     InkSpace m_PlacedIn{Bounds()};
-    std::array<Mesh, LEVELS> m_Drawn;
+    std::array<Part, LEVELS> m_Drawn;
     bool m_HasShadow = false;
     bool m_IsHighlighted = false;
 };

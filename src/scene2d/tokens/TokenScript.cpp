@@ -2,10 +2,10 @@
 
 #include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
-#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 
@@ -17,7 +17,7 @@ TeamView& TeamOf(const QStringList& arguments)
 {
     if (arguments.value(0) != "HOME" && arguments.value(0) != "AWAY")
         throw std::runtime_error("no such team: " + arguments.value(0).toStdString());
-    return BoardManager::m_CurrentBoardView->TeamViewOf(arguments[0] == "HOME");
+    return OpenProject::m_CurrentBoardView->TeamViewOf(arguments[0] == "HOME");
 }
 
 /// By the place in the team, from 1.

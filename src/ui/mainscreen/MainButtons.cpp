@@ -12,7 +12,6 @@
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
 #include "ui/UIMaster.h"
-#include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/ToolsMenu.h"
 #include "ui/popups/AerialPopUp.h"
 
@@ -51,6 +50,10 @@ void MainButtons::OnCreated()
     for (DualButton* button : TabButtons())
         button->remainActive = true;
     Keep(UserSettings::CollapsedWindowChanged.Subscribe(SetSideMenu));
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([](const auto& change) {
+        if (!change.meanwhile)
+            UpdateFastModeToggles();
+    }));
 }
 
 void MainButtons::Initialize()
@@ -91,7 +94,6 @@ void MainButtons::DeactivateButtons()
         button->DeactivateButton();
     if (activeButton != ActiveButton::menu)
         BoardManager::ChangeMode(STATE::MOVE_MODE);
-    UpdateFastModeToggles();
     ToolbarController::CloseToolbars();
 }
 
@@ -146,18 +148,13 @@ void MainButtons::FastModeClicked(bool isHomeTeam)
         const STATE before = BoardManager::m_PreviousBoardManagerState;
         BoardManager::ChangeMode(before == STATE::DIALOG || before == STATE::LOADING ? STATE::MOVE_MODE : before);
     }
-    UpdateFastModeToggles();
-    if (activeButton == ActiveButton::tools && ToolsMenu::Instance()->IsEditTabActive())
-        EditTabController::UpdateToggleStates();
 }
 
 void MainButtons::DeactivateFastMode()
 {
     const STATE mode = BoardManager::m_BoardManagerState;
-    if (mode != STATE::FAST_MODE1 && mode != STATE::FAST_MODE2)
-        return;
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
-    UpdateFastModeToggles();
+    if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
+        BoardManager::ChangeMode(STATE::MOVE_MODE);
 }
 
 void MainButtons::UpdateFastModeToggles()
