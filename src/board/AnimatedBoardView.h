@@ -26,6 +26,7 @@ public:
     float m_FloatPlaySpeed = 1.0f;
     void SetSpeed(int index); ///< nothing for an index that there is not
     void SetPlaySpeed(float factor);
+    float GetSpeedFactor() const { return m_FloatPlaySpeed; }
     bool m_Playing = false;
     bool m_Paused = false;
     bool m_Stopping = false;

@@ -17,7 +17,7 @@ call SetBib HOME 2 00FF00
 call TurnPlayer HOME 1 40
 call AddItem BALL 0.5 0.5
 call AddItem CONE 0.2 0.5
-call AddItem SMALL_GOAL 0.1 0.2
+call AddItem MINIGOAL_SMALL 0.1 0.2
 call AddText "Press high & wide <1:2>" 0.3 0.8
 call AddConnector #FFCC00 1 2
 call InkTool Line dashed arrow big #FF0000
