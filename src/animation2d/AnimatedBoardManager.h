@@ -11,7 +11,6 @@ public:
     static constexpr float PLAYER_PIXELPERSEC_SPEED_BY_SPORT[] = {2.5f, 2.5f, 2.5f, 2.5f, 4.0f, 2.5f, 2.5f, 2.5f, 8.0f};
     static constexpr int MIN_PLAYFRAME_TIME_MS = 500;
 
-
     /// Mirrors the board, or a copy of it.
     static std::shared_ptr<AnimatedBoardView> MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
                                                                   bool alsoVertically, bool createCopy);

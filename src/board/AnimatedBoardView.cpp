@@ -63,9 +63,7 @@ void AnimatedBoardView::SetPlaySpeed(float factor)
     m_PlaySpeed = PlaySpeeds::GetClosestSpeedIndex(factor);
 }
 
-void AnimatedBoardView::PathsFromFileAreComplete()
-{
-}
+void AnimatedBoardView::PathsFromFileAreComplete() {}
 
 void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame)
 {
