@@ -127,6 +127,10 @@ bool InputState::Take(const Report& report)
         return TakeKey(report);
     case Report::Kind::PRESS_CLAIM:
         pressClaimed = true;
+        if (touches.size() > 1) { // the finger that pressed last leads, not a hand that rests on the board
+            std::rotate(touches.begin(), touches.end() - 1, touches.end());
+            mouse = touches.front().position;
+        }
         return true;
     case Report::Kind::RELEASE_ALL:
         return TakeReleaseAll();

@@ -27,7 +27,7 @@ public:
         Vector2 position;
     };
 
-    static const std::vector<Touch>& Touches(); ///< in order of their beginning
+    static const std::vector<Touch>& Touches(); ///< in order of their beginning; one that claimed its press leads
     static Vector2 MousePosition();             ///< follows the first touch and the pen
     static Vector2 MouseMovement();             ///< since the last frame
     static float Wheel();                       ///< steps in this frame, away from the person positive

@@ -18,6 +18,7 @@
 #include <QtQuick/private/qquickdeliveryagent_p_p.h>
 #include <QtQuick/private/qquickwindow_p.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -75,6 +76,7 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     SceneView::RegisterType();
     Interface::SetWindow(this);
     QGuiApplication::styleHints()->setStartDragDistance(8); // the board lifts an object after less than ten pixels
+    qGuiApp->installEventFilter(this);
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
     m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
@@ -172,6 +174,13 @@ void Window::AnimationClock::start()
     QAnimationDriver::start();
 }
 
+bool Window::eventFilter(QObject* receiver, QEvent* event)
+{
+    if (receiver == this)
+        ReportInput(event);
+    return false;
+}
+
 bool Window::event(QEvent* event)
 {
     switch (event->type()) {
@@ -187,7 +196,6 @@ bool Window::event(QEvent* event)
         MainLoop::SetPaused(windowStates().testFlag(Qt::WindowMinimized));
         break;
     case QEvent::KeyPress: {
-        ReportInput(event);
         event->ignore();
         const bool handled = QQuickView::event(event);
         if (event->isAccepted()) // a text field took it: no shortcut of the board
@@ -195,7 +203,7 @@ bool Window::event(QEvent* event)
         return handled;
     }
     default:
-        ReportInput(event);
+        break;
     }
     return QQuickView::event(event);
 }
@@ -221,16 +229,10 @@ void Window::ReportInput(QEvent* event)
     case QEvent::TouchBegin:
     case QEvent::TouchUpdate:
     case QEvent::TouchEnd:
-        for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points()) {
-            if (point.state() == QEventPoint::Stationary)
-                continue;
-            const Input::Phase phase = point.state() == QEventPoint::Pressed    ? Input::Phase::BEGAN
-                                       : point.state() == QEventPoint::Released ? Input::Phase::ENDED
-                                                                                : Input::Phase::MOVED;
-            Input::AddTouch(point.id(), phase, ToScreen(point.position()));
-        }
+        ReportTouches(*static_cast<QTouchEvent*>(event));
         return;
     case QEvent::TouchCancel:
+        m_Fingers.clear();
         Input::CancelTouches();
         return;
     case QEvent::TabletPress:
@@ -259,6 +261,32 @@ void Window::ReportInput(QEvent* event)
         return;
     default:
         return;
+    }
+}
+
+void Window::ReportTouches(const QTouchEvent& event)
+{
+    for (const QEventPoint& point : event.points()) {
+        if (point.state() == QEventPoint::Stationary)
+            continue;
+        const Vector2 position = ToScreen(point.position());
+        if (point.state() == QEventPoint::Released)
+            m_Fingers.remove(point.id());
+        else
+            m_Fingers[point.id()] = {event.pointingDevice(), position};
+        const Input::Phase phase = point.state() == QEventPoint::Pressed    ? Input::Phase::BEGAN
+                                   : point.state() == QEventPoint::Released ? Input::Phase::ENDED
+                                                                            : Input::Phase::MOVED;
+        Input::AddTouch(point.id(), phase, position);
+    }
+    // A device tells of all its fingers each time: one that is missing was lifted where no one saw it.
+    for (auto finger = m_Fingers.begin(); finger != m_Fingers.end();) {
+        const bool reports =
+            finger->device != event.pointingDevice() ||
+            std::ranges::any_of(event.points(), [&](const QEventPoint& point) { return point.id() == finger.key(); });
+        if (!reports)
+            Input::AddTouch(finger.key(), Input::Phase::ENDED, finger->position);
+        finger = reports ? std::next(finger) : m_Fingers.erase(finger);
     }
 }
 

@@ -27,6 +27,8 @@ public:
     void StepFrame();
 
 protected:
+    /// Sees all events before the overlay of open lists does, which keeps some to itself.
+    bool eventFilter(QObject* receiver, QEvent* event) override;
     bool event(QEvent* event) override;
     void exposeEvent(QExposeEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
@@ -47,7 +49,14 @@ private:
         double m_Start = 0.0;
     };
 
+    struct Finger
+    {
+        const QPointingDevice* device;
+        Vector2 position;
+    };
+
     void ReportInput(QEvent* event);
+    void ReportTouches(const QTouchEvent& event);
     Vector2 ToScreen(QPointF place) const;
     void UpdateScreen();
     void Draw();
@@ -62,6 +71,7 @@ private:
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard
+    QHash<int, Finger> m_Fingers;      ///< that touch the window
     QBasicTimer m_FrameTimer;
     QElapsedTimer m_RunTime;
     double m_NextFrame = 0.0; ///< in milliseconds of the run time

@@ -6,7 +6,7 @@
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
-#include "project/EditingMode.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkCollector.h"
@@ -78,6 +78,7 @@ bool InputController::AreMultipleObjectsSelected()
 
 void InputController::OnFrame()
 {
+    ForgetPressOnOtherBoard();
     if (!ObjectGameObject::IsUserInputPresent() && !Input::IsButtonUp(0))
         m_TimedPress.reset(); // let go while the board did not listen
     if (m_TimedPress && (m_TimedPress->seconds += Clock::DeltaTime()) > LONG_PRESS_TIME_THRESHOLD) {
@@ -86,6 +87,18 @@ void InputController::OnFrame()
         LongPress(object);
     }
     Deliver(ReadPointer());
+}
+
+void InputController::ForgetPressOnOtherBoard()
+{
+    if (m_SeenBoard.lock() == BoardManager::m_CurrentBoardView)
+        return;
+    m_SeenBoard = BoardManager::m_CurrentBoardView;
+    if (BoardManager::IsDragging())
+        return;
+    m_Finger.reset();
+    m_HeldBackPress.reset();
+    m_TimedPress.reset();
 }
 
 InputController::PointerEvent InputController::ReadPointer()

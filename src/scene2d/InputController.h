@@ -7,6 +7,7 @@
 #include <vector>
 
 class AnimatedObjectView;
+class BoardView;
 class Camera;
 
 /// The pointer and the keyboard on the 2D board. Makes of touches, mouse and pen at most one event a frame, and does
@@ -70,6 +71,7 @@ private:
     static bool HasMoved(Vector2 from, Vector2 to, float threshold); ///< along either axis
 
     // ---- From the devices to one event
+    void ForgetPressOnOtherBoard();
     PointerEvent ReadPointer();
     PointerEvent Press(Vector2 position);
     PointerEvent Move(Vector2 position, bool mayReleasePress);
@@ -100,7 +102,8 @@ private:
     // ---- Keys
     void ProcessHotkey();
 
-    int m_Finger = 0; ///< the one that the board follows
+    std::optional<int> m_Finger;          ///< the one that the board follows
+    std::weak_ptr<BoardView> m_SeenBoard; ///< a press ends with its board
     std::optional<HeldBackPress> m_HeldBackPress;
     std::optional<TimedPress> m_TimedPress;
     float m_DragDepth = 0.0f; ///< world z of what is dragged
