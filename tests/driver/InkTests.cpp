@@ -60,3 +60,47 @@ shot drawn.png
         EXPECT_FALSE(isRed(picture, 553)) << picture;
     }
 }
+
+TEST(InkInTheProgram, ShortMarksStay)
+{
+    const ScriptRun run(R"(
+call ChangeMode INK
+call InkTool Free
+drag 300 300 302 300
+wait 0.5
+down 400 300
+move 401 301
+frames 2
+move 404 304
+frames 2
+move 407 298
+frames 2
+up 407 298
+wait 0.5
+tap 500 300
+wait 0.5
+state drawn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json ink = run.State("drawn.json")["ink"];
+    ASSERT_EQ(ink.size(), 2u) << "a dot and a tick, and nothing for a tap";
+    EXPECT_GE(ink[1]["points"].size(), 3u) << "with its corner";
+}
+
+TEST(InkInTheProgram, ABendBeginsInTheMiddleOfItsCurve)
+{
+    const ScriptRun run(R"(
+call ChangeMode INK
+call InkTool CurveWithControlPoint big #FF0000
+down 300 400
+frames 15
+move 500 400
+frames 3
+up 500 400
+shot released.png
+frames 3
+shot later.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("released.png"), run.Picture("later.png"));
+}

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float MIN_DISTANCE = 0.2f; ///< between kept points of a line drawn by hand
-constexpr float MIN_SIZE = 0.02f;    ///< of anything drawn
+constexpr float MIN_SIZE = 0.02f;    ///< of anything drawn, and between the points of what is still shorter
 
 } // namespace
 
@@ -72,6 +72,13 @@ bool InkCollector::StaysAtItsStart() const
     });
 }
 
+bool InkCollector::IsShort() const
+{
+    return std::ranges::all_of(m_CollectedPoints, [this](const Vector3& point) {
+        return Vector3::Distance(point, m_CollectedPoints.front()) <= MIN_DISTANCE;
+    });
+}
+
 void InkCollector::StartStroke()
 {
     if (s_Active)
@@ -94,7 +101,7 @@ void InkCollector::AddPointToStroke(Vector3 point, bool fromPress)
     std::vector<Vector3>& points = m_CollectedPoints;
     m_Pointer = point;
     if (s_Mode.CollectorMode == CollectorModeEnum::Free) {
-        if (points.empty() || Vector3::Distance(points.back(), point) >= MIN_DISTANCE)
+        if (points.empty() || Vector3::Distance(points.back(), point) >= (IsShort() ? MIN_SIZE : MIN_DISTANCE))
             points.push_back(point);
     } else if (AddingControlPoint()) {
         m_ControlPoint = point;
@@ -177,7 +184,8 @@ StrokeFinishing::Result InkCollector::FinishStroke(Ink& ink, const InkSpace& spa
         line = CanFinishPolygon() ? InkShapes::GetFinalPolyPoints(points) : line;
     else if (points.size() > 1) // else it was a press, or too short to be seen
         line = closed || shape == CollectorModeEnum::Free ? PreviewPoints() : points;
-    if (shape == CollectorModeEnum::Free && line.size() > 2)
+    if (shape == CollectorModeEnum::Free && line.size() > 2 &&
+        !IsShort()) // of a tick or a small loop nothing would be left
         line = InkShapes::Smooth(line);
     DiscardStroke();
     return StrokeFinishing::Finish(line, decorations, Attributes(), ink, space);

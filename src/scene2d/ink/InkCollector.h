@@ -96,6 +96,7 @@ public:
 private:
     /// Circles, rectangles and polygons.
     static bool IsClosedShape();
+    bool IsShort() const; ///< a dot, a tick, a small loop: each of its points counts
 
     static InkMode s_Mode;
     inline static StrokeWidth s_Width = StrokeWidth::Medium;

@@ -15,7 +15,11 @@ namespace {
 std::optional<Vector3> PlaceOfPointer()
 {
     const bool isPolygon = InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
-    if (Input::IsPressClaimed() || (Input::Touches().empty() && !Input::IsButtonHeld(0) && !isPolygon))
+    // A finger that has just been lifted has nothing more to say: the curve that it drew now waits for its bend.
+    const std::vector<Input::Touch>& touches = Input::Touches();
+    const bool isTouched = !touches.empty() && touches.front().phase != Input::Phase::ENDED &&
+                           touches.front().phase != Input::Phase::CANCELLED;
+    if (Input::IsPressClaimed() || (!isTouched && !Input::IsButtonHeld(0) && !isPolygon))
         return std::nullopt;
     return InputController::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
 }
