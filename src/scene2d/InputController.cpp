@@ -188,6 +188,13 @@ void InputController::BeginMovedPress(Vector2 position)
         DeliverHeldBackPress();
 }
 
+void InputController::TakeOverPress(Vector2 position)
+{
+    auto* input = Camera::Main() ? Camera::Main()->Object()->Find<InputController>() : nullptr;
+    if (input && !UIUtils::IsPointerOverUIObjectPrecise(position))
+        input->ProcessInput({INPUT_STATUS::DOWN, position});
+}
+
 void InputController::Deliver(PointerEvent event)
 {
     if (!m_HeldBackPress)

@@ -42,6 +42,9 @@ public:
     /// The point under the pointer on the field or beside it, brought to the field's depth.
     static std::optional<Vector3> RayCastToBackgroundAndConvertRelativeToField(Vector2 screen);
 
+    /// The interface kept a press from the board, and made way before it ended.
+    static void TakeOverPress(Vector2 position);
+
     static void SetGameObjectLayer(SceneObject* object, const QString& layerName); ///< with everything below it
 
 protected:
@@ -86,6 +89,8 @@ private:
     void ProcessMove(Vector2 position);
     void ProcessUp(Vector2 position);
     void ProcessDoubleClick(Vector2 position);
+    /// What a press or a double click is about.
+    static RayHit HitByFinger(Vector2 position);
     void PressOn(const RayHit& hit, Vector2 position);
     void Tap(SceneObject* object);
     void LongPress(SceneObject* object);

@@ -2,6 +2,7 @@
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
+#include "engine/Interface.h"
 #include "project/BoardManager.h"
 #include "project/CameraNavigation.h"
 #include "project/Main.h"
@@ -102,8 +103,32 @@ void InputController::ProcessDown(Vector2 position)
         StartInk(position);
     else if (Mode() == BOARDMANAGER_STATE::INK_ERASE)
         EraseInk(position);
-    else if (const RayHit hit = RayCastWithInk(MainRay(position)))
+    else if (const RayHit hit = HitByFinger(position))
         PressOn(hit, position);
+}
+
+/// Cones, balls and poles are smaller than a fingertip: a press on nothing but the field means the nearest object.
+RayHit InputController::HitByFinger(Vector2 position)
+{
+    constexpr float FINGERTIP = 22.0f; ///< interface units
+    constexpr float REACH = 100.0f;
+    const Ray ray = MainRay(position);
+    RayHit nearest = RayCastWithInk(ray);
+    if (Mode() != BOARDMANAGER_STATE::MOVE_MODE || !HasTag(nearest, "FieldView") ||
+        TextToolbarController::IsKeyboardOpen())
+        return nearest;
+    const Vector2 aside = position + Vector2(FINGERTIP * Interface::UnitScale(), 0);
+    float distance = Vector2::Distance(nearest.point.XY(), AtDepth(MainRay(aside), nearest.point.z));
+    for (const RayHit& hit : Rays::AllToSphere(ray, distance, REACH, Layers::Mask(Layers::OBJECT_VIEW))) {
+        const float depth = hit.collider->WorldBounds().center.z;
+        const Vector3 place(AtDepth(ray, depth), depth);
+        const float way = Vector3::Distance(hit.collider->ClosestPoint(place), place);
+        if (way > distance || !ViewOf(hit.collider->Object()))
+            continue;
+        distance = way;
+        nearest = hit;
+    }
+    return nearest;
 }
 
 void InputController::PressOn(const RayHit& hit, Vector2 position)
@@ -213,7 +238,7 @@ void InputController::ProcessDoubleClick(Vector2 position)
 {
     if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
         return;
-    const RayHit hit = RayCastWithInk(MainRay(position));
+    const RayHit hit = HitByFinger(position);
     if (!hit)
         return;
     SceneObject* object = hit.collider->Object();
@@ -272,6 +297,13 @@ void InputController::DragSelection(Vector2 place)
         if (object->WouldMoveRemoveObject(way))
             return;
     BoardManager::m_MultipleObjectsTotalDrag += way;
+    // A ball goes with the player who holds it.
+    std::erase_if(movable, [&movable](const SelectableObjectBehaviour* object) {
+        const SceneObject* holder = object->Object()->Parent();
+        return std::ranges::any_of(movable, [holder](const SelectableObjectBehaviour* other) {
+            return holder && other->GetRootGameObject() == holder;
+        });
+    });
     for (SelectableObjectBehaviour* object : movable) {
         if (BoardManager::m_DraggingObject.Get() == object->GetRootGameObject())
             BoardManager::MoveObject(place.x, place.y);

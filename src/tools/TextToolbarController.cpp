@@ -59,8 +59,10 @@ void TextToolbarController::EditText()
 
 void TextToolbarController::FieldClicked()
 {
-    CloseKeyboard();
-    KeyboardWasClosed();
+    if (IsKeyboardOpen())
+        ToolbarController::CloseTextToolbar(); // else the next tap would add to a selection that no one sees
+    else
+        KeyboardWasClosed();
 }
 
 bool TextToolbarController::IsKeyboardOpen()

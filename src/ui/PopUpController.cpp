@@ -1,7 +1,9 @@
 #include "ui/PopUpController.h"
 
 #include "board/PlayerView.h"
+#include "engine/Interface.h"
 #include "project/BoardManager.h"
+#include "scene2d/InputController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
@@ -57,6 +59,12 @@ void PopUpController::PopUpWasDisabled()
 void PopUpController::OnClickClosePopuUpEvent()
 {
     PopUpWasDisabled();
+}
+
+void PopUpController::DragBesidePopUp(QPointF from)
+{
+    PopUpWasDisabled();
+    InputController::TakeOverPress(Interface::ToScreen(from));
 }
 
 void PopUpController::PointerOutOfPopUp()

@@ -42,6 +42,8 @@ public:
     static void PopUpWasDisabled();
     static void ClosePopUp() { PopUpWasDisabled(); }
     Q_INVOKABLE static void OnClickClosePopuUpEvent(); ///< a click beside the pop-up
+    /// A press beside the pop-up went on to move: it closes, and the board has the press.
+    Q_INVOKABLE static void DragBesidePopUp(QPointF from);
     /// The pointer left a pop-up: if it takes an object along, the pop-up closes.
     Q_INVOKABLE static void PointerOutOfPopUp();
     static PopUp* Top();          ///< none while no pop-up is open

@@ -31,6 +31,14 @@ const Json& FirstPlayer(const Json& state)
     return state["objects"][0];
 }
 
+Json Cone(const Json& state, int index)
+{
+    for (const Json& object : state["objects"])
+        if (object["kind"] == "CONE" && index-- == 0)
+            return object;
+    return {};
+}
+
 using Cones = std::vector<int>;
 
 } // namespace
@@ -183,4 +191,158 @@ state selecting.json
     };
     for (const auto& [file, name] : boards)
         EXPECT_EQ(run.State(file)["board"]["name"], name) << file;
+}
+
+TEST(BoardInput, AFingerMayBeLiftedWhileAListIsOpen)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+down 200 300 2
+frames 3
+click "Settings Button"
+frames 20
+click "Language Combobox"
+frames 20
+up 200 300 2
+key Escape
+frames 20
+click "Cancel Button"
+frames 20
+drag 334 188 434 288
+state dragged.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_NEAR(Cone(run.State("dragged.json"), FIRST_CONE)["screen"][0], 434, 1.5);
+}
+
+TEST(BoardInput, APressEndsWithItsBoard)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+call SelectBoard 0
+call SelectBoard 1
+down 334 188
+wait 0.25
+keydown Ctrl
+key .
+keyup Ctrl
+state other.json
+move 600 500
+up 600 500
+call SelectBoard 1
+state end.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("other.json")["board"]["index"], 2);
+    EXPECT_NEAR(Cone(run.State("end.json"), FIRST_CONE)["screen"][0], 334, 1.5);
+}
+
+TEST(BoardInput, ARestingHandIsNotInTheWay)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+frames 20
+down 300 300 2 # rests on the field
+frames 3
+click "Items Toggle"
+frames 20
+down 200 622
+frames 2
+move 250 500
+move 600 400
+up 600 400
+frames 3
+state dropped.json
+up 300 300 2
+frames 3
+click "Menu Button"
+frames 20
+click "Settings Button"
+frames 20
+state opened.json
+down 100 300 2 # rests beside the dialog
+frames 3
+click "Cancel Button"
+frames 20
+state closed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json item = run.State("dropped.json")["objects"].back();
+    EXPECT_EQ(item["inField"], true);
+    EXPECT_NEAR(item["screen"][0], 600, 1.5);
+    EXPECT_NEAR(item["screen"][1], 400, 1.5);
+    EXPECT_EQ(run.State("opened.json")["dialogs"].size(), 1u);
+    EXPECT_EQ(run.State("closed.json")["dialogs"].size(), 0u);
+}
+
+TEST(BoardInput, AFingerTakesWhatIsNearIt)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+drag 334 214 334 314
+state near.json
+drag 334 350 334 450
+state far.json
+down 530 188
+wait 0.7
+up 530 188
+state held.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_NEAR(Cone(run.State("near.json"), FIRST_CONE)["screen"][1], 288, 1.5);
+    EXPECT_NEAR(Cone(run.State("far.json"), FIRST_CONE)["screen"][1], 288, 1.5);
+    EXPECT_EQ(Selected(run.State("held.json")), Cones{SECOND_CONE});
+}
+
+TEST(BoardInput, ADragBesideAPopUpClosesItAndGoesOnOnTheBoard)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+click "Tools Button"
+call ChangeMode MOVE_MODE
+frames 20
+click "Items Toggle"
+frames 20
+tap 334 188
+wait 0.5
+state tapped.json
+click "Items Toggle"
+frames 20
+drag 334 188 434 288
+state dragged.json
+call ChangeMode INK
+call InkTool Line
+frames 5
+click "Color Toggle"
+frames 20
+state picker.json
+drag 300 400 500 450
+wait 0.5
+state drawn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_TRUE(run.State("tapped.json")["popup"].is_null());
+    EXPECT_EQ(Selected(run.State("tapped.json")), Cones{});
+    const Json dragged = run.State("dragged.json");
+    EXPECT_TRUE(dragged["popup"].is_null());
+    EXPECT_NEAR(Cone(dragged, FIRST_CONE)["screen"][0], 434, 1.5);
+    EXPECT_FALSE(run.State("picker.json")["popup"].is_null());
+    const Json drawn = run.State("drawn.json");
+    EXPECT_TRUE(drawn["popup"].is_null());
+    EXPECT_EQ(drawn["mode"], "INK");
+    EXPECT_EQ(drawn["ink"].size(), 1u);
+}
+
+TEST(BoardInput, APressThatEndsATextClosesItsTool)
+{
+    const ScriptRun run(QString(OBJECTS) + R"(
+call ChangeMode TEXT_MODE
+tap 700 450
+wait 0.5
+type PRESS
+state typing.json
+tap 334 188
+wait 0.5
+state tapped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_FALSE(run.State("typing.json")["toolbar"].is_null());
+    EXPECT_TRUE(run.State("tapped.json")["toolbar"].is_null());
+    EXPECT_EQ(run.State("tapped.json")["selected"].size(), 0u) << "nothing that no panel shows";
 }

@@ -22,5 +22,6 @@ OverlayLayer {
         visible: layer.popUps.isOpen
         letEventsGoThrough: layer.popUps.letEventsGoThrough
         onClicked: layer.popUps.OnClickClosePopuUpEvent()
+        onDragged: from => layer.popUps.DragBesidePopUp(from)
     }
 }

@@ -7,11 +7,13 @@
 UIElementClickThrough::UIElementClickThrough(QQuickItem* parent) : QQuickItem(parent)
 {
     setAcceptedMouseButtons(Qt::AllButtons);
+    setAcceptTouchEvents(true);
 }
 
 void UIElementClickThrough::SetLetEventsGoThrough(bool let)
 {
     setAcceptedMouseButtons(let ? Qt::NoButton : Qt::AllButtons);
+    setAcceptTouchEvents(!let);
     m_Pressed.reset();
     Q_EMIT Changed();
 }
@@ -40,9 +42,31 @@ bool UIElementClickThrough::eventFilter(QObject*, QEvent* event)
     return false;
 }
 
-void UIElementClickThrough::mouseReleaseEvent(QMouseEvent* event)
+void UIElementClickThrough::touchEvent(QTouchEvent* event)
 {
-    if (contains(event->position()))
+    const QEventPoint& finger = event->points().first();
+    if (event->type() == QEvent::TouchCancel)
+        m_Pressed.reset();
+    else if (finger.state() == QEventPoint::Pressed)
+        m_Pressed = finger.position();
+    else if (finger.state() == QEventPoint::Updated)
+        MoveTo(finger.position());
+    else if (finger.state() == QEventPoint::Released)
+        ReleaseAt(finger.position());
+}
+
+void UIElementClickThrough::MoveTo(QPointF place)
+{
+    if (!m_Pressed || (place - *m_Pressed).manhattanLength() < QGuiApplication::styleHints()->startDragDistance())
+        return;
+    const QPointF from = *std::exchange(m_Pressed, std::nullopt);
+    Q_EMIT dragged(from);
+}
+
+void UIElementClickThrough::ReleaseAt(QPointF place)
+{
+    MoveTo(place); // it may have come this far in one go
+    if (std::exchange(m_Pressed, std::nullopt))
         Q_EMIT clicked();
 }
 

@@ -21,16 +21,22 @@ public:
 Q_SIGNALS:
     void Changed();
     void clicked();
+    void dragged(QPointF from); ///< a press that was kept went on to move
 
 protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;
     bool eventFilter(QObject* target, QEvent* event) override;
-    void mousePressEvent(QMouseEvent*) override {} // kept
-    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override { m_Pressed = event->position(); }
+    void mouseMoveEvent(QMouseEvent* event) override { MoveTo(event->position()); }
+    void mouseReleaseEvent(QMouseEvent* event) override { ReleaseAt(event->position()); }
+    /// Fingers do not act as the mouse here: one that rests beside the pop-up would keep the others from it.
+    void touchEvent(QTouchEvent* event) override;
 
 private:
+    void MoveTo(QPointF place);
+    void ReleaseAt(QPointF place);
     bool IsBesidePopUp(QPointF scene) const;
 
     QPointer<QQuickItem> m_PopUp;
-    std::optional<QPointF> m_Pressed; ///< beside the pop-up, and let through
+    std::optional<QPointF> m_Pressed; ///< beside the pop-up: in the scene if it is let through
 };

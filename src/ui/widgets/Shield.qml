@@ -6,4 +6,10 @@ MouseArea {
     acceptedButtons: Qt.AllButtons
     hoverEnabled: true
     onWheel: wheel => wheel.accepted = true
+
+    // A finger that acted as the mouse here would keep all others from the buttons beside it.
+    MultiPointTouchArea {
+        anchors.fill: parent
+        mouseEnabled: false
+    }
 }
