@@ -70,6 +70,20 @@ TEST_F(Possession, TheBallGoesToWhomItIsDraggedTo)
     EXPECT_EQ(first->possessedBall, nullptr);
 }
 
+TEST_F(Possession, SelectedWithItsPlayerTheBallMovesOnce)
+{
+    first->SetPossessedBall(ball);
+    ToolbarController::OpenItemToolbar({first, ball}, true);
+    for (SceneObject* held : {first->Object(), ball->Object()}) {
+        const Vector3 player = first->Object()->Position(), start = ball->Object()->Position();
+        const Vector2 from = ScreenAt(held->Position());
+        Drag({from, from + Vector2(20, 0), from + Vector2(60, 0)});
+        const float way = first->Object()->Position().x - player.x;
+        EXPECT_GT(way, 0.5f);
+        EXPECT_NEAR(ball->Object()->Position().x - start.x, way, 1e-3f);
+    }
+}
+
 TEST_F(Possession, ThePenGivesTheBallToo)
 {
     for (const Vector3 place : {ball->Object()->Position(), first->Object()->Position()}) {

@@ -40,7 +40,7 @@ TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
     Tap(ELSEWHERE);
     EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
     EXPECT_EQ(Texts().size(), 1u);
-    EXPECT_TRUE(ToolbarController::IsEditingThisObject(text));
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 
     ToolbarController::PressedOnObject(text, true, true); // twice
     EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
