@@ -20,6 +20,7 @@ constexpr int GUI = 8;
 constexpr int OBJECT_VIEW = 10;
 constexpr int INK = 11;
 constexpr int WINDOW_ONLY = 12; ///< for the person at work: pictures of the board leave it out
+constexpr int DRAGGED = 15;     ///< over the edge of the field, and so above the interface
 constexpr int ALL = -1;
 
 /// The number of a named layer ("GUILayer", "ObjectView", "Ink", …); -1 for an unknown name.

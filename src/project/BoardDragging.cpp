@@ -1,5 +1,6 @@
 #include "board/BoardView.h"
 #include "board/SportsPositions.h"
+#include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
@@ -35,6 +36,27 @@ void TurnToInterface(ObjectGameObject& component, const AnimatedObjectView& view
         component.Object()->Rotate(item->GetRotationVector());
     } else {
         component.SetRotation(SportsPositions::CameraPlayerRotation[0]);
+    }
+}
+
+/// The interface must not hide what comes beside the field: a camera of its own shows that above it.
+void RaiseBesideField(SceneObject& object)
+{
+    const auto* collider = object.FindBelow<Collider>();
+    const Collider* field = BoardManager::Field2DCollider();
+    if (!collider || !field)
+        return;
+    const Bounds area = field->WorldBounds(), bounds = collider->WorldBounds();
+    const bool isInside = bounds.Min().x >= area.Min().x && bounds.Max().x <= area.Max().x &&
+                          bounds.Min().y >= area.Min().y && bounds.Max().y <= area.Max().y;
+    object.SetLayerOfAll(isInside ? Layers::OBJECT_VIEW : Layers::DRAGGED);
+    const SceneObject* above =
+        Camera::Main() ? Camera::Main()->Object()->FindChild(QStringLiteral("Drag Camera")) : nullptr;
+    if (auto* camera = above && !isInside ? above->Find<Camera>() : nullptr) {
+        camera->CopySettings(*Camera::Main());
+        camera->ClearMode = Camera::Clear::COLOR;
+        camera->ClearColor = Color::Clear();
+        camera->Mask = Layers::Mask(Layers::DRAGGED);
     }
 }
 
@@ -149,6 +171,8 @@ Vector3 BoardManager::MoveObject(float x, float y)
                                  (UIUtils::PLAYER_DRAGGING_SCALE() / (parent ? parent->LocalScale().x : 1.0f)));
     }
     component->SetPosition(component->Object()->Position() + way);
+    if (!m_DraggingObjectOnUI)
+        RaiseBesideField(*m_DraggingObject);
     return way;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "project/BoardManager.h"
+#include "scene2d/InputController.h"
 
 namespace {
 
@@ -31,6 +32,12 @@ bool TouchesField(const SceneObject& object, Vector2 place)
     return min.x <= area.Max().x && max.x >= area.Min().x && min.y <= area.Max().y && max.y >= area.Min().y;
 }
 
+bool StaysOnField(Vector2 place, Vector2 screen)
+{
+    const SceneObject* object = BoardManager::m_DraggingObject;
+    return BoardManager::m_DraggingObjectOnUI ? IsPointerOnField(screen) : object && TouchesField(*object, place);
+}
+
 } // namespace
 
 void ObjectController::MouseDown(SceneObject* object, float x, float y, float z, bool fromUI)
@@ -51,8 +58,12 @@ void ObjectController::MouseDown(SceneObject* object, float x, float y, float z,
 
 void ObjectController::MouseUp(float x, float y, Vector2 screen)
 {
+    BoardManager::DropPlayer(x, y, StaysOnField({x, y}, screen));
+}
+
+bool ObjectController::WouldTakeOff(Vector2 screen)
+{
     const SceneObject* object = BoardManager::m_DraggingObject;
-    const bool inField =
-        BoardManager::m_DraggingObjectOnUI ? IsPointerOnField(screen) : object && TouchesField(*object, {x, y});
-    BoardManager::DropPlayer(x, y, inField);
+    return BoardManager::IsDragging() && object && BoardManager::m_DraggingObjectView &&
+           !InputController::AreMultipleObjectsSelected() && !StaysOnField(object->Position().XY(), screen);
 }

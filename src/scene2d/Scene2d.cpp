@@ -49,9 +49,10 @@ void BuildMainCamera(SceneObject* view)
 {
     Camera* camera = AddObject("Main Camera", view)->Add<Camera>();
     camera->ClearColor = Color::FromBytes(24, 28, 26);
-    camera->Mask = ~Layers::Mask(Layers::GUI);
+    camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
     Camera::SetMain(camera);
     camera->Object()->Add<InputController>();
+    AddObject("Drag Camera", camera->Object())->Add<Camera>()->SetEnabled(false);
 }
 
 /// What is dragged out of the interface: one unit is a pixel from the middle of the screen.

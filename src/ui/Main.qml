@@ -78,5 +78,11 @@ Item {
     SceneView {
         anchors.fill: parent
         camera: "Gui Camera"
+        opacity: window.ui.dragTakesOff ? 0.5 : 1
+    }
+    SceneView {
+        anchors.fill: parent
+        camera: "Drag Camera"
+        opacity: window.ui.dragTakesOff ? 0.5 : 1
     }
 }

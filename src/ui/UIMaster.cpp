@@ -4,7 +4,9 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Input.h"
 #include "engine/Interface.h"
+#include "scene2d/ObjectController.h"
 #include "scene2d/ink/InkOverlay.h"
 
 namespace {
@@ -54,6 +56,10 @@ void UIMaster::OnFinishPolyElementClicked()
 
 void UIMaster::OnLateFrame()
 {
+    // A tap on the palette puts the item on the field: only once that has closed may it be lost.
+    const bool takesOff = !PopUpController::IsPopUpEnabled() && ObjectController::WouldTakeOff(Input::MousePosition());
+    if (takesOff != std::exchange(m_DragTakesOff, takesOff))
+        Q_EMIT Changed();
     const InkCollector* collector = InkCollector::Active();
     const std::optional<Vector3> corner = collector ? collector->FinishButtonPlace() : std::nullopt;
     if (corner) {

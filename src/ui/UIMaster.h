@@ -26,6 +26,7 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
+    Q_PROPERTY(bool dragTakesOff MEMBER m_DragTakesOff NOTIFY Changed) ///< letting go would take it off the field
     Q_PROPERTY(bool barsShown MEMBER m_BarsShown NOTIFY Changed)
     Q_PROPERTY(DualButton* floatingPolyFinishButton MEMBER floatingPolyFinishButton CONSTANT)
     Q_PROPERTY(bool finishPolyShown MEMBER m_FinishPolyShown NOTIFY Changed)
@@ -73,6 +74,7 @@ private:
     static void SetBarsShown(bool shown);
 
     bool m_BarsShown = true;
+    bool m_DragTakesOff = false;
     bool m_FinishPolyShown = false;
     QPointF m_FinishPolyPlace;
     double m_FinishPolyEnd = 0.0; ///< game time at which the button goes
