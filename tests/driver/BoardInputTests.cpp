@@ -346,3 +346,37 @@ state tapped.json
     EXPECT_TRUE(run.State("tapped.json")["toolbar"].is_null());
     EXPECT_EQ(run.State("tapped.json")["selected"].size(), 0u) << "nothing that no panel shows";
 }
+
+TEST(BoardInput, WhatWouldLeaveTheFieldIsSeenThroughAboveTheBar)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.5
+wait 1 # the bar comes in
+shot before.png
+down 512 318
+frames 3
+move 512 500
+move 880 710 # an empty part of the bar
+frames 3
+shot bar.png
+move 880 594
+frames 3
+shot line.png
+up 880 594
+frames 3
+shot dropped.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto brightest = [&run](const char* picture, int y) {
+        const QImage shot = run.Picture(picture);
+        int brightest = 0;
+        for (int x = 850; x < 910; ++x)
+            brightest = std::max(brightest, qGray(shot.pixel(x, y)));
+        return brightest;
+    };
+    EXPECT_LT(brightest("before.png", 710), 60);
+    EXPECT_GT(brightest("bar.png", 710), 100);
+    EXPECT_LT(brightest("bar.png", 710), 200);
+    EXPECT_GT(brightest("line.png", 600), 230) << "half over the line it stays";
+    EXPECT_GT(brightest("dropped.png", 600), 230);
+}
