@@ -56,7 +56,9 @@ void Start::OnCreated()
     Main::Instance = this;
     Script::RegisterBusy([this] { return m_Start.IsRunning(); });
     Keep(Log::Written.Subscribe(ReportError));
+    Keep(MainLoop::Paused.Subscribe(Main::TemporarySave));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
+    Keep(MainLoop::Resumed.Subscribe(Main::ForgetTemporarySave));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
@@ -99,4 +101,8 @@ Task Start::BringUp()
     Main::initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
+
+    Main::OpenTemporarySave();
+    while (BoardManager::IsProjectBusy()) // nobody sees the empty board before
+        co_await Wait::NextFrame();
 }

@@ -27,7 +27,7 @@ public:
     inline static Event<> Quitting;
 
     static void SetPaused(bool paused);
-    /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM.
+    /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM, after a pause.
     static void Quit();
     /// What the window's close button does.
     inline static void (*CloseWindow)() = Quit;

@@ -83,12 +83,17 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
         resize(QSize(width, height) / effectiveDevicePixelRatio());
     });
     connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
-    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [] { MainLoop::SetPaused(true); });
-    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
-        if (state == Qt::ApplicationSuspended)
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [this] {
+        m_SessionEnds = true;
+        MainLoop::SetPaused(true);
+    });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationSuspended) {
             MainLoop::SetPaused(true);
-        else if (state == Qt::ApplicationActive)
+        } else if (state == Qt::ApplicationActive) {
+            m_SessionEnds = false; // someone called it off
             MainLoop::SetPaused(false);
+        }
     });
 }
 
@@ -125,6 +130,7 @@ void Window::timerEvent(QTimerEvent* event)
     }
     if (askedToEnd) {
         m_FrameTimer.stop();
+        MainLoop::SetPaused(true); // nobody can be asked about unsaved changes
         MainLoop::Quit();
         return;
     }
@@ -291,5 +297,8 @@ void Window::UpdateScreen()
 void Window::closeEvent(QCloseEvent* event)
 {
     event->ignore(); // stands until the program has ended, so that nobody takes this for a pause
-    MainLoop::CloseWindow();
+    if (m_SessionEnds)
+        MainLoop::Quit();
+    else
+        MainLoop::CloseWindow();
 }

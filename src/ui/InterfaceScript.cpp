@@ -1,5 +1,6 @@
 #include "ui/InterfaceScript.h"
 
+#include "engine/MainLoop.h"
 #include "engine/Script.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
@@ -83,6 +84,8 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
+    Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
     Script::Register(QStringLiteral("open"),
                      [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
     Script::Register(QStringLiteral("save"),

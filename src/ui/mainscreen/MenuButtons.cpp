@@ -5,6 +5,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/StandaloneUtils.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -121,10 +122,10 @@ void MenuButtons::AskToQuit()
 
 void MenuButtons::CloseWindow()
 {
-    if (ProgramRun::initFinished && BoardManager::m_CurrentFileEdited)
-        AskToQuit();
-    else
-        Quit();
+    if (!ProgramRun::initFinished || !BoardManager::m_CurrentFileEdited)
+        return Quit();
+    StandaloneUtils::BringToFront(); // a minimised one can be closed too
+    AskToQuit();
 }
 
 void MenuButtons::ExitSaveConfirmation(DialogResult result)
