@@ -7,6 +7,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
 #include "engine/Script.h"
+#include "files/AndroidImportManager.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
@@ -61,6 +62,7 @@ void Start::OnCreated()
     Keep(MainLoop::Resumed.Subscribe(Main::ForgetTemporarySave));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
+    Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
     Keep(Preferences::SavingFailed.Subscribe(TellThatSavingFailed));
     QuendaManager::InitializeEmpty();
@@ -102,6 +104,8 @@ Task Start::BringUp()
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
 
+    if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
+        Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost
     Main::OpenTemporarySave();
     while (BoardManager::IsProjectBusy()) // nobody sees the empty board before
         co_await Wait::NextFrame();

@@ -11,6 +11,7 @@
 #include <QAbstractAnimation>
 #include <QFileInfo>
 #include <QGuiApplication>
+#include <QMimeData>
 #include <QQuickStyle>
 #include <QScreen>
 #include <QStyleHints>
@@ -35,6 +36,15 @@ void EndWithTheDisplay()
         return;
     std::fflush(nullptr);
     std::_Exit(1);
+}
+
+QStringList FilesIn(const QMimeData* dropped)
+{
+    QStringList files;
+    for (const QUrl& url : dropped->urls())
+        if (url.isLocalFile())
+            files.append(url.toLocalFile());
+    return files;
 }
 
 /// Without a running animation Qt hands the timers of QML to the machine's clock.
@@ -192,6 +202,20 @@ bool Window::event(QEvent* event)
     case QEvent::WindowStateChange:
         MainLoop::SetPaused(windowStates().testFlag(Qt::WindowMinimized));
         break;
+    case QEvent::DragEnter:
+    case QEvent::DragMove:
+    case QEvent::Drop: {
+        auto* drop = static_cast<QDropEvent*>(event);
+        const QStringList files = FilesIn(drop->mimeData());
+        if (files.isEmpty())
+            break;
+        drop->setDropAction(Qt::CopyAction); // whoever was told of a move would delete the file
+        drop->accept();
+        if (event->type() == QEvent::Drop)
+            for (const QString& file : files)
+                MainLoop::HandedOver(file);
+        return true;
+    }
     case QEvent::KeyPress: {
         ReportInput(event);
         event->ignore();

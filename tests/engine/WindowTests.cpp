@@ -130,6 +130,7 @@ TEST_F(QuitTest, TheSystemCanEndTheProgram)
     for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 10000;)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
     EXPECT_EQ(m_QuitCount, 1);
+    EXPECT_EQ(m_PauseCount, 1) << "what is unsaved is kept";
 }
 
 TEST_F(WindowTest, FramesBeginWhenTheWindowIsOnTheScreen)

@@ -82,14 +82,8 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
 {
     if (result == Result::no)
         ShowOpen();
-    else if (result == Result::yes && HasFileOfItsOwn())
-        BoardManager::SaveBoardFile([](bool success) {
-            if (success)
-                ShowOpen();
-        });
     else if (result == Result::yes)
-        DialogController::OpenFileDialog(
-            false, [](const QString&) { ShowOpen(); }, false);
+        SaveAndThen(ShowOpen);
 }
 
 void MenuButtons::SaveButtonClicked()
@@ -103,6 +97,18 @@ void MenuButtons::SaveButtonClicked()
 void MenuButtons::SaveAsButtonClicked()
 {
     DialogController::OpenFileDialog(false, {}, false);
+}
+
+void MenuButtons::SaveAndThen(std::function<void()> next)
+{
+    if (HasFileOfItsOwn())
+        BoardManager::SaveBoardFile([next](bool success) {
+            if (success)
+                next();
+        });
+    else
+        DialogController::OpenFileDialog(
+            false, [next](const QString&) { next(); }, false);
 }
 
 void MenuButtons::SettingsButtonClicked()
