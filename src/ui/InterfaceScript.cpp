@@ -1,5 +1,6 @@
 #include "ui/InterfaceScript.h"
 
+#include "engine/Interface.h"
 #include "engine/MainLoop.h"
 #include "engine/Script.h"
 #include "files/FileDialogListener.h"
@@ -13,6 +14,7 @@
 
 #include <QFileInfo>
 #include <QMetaEnum>
+#include <QQuickWindow>
 
 #include <stdexcept>
 
@@ -90,6 +92,10 @@ void InterfaceScript::Register()
                      [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
     Script::Register(QStringLiteral("save"),
                      [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
+    Script::RegisterState(QStringLiteral("title"), [] {
+        const QQuickWindow* window = Interface::Window();
+        return window ? Json(window->title().toStdString()) : Json();
+    });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogStack::Instance()->Stack())

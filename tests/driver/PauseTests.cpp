@@ -45,6 +45,7 @@ call AddItem BALL 0.6 0.4
 call Pause)");
     const Json back = StateAfter("");
     EXPECT_EQ(back["file"], left["file"]);
+    EXPECT_EQ(back["title"], "Veldrin - derby");
     EXPECT_EQ(back["board"], left["board"]);
     EXPECT_EQ(Items(back), Kinds({"CONE", "BALL"}));
     EXPECT_EQ(back["edited"], true);
