@@ -45,8 +45,8 @@ void TemporaryProject::TemporarySave()
         Preferences::SetInt(Mark(), 1);
         return;
     }
-    if (!BoardManager::m_CurrentFileEdited &&
-        BoardManager::m_CurrentBoardFile == FileManagerSettings::GetTutorialProjectPath()) {
+    if (!BoardManager::m_CurrentFileEdited && QDir::cleanPath(BoardManager::m_CurrentBoardFile) ==
+                                                  QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
         QFile::remove(CopyPath());
         return;

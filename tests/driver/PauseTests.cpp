@@ -72,6 +72,16 @@ TEST_F(PauseTest, WhoComesBackInTimeFindsNothingChangedAtTheNextStart)
     EXPECT_EQ(Items(StateAfter("")), Kinds());
 }
 
+TEST_F(PauseTest, OnlyAChangedTutorialIsKept)
+{
+    const QString tutorial = Place("data/Documents/Settings/Tutorials/Samples/Tutorial_Features.pej2");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(tutorial).path()));
+    StateAfter("save " + tutorial + "\ncall Pause");
+    EXPECT_EQ(StateAfter("")["file"], "");
+    StateAfter("save " + tutorial + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
+    EXPECT_EQ(Items(StateAfter("")), Kinds({"CONE"}));
+}
+
 TEST_F(PauseTest, ADamagedCopyNeverGetsTheCoachsFile)
 {
     StateAfter("call AddItem CONE 0.3 0.4\ncall DuplicateBoard 1\nsave " + Place("derby.pej2") + "\ncall Pause");
