@@ -42,6 +42,13 @@ TEST_F(HandedOverTest, AnArgumentIsOpen)
     EXPECT_EQ(Cones(run.State("s.json")), 2);
 }
 
+TEST_F(HandedOverTest, ALinkOpensTheChoiceOfProjects)
+{
+    const ScriptRun run("frames 5\nstate s.json", {"veldrin://open/projects"}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("s.json")["dialogs"], Json({"SystemFileDialog"}));
+}
+
 TEST_F(HandedOverTest, ADroppedFileLosesNoChanges)
 {
     const ScriptRun run(QStringLiteral(R"(
