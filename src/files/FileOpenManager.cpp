@@ -175,3 +175,19 @@ Taxonomies FileOpenManager::ParseAggregatedTaxonomiesString(const QString& value
     }
     return taxonomies;
 }
+
+Taxonomies FileOpenManager::GetTaxonomiesFromString(const QString& aggregatedTaxonomies)
+{
+    Taxonomies taxonomies;
+    for (const QString& entry : aggregatedTaxonomies.split(QLatin1Char(';'))) {
+        const QStringList parts = entry.split(QLatin1Char(':'));
+        if (parts.size() != 2)
+            continue;
+        if (std::ranges::find(taxonomies, parts[0], &Taxonomies::value_type::first) != taxonomies.end())
+            throw RejectedContent("A provider of tags comes twice");
+        std::vector<int> tags = XmlValues::Numbers(parts[1]);
+        std::erase(tags, -1);
+        taxonomies[parts[0]] = std::move(tags);
+    }
+    return taxonomies;
+}
