@@ -4,6 +4,7 @@
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 
+#include <QDirIterator>
 #include <QRegularExpression>
 #include <QTemporaryDir>
 
@@ -147,6 +148,21 @@ TEST_F(FileOpenManagerTests, TagsOfProvidersAreReadLenientlyOrInFull)
     EXPECT_EQ(FileOpenManager::ParseAggregatedTaxonomiesString(text), (Taxonomies{{"a", {1}}, {"c", {2}}}));
     EXPECT_EQ(FileOpenManager::GetTaxonomiesFromString(text), (Taxonomies{{"a", {1}}, {"b", {}}, {"c", {2}}}));
     EXPECT_ANY_THROW(FileOpenManager::GetTaxonomiesFromString("a:1;a:2"));
+}
+
+TEST_F(FileOpenManagerTests, TheSampleProjectsOpenWhole)
+{
+    int samples = 0;
+    for (QDirIterator files(":/assets/SampleProjects", QDir::Files, QDirIterator::Subdirectories); files.hasNext();
+         ++samples) {
+        const QString file = files.next();
+        SCOPED_TRACE(file.toStdString());
+        const auto opened = FileOpenManager::OpenBoardFile(file);
+        ASSERT_TRUE(opened.project);
+        EXPECT_FALSE(opened.project->recovered || opened.project->hasUnknownContent);
+        EXPECT_GE(opened.project->boards.size(), 5u);
+    }
+    EXPECT_EQ(samples, 6);
 }
 
 } // namespace
