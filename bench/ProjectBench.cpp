@@ -102,6 +102,11 @@ void FirstOpen(benchmark::State& state)
 {
     Open(state);
 }
+void FirstXml(benchmark::State& state)
+{
+    XmlAlone(state);
+}
+BENCHMARK(FirstXml)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(FirstOpen)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(Open)->Unit(benchmark::kMillisecond);
 BENCHMARK(XmlAlone)->Unit(benchmark::kMillisecond);
