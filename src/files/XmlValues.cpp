@@ -28,7 +28,7 @@ std::optional<float> XmlValues::Float(QLatin1String name) const
 
 std::optional<bool> XmlValues::Bool(QLatin1String name) const
 {
-    return StoredText::ToBool(Text(name));
+    return StoredText::ToBool(m_Attributes.value(name));
 }
 
 std::optional<Color> XmlValues::ColorOf(QLatin1String name) const
