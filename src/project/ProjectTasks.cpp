@@ -67,7 +67,8 @@ void TakeVideosAlong(const QString& previous, const QString& project)
 
 bool IsSample(const QString& path)
 {
-    return QDir::cleanPath(path).startsWith(QDir::cleanPath(FileManagerSettings::GetTutorialProjectsFolder()));
+    return QDir::cleanPath(path).startsWith(QDir::cleanPath(FileManagerSettings::GetTutorialProjectsFolder()) +
+                                            QLatin1Char('/'));
 }
 
 /// Why saving over the file would lose something; empty: it would not.
