@@ -6,6 +6,7 @@
 
 #include <QDirIterator>
 #include <QRegularExpression>
+#include <QScopedValueRollback>
 #include <QTemporaryDir>
 
 namespace {
@@ -47,6 +48,28 @@ TEST_F(FileOpenManagerTests, ABrokenFileGivesWhatCameBeforeTheBreak)
     EXPECT_FALSE(Open(whole.left(whole.indexOf("</Models>"))).project) << "without both teams there is no project";
     EXPECT_FALSE(Open("").project);
     EXPECT_FALSE(Open("<Settings a=\"1\"/>").project);
+}
+
+TEST_F(FileOpenManagerTests, ABrokenEncryptedFileGivesAsMuch)
+{
+    const QScopedValueRollback encrypt(FileManagerSettings::m_Encrypt, true);
+    BoardManager::DuplicateBoardAndSelect(Board(1));
+    const QString whole = Saved();
+    const QByteArray file = Storage::Read(m_File).value();
+    ASSERT_FALSE(file.contains("<Board"));
+    const qsizetype inSecondBoard = whole.left(whole.lastIndexOf("<BoardView")).toUtf8().size() + 200;
+    for (const qsizetype size : {inSecondBoard / 16 * 16, inSecondBoard / 16 * 16 + 7}) {
+        Storage::Write(m_File, file.left(size));
+        const auto opened = FileOpenManager::OpenBoardFile(m_File);
+        ASSERT_TRUE(opened.project) << size;
+        EXPECT_TRUE(opened.project->recovered);
+        EXPECT_EQ(opened.project->boards.size(), 1u);
+    }
+    Storage::Write(m_File, file.left(file.size() - 16)); // all but the last few letters
+    const auto opened = FileOpenManager::OpenBoardFile(m_File);
+    ASSERT_TRUE(opened.project);
+    EXPECT_TRUE(opened.project->recovered);
+    EXPECT_EQ(opened.project->boards.size(), 2u);
 }
 
 TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
