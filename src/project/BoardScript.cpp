@@ -150,6 +150,7 @@ void BoardScript::Register()
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });
     add("DeleteBoard", [](const auto& arguments) { BoardManager::DeleteBoard(BoardAt(arguments)); });
+    add("RenameBoard", [](const auto& arguments) { BoardAt(arguments)->m_BoardName = arguments.value(1); });
     add("UpdateThumbnail", [](const auto& arguments) { BoardAt(arguments)->UpdateThumbnail(); });
     add("SaveThumbnail", &SaveThumbnail);
     add("ChangeMode", &ChangeMode);

@@ -60,15 +60,24 @@ void AddText(const QStringList& arguments)
         ->SetNormPosition(place, true);
 }
 
+/// AddPlayer HOME 0.5 0.5 [9]: the one with that number, or the first who is not on the field.
 void AddPlayer(const QStringList& arguments)
 {
-    const Vector2 place = PlaceOf(arguments, "AddPlayer HOME|AWAY X Y");
+    const Vector2 place = PlaceOf(arguments.mid(0, 3), "AddPlayer HOME|AWAY X Y [NUMBER]");
     if (arguments[0] != "HOME" && arguments[0] != "AWAY")
         throw std::runtime_error("no such team: " + arguments[0].toStdString());
-    const std::shared_ptr<PlayerView> player =
-        Board().GetFirstAvailablePlayer(Board().TeamViewOf(arguments[0] == "HOME"));
+    TeamView& team = Board().TeamViewOf(arguments[0] == "HOME");
+    std::shared_ptr<PlayerView> player;
+    if (arguments.size() == 3) {
+        player = Board().GetFirstAvailablePlayer(team);
+    } else {
+        const auto found = std::ranges::find(team.m_PlayerViewList, arguments[3],
+                                             [](const auto& view) { return view->Player()->m_Number; });
+        if (found != team.m_PlayerViewList.end() && !(*found)->m_InField)
+            player = *found;
+    }
     if (!player)
-        throw std::runtime_error("the whole team is on the field");
+        throw std::runtime_error("there is no such player beside the field");
     player->SetNormPosition(place, true);
 }
 
