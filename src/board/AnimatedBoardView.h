@@ -24,6 +24,7 @@ public:
     // ---- Playback
     int m_PlaySpeed = 2; ///< into AnimatedBoardManager's speeds
     float m_FloatPlaySpeed = 1.0f;
+    float GetSpeedFactor() const { return m_FloatPlaySpeed; }
     bool m_Playing = false;
     bool m_Paused = false;
     bool m_Stopping = false;

@@ -38,9 +38,43 @@ public:
     /// The same angle in every key frame.
     void SetAngleOfAllFrames(float angle);
 
+    // ---- Where a player's body points, in degrees; Numbers::NONE is no angle. Views and frames keep 90 for the first
+    // team and 270 for the second; what is drawn is 90 less. Along a path: 0 is right, 90 down.
+    static float GetDefaultPlayerAngle(bool team1, bool forRender);
+    float GetDefaultPlayerAngle(bool forRender) const;
+    float GetBodyRotationForStaticBoard() const;
+    float GetBodyRotationForFrame(int frame);
+    float GetBodyRotationForPathAngle(float pathAngle, BodyOrientation orientation) const;
+    /// Of the path from there, or in the last key frame of the path that led there. Worked out once, and when asked to.
+    float GetPathAngleForFrame(int frame, bool forceRefresh);
+    float CalculatePathAngleForNextFrame(int frame) const;   ///< how the frame's path sets out
+    float CalculateAngleForPreviousFrame(int frame) const;   ///< how the path before arrives
+    void RecalculateAngleForFrames(std::vector<int> frames); ///< after a change to their paths; others are ignored
+    /// Has the marker drawn as it is in the key frame on show, or on the static board.
+    void RefreshCurrentBodyOrientation(bool resetValue);
+    void ResetBodyOrientatinCurrentForCurrentFrame(bool onlyIfFree);
+    void ResetBodyOrientatinForStaticBoard();
+    inline static Event<AnimatedObjectView&, float> BodyTurned;
+
+    // ---- Through the air or on the ground, and who carries a ball
+    /// Whether the move from a key frame to the next may go through the air: it is long enough, and nobody carries the
+    /// object.
+    bool MayBeAerial(int frame);
+    void SetAerialCallback(bool isAerial, bool editPreviousFrame); ///< the user's answer
+    inline static Event<AnimatedObjectView&, const AnimatedPlayerFrameModel&> AerialChanged;
+    /// The player or coach nearest to this object at the beginning of a key frame; at distance 0 he who holds it.
+    std::shared_ptr<AnimatedObjectView> GetClosestPlayerAddTheBeginningOfFrame(int frame, float& closestDistance) const;
+    /// Who has the ball at both ends of the move, if anyone. The frames keep it as potentialyPossessedBy.
+    std::shared_ptr<AnimatedObjectView> EstimatePossessionByPlayerOnFrame(int frame);
+    void EstimatePossessionByPlayerOnAllFrames();
+
     void DropPlayerInField(bool userInteraction, float x, float y, bool updateStrokes) override;
     void DropPlayerOutOfField(bool updateGameObject) override;
 
 protected:
     void Mirror(bool vertically) override;
+
+private:
+    bool IsPlayer() const { return m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER; }
+    bool HasFrame(int frame) const { return frame >= 0 && frame < static_cast<int>(m_FrameList.size()); }
 };

@@ -19,7 +19,7 @@ enum class BodyOrientation
     Back = 1,
     RightFoot = 2,
     LeftFoot = 3,
-    FreeAngle = 4
+    FreeAngle = 4 ///< as Front along a path; without one the frame's own angle
 };
 
 /// The state of one object in one key frame, with the path that it takes from there to the next one. Owned by the

@@ -192,5 +192,5 @@ void BoardManager::DropPlayer(float x, float y, bool inField, std::shared_ptr<An
     }
     DefaultFinishDrag();
     if (std::exchange(view->m_DecideAerial, false))
-        PopUpController::OpenAerialPopUp(view);
+        PopUpController::OpenAerialPopUp(view, true, {}, true);
 }

@@ -318,13 +318,8 @@ void PlayerGameObject::RefreshBodyAngleVisibility()
 
 void PlayerGameObject::RefreshBodyAngleRotation()
 {
-    const auto view = ViewAs<PlayerView>();
-    if (!view)
-        return;
-    if (view->m_ShowPlayerBodyOrientation)
-        SetBodyOrientationAngle(view->m_Angle - 90.0f, Numbers::NONE);
-    else
-        RemoveBodyAngleRotation();
+    if (const auto view = ViewAs<PlayerView>())
+        view->RefreshCurrentBodyOrientation(false);
 }
 
 // ---- The light round the token

@@ -88,6 +88,24 @@ void AddConnector(const QStringList& arguments)
     BoardManager::SetEdited(true);
 }
 
+/// AddTrail #FFCC00 3: behind the first team's third player; BALLS: behind every ball.
+void AddTrail(const QStringList& arguments)
+{
+    const std::optional<Color> color = Color::FromHex(arguments.value(0));
+    if (!color || arguments.size() < 2)
+        throw std::runtime_error("usage: AddTrail COLOR PLAYER|BALLS …");
+    const auto& players = Board().m_TeamView1.m_PlayerViewList;
+    for (const QString& target : arguments.mid(1)) {
+        const QUuid id =
+            target == "BALLS" ? TrailView::BALLS_GUID : players.at(target.toInt() - 1)->m_ObjectModel->m_UniqueId;
+        const std::shared_ptr<TrailView> trail = Board().m_Trails.AddNewTrail();
+        trail->color = *color;
+        trail->isVisible = true;
+        trail->AddObject(id);
+    }
+    BoardManager::SetEdited(true);
+}
+
 void EditSelected(const QStringList& arguments)
 {
     using Object = SelectableObjectBehaviour;
@@ -169,6 +187,7 @@ Json Selected()
 void SceneScript::Register()
 {
     Script::Register(QStringLiteral("AddConnector"), &AddConnector);
+    Script::Register(QStringLiteral("AddTrail"), &AddTrail);
     Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
         ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
     });

@@ -1,6 +1,7 @@
 #include "scene2d/ShownViews.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
 #include "project/BoardManager.h"
@@ -125,6 +126,28 @@ void Rename(PlayerView& player)
     GameObjectManager::SetupNumberNamePlayerGameObject(*player.Player());
 }
 
+void Turn(AnimatedObjectView& player, float angle)
+{
+    PlayerGameObject* token = PlayerGameObject::Of(static_cast<PlayerView&>(player));
+    if (token && player.m_ShowPlayerBodyOrientation)
+        token->SetBodyOrientationAngle(angle, Numbers::NONE);
+    else if (token)
+        token->RemoveBodyAngleRotation();
+}
+
+/// The path of a move through the air throws a shadow.
+void ShadePath(const AnimatedPlayerFrameModel& frame)
+{
+    const std::shared_ptr<AnimatedBoardView> board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+    if (!board || !board->m_InkOverlay)
+        return;
+    StrokeList strokes = frame.m_AnimationModifiedStroke;
+    strokes.insert(strokes.end(), {frame.m_AnimationStroke, frame.m_AnimationStrokeEndSymbol});
+    for (const std::shared_ptr<Stroke>& stroke : strokes)
+        if (const auto object = board->m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
+            object->SetShadow(frame.m_IsFlying);
+}
+
 void Dress(TeamView& team, TeamView::Changes changes)
 {
     GameObjectManager::UpdateTeamVisuals(team, changes.jersey, changes.colors, changes.looks, changes.nameTag,
@@ -198,6 +221,9 @@ void ShownViews::Start()
         ItemView::Resized.Subscribe(Resize),
         PlayerView::Joined.Subscribe(Join),
         PlayerView::Renamed.Subscribe(Rename),
+        AnimatedObjectView::BodyTurned.Subscribe(Turn),
+        AnimatedObjectView::AerialChanged.Subscribe(
+            [](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) { ShadePath(frame); }),
         TeamView::Dressed.Subscribe(Dress),
         TextObjects::Removed.Subscribe(TextToolbarController::ReleaseTextView),
         BoardView::Made.Subscribe(AddInkLayer),

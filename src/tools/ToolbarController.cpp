@@ -1,12 +1,14 @@
 #include "tools/ToolbarController.h"
 
 #include "board/BoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/TextToolbarController.h"
+#include "ui/PopUpController.h"
 
 bool ToolbarController::IsMultipleItemSelecting()
 {
@@ -52,6 +54,9 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
         OpenTextToolbar(text, true, selectable);
     } else {
         OpenItemToolbar({selectable}, true);
+        const auto item = std::dynamic_pointer_cast<ItemView>(objectView);
+        if (item && item->MayBeAerial(CurrentAnimation::GetCurrentAnimatedBoardFrame() - 1))
+            PopUpController::OpenAerialPopUp(item, true, {}, true);
     }
     return forceAppend;
 }

@@ -5,6 +5,7 @@
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/popups/AerialPopUp.h"
 #include "ui/popups/ItemsPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
@@ -78,6 +79,24 @@ void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPo
     popUp->PointAt(opener);
     PopUpWasEnabled(popUp, std::move(callback));
     popUp->OpenPopUp(std::move(colorCallback), initialColor);
+}
+
+void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
+                                     SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged)
+{
+    auto* popUp = Get<SpeedPopUpController>();
+    popUp->PointAt(QStringLiteral("Speed Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp(std::move(callbackSpeedChanged));
+}
+
+void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
+                                      PopUpCallback callback, bool letClicksThrough)
+{
+    AerialPopUp::Close(); // it may still ask about another object
+    auto* popUp = Get<AerialPopUp>();
+    PopUpWasEnabled(popUp, std::move(callback), letClicksThrough);
+    popUp->OpenPopUp(object, editPreviousFrame);
 }
 
 PopUp* PopUpController::Top()

@@ -2,6 +2,7 @@
 
 #include "project/EditingMode.h"
 #include "ui/popups/ColorPickerPopUp.h"
+#include "ui/popups/SpeedPopUpController.h"
 
 #include <functional>
 #include <vector>
@@ -51,13 +52,15 @@ public:
     /// Points at an element of the interface; each colour that is chosen there is told at once.
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);
+    static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
+    /// Asks how the object moves from the key frame on show to the next, or how it came there.
+    static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
+                                PopUpCallback callback, bool letClicksThrough);
 
     // Not there yet: these pop-ups never open.
     static bool WasJustEditingPlayer() { return false; }
     /// Appended: the player joins what is selected, instead of opening.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
-    /// Asks whether the object flies to where it was dropped.
-    static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&) {}
 
     /// A new item was just put on the board: the next closing leaves the editing mode alone.
     inline static bool instantiatedItem = false;

@@ -13,6 +13,7 @@
 #include "tools/VoronoiManager.h"
 #include "ui/UIMaster.h"
 #include "ui/mainscreen/ToolsMenu.h"
+#include "ui/popups/AerialPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -173,6 +174,7 @@ void MainButtons::UpdateFastModeToggles()
 
 void MainButtons::DisableButtonsForPlay()
 {
+    AerialPopUp::Close();
     for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
         toggle->DisableToggle();
     for (DualButton* button : TabButtons())
