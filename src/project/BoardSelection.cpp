@@ -160,7 +160,9 @@ void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
     });
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get())) {
         GameObjectManager::UpdateBallPossessionToUserSetting();
+        board->m_InkOverlay->VisibleEnableWithoutRendering();
         animated->SelectFrame(0);
+        return;
     }
     board->m_InkOverlay->SetVisible(true);
 }

@@ -16,6 +16,7 @@
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
+#include "ui/PopUpController.h"
 
 namespace {
 
@@ -192,19 +193,23 @@ void Place(AnimatedObjectView& view, const AnimatedBoardView& board, int frame)
         ball->SetPositionAndSkipPlayerCheck(place);
     else if (component)
         component->SetPosition(place);
+    view.RefreshCurrentBodyOrientation(false);
 }
 
 void ShowFrame(AnimatedBoardView& board, int frame)
 {
-    for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
-        for (const auto& player : team->m_PlayerViewList)
-            Place(*player, board, frame);
-    for (const auto& item : board.m_TrainningItems.m_ObjectList)
-        Place(*item, board, frame);
-    for (const auto& text : board.m_TextObjects.textList)
-        Place(*text, board, frame);
+    for (const auto& object : board.Objects())
+        Place(*object, board, frame);
     for (TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
         BoardManager::SetPlayersPossessedBalls(*team);
+    Main::connectorViewer2D()->UpdateConnectors();
+}
+
+void TellPen(AnimatedBoardView::Pen& pen)
+{
+    const InkCollector::InkMode& tool = InkCollector::GetInkMode();
+    pen.Attributes = InkCollector::Attributes();
+    pen.Decorations = {.Screen = tool.Screen, .Sine = tool.Sine, .DoubleLine = tool.DoubleLine};
 }
 
 } // namespace
@@ -239,6 +244,16 @@ void ShownViews::Start()
         BoardView::ThumbnailWanted.Subscribe(RenewThumbnail),
         AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) { ToolbarController::CloseToolbars(); }),
         AnimatedBoardView::FrameSelected.Subscribe(ShowFrame),
+        AnimatedBoardView::InkShown.Subscribe(
+            [](AnimatedBoardView& board, const StrokeList& strokes) { board.m_InkOverlay->ShowOnly(strokes); }),
+        AnimatedBoardView::PenWanted.Subscribe(TellPen),
+        AnimatedBoardView::AerialWanted.Subscribe([](const std::shared_ptr<AnimatedObjectView>& object) {
+            PopUpController::OpenAerialPopUp(object, false, {}, false);
+        }),
+        AnimatedObjectView::Snapped.Subscribe([](AnimatedObjectView& view, Vector3 place) {
+            if (ObjectGameObject* component = ObjectGameObject::Of(view))
+                component->SetPosition(place);
+        }),
     };
     ShownTexts::Start();
 }
