@@ -17,18 +17,6 @@ void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, Anim
 
 } // namespace
 
-int AnimatedBoardManager::GetClosestSpeedIndex(float speedFactor)
-{
-    int best = -1;
-    float smallest = Numbers::NONE;
-    for (int i = 0; i < PLAY_FRAME_MODE_COUNT; ++i)
-        if (const float distance = std::fabs(GetSpeedFactor(i) - speedFactor); distance < smallest) {
-            best = i;
-            smallest = distance;
-        }
-    return best;
-}
-
 std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
                                                                              bool alsoVertically, bool createCopy)
 {

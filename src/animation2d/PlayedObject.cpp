@@ -108,7 +108,7 @@ void PlayedObject::PlayRenderFrame(int playFrame, int previousPlayFrame)
         return;
     AnimatedPlayerPlayBuffer& moment = m_Moments[playFrame];
     m_Component->SetPosition(moment);
-    if (m_Token)
+    if (m_Token && m_View->m_ShowPlayerBodyOrientation)
         moment.m_TempAngle = m_Token->SetBodyOrientationAngle(
             m_View->GetBodyRotationForPathAngle(float(moment.m_PathAngle), moment.bodyOrientation),
             previousPlayFrame >= 1 ? m_Moments.at(previousPlayFrame).m_TempAngle : Numbers::NONE);

@@ -43,6 +43,7 @@ Program::Program()
     const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));
     const QQmlComponent reading(m_Window->engine(), look, QQmlComponent::Asynchronous);
 
+    MainLoop::CloseWindow = MenuButtons::CloseWindow;
     MainLoop::HoldPicture(true); // until the start is complete (Start)
     QGuiApplication::setFont(TextDrawing::Font(15));
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));

@@ -2,6 +2,7 @@
 
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
+#include "board/PlaySpeeds.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -123,6 +124,20 @@ void AnimatedBoardView::SetFingersForFrame(int frame)
                     lights.emplace_back(player.get(), light->color.WithAlpha(1.0f));
     }
     Lit(*this, lights);
+}
+
+void AnimatedBoardView::SetSpeed(int index)
+{
+    if (index < 0 || index >= PlaySpeeds::PLAY_FRAME_MODE_COUNT)
+        return;
+    m_PlaySpeed = index;
+    m_FloatPlaySpeed = PlaySpeeds::GetSpeedFactor(index);
+}
+
+void AnimatedBoardView::SetPlaySpeed(float factor)
+{
+    m_FloatPlaySpeed = factor;
+    m_PlaySpeed = PlaySpeeds::GetClosestSpeedIndex(factor);
 }
 
 void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame)

@@ -23,8 +23,10 @@ public:
     void SetCurrentFrame(int frame);
 
     // ---- Playback
-    int m_PlaySpeed = 2; ///< into AnimatedBoardManager's speeds
+    int m_PlaySpeed = 2; ///< into PlaySpeeds
     float m_FloatPlaySpeed = 1.0f;
+    void SetSpeed(int index); ///< nothing for an index that there is not
+    void SetPlaySpeed(float factor);
     float GetSpeedFactor() const { return m_FloatPlaySpeed; }
     bool m_Playing = false;
     bool m_Paused = false;
@@ -57,8 +59,7 @@ public:
     // ---- As files and copies have it; callers keep count and list in step
     void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);
     void SetNumberOfFramesFromFile(int count) { m_NumberOfFrames = count; }
-    void SetStrokesFromFile(int frame, StrokeList strokes);
-    /// All strokes are in the ink and know each other: makes the ends and the decorations of the paths.
+    /// All strokes are in the ink and linked: makes the ends and the decorations of the paths.
     void PathsFromFileAreComplete();
 
     // ---- Ink. A line from an object on becomes its path; any other belongs to the key frame on show.

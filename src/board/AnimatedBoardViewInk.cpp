@@ -199,11 +199,6 @@ StrokeList AnimatedBoardView::GetCopiedStrokesFromOtherFrames(const Stroke& stro
 
 // ---- From files
 
-void AnimatedBoardView::SetStrokesFromFile(int frame, StrokeList strokes)
-{
-    m_BoardFrames.at(frame)->m_StrokeList = std::move(strokes);
-}
-
 void AnimatedBoardView::PathsFromFileAreComplete()
 {
     for (const auto& object : Objects())

@@ -35,6 +35,9 @@ public:
     inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show
     inline static VDCamera lastGlobalCamera; ///< last applied; objects take their rotation and scale from it
 
+    /// A project is being read beside this one: nothing shows it yet.
+    inline static bool isReading = false;
+
     // ---- The file
     inline static bool m_CurrentFileEdited = true;
     inline static QString m_CurrentBoardFile; ///< empty: never saved

@@ -228,13 +228,24 @@ void TeamModel::SetTeamCustomAppearancePlayerTextureGK(std::shared_ptr<Picture> 
 
 std::optional<Vector2> TeamModel::m_TeamCustomAppearancePlayerTextureNumberOffsetGK() const
 {
-    const bool own = m_iTeamCustomAppearancePlayerTextureNumberOffsetGK && m_iTeamCustomAppearancePlayerTextureGK;
+    const bool hasPicture = m_iTeamCustomAppearancePlayerTextureGK || !m_iTeamCustomAppearancePlayerGKBin64.isEmpty();
+    const bool own = m_iTeamCustomAppearancePlayerTextureNumberOffsetGK && hasPicture;
     return own ? m_iTeamCustomAppearancePlayerTextureNumberOffsetGK : m_TeamCustomAppearancePlayerTextureNumberOffset;
 }
 
 void TeamModel::SetTeamCustomAppearancePlayerTextureNumberOffsetGK(std::optional<Vector2> offset)
 {
     m_iTeamCustomAppearancePlayerTextureNumberOffsetGK = offset;
+}
+
+std::pair<QString, QString> TeamModel::CustomAppearanceImages() const
+{
+    const auto stored = [](const QString& asRead, const std::shared_ptr<Picture>& picture) {
+        return !asRead.isEmpty() || !picture ? asRead : QString::fromLatin1(picture->ToPng().toBase64());
+    };
+    const bool shared = m_iTeamCustomAppearancePlayerTextureGK == m_iTeamCustomAppearancePlayerTexture;
+    return {stored(m_iTeamCustomAppearancePlayerBin64, m_iTeamCustomAppearancePlayerTexture),
+            stored(m_iTeamCustomAppearancePlayerGKBin64, shared ? nullptr : m_iTeamCustomAppearancePlayerTextureGK)};
 }
 
 std::optional<Vector2> TeamModel::GetAppearanceNumberOffset(bool goalkeeper) const

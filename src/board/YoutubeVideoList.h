@@ -18,4 +18,5 @@ class YoutubeVideoList
 {
 public:
     std::vector<YoutubeVideoIDName> list;
+    QString stored; ///< as the project file has them, until they are edited
 };

@@ -291,5 +291,5 @@ void Window::UpdateScreen()
 void Window::closeEvent(QCloseEvent* event)
 {
     event->ignore(); // stands until the program has ended, so that nobody takes this for a pause
-    MainLoop::Quit();
+    MainLoop::CloseWindow();
 }

@@ -2,7 +2,19 @@
 
 #include "shell/ColorAttribute.h"
 
-/// Writes project files. Not there yet, but for values that other files have in the same form.
+class Taxonomies;
+class TeamModel;
+class XmlOutput;
+
+/// Writes project files, and the teams in files of their own.
 class FileSaveManager : public ColorAttribute
 {
+public:
+    /// The open project. False when anything could not be written: then the file is as it was.
+    static bool SaveBoards(const QString& path);
+
+    static void WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool includePlayers, bool includeLogo,
+                               bool includeShirtImages);
+    /// "repoA:3, 17;repoB:5"
+    static QString GetTaxonomiesForProviderString(const Taxonomies& taxonomies);
 };

@@ -7,6 +7,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Guid.h"
+#include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
@@ -45,6 +46,10 @@ BoardManager::BoardManager()
     m_CurrentTeam2Model = m_InitialTeam2Model;
     GameObjectManager::CreateGameObjectsFromTeamModels(*m_CurrentTeam1Model, *m_CurrentTeam2Model);
     m_TaxonomyManager = std::make_shared<TaxonomyManager>();
+    MainLoop::AfterFirstPicture([] {
+        if (m_TaxonomyManager)
+            m_TaxonomyManager->RefreshIfNecessary();
+    });
     CreateEmptyInitialProject();
     SetEdited(false);
 }

@@ -57,6 +57,23 @@ public:
 
     inline static std::shared_ptr<TaxonomyManager> m_TaxonomyManager;
 
+    // ---- The project as a whole. Each goes on over some frames, and says what has failed.
+    using BoardManagerFileOpened = std::function<void(bool success)>;
+    using ProjectSavedCallback = std::function<void(bool success)>;
+    static void NewBoardFile();
+    /// An id of -1 and an empty bundle leave those that the file has.
+    static void OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
+                              BoardManagerFileOpened callback);
+    /// Of a copy that was put aside: it counts as edited and has no path. The callback hears whether all of it was read.
+    static void OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
+                                   BoardManagerFileOpened callback);
+    static void SaveBoardFile(ProjectSavedCallback callback);
+    static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
+                                ProjectSavedCallback callback = {});
+    static void ShowFileInTitle();
+    static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
+
+    // ---- Editing mode
     static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }
     /// When a drag, a pop-up or a dialog begins, and back to the mode from before when it ends.
     static bool ChangeModeMeanwhile(BOARDMANAGER_STATE newMode) { return SetMode({newMode, true}); }
@@ -178,6 +195,8 @@ public:
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
     /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
+    /// For developers: a picture named after the board, in the working folder.
+    static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
     /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
@@ -185,6 +204,13 @@ public:
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 
 private:
+    static Task NewProject();
+    static Task OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
+                                BoardManagerFileOpened callback);
+    static Task OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
+                                     BoardManagerFileOpened callback);
+    static Task SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback);
+    inline static TaskHandle m_ProjectTask;
     static bool SetMode(const BoardManagerModeChangedArgs& change);
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();

@@ -139,6 +139,7 @@ void BoardScript::Register()
     const auto add = [](const char* name, Script::Operation operation) {
         Script::Register(QString::fromLatin1(name), std::move(operation));
     };
+    Script::RegisterBusy(&BoardManager::IsProjectBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
     add("DuplicateBoard", [](const auto& arguments) { BoardManager::DuplicateBoardAndSelect(BoardAt(arguments)); });

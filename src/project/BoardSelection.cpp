@@ -6,6 +6,7 @@
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/ShownViews.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
@@ -152,6 +153,7 @@ void BoardManager::HideGameObjects(const std::shared_ptr<BoardView>& board)
 
 void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
 {
+    ShownViews::Complete(*board);
     ShowGameObjectsFromTeamView(board->m_TeamView1);
     ShowGameObjectsFromTeamView(board->m_TeamView2);
     ForEachItemAndText(*board, [](const auto& view) {

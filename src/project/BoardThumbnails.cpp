@@ -1,9 +1,12 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
+#include "engine/Picture.h"
+#include "engine/Storage.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "project/PresetCameras.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "shell/FileManagerSettings.h"
 
 // Pictures of boards. A board that is not on show takes the scene for the length of a call, so no one sees it there.
 namespace {
@@ -61,6 +64,13 @@ void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
     const BoardInScene shown(board);
     board->m_ThumbnailImage =
         Draw(*PresetCameras(board->m_Camera).GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
+}
+
+void BoardManager::SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix)
+{
+    GenerateThumbnail(board);
+    const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(board->m_BoardName + suffix, QString('_'));
+    Storage::Write(name + QStringLiteral(".png"), board->m_ThumbnailImage->ToPng());
 }
 
 void BoardManager::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)

@@ -3,7 +3,6 @@
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
@@ -41,8 +40,7 @@ void Leave()
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
         BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
-                                                 MenuButtons::ExitNoSaveConfirmation);
+        MenuButtons::AskToQuit();
 }
 
 } // namespace

@@ -72,7 +72,7 @@ void LayOut(TextView& text)
         mesh->SetText(text.properties.text);
     Recolor(text);
     const float scale = text.properties.height;
-    const float camera = OpenProject::m_CurrentBoardView->m_Camera.GetObjectScale();
+    const float camera = OpenProject::lastGlobalCamera.GetObjectScale();
     text.m_AssociatedGameObject->SetLocalScale({scale * camera, scale * camera, camera});
     LayOutBackground(text, 0.5f * LinesOf(text));
     text.m_AssociatedGameObject->SetLocalEuler({0, 0, float(text.GetRotationAngle())});

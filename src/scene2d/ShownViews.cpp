@@ -28,6 +28,8 @@ void Show(ObjectView& view)
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(view.m_ObjectModel.get());
         return;
     }
+    if (OpenProject::isReading)
+        return;
     if (!view.m_AssociatedGameObject) {
         if (auto* text = dynamic_cast<TextView*>(&view))
             view.m_AssociatedGameObject = GameObjectManager::AddTextGameObject(*text);
@@ -213,6 +215,26 @@ void TellPen(AnimatedBoardView::Pen& pen)
 }
 
 } // namespace
+
+void ShownViews::Complete(BoardView& board)
+{
+    const VDCamera& camera = OpenProject::lastGlobalCamera; // which the other objects follow now
+    for (const auto& item : board.m_TrainningItems.m_ObjectList) {
+        if (item->m_AssociatedGameObject)
+            continue;
+        Show(*item);
+        if (ObjectGameObject* component = ObjectGameObject::Of(*item))
+            component->SetLocalScale(item->GetLocalScaleWithPlayerScale() * camera.GetScaleOf(*item->m_ObjectModel));
+        Recolor(*item);
+        SuitToField(*item, board.m_FieldModel);
+    }
+    for (const auto& text : board.m_TextObjects.textList)
+        if (!text->m_AssociatedGameObject) {
+            Show(*text);
+            text->currentScale2D = camera.GetObjectScale();
+            TextView::LaidOut(*text);
+        }
+}
 
 void ShownViews::Start()
 {

@@ -257,6 +257,15 @@ QString FileManagerSettings::GetDefaultTaxonomiesFilePath()
            list.mid(list.lastIndexOf(QLatin1Char('_')) + 1) + QStringLiteral(".csv");
 }
 
+bool FileManagerSettings::IsReplacedByProgram(const QString& path)
+{
+    const auto clean = [](QString text) {
+        return QDir::cleanPath(text.replace(QLatin1Char('\\'), QLatin1Char('/'))) + QLatin1Char('/');
+    };
+    return clean(path).startsWith(clean(GetLumoraFolder())) ||
+           clean(path).startsWith(clean(GetTutorialProjectsFolder()));
+}
+
 // ---- Sample projects
 
 QString FileManagerSettings::GetSamplesFolder()

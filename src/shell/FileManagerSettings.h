@@ -97,6 +97,8 @@ public:
     static const QStringList& GetReservedPaths();
     static QString GetTutorialProjectPath();
     static QString GetDefaultTaxonomiesFilePath();
+    /// The path lies among the samples or the online service's projects, which the program may replace at any time.
+    static bool IsReplacedByProgram(const QString& path);
 
     // ---- Files
     static QString GetTempFilePath(const QString& extension = QString()); ///< ".tmp" unless given; makes no file

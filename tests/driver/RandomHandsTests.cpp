@@ -64,7 +64,9 @@ state drawn.json
                 const float x = object["screen"][0], y = object["screen"][1];
                 EXPECT_TRUE(x > -50 && x < 1074 && y > -50 && y < 818) << object;
             }
-    const bool hasChanged = Contents(first) != Contents(run.State("start.json"));
+    const Json start = run.State("start.json");
+    const bool isSameProject = start["objects"].at(0)["id"] == first["objects"].at(0)["id"];
+    const bool hasChanged = isSameProject && Contents(first) != Contents(start);
     EXPECT_TRUE(!hasChanged || first["edited"].get<bool>()) << "a change that no one would be asked to save";
 
     const Json coneBefore = run.State("cone.json");

@@ -4,6 +4,9 @@
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 
+#include <QDir>
+#include <QTemporaryDir>
+
 namespace {
 
 class ThumbnailTests : public ProjectFixture
@@ -73,6 +76,17 @@ TEST_F(ThumbnailTests, ImagesHaveTheSizeAskedForOrTheUsual)
         EXPECT_EQ(image->Height(), c.expectedHeight);
         EXPECT_EQ(BoardManager::m_CurrentBoardView == Board(1), c.returns);
     }
+}
+
+TEST_F(ThumbnailTests, GoToAFileWhateverTheBoardIsCalled)
+{
+    const QTemporaryDir folder;
+    const QString before = QDir::currentPath();
+    QDir::setCurrent(folder.path());
+    Board(1)->m_BoardName = "../4/4/2";
+    BoardManager::SaveThumbToFile(Board(1), " A");
+    QDir::setCurrent(before);
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden), QStringList(".._4_4_2 A.png"));
 }
 
 } // namespace

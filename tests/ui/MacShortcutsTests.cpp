@@ -23,9 +23,9 @@ TEST(MacShortcutsTests, SaysWhatItSawAndLeavesUnusedKeysToOthers)
     QStringList lines;
     const Subscription written = Log::Written.Subscribe([&](const Log::Message& message) { lines += message.text; });
     Press(Qt::Key_Control);
-    Press(Qt::Key_N);
+    Press(Qt::Key_E);
     EXPECT_EQ(lines,
-              QStringList({"Input: N", "State status: \nCommand: False\nShift: False\nAlt: False\nControl: True\n"
+              QStringList({"Input: E", "State status: \nCommand: False\nShift: False\nAlt: False\nControl: True\n"
                                        "Dialog: False\nis2dView: True"}));
 
     Press(Qt::Key_Escape); // nothing to leave: its release may ask whether to quit

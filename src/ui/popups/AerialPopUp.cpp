@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
+#include "project/EditingMode.h"
 #include "ui/PopUpController.h"
 
 #include <algorithm>
@@ -16,8 +17,8 @@ void AerialPopUp::OnCreated()
             object->SetAerialCallback(!isRight, isEditingPreviousFrame);
     }));
     Keep(AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) { Close(); }));
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([](const BoardManager::BoardManagerModeChangedArgs&) {
-        if (BoardManager::IsDragging()) // maybe this very object
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([](const EditingMode::BoardManagerModeChangedArgs&) {
+        if (EditingMode::IsDragging()) // maybe this very object
             Close();
     }));
 }

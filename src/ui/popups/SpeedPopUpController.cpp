@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "ui/PopUpController.h"
 
 #include <QLocale>
@@ -9,7 +10,7 @@
 void SpeedPopUpController::OpenPopUp(CallbackSpeedChanged callback)
 {
     callbackSpeedChanged = std::move(callback);
-    if (const auto board = BoardManager::GetCurrentBoardAsAnimated())
+    if (const auto board = std::dynamic_pointer_cast<AnimatedBoardView>(OpenProject::m_CurrentBoardView))
         realSpeedFactor = board->GetSpeedFactor();
     Q_EMIT Changed();
 }
