@@ -19,8 +19,7 @@ AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shar
 void AnimatedBoardView::SetCurrentFrame(int frame)
 {
     m_CurrentFrame = frame;
-    if (frameChangedCallback)
-        frameChangedCallback();
+    FramesChanged(*this);
 }
 
 void AnimatedBoardView::SelectFrame(int frame)
@@ -70,6 +69,7 @@ void AnimatedBoardView::AddNewFrame()
     if (m_CurrentFrame >= 0)
         CopyStrokesToFrame(*frame, m_BoardFrames[m_CurrentFrame]->m_StrokeList);
     OpenProject::SetEdited(true);
+    FramesChanged(*this);
 }
 
 void AnimatedBoardView::AddNewFrame(int index)

@@ -4,8 +4,6 @@
 #include "board/BoardView.h"
 #include "board/ink/StrokeFinishing.h"
 
-#include <functional>
-
 /// A board whose content changes over key frames. Every object in the animation has one frame for each of them.
 class AnimatedBoardView : public BoardView
 {
@@ -19,7 +17,6 @@ public:
     std::vector<std::shared_ptr<AnimatedBoardFrameModel>> m_BoardFrames;
     int m_CurrentFrame = -1; ///< -1 while the board is not on show
     int m_NumberOfFrames = 1;
-    std::function<void()> frameChangedCallback;
     void SetCurrentFrame(int frame);
 
     // ---- Playback
@@ -85,6 +82,7 @@ public:
 
     // ---- Told within the call that makes the change
     inline static Event<AnimatedBoardView&> LeavesFrame;
+    inline static Event<AnimatedBoardView&> FramesChanged;               ///< the one on show, or how many there are
     inline static Event<AnimatedBoardView&, const StrokeList&> InkShown; ///< these strokes, no others
     inline static Event<const std::shared_ptr<AnimatedObjectView>&>
         AerialWanted; ///< may the drawn path be through the air?
