@@ -26,7 +26,6 @@ Column {
                 width: 52
                 height: 48
                 button: frame
-                colors: Theme.frameButtons
                 name: objectName
 
                 ThemedText {
@@ -76,7 +75,8 @@ Column {
             icon: "next"
             name: QuendaText.Own.nextKeyFrame
         }
-        BarGap {
+        Item {
+            width: 12
             height: 48
         }
         Control {
@@ -93,7 +93,8 @@ Column {
             icon: "bin"
             name: QuendaText.Own.deleteKeyFrame
         }
-        BarGap {
+        Item {
+            width: 12
             height: 48
         }
         Control {
