@@ -64,6 +64,7 @@ void ReadTeams(Reading& reading, ReadProject& project, const Version& version)
     if (!reading.team2)
         throw RejectedContent("The project does not have two teams");
     project.team1 = reading.team1;
+    OpenProject::readTeam1 = project.team1.get();
     project.team2 = reading.team2;
 }
 
@@ -103,6 +104,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
     if (!FileManagerSettings::LoadXmlFile(path, plain))
         return {};
     const QScopedValueRollback reading(OpenProject::isReading, true);
+    const QScopedValueRollback<const TeamModel*> readTeam1(OpenProject::readTeam1, nullptr);
     QXmlStreamReader xml(plain);
     ReadProject project;
     bool hasTeams = false;

@@ -306,9 +306,13 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& 
     const Jersey jersey = ReadJersey(values);
     if (jersey.style == JERSEY_STYLE::DSTRIPED || windowsColors)
         std::swap(colors[0], colors[2]);
+    const auto players = team->m_PlayerModelList; // a team begins without them, and without a logo
+    const auto logo = team->m_TeamLogoImage;
     team->Initialize(values.Text(Names::TEAM_MODEL_ATTR_NAME), colors[0], colors[1], colors[2], jersey.style,
                      jersey.appearance, values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET),
                      values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET_GK));
+    team->m_PlayerModelList = players;
+    team->m_TeamLogoImage = logo;
     if (values.Has(Names::TEAM_MODEL_3D_STYLE) && values.Has(Names::TEAM_MODEL_3D_USE_2D_COLORS)) {
         const auto color = [&](QLatin1String name) { return values.ColorOf(name).value_or(Color{0, 0, 0}); };
         team->Initialize3dSettings(

@@ -64,7 +64,8 @@ public:
     /// An id of -1 and an empty bundle leave those that the file has.
     static void OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                               BoardManagerFileOpened callback);
-    /// Of a copy that was put aside: it counts as edited and has no path. The callback hears whether all of it was read.
+    /// Of a copy that was put aside: it counts as edited and has no path. The callback hears whether all of it was
+    /// read.
     static void OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
                                    BoardManagerFileOpened callback);
     static void SaveBoardFile(ProjectSavedCallback callback);

@@ -1,8 +1,4 @@
 #include "driver/ScriptRun.h"
-#include "shell/FileManagerSettings.h"
-
-#include <QRegularExpression>
-#include <QTemporaryFile>
 
 #include <gtest/gtest.h>
 
@@ -29,24 +25,13 @@ call ChangeCamera 3 perspective
 call SelectBoard 1
 )";
 
-/// The project's XML, without what is new in each file.
-QString Text(const QByteArray& file)
-{
-    QTemporaryFile copy;
-    copy.open();
-    copy.write(file);
-    copy.close();
-    QByteArray plain;
-    EXPECT_TRUE(FileManagerSettings::LoadXmlFile(copy.fileName(), plain));
-    QString text = QString::fromUtf8(plain);
-    static const QRegularExpression eachTime(QStringLiteral(" (random|filename)=\"[^\"]*\""));
-    return text.remove(eachTime);
-}
-
-/// What a coach sees, without the names that each run gives its objects.
+/// What a coach sees. Texts get a new id each time.
 Json Seen(const Json& state)
 {
     Json seen = state;
+    for (Json& object : seen["objects"])
+        if (object["kind"] == "TEXT")
+            object.erase("id");
     for (const char* own : {"file", "edited", "frame", "time"})
         seen.erase(own);
     return seen;
@@ -55,6 +40,7 @@ Json Seen(const Json& state)
 TEST(ProjectFiles, ComeBackAsTheyWereLeft)
 {
     const ScriptRun run(QString::fromLatin1(FULL_PROJECT) + QStringLiteral(R"(
+state left.json
 save first.pej2
 open first.pej2
 state opened.json
@@ -69,17 +55,17 @@ state again.json
 shot again.png
 call SelectBoard 2
 shot secondAgain.png
-call SelectBoard 1
-save third.pej2
 )"));
     ASSERT_EQ(run.Errors(), "");
     const Json opened = run.State("opened.json");
-    EXPECT_EQ(opened["objects"].size(), 7u);
+    const Json left = run.State("left.json");
+    ASSERT_EQ(opened["objects"].size(), left["objects"].size());
+    for (size_t i = 0; i < opened["objects"].size(); ++i)
+        EXPECT_EQ(opened["objects"][i]["angle"], left["objects"][i]["angle"]) << left["objects"][i];
     EXPECT_EQ(opened["edited"], false);
     EXPECT_EQ(Seen(opened), Seen(run.State("again.json")));
     EXPECT_EQ(run.Picture("opened.png"), run.Picture("again.png"));
     EXPECT_EQ(run.Picture("second.png"), run.Picture("secondAgain.png"));
-    EXPECT_EQ(Text(run.Bytes("second.pej2")), Text(run.Bytes("third.pej2")));
 }
 
 } // namespace

@@ -58,8 +58,8 @@ TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
         bool hasNewerVersion, hasUnknownContent;
     } cases[] = {
         {"indented", QString(whole).replace("><", ">\n  <"), false, false},
-        {"something unknown",
-         QString(whole).replace("<BoardList>", "<Future a=\"1\"><b/></Future><Other/><BoardList>"), false, true},
+        {"something unknown", QString(whole).replace("<BoardList>", "<Future a=\"1\"><b/></Future><Other/><BoardList>"),
+         false, true},
         {"newer", QString(whole).replace(QRegularExpression("modernVersion=\"[^\"]*\""), "modernVersion=\"99.0.0\""),
          true, false},
     };
