@@ -15,7 +15,6 @@ public:
     static constexpr float PLAYER_PIXELPERSEC_SPEED_BY_SPORT[] = {2.5f, 2.5f, 2.5f, 2.5f, 4.0f, 2.5f, 2.5f, 2.5f, 8.0f};
     static constexpr int MIN_PLAYFRAME_TIME_MS = 500;
 
-<<<<<<< HEAD
     // ---- Key frames of the current board. Nothing without one.
     static void NextFrame(bool createNew);
     static void PreviousFrame();
@@ -35,8 +34,6 @@ public:
     /// After the user's choice whose paths show while it is played.
     static void RefreshPaths();
 
-=======
->>>>>>> main
     /// Mirrors the board, or a copy of it.
     static std::shared_ptr<AnimatedBoardView> MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
                                                                   bool alsoVertically, bool createCopy);
