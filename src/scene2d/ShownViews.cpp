@@ -17,6 +17,7 @@
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
 #include "ui/PopUpController.h"
+#include "ui/popups/AerialPopUp.h"
 
 namespace {
 
@@ -139,16 +140,20 @@ void Turn(AnimatedObjectView& player, float angle)
 }
 
 /// The path of a move through the air throws a shadow.
-void ShadePath(const AnimatedPlayerFrameModel& frame)
+void ShadePath(const BoardView& board, const AnimatedPlayerFrameModel& frame)
 {
-    const std::shared_ptr<AnimatedBoardView> board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
-    if (!board || !board->m_InkOverlay)
-        return;
-    StrokeList strokes = frame.m_AnimationModifiedStroke;
-    strokes.insert(strokes.end(), {frame.m_AnimationStroke, frame.m_AnimationStrokeEndSymbol});
-    for (const std::shared_ptr<Stroke>& stroke : strokes)
-        if (const auto object = board->m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
+    for (const std::shared_ptr<Stroke>& stroke : frame.AllStrokes())
+        if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
             object->SetShadow(frame.m_IsFlying);
+}
+
+void ShowInk(const AnimatedBoardView& board, const StrokeList& strokes)
+{
+    for (const auto& object : board.Objects())
+        if (object->m_CanFly)
+            for (const auto& frame : object->m_FrameList)
+                ShadePath(board, *frame);
+    board.m_InkOverlay->ShowOnly(strokes);
 }
 
 void Dress(TeamView& team, TeamView::Changes changes)
@@ -249,8 +254,10 @@ void ShownViews::Start()
         PlayerView::Joined.Subscribe(Join),
         PlayerView::Renamed.Subscribe(Rename),
         AnimatedObjectView::BodyTurned.Subscribe(Turn),
-        AnimatedObjectView::AerialChanged.Subscribe(
-            [](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) { ShadePath(frame); }),
+        AnimatedObjectView::AerialChanged.Subscribe([](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) {
+            if (const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock())
+                ShadePath(*board, frame);
+        }),
         TeamView::Dressed.Subscribe(Dress),
         TextObjects::Removed.Subscribe(TextToolbarController::ReleaseTextView),
         BoardView::Made.Subscribe(AddInkLayer),
@@ -264,10 +271,12 @@ void ShownViews::Start()
         }),
         BoardView::Lit.Subscribe(Light),
         BoardView::ThumbnailWanted.Subscribe(RenewThumbnail),
-        AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) { ToolbarController::CloseToolbars(); }),
+        AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) {
+            ToolbarController::CloseToolbars();
+            AerialPopUp::Close();
+        }),
         AnimatedBoardView::FrameSelected.Subscribe(ShowFrame),
-        AnimatedBoardView::InkShown.Subscribe(
-            [](AnimatedBoardView& board, const StrokeList& strokes) { board.m_InkOverlay->ShowOnly(strokes); }),
+        AnimatedBoardView::InkShown.Subscribe(ShowInk),
         AnimatedBoardView::PenWanted.Subscribe(TellPen),
         AnimatedBoardView::AerialWanted.Subscribe([](const std::shared_ptr<AnimatedObjectView>& object) {
             PopUpController::OpenAerialPopUp(object, false, {}, false);
