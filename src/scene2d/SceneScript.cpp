@@ -144,11 +144,21 @@ float Rounded(float value)
     return std::round(value * 1000.0f) / 1000.0f;
 }
 
+Json Describe(const AnimatedPlayerFrameModel& frame)
+{
+    return {{"position", {Rounded(frame.m_Position.x), Rounded(frame.m_Position.y)}},
+            {"inField", frame.m_InField},
+            {"flying", frame.m_IsFlying},
+            {"path", frame.Moves() ? Json(frame.m_AnimationStroke->Id) : Json()}};
+}
+
 Json Describe(const AnimatedObjectView& view)
 {
     const auto* player = dynamic_cast<const PlayerView*>(&view);
     const auto* text = dynamic_cast<const TextView*>(&view);
-    const Vector3 place = view.Position();
+    // Where it is seen: an animation moves what is seen, not the view.
+    const SceneObject* token = view.m_Animated && view.m_InField ? view.m_AssociatedGameObject.Get() : nullptr;
+    const Vector3 place = token ? token->Position() : view.Position();
     Json object;
     object["kind"] = ObjectModel::NameOf(view.m_ObjectType()).toStdString();
     object["id"] = view.m_ObjectModel->m_UniqueId.toString(QUuid::WithoutBraces).toStdString();
@@ -161,6 +171,11 @@ Json Describe(const AnimatedObjectView& view)
     object["angle"] = Rounded(view.m_Angle);
     object["inField"] = view.m_InField;
     object["locked"] = view.m_IsLocked;
+    if (view.m_Animated) {
+        object["frames"] = Json::array();
+        for (const auto& frame : view.m_FrameList)
+            object["frames"].push_back(Describe(*frame));
+    }
     return object;
 }
 
