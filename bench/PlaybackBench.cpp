@@ -80,6 +80,27 @@ void PutTokensAtKnownPlaces(benchmark::State& state)
 }
 BENCHMARK(PutTokensAtKnownPlaces)->Unit(benchmark::kMicrosecond);
 
+/// Both squads run in each of thirty key frames. It has the time of one picture at 60 a second.
+void StepToTheNextKeyFrame(benchmark::State& state)
+{
+    constexpr int KEY_FRAMES = 30;
+    const Run run;
+    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    for (const PlayedObject& object : run.objects) {
+        object.View().DropPlayerOutOfField(true);
+        object.View().DropPlayerInField(true, 0, 0, true);
+    }
+    for (int frame = 1; frame < KEY_FRAMES; ++frame) {
+        board->NextFrame(true);
+        for (size_t i = 0; i < run.objects.size(); ++i)
+            run.objects[i].View().DropPlayerInField(true, frame % 2 ? 5.0f : -5.0f, 0.2f * float(i) - 3.0f, true);
+    }
+    int frame = 0;
+    for (auto _ : state)
+        board->SelectFrame(frame = (frame + 1) % KEY_FRAMES);
+}
+BENCHMARK(StepToTheNextKeyFrame)->Unit(benchmark::kMillisecond);
+
 } // namespace
 
 int main(int argc, char** argv)

@@ -61,7 +61,7 @@ void TimePicture(benchmark::State& state, const QString& program, const QStringL
             }
             QThread::usleep(500);
         }
-        process.terminate();
+        process.kill(); // a gentler end would leave a project for the next start
         if (!process.waitForFinished() || lastChange == 0) {
             state.SkipWithError("no picture came");
             return;

@@ -1,21 +1,171 @@
 #include "animation2d/AnimatedBoardManager.h"
 
+#include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/YoutubeVideoList.h"
+#include "engine/Clock.h"
+#include "engine/Text.h"
 #include "project/BoardManager.h"
-
-#include <cmath>
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 
 namespace {
 
-void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, AnimatedBoardView& board)
+std::shared_ptr<AnimatedBoardView> Current()
 {
-    for (const auto& frame : source.m_FrameList)
-        copy.AddFrameFromFile(frame->m_Position, frame->m_Angle, frame->m_InField, nullptr, board, frame->m_IsFlying,
-                              frame->m_BodyOrientation, frame->m_3DAnimationAction, frame->m_IsActionMirrored,
-                              frame->m_3DAnimationPreAction);
+    return CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+}
+
+void Play(const std::shared_ptr<AnimatedBoardView>& board, int frame, std::function<void()> stopped)
+{
+    ToolbarController::CloseToolbars();
+    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::INK); // before: a single key frame ends at once
+    BoardPlayback::Play(board, Clock::TargetFrameRate(), frame, std::move(stopped));
+}
+
+/// The ink of a board that was just copied, by the strokes it was copied from.
+class CopiedInk
+{
+public:
+    CopiedInk(const BoardView& source, const BoardView& copy)
+    {
+        for (size_t i = 0; i < source.m_Ink->Strokes.size(); ++i)
+            m_Copies[source.m_Ink->Strokes[i].get()] = copy.m_Ink->Strokes.at(i);
+    }
+    std::shared_ptr<Stroke> Of(const std::shared_ptr<Stroke>& stroke) const
+    {
+        const auto found = m_Copies.find(stroke.get());
+        return found == m_Copies.end() ? nullptr : found->second;
+    }
+    StrokeList Of(const StrokeList& strokes) const
+    {
+        StrokeList copies;
+        for (const auto& stroke : strokes)
+            if (const auto copy = Of(stroke))
+                copies.push_back(copy);
+        return copies;
+    }
+
+private:
+    std::unordered_map<const Stroke*, std::shared_ptr<Stroke>> m_Copies;
+};
+
+void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, const CopiedInk& ink)
+{
+    copy.m_AddedToAnimation = source.m_AddedToAnimation;
+    for (const auto& frame : source.m_FrameList) {
+        const auto copied = copy.m_FrameList.emplace_back(std::make_shared<AnimatedPlayerFrameModel>(*frame));
+        copied->m_AnimationStroke = ink.Of(frame->m_AnimationStroke);
+        copied->m_AnimationStrokeEndSymbol = ink.Of(frame->m_AnimationStrokeEndSymbol);
+        copied->m_AnimationModifiedStroke = ink.Of(frame->m_AnimationModifiedStroke);
+        copied->m_PossessedBallId = {}; // the copy has balls of its own
+        copied->potentialyPossessedBy.reset();
+    }
+}
+
+/// A board that still has the name it was given becomes "ANIMATION 2".
+bool HasDefaultName(const BoardView& board)
+{
+    const QString label = Text::ToUpper(QuendaText::FORMATION_LABEL());
+    return board.m_BoardName.startsWith(label, Qt::CaseInsensitive) && board.m_BoardName.size() <= label.size() + 3;
 }
 
 } // namespace
+
+// ---- Key frames
+
+void AnimatedBoardManager::NextFrame(bool createNew)
+{
+    if (const auto board = Current())
+        board->NextFrame(createNew);
+}
+
+void AnimatedBoardManager::PreviousFrame()
+{
+    if (const auto board = Current())
+        board->PreviousFrame();
+}
+
+void AnimatedBoardManager::SelectFrame(int frame)
+{
+    if (const auto board = Current())
+        board->SelectFrame(frame);
+}
+
+void AnimatedBoardManager::AddFrame(int frame)
+{
+    if (const auto board = Current())
+        board->AddNewFrame(frame);
+}
+
+void AnimatedBoardManager::DeleteCurrentFrame()
+{
+    if (const auto board = Current())
+        board->DeleteFrame(board->m_CurrentFrame);
+}
+
+// ---- Playback
+
+void AnimatedBoardManager::PlayPause(std::function<void()> stopped)
+{
+    const auto board = Current();
+    if (!board)
+        return;
+    if (!board->m_Playing)
+        Play(board, board->m_CurrentFrame, std::move(stopped));
+    else if (board->m_Paused)
+        BoardPlayback::Resume();
+    else
+        BoardPlayback::Pause();
+}
+
+void AnimatedBoardManager::PlayPause()
+{
+    if (IsPlaying())
+        PlayPause(nullptr);
+    else if (const auto board = Current())
+        Play(board, 0, nullptr);
+}
+
+void AnimatedBoardManager::Stop()
+{
+    BoardPlayback::Stop();
+}
+
+bool AnimatedBoardManager::IsPlaying()
+{
+    const auto board = Current();
+    return board && board->m_Playing;
+}
+
+bool AnimatedBoardManager::IsPaused()
+{
+    const auto board = Current();
+    return board && board->m_Paused;
+}
+
+void AnimatedBoardManager::SetFrameDuringPlay(int frame)
+{
+    BoardPlayback::SetFrameDuringPlay(frame);
+}
+
+void AnimatedBoardManager::NextFrameDuringPlay()
+{
+    SetFrameDuringPlay(std::min(GetCurrentAnimatedBoardFrame() + 1, GetCurrentAnimatedBoardNumberOfFrames() - 1));
+}
+
+void AnimatedBoardManager::PreviousFrameDuringPlay()
+{
+    SetFrameDuringPlay(std::max(GetCurrentAnimatedBoardFrame() - 1, 0));
+}
+
+void AnimatedBoardManager::RefreshPaths()
+{
+    if (IsPlaying())
+        Current()->ShowInk();
+}
+
+// ---- Whole boards
 
 std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
                                                                              bool alsoVertically, bool createCopy)
@@ -48,27 +198,60 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::CloneAnimatedBoard(cons
     source.CopyDescriptionTo(*copy);
     copy->m_PlaySpeed = source.m_PlaySpeed;
     copy->m_FloatPlaySpeed = source.m_FloatPlaySpeed;
-    while (copy->m_BoardFrames.size() < source.m_BoardFrames.size())
-        copy->AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
+    source.CopyInk(*copy);
+    const CopiedInk ink(source, *copy);
+    copy->m_BoardFrames.clear();
+    for (const auto& frame : source.m_BoardFrames) {
+        auto copied = std::make_shared<AnimatedBoardFrameModel>();
+        copied->m_StrokeList = ink.Of(frame->m_StrokeList);
+        copy->AddFrameFromFile(std::move(copied));
+    }
     copy->SetNumberOfFramesFromFile(source.m_NumberOfFrames);
 
     for (const bool first : {true, false}) {
         const TeamView& players = first ? source.m_TeamView1 : source.m_TeamView2;
         players.CopyTeamViewTo(copy->TeamViewOf(first));
         for (size_t i = 0; i < players.m_PlayerViewList.size(); ++i)
-            CopyFrames(*players.m_PlayerViewList[i], *copy->TeamViewOf(first).m_PlayerViewList[i], *copy);
+            CopyFrames(*players.m_PlayerViewList[i], *copy->TeamViewOf(first).m_PlayerViewList[i], ink);
     }
     for (const auto& item : source.m_TrainningItems.m_ObjectList)
         if (item->m_AddedToAnimation)
-            CopyFrames(*item, *copy->m_TrainningItems.CopyItem(*item, *copy, false), *copy);
+            CopyFrames(*item, *copy->m_TrainningItems.CopyItem(*item, *copy, false), ink);
     for (const auto& text : source.m_TextObjects.textList)
         if (text->m_AddedToAnimation)
-            CopyFrames(*text, *copy->m_TextObjects.CopyText(*text, *copy), *copy);
-    source.CopyInk(*copy);
+            CopyFrames(*text, *copy->m_TextObjects.CopyText(*text, *copy), ink);
     source.CopyConnectors(*copy);
     source.CopyVoronoi(*copy);
     source.CopyTrails(*copy);
     source.CopyGodfingers(*copy);
     BoardManager::AddAnimationBoardView(copy);
     return copy;
+}
+
+std::shared_ptr<AnimatedBoardView>
+AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(std::shared_ptr<BoardView> source)
+{
+    const auto board =
+        std::make_shared<AnimatedBoardView>(source->m_TeamView1.m_TeamModel, source->m_TeamView2.m_TeamModel);
+    if (!HasDefaultName(*source))
+        board->m_BoardName = source->m_BoardName;
+    source->CopyDescriptionTo(*board);
+    board->m_NotesInk = source->m_NotesInk;
+    board->m_VideoList = source->m_VideoList;
+    source->CopyInk(*board);
+    board->m_BoardFrames.front()->m_StrokeList = board->m_Ink->Strokes;
+    source->m_TeamView1.CopyTeamViewTo(board->m_TeamView1);
+    source->m_TeamView2.CopyTeamViewTo(board->m_TeamView2);
+    source->CopyItems(*board);
+    source->CopyText(*board);
+    for (const auto& object : board->Objects())
+        if (object->m_InField)
+            object->AddFrameFromFile(object->Position(), object->m_Angle, true, nullptr, *board);
+    source->CopyConnectors(*board);
+    source->CopyVoronoi(*board);
+    source->CopyTrails(*board);
+    source->CopyGodfingers(*board);
+    BoardManager::SelectAnimationBoard(BoardManager::AddAnimationBoardView(board));
+    BoardManager::DeleteBoard(source);
+    return board;
 }

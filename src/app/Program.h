@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/SecondStart.h"
 #include "engine/Window.h"
 
 #include <memory>
@@ -16,4 +17,5 @@ public:
 
 private:
     std::unique_ptr<Window> m_Window;
+    std::unique_ptr<SecondStart> m_SecondStart;
 };

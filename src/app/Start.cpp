@@ -7,6 +7,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
 #include "engine/Script.h"
+#include "files/AndroidImportManager.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
@@ -56,9 +57,12 @@ void Start::OnCreated()
     Main::Instance = this;
     Script::RegisterBusy([this] { return m_Start.IsRunning(); });
     Keep(Log::Written.Subscribe(ReportError));
+    Keep(MainLoop::Paused.Subscribe(Main::TemporarySave));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
+    Keep(MainLoop::Resumed.Subscribe(Main::ForgetTemporarySave));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
+    Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
     Keep(Preferences::SavingFailed.Subscribe(TellThatSavingFailed));
     QuendaManager::InitializeEmpty();
@@ -99,4 +103,10 @@ Task Start::BringUp()
     Main::initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
+
+    if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
+        Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost
+    Main::OpenTemporarySave();
+    while (BoardManager::IsProjectBusy()) // nobody sees the empty board before
+        co_await Wait::NextFrame();
 }

@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "shell/Deployment.h"
 #include "shell/StartFailure.h"
 
 #include <QGuiApplication>
@@ -9,6 +10,8 @@ int main(int argc, char** argv)
 {
     Window::Prepare();
     QGuiApplication application(argc, argv);
+    if (SecondStart::PassOn(Deployment::HandedOver(QCoreApplication::arguments())))
+        return 0;
     try {
         Program program;
         program.MainWindow().showMaximized();

@@ -1,11 +1,8 @@
 #include "board/AnimatedBoardView.h"
 
 #include "board/CurrentAnimation.h"
-#include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "board/PlaySpeeds.h"
-#include "board/ink/InkDefines.h"
-#include "board/ink/StrokeFinishing.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -22,16 +19,96 @@ AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shar
 void AnimatedBoardView::SetCurrentFrame(int frame)
 {
     m_CurrentFrame = frame;
-    if (frameChangedCallback)
-        frameChangedCallback();
+    FramesChanged(*this);
 }
 
 void AnimatedBoardView::SelectFrame(int frame)
 {
     LeavesFrame(*this);
     SetCurrentFrame(frame);
+    ShowInk();
     FrameSelected(*this, frame);
     SetFingersForFrame(frame);
+}
+
+std::vector<std::shared_ptr<AnimatedObjectView>> AnimatedBoardView::Objects() const
+{
+    std::vector<std::shared_ptr<AnimatedObjectView>> objects;
+    for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
+        objects.insert(objects.end(), team->m_PlayerViewList.begin(), team->m_PlayerViewList.end());
+    objects.insert(objects.end(), m_TrainningItems.m_ObjectList.begin(), m_TrainningItems.m_ObjectList.end());
+    objects.insert(objects.end(), m_TextObjects.textList.begin(), m_TextObjects.textList.end());
+    return objects;
+}
+
+// ---- Key frames
+
+void AnimatedBoardView::NextFrame(bool createNew)
+{
+    if (m_CurrentFrame + 1 >= m_NumberOfFrames) {
+        if (!createNew)
+            return;
+        AddNewFrame();
+    }
+    SelectFrame(m_CurrentFrame + 1);
+}
+
+void AnimatedBoardView::PreviousFrame()
+{
+    if (m_CurrentFrame >= 1)
+        SelectFrame(m_CurrentFrame - 1);
+}
+
+void AnimatedBoardView::AddNewFrame()
+{
+    const auto frame = m_BoardFrames.emplace_back(std::make_shared<AnimatedBoardFrameModel>());
+    ++m_NumberOfFrames;
+    for (const auto& object : Objects())
+        if (object->m_AddedToAnimation)
+            object->AddNewFrame(*this);
+    if (m_CurrentFrame >= 0)
+        CopyStrokesToFrame(*frame, m_BoardFrames[m_CurrentFrame]->m_StrokeList);
+    OpenProject::SetEdited(true);
+    FramesChanged(*this);
+}
+
+void AnimatedBoardView::AddNewFrame(int index)
+{
+    const auto frame =
+        *m_BoardFrames.insert(m_BoardFrames.begin() + index, std::make_shared<AnimatedBoardFrameModel>());
+    ++m_NumberOfFrames;
+    for (const auto& object : Objects())
+        if (object->m_AddedToAnimation)
+            object->AddNewFrame(*this, index);
+    CopyStrokesToFrame(*frame, m_BoardFrames[index + 1]->m_StrokeList);
+    OpenProject::SetEdited(true);
+    SelectFrame(index);
+}
+
+void AnimatedBoardView::DeleteFrame(int index)
+{
+    if (m_NumberOfFrames < 2)
+        return;
+    for (const auto& object : Objects())
+        if (object->m_AddedToAnimation)
+            object->DeleteFrame(*this, index);
+    for (const auto& stroke : m_BoardFrames[index]->m_StrokeList) {
+        m_DashStrokesHastable.erase(stroke->Id);
+        RemoveStroke(stroke); // a locked one as well: nothing would ever show it again
+    }
+    m_BoardFrames.erase(m_BoardFrames.begin() + index);
+    --m_NumberOfFrames;
+    OpenProject::SetEdited(true);
+    SelectFrame(std::min(index, m_NumberOfFrames - 1));
+}
+
+void AnimatedBoardView::ReleaseBall(const QUuid& ball, int frame)
+{
+    for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
+        for (const auto& player : team->m_PlayerViewList)
+            if (frame < static_cast<int>(player->m_FrameList.size()) &&
+                player->m_FrameList[frame]->m_PossessedBallId == ball)
+                player->m_FrameList[frame]->m_PossessedBallId = {};
 }
 
 void AnimatedBoardView::SetFingersForFrame(int frame)
@@ -63,24 +140,15 @@ void AnimatedBoardView::SetPlaySpeed(float factor)
     m_PlaySpeed = PlaySpeeds::GetClosestSpeedIndex(factor);
 }
 
-void AnimatedBoardView::PathsFromFileAreComplete() {}
-
 void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame)
 {
     m_BoardFrames.push_back(std::move(frame));
 }
 
-void AnimatedBoardView::StrokesAdded(const StrokeList& strokes, const std::shared_ptr<AnimatedObjectView>& object)
-{
-    if (!object || strokes.empty())
-        return;
-    if (const auto arrow =
-            StrokeFinishing::CreateArrowStrokeFromStroke(*strokes.front(), *m_Ink, FieldArea::InkRectangle()))
-        Inked(*this, {arrow}, true);
-}
-
 void AnimatedBoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam)
 {
+    for (const auto& frame : player->m_FrameList)
+        frame->RemovePath(*this);
     player->m_FrameList.clear();
     player->m_AddedToAnimation = false;
     BoardView::DeletePlayer(player, firstTeam);
@@ -89,19 +157,4 @@ void AnimatedBoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, 
 void AnimatedBoardView::OnSelected()
 {
     CurrentAnimation::AnimatedBoardSelected(std::static_pointer_cast<AnimatedBoardView>(shared_from_this()));
-}
-
-StrokeList AnimatedBoardView::GetCopiedStrokesFromOtherFrames(const Stroke& stroke, int fromFrame) const
-{
-    StrokeList copies;
-    for (int frame = fromFrame; frame < static_cast<int>(m_BoardFrames.size()); ++frame) {
-        const StrokeList& strokes = m_BoardFrames[frame]->m_StrokeList;
-        const auto copy =
-            std::ranges::find_if(strokes, [&stroke](const auto& other) { return other->LikelySameStroke(stroke); });
-        if (frame == m_CurrentFrame || copy == strokes.end())
-            continue;
-        (*copy)->ExtendedProperties.Add(InkDefines::AUX_FRAME_NUM, frame);
-        copies.push_back(*copy);
-    }
-    return copies;
 }

@@ -1,8 +1,27 @@
 #include "board/AnimatedObjectView.h"
 
+#include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
+#include "board/SportsPositions.h"
+#include "board/ink/InkDefines.h"
+#include "shell/UserSettings.h"
 
 #include <algorithm>
+
+namespace {
+
+Vector2 PathEnd(const Stroke& path)
+{
+    if (path.m_BezierPoints.empty())
+        return FieldArea::InkRectangle().GetPointInWorldSpace(path.GetLastPoint()).XY();
+    const Point end = path.m_BezierPoints.back(); // measured otherwise
+    return {FieldArea::m_ColliderX + FieldArea::m_ColliderWidth * end.X,
+            FieldArea::m_ColliderY - FieldArea::m_ColliderHeight * end.Y};
+}
+
+} // namespace
 
 AnimatedObjectView::AnimatedObjectView(std::shared_ptr<ObjectModel> model, bool animated)
     : ObjectView(std::move(model)), m_Animated(animated), m_NotMovable(!m_ObjectModel->movable)
@@ -10,7 +29,7 @@ AnimatedObjectView::AnimatedObjectView(std::shared_ptr<ObjectModel> model, bool 
 }
 
 std::shared_ptr<AnimatedPlayerFrameModel>
-AnimatedObjectView::AddFrameFromFile(Vector3 position, float angle, bool inField, std::shared_ptr<Stroke>,
+AnimatedObjectView::AddFrameFromFile(Vector3 position, float angle, bool inField, std::shared_ptr<Stroke> path,
                                      AnimatedBoardView&, bool isFlying, BodyOrientation bodyOrientation,
                                      AnimationAction::ACTION_TYPE action, bool actionIsMirrored,
                                      AnimationAction::ACTION_TYPE preAction)
@@ -24,8 +43,172 @@ AnimatedObjectView::AddFrameFromFile(Vector3 position, float angle, bool inField
     frame->m_3DAnimationAction = action;
     frame->m_IsActionMirrored = actionIsMirrored;
     frame->m_3DAnimationPreAction = preAction;
+    if (path && path->IsValid())
+        frame->m_AnimationStroke = std::move(path);
     m_AddedToAnimation = true;
     return m_FrameList.emplace_back(std::move(frame));
+}
+
+// ---- Key frames
+
+std::shared_ptr<AnimatedPlayerFrameModel> AnimatedObjectView::AddNewFrame(AnimatedBoardView& board)
+{
+    AddNewFrame(board, static_cast<int>(m_FrameList.size()));
+    return m_FrameList.back();
+}
+
+void AnimatedObjectView::AddNewFrame(AnimatedBoardView& board, int frame)
+{
+    auto added = std::make_shared<AnimatedPlayerFrameModel>();
+    added->m_Angle = m_Angle;
+    m_FrameList.insert(m_FrameList.begin() + frame, std::move(added));
+    CalculateFrame(board, frame);
+}
+
+void AnimatedObjectView::CalculateFrame(AnimatedBoardView& board, int frame)
+{
+    AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    if (frame == 0 && !HasFrame(1))
+        return;
+    const AnimatedPlayerFrameModel& neighbour = *m_FrameList[frame == 0 ? 1 : frame - 1];
+    if (frame == 0) {
+        state.m_InField = neighbour.m_InField;
+        state.m_IsFlying = neighbour.m_IsFlying;
+    } else {
+        state.SetInField(board, neighbour.m_InField);
+        if (neighbour.Moves()) {
+            state.m_Position = {PathEnd(*neighbour.m_AnimationStroke), m_ObjectModel->defaultZ()};
+            state.m_PossessedBallId = {};
+            board.ReleaseBall(m_ObjectModel->m_UniqueId, frame);
+            return;
+        }
+    }
+    state.m_BodyOrientation = neighbour.m_BodyOrientation;
+    state.m_Angle = neighbour.m_Angle;
+    state.m_Position = neighbour.m_Position;
+    state.m_PossessedBallId = neighbour.m_PossessedBallId;
+}
+
+void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
+{
+    if (!HasFrame(frame))
+        return;
+    m_FrameList[frame]->RemovePath(board);
+    if (frame > 0)
+        m_FrameList[frame - 1]->RemovePath(board);
+    m_FrameList.erase(m_FrameList.begin() + frame);
+    if (frame > 0)
+        CreateStrokeToNextFrame(board, frame - 1);
+    RecalculateAngleForFrames({frame - 1, frame});
+}
+
+void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int frame)
+{
+    if (!HasFrame(frame) || !HasFrame(frame + 1) || m_NotMovable)
+        return;
+    AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    const AnimatedPlayerFrameModel& next = *m_FrameList[frame + 1];
+    state.RemovePath(board);
+    if (!state.m_InField || !next.m_InField || state.m_Position == next.m_Position)
+        return;
+    const auto path = board.m_Ink->CreateStroke(
+        FieldArea::InkRectangle().GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
+    path->DrawingAttributes = AnimatedBoardView::CurrentPen().Attributes;
+    BoardView::Inked(board, {path}, false);
+    state.SetStroke(board, path);
+    state.Decorate(board, IsBall() && UserSettings::m_DashedPathForBalls);
+}
+
+// ---- Drawn paths
+
+bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stroke)
+{
+    const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+    const int shown = board ? board->m_CurrentFrame : -1;
+    if (!m_Animated || m_NotMovable || !HasFrame(shown) || !stroke->IsValid())
+        return false;
+    AnimatedPlayerFrameModel& state = *m_FrameList[shown];
+    const StrokeFinishing::Decorations tool = AnimatedBoardView::CurrentPen().Decorations;
+    if (tool.Screen && IsPlayer())
+        stroke->ExtendedProperties.Add(InkDefines::STROKE_SCREEN, 1);
+    else if (tool.Sine && IsPlayer())
+        stroke->ExtendedProperties.Add(InkDefines::STROKE_SINE, 1);
+    else if (tool.DoubleLine)
+        stroke->ExtendedProperties.Add(InkDefines::DOUBLE_LINE, 1);
+    if (HasFrame(shown - 1) && m_FrameList[shown - 1]->Moves())
+        stroke->SetPoint(0, m_FrameList[shown - 1]->m_AnimationStroke->GetLastPoint());
+
+    state.RemovePath(*board);
+    state.SetStroke(*board, stroke);
+    state.Decorate(*board, IsBall() && UserSettings::m_DashedPathForBalls);
+    state.m_UserInkPath = true;
+    if (!HasFrame(shown + 1))
+        board->AddNewFrame();
+
+    const Vector3 oldPlace = m_FrameList[shown + 1]->m_Position;
+    CalculateFrame(*board, shown + 1);
+    TakeFollowingFramesAlong(*board, shown + 1, oldPlace);
+    RecalculateAngleForFrames({shown, shown + 1, shown + 2});
+
+    // What he holds goes beside him.
+    if (const auto ball = HeldBall(*board, shown)) {
+        const InkSpace space = FieldArea::InkRectangle();
+        const Vector3 way = ball->m_FrameList[shown]->m_Position - state.m_Position;
+        std::vector<Vector3> places = space.GetPointsInWorldSpace(stroke->m_Points);
+        for (Vector3& place : places)
+            place += way;
+        const auto copy = board->m_Ink->CreateStroke(space.GetPointsInStrokeSpace(places));
+        copy->DrawingAttributes = stroke->DrawingAttributes;
+        BoardView::Inked(*board, {copy}, false);
+        ball->OnStrokeStartedOver(copy);
+        ball->m_DecideAerial = false;
+        m_FrameList[shown + 1]->m_PossessedBallId = state.m_PossessedBallId;
+    }
+    m_DecideAerial = MayBeAerial(shown);
+    return true;
+}
+
+void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
+{
+    const int shown = board.m_CurrentFrame;
+    if (!HasFrame(shown + 1))
+        return;
+    if (!HasFrame(shown + 2))
+        m_FrameList[shown + 1]->m_Position = m_FrameList[shown]->m_Position;
+    CreateStrokeToNextFrame(board, shown);
+    RecalculateAngleForFrames({shown, shown + 1});
+}
+
+std::shared_ptr<AnimatedObjectView> AnimatedObjectView::HeldBall(const AnimatedBoardView& board, int frame) const
+{
+    const QUuid id = m_FrameList[frame]->m_PossessedBallId;
+    if (id.isNull())
+        return nullptr;
+    for (const auto& item : board.m_TrainningItems.m_ObjectList)
+        if (item->m_ObjectModel->m_UniqueId == id && item->HasFrame(frame))
+            return item;
+    return nullptr;
+}
+
+int AnimatedObjectView::TakeFollowingFramesAlong(AnimatedBoardView& board, int frame, Vector3 oldPlace)
+{
+    int last = frame;
+    while (HasFrame(last + 1) && m_FrameList[last + 1]->m_InField && m_FrameList[last + 1]->m_Position == oldPlace) {
+        ++last;
+        m_FrameList[last]->m_Position = m_FrameList[frame]->m_Position;
+    }
+    for (int i = frame; i <= last; ++i)
+        CreateStrokeToNextFrame(board, i);
+    for (int i = frame; i <= last + 1; ++i)
+        RecalculateAngleForFrames({i});
+    return last;
+}
+
+bool AnimatedObjectView::ShowInkPath() const
+{
+    if (IsBall())
+        return UserSettings::m_ShowInkPathBall;
+    return IsPlayer() && (isTeam2() ? UserSettings::m_ShowInkTeam2 : UserSettings::m_ShowInkTeam1);
 }
 
 void AnimatedObjectView::SetAngleOfAllFrames(float angle)
@@ -34,43 +217,105 @@ void AnimatedObjectView::SetAngleOfAllFrames(float angle)
         frame->m_Angle = angle;
 }
 
+// ---- Dropped onto the field and taken off it
+
+std::optional<Vector3> AnimatedObjectView::SnappedToNeighbour(int frame, Vector3 place) const
+{
+    const Vector3 old = m_FrameList[frame]->m_Position;
+    const float reach = SportsPositions::CameraObjectScales[OpenProject::m_CurrentBoardView->m_Camera.cameraIndex] *
+                        DISTANCE_OBJECTVIEW_SAME_POSITION;
+    for (const int other : {frame - 1, frame + 1}) {
+        if (!HasFrame(other) || !m_FrameList[other]->m_InField)
+            continue;
+        const Vector3 neighbour = m_FrameList[other]->m_Position;
+        if ((neighbour.x != old.x || neighbour.y != old.y) && Vector3::Distance(place, neighbour) < reach)
+            return neighbour;
+    }
+    return std::nullopt;
+}
+
 void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float y, bool updateStrokes)
 {
     ObjectView::DropPlayerInField(userInteraction, x, y, true);
-    if (!m_Animated || !updateStrokes)
+    const auto board = m_Animated && updateStrokes ? CurrentAnimation::m_CurrentAnimatedBoardView.lock() : nullptr;
+    if (!board)
         return;
-    const size_t shown = std::max(CurrentAnimation::GetCurrentAnimatedBoardFrame(), 0);
-    const size_t count = std::max<size_t>(CurrentAnimation::GetCurrentAnimatedBoardNumberOfFrames(), shown + 1);
-    while (m_FrameList.size() < count) {
-        m_FrameList.push_back(std::make_shared<AnimatedPlayerFrameModel>());
-        m_FrameList.back()->m_Angle = m_Angle;
+    const int shown = std::max(board->m_CurrentFrame, 0);
+    while (!HasFrame(shown))
+        AddNewFrame(*board)->SetInField(*board, false);
+    AnimatedPlayerFrameModel& state = *m_FrameList[shown];
+    const bool wasInField = state.m_InField;
+    const Vector3 oldPlace = state.m_Position;
+    Vector3 place = Position();
+    if (const auto snapped = SnappedToNeighbour(shown, place)) {
+        place = {snapped->XY(), place.z};
+        Snapped(*this, place);
     }
-    // Key frames in which the object was absent, or stood where it did here, follow it.
-    const AnimatedPlayerFrameModel old = *m_FrameList[shown];
-    for (size_t i = shown; i < m_FrameList.size(); ++i) {
-        AnimatedPlayerFrameModel& frame = *m_FrameList[i];
-        if (frame.m_InField && !(old.m_InField && frame.m_Position == old.m_Position))
-            break;
-        frame.m_Position = Position();
+    state.m_Position = place;
+    state.m_InField = true;
+    const auto follow = [&state](AnimatedPlayerFrameModel& frame) {
         frame.m_InField = true;
-    }
+        frame.m_IsFlying = state.m_IsFlying;
+        frame.m_Position = state.m_Position;
+    };
+    while (static_cast<int>(m_FrameList.size()) < board->m_NumberOfFrames)
+        follow(*AddNewFrame(*board));
     m_AddedToAnimation = true;
+    m_DecideAerial = false;
+
+    if (m_NotMovable) {
+        for (const auto& frame : m_FrameList) {
+            if (!frame->m_InField)
+                break;
+            frame->m_Position = place;
+        }
+    } else if (!wasInField) {
+        int last = shown;
+        for (; HasFrame(last + 1) && !m_FrameList[last + 1]->m_InField; ++last)
+            follow(*m_FrameList[last + 1]);
+        CreateStrokeToNextFrame(*board, last);
+        if (shown > 0)
+            m_FrameList[shown - 1]->m_IsFlying = false;
+    } else {
+        const int last = TakeFollowingFramesAlong(*board, shown, oldPlace);
+        // Where it stands now, nothing flies any more.
+        for (int i = shown; i < last; ++i)
+            m_FrameList[shown > 0 ? i : i + 1]->m_IsFlying = false;
+    }
+    if (!m_NotMovable && shown > 0) {
+        CreateStrokeToNextFrame(*board, shown - 1);
+        RecalculateAngleForFrames({shown, shown - 1});
+        m_DecideAerial = wasInField && MayBeAerial(shown - 1);
+        if (!m_DecideAerial)
+            m_FrameList[shown - 1]->m_IsFlying = false;
+    }
+    board->ShowInk();
 }
 
 void AnimatedObjectView::DropPlayerOutOfField(bool updateGameObject)
 {
     ObjectView::DropPlayerOutOfField(updateGameObject);
-    const int shown = m_Animated ? std::max(CurrentAnimation::GetCurrentAnimatedBoardFrame(), 0) : 0;
+    const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+    if (!m_Animated || !board) {
+        m_AddedToAnimation = false;
+        return;
+    }
+    if (!m_AddedToAnimation)
+        return;
+    const int shown = std::max(board->m_CurrentFrame, 0);
     bool staysInAnimation = false;
-    for (int i = 0; i < static_cast<int>(m_FrameList.size()); ++i)
+    for (int i = 0; HasFrame(i); ++i)
         if (i >= shown)
-            m_FrameList[i]->m_InField = false;
+            m_FrameList[i]->SetInField(*board, false);
         else
             staysInAnimation |= m_FrameList[i]->m_InField;
-    if (staysInAnimation)
-        return;
-    m_AddedToAnimation = false;
-    m_FrameList.clear();
+    if (staysInAnimation) {
+        m_FrameList[shown - 1]->RemovePath(*board);
+    } else {
+        m_AddedToAnimation = false;
+        m_FrameList.clear();
+    }
+    board->ShowInk();
 }
 
 void AnimatedObjectView::Mirror(bool vertically)
@@ -79,6 +324,7 @@ void AnimatedObjectView::Mirror(bool vertically)
     for (const auto& frame : m_FrameList) {
         frame->m_Position = Mirrored(frame->m_Position, vertically);
         frame->m_Angle = Mirrored(frame->m_Angle, vertically);
+        frame->m_PathAngle = Numbers::NONE; // its path is mirrored with the board's ink
         if (frame->m_BodyOrientation == BodyOrientation::LeftFoot)
             frame->m_BodyOrientation = BodyOrientation::RightFoot;
         else if (frame->m_BodyOrientation == BodyOrientation::RightFoot)

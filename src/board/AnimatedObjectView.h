@@ -3,6 +3,7 @@
 #include "board/AnimatedPlayerFrameModel.h"
 #include "board/ObjectView.h"
 
+#include <optional>
 #include <vector>
 
 class AnimatedBoardView;
@@ -35,6 +36,19 @@ public:
         bool isFlying = false, BodyOrientation bodyOrientation = BodyOrientation::Front,
         AnimationAction::ACTION_TYPE action = AnimationAction::ACTION_TYPE::UNSET, bool actionIsMirrored = false,
         AnimationAction::ACTION_TYPE preAction = AnimationAction::ACTION_TYPE::UNSET);
+    // ---- Key frames. The board adds and deletes them for all its objects; the index names a frame that there is.
+    std::shared_ptr<AnimatedPlayerFrameModel> AddNewFrame(AnimatedBoardView& board);
+    /// Where the path from the key frame before leads, or else as that key frame.
+    void AddNewFrame(AnimatedBoardView& board, int frame);
+    void DeleteFrame(AnimatedBoardView& board, int frame);
+    /// The straight path to the next key frame, or none if the object is in the same place there.
+    void CreateStrokeToNextFrame(AnimatedBoardView& board, int frame);
+    /// A hand drew this from the object on.
+    bool OnStrokeStartedOver(const std::shared_ptr<Stroke>& stroke) override;
+    void OnStrokeOverDeleted(AnimatedBoardView& board); ///< the path that a hand drew from the key frame on show
+    std::shared_ptr<AnimatedObjectView> HeldBall(const AnimatedBoardView& board, int frame) const;
+    bool ShowInkPath() const; ///< while it is played
+
     /// The same angle in every key frame.
     void SetAngleOfAllFrames(float angle);
 
@@ -68,6 +82,8 @@ public:
     std::shared_ptr<AnimatedObjectView> EstimatePossessionByPlayerOnFrame(int frame);
     void EstimatePossessionByPlayerOnAllFrames();
 
+    /// Close to where it was before or will be next: dropped exactly there.
+    inline static Event<AnimatedObjectView&, Vector3> Snapped;
     void DropPlayerInField(bool userInteraction, float x, float y, bool updateStrokes) override;
     void DropPlayerOutOfField(bool updateGameObject) override;
 
@@ -75,6 +91,12 @@ protected:
     void Mirror(bool vertically) override;
 
 private:
+    void CalculateFrame(AnimatedBoardView& board, int frame);
+    /// Key frames after this one in which the object stood at the place that it has left follow it, up to the first
+    /// that differs. Gives the last one that did.
+    int TakeFollowingFramesAlong(AnimatedBoardView& board, int frame, Vector3 oldPlace);
+    std::optional<Vector3> SnappedToNeighbour(int frame, Vector3 place) const;
+    bool IsBall() const { return ObjectModel::IsBall(m_ObjectType()); }
     bool IsPlayer() const { return m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER; }
     bool HasFrame(int frame) const { return frame >= 0 && frame < static_cast<int>(m_FrameList.size()); }
 };

@@ -6,9 +6,11 @@
 
 #include <QUuid>
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
+class AnimatedBoardView;
 class AnimatedObjectView;
 class Stroke;
 
@@ -47,4 +49,19 @@ public:
     std::vector<float> m_AccLength; ///< length of the path up to each of its points
 
     bool Moves() const { return m_AnimationStroke != nullptr; }
+
+    // ---- The path, in the ink of the object's own board. What was there before is erased.
+    void SetStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> path); ///< with its decoration
+    void SetEndSymbolStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> symbol);
+    void RemovePath(AnimatedBoardView& board);               ///< with all that belongs to it
+    void SetInField(AnimatedBoardView& board, bool inField); ///< off the field there is no path
+    /// Makes the arrow head or bar and, where the path's marks ask for it, the wave or the double line.
+    void Decorate(AnimatedBoardView& board, bool dashed);
+    void Measure();
+
+    /// Path, end and decoration.
+    std::vector<std::shared_ptr<Stroke>> AllStrokes() const;
+    /// Those that are to be seen: a decoration stands in the path's place.
+    std::vector<std::shared_ptr<Stroke>> SeenStrokes() const;
+    void SetTransparency(std::uint8_t transparency) const; ///< 0 opaque, 255 hidden
 };

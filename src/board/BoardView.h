@@ -103,6 +103,10 @@ public:
     virtual void DeleteAllStrokes(); ///< but the locked ones
     /// Copies strokes onto this board and links the copies to each other as the originals were.
     virtual StrokeList CopyStrokes(const StrokeList& strokes, bool show);
+    /// Erases just this one, even if it is locked.
+    void RemoveStroke(const std::shared_ptr<Stroke>& stroke);
+    /// What is drawn meanwhile goes with the end of the playback, and changes nothing that is saved.
+    virtual bool IsPlaying() const { return false; }
     /// The same stroke in the other key frames, from one on; each notes its frame. None on a static board.
     virtual StrokeList GetCopiedStrokesFromOtherFrames(const Stroke& stroke, int fromFrame) const;
 
@@ -150,6 +154,6 @@ public:
     void Clear();
 
 protected:
-    /// Erases just this one.
+    /// Erases just this one, unless it is locked.
     void Erase(const std::shared_ptr<Stroke>& stroke);
 };

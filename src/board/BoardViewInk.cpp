@@ -12,11 +12,16 @@ void BoardView::SetInk(std::shared_ptr<Ink> ink)
 
 void BoardView::Erase(const std::shared_ptr<Stroke>& stroke)
 {
-    if (stroke->IsLocked())
-        return;
+    if (!stroke->IsLocked())
+        RemoveStroke(stroke);
+}
+
+void BoardView::RemoveStroke(const std::shared_ptr<Stroke>& stroke)
+{
     StrokeErased(*this, stroke);
     m_Ink->DeleteStroke(stroke);
-    OpenProject::SetEdited(true);
+    if (!IsPlaying())
+        OpenProject::SetEdited(true);
 }
 
 void BoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int, bool)

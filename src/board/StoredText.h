@@ -35,10 +35,14 @@ inline QString FromBool(bool value)
     return value ? QStringLiteral("True") : QStringLiteral("False");
 }
 
-inline std::optional<bool> ToBool(const QString& text)
+inline std::optional<bool> ToBool(QStringView text)
 {
-    const QString word = text.trimmed().toLower();
-    return word == "true" ? std::optional(true) : word == "false" ? std::optional(false) : std::nullopt;
+    const auto is = [word = text.trimmed()](QLatin1String value) {
+        return word.compare(value, Qt::CaseInsensitive) == 0;
+    };
+    return is(QLatin1String("true"))    ? std::optional(true)
+           : is(QLatin1String("false")) ? std::optional(false)
+                                        : std::nullopt;
 }
 
 /// "0/-1"

@@ -2,6 +2,8 @@
 
 #include "engine/Event.h"
 
+#include <QString>
+
 #include <functional>
 #include <vector>
 
@@ -25,9 +27,11 @@ public:
     inline static Event<> Paused; ///< window hidden or minimised, or the session ends
     inline static Event<> Resumed;
     inline static Event<> Quitting;
+    /// A file's path, or a link: dropped on the window, or given to a start of the program, this or a later one.
+    inline static Event<const QString&> HandedOver;
 
     static void SetPaused(bool paused);
-    /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM.
+    /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM, after a pause.
     static void Quit();
     /// What the window's close button does.
     inline static void (*CloseWindow)() = Quit;

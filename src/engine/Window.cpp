@@ -11,6 +11,7 @@
 #include <QAbstractAnimation>
 #include <QFileInfo>
 #include <QGuiApplication>
+#include <QMimeData>
 #include <QQuickStyle>
 #include <QScreen>
 #include <QStyleHints>
@@ -36,6 +37,15 @@ void EndWithTheDisplay()
         return;
     std::fflush(nullptr);
     std::_Exit(1);
+}
+
+QStringList FilesIn(const QMimeData* dropped)
+{
+    QStringList files;
+    for (const QUrl& url : dropped->urls())
+        if (url.isLocalFile())
+            files.append(url.toLocalFile());
+    return files;
 }
 
 /// Without a running animation Qt hands the timers of QML to the machine's clock.
@@ -85,12 +95,17 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
         resize(QSize(width, height) / effectiveDevicePixelRatio());
     });
     connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
-    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [] { MainLoop::SetPaused(true); });
-    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
-        if (state == Qt::ApplicationSuspended)
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [this] {
+        m_SessionEnds = true;
+        MainLoop::SetPaused(true);
+    });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationSuspended) {
             MainLoop::SetPaused(true);
-        else if (state == Qt::ApplicationActive)
+        } else if (state == Qt::ApplicationActive) {
+            m_SessionEnds = false; // someone called it off
             MainLoop::SetPaused(false);
+        }
     });
 }
 
@@ -127,6 +142,7 @@ void Window::timerEvent(QTimerEvent* event)
     }
     if (askedToEnd) {
         m_FrameTimer.stop();
+        MainLoop::SetPaused(true); // nobody can be asked about unsaved changes
         MainLoop::Quit();
         return;
     }
@@ -195,6 +211,20 @@ bool Window::event(QEvent* event)
     case QEvent::WindowStateChange:
         MainLoop::SetPaused(windowStates().testFlag(Qt::WindowMinimized));
         break;
+    case QEvent::DragEnter:
+    case QEvent::DragMove:
+    case QEvent::Drop: {
+        auto* drop = static_cast<QDropEvent*>(event);
+        const QStringList files = FilesIn(drop->mimeData());
+        if (files.isEmpty())
+            break;
+        drop->setDropAction(Qt::CopyAction); // whoever was told of a move would delete the file
+        drop->accept();
+        if (event->type() == QEvent::Drop)
+            for (const QString& file : files)
+                MainLoop::HandedOver(file);
+        return true;
+    }
     case QEvent::KeyPress: {
         event->ignore();
         const bool handled = QQuickView::event(event);
@@ -319,5 +349,8 @@ void Window::UpdateScreen()
 void Window::closeEvent(QCloseEvent* event)
 {
     event->ignore(); // stands until the program has ended, so that nobody takes this for a pause
-    MainLoop::CloseWindow();
+    if (m_SessionEnds)
+        MainLoop::Quit();
+    else
+        MainLoop::CloseWindow();
 }

@@ -68,6 +68,7 @@ private:
     Subscription m_Resizing;
     /// The system settles a window's size until it shows it, and the first frames build on that size.
     bool m_WasExposed = false;
+    bool m_SessionEnds = false; ///< the system closes the window next, and waits for no answer
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard

@@ -122,9 +122,26 @@ void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, in
     xml.End();
 }
 
+/// An object that some key frames leave out stands beside the field there. False: the key frame has it already.
+bool MakeRoomFor(int frameIndex, AnimatedObjectView& object, AnimatedBoardView& board)
+{
+    while (static_cast<int>(object.m_FrameList.size()) < frameIndex)
+        object.AddFrameFromFile(object.Position(), object.m_Angle, false, nullptr, board, false, BodyOrientation::Front,
+                                ACTION_TYPE::UNSET, false, ACTION_TYPE::UNSET);
+    return static_cast<int>(object.m_FrameList.size()) == frameIndex;
+}
+
+/// The path's text. A file that breaks off in it is no matter of its content.
+QString ReadPath(Reading& reading)
+{
+    const QString path = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    reading.ExpectNoError();
+    return path;
+}
+
 /// The same state in every kind of object.
-AnimatedPlayerFrameModel& ReadFrame(Reading& reading, const XmlValues& values, AnimatedObjectView& object,
-                                    AnimatedBoardView& board, const QString& path)
+AnimatedPlayerFrameModel& ReadFrame(const XmlValues& values, AnimatedObjectView& object, AnimatedBoardView& board,
+                                    const QString& path)
 {
     const std::optional<bool> inField = values.Bool(Names::ANIMATED_PLAYER_VIEW_INFIELD_ATTR);
     if (!inField)
@@ -140,7 +157,6 @@ AnimatedPlayerFrameModel& ReadFrame(Reading& reading, const XmlValues& values, A
             stroke = strokes.front();
     const int orientation =
         values.Int(Names::PLAYER_VIEW_FRAME_BODY_ORIENTATION, 0, static_cast<int>(BodyOrientation::FreeAngle), 0);
-    reading.ExpectNoError();
     return *object.AddFrameFromFile({place.x, place.y, ObjectModel::DefaultZForType(object.m_ObjectType())},
                                     values.Float(Names::PLAYER_VIEW_ATTR_A).value_or(0.0f), *inField, stroke, board,
                                     values.Bool(Names::OBJECT_VIEW_IS_FLYING, false), BodyOrientation(orientation),
@@ -149,17 +165,19 @@ AnimatedPlayerFrameModel& ReadFrame(Reading& reading, const XmlValues& values, A
                                     action(Names::PLAYER_VIEW_FRAME_GKBLOCK_ANIMATION_3D));
 }
 
-void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam)
+void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam, int frameIndex)
 {
     const XmlValues values(reading.xml);
     const int index = values.NeededInt(Names::PLAYER_VIEW_ATTR_INDEX);
-    const QString path = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    const QString path = ReadPath(reading);
     const auto& players = board.TeamViewOf(firstTeam).m_PlayerViewList;
     if (index < 0 || index >= static_cast<int>(players.size()))
         return;
     PlayerView& player = *players[index];
+    if (!MakeRoomFor(frameIndex, player, board))
+        return;
     const float usualAngle = player.m_Angle;
-    AnimatedPlayerFrameModel& frame = ReadFrame(reading, values, player, board, path);
+    AnimatedPlayerFrameModel& frame = ReadFrame(values, player, board, path);
     frame.m_PossessedBallId = values.Guid(Names::OBJECT_VIEW_POSSESSED_BALL).value_or(QUuid());
     player.m_ShowPlayerBodyOrientation =
         values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
@@ -173,7 +191,7 @@ void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
 {
     const XmlValues values(reading.xml);
     const int index = values.NeededInt(Names::PLAYER_VIEW_ATTR_INDEX);
-    const QString path = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    const QString path = ReadPath(reading);
     std::shared_ptr<AnimatedObjectView> object;
     if (frameIndex == 0) {
         object = BoardElements::ReadObject(reading, values, board);
@@ -188,9 +206,10 @@ void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
         if (!object)
             throw std::runtime_error("a key frame names an object that there is not");
     }
-    const bool isFirst = object->m_FrameList.empty();
-    const AnimatedPlayerFrameModel& frame = ReadFrame(reading, values, *object, board, path);
-    if (isFirst) {
+    if (!MakeRoomFor(frameIndex, *object, board))
+        return;
+    const AnimatedPlayerFrameModel& frame = ReadFrame(values, *object, board, path);
+    if (frameIndex == 0) {
         object->m_PositionX = frame.m_Position.x;
         object->m_PositionY = frame.m_Position.y;
         object->m_InField = frame.m_InField;
@@ -210,7 +229,7 @@ void ReadKeyFrame(Reading& reading, AnimatedBoardView& board, int index)
             const bool firstTeam = teams++ == 0;
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::ANIMATED_PLAYERVIEW_TAG)
-                    ReadPlayer(reading, board, firstTeam);
+                    ReadPlayer(reading, board, firstTeam, index);
                 else
                     reading.Skip();
         } else if (name == Names::ITEMS_VIEW_TAG) {
@@ -280,6 +299,15 @@ std::shared_ptr<AnimatedBoardView> BoardElements::ReadAnimatedBoard(Reading& rea
             reading.Skip();
     reading.ExpectNoError();
     board->SetNumberOfFramesFromFile(std::max(frames, 1));
+    const auto complete = [&](const auto& objects) {
+        for (const auto& object : objects)
+            if (object->m_AddedToAnimation)
+                MakeRoomFor(board->m_NumberOfFrames, *object, *board);
+    };
+    complete(board->m_TeamView1.m_PlayerViewList);
+    complete(board->m_TeamView2.m_PlayerViewList);
+    complete(board->m_TrainningItems.m_ObjectList);
+    complete(board->m_TextObjects.textList);
     StrokeAssociations::RestoreAssociations(*board);
     board->PathsFromFileAreComplete();
     BoardView::InkRenewed(*board);

@@ -6,6 +6,7 @@
 #include "board/YoutubeVideoList.h"
 #include "engine/Numbers.h"
 #include "engine/Picture.h"
+#include "engine/Text.h"
 #include "engine/XmlOutput.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -499,8 +500,11 @@ std::shared_ptr<AnimatedObjectView> ReadText(const XmlValues& values, BoardView&
 {
     TextView::TextProperties properties;
     properties.text = values.Text(Names::TEXT_VIEW_ATTR_TEXT);
-    properties.width = values.Float(Names::TEXT_VIEW_ATTR_WIDTH).value_or(0) * FieldArea::m_ColliderWidth;
-    properties.height = values.Float(Names::TEXT_VIEW_ATTR_HEIGHT).value_or(0) * FieldArea::m_ColliderHeight;
+    const auto size = [&values](QLatin1String name) { // some files have the decimal comma of their writer's country
+        return ::Text::ToFloat(values.Text(name).replace(QLatin1Char(','), QLatin1Char('.'))).value_or(0.0f);
+    };
+    properties.width = size(Names::TEXT_VIEW_ATTR_WIDTH) * FieldArea::m_ColliderWidth;
+    properties.height = size(Names::TEXT_VIEW_ATTR_HEIGHT) * FieldArea::m_ColliderHeight;
     properties.isBgTransparent = values.Bool(Names::TEXT_VIEW_ATTR_BG_ACTIVE, false);
     properties.fontColor = values.ColorOf(Names::TEXT_VIEW_ATTR_FONT_COLOR).value_or(Color::White());
     properties.bgColor = values.ColorOf(Names::TEXT_VIEW_ATTR_BG_COLOR)
@@ -533,8 +537,6 @@ std::shared_ptr<AnimatedObjectView> ReadItem(OBJECT_TYPE type, const XmlValues& 
             values.Bool(Names::OBJECT_VIEW_CUSTOM_IS_BILLBOARD, !values.Has(Names::OBJECT_VIEW_CUSTOM_IS_BILLBOARD));
     }
     const auto item = board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type), board, own);
-    if (!item)
-        return nullptr;
     item->m_ObjectModel->m_UniqueId = values.Guid(Names::PLAYER_MODEL_UNIQUE_ID).value_or(QUuid());
     if (item->m_ObjectModel->m_UniqueId.isNull())
         item->m_ObjectModel->m_UniqueId = Guid::New();
@@ -558,12 +560,14 @@ std::shared_ptr<AnimatedObjectView> BoardElements::ReadObject(Reading& reading, 
     OBJECT_TYPE type = OBJECT_TYPE(number);
     if (type == OBJECT_TYPE::DISC_GREEN)
         type = OBJECT_TYPE::DISC_BLUE;
+    if (type != OBJECT_TYPE::TEXT && !ObjectModel::IsItem(type)) {
+        reading.hasUnknownContent = true;
+        if (board.m_BoardType != BoardView::BOARD_TYPE::ANIMATION)
+            return nullptr;
+        type = OBJECT_TYPE::BALL; // key frames name objects by their places, so something must stand there
+    }
     const std::shared_ptr<AnimatedObjectView> object =
         type == OBJECT_TYPE::TEXT ? ReadText(values, board) : ReadItem(type, values, board);
-    if (!object) {
-        reading.hasUnknownContent = true;
-        return nullptr;
-    }
     object->m_PositionZ = object->m_ObjectModel->defaultZ();
     object->m_InField = true;
     object->m_IsLocked = values.Bool(Names::OBJECT_VIEW_LOCKED, false);

@@ -101,8 +101,7 @@ void ReadBoards(Reading& reading, ReadProject& project)
 FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
 {
     QByteArray plain;
-    if (!FileManagerSettings::LoadXmlFile(path, plain))
-        return {};
+    const bool isWhole = FileManagerSettings::LoadXmlFile(path, plain); // else it may still hold most of the project
     const QScopedValueRollback reading(OpenProject::isReading, true);
     const QScopedValueRollback<const TeamModel*> readTeam1(OpenProject::readTeam1, nullptr);
     QXmlStreamReader xml(plain);
@@ -130,6 +129,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
             throw RejectedContent("The project has no teams");
         ReadBoards(reading, project);
         project.hasUnknownContent = reading.hasUnknownContent;
+        project.recovered = !isWhole;
     } catch (const std::exception& error) {
         Log::Warning(QStringLiteral("FileOpen: Error: ") + QString::fromUtf8(error.what()));
         // A file that breaks off still gives what came before. What is no project, or not ours to read, gives nothing.
@@ -172,6 +172,22 @@ Taxonomies FileOpenManager::ParseAggregatedTaxonomiesString(const QString& value
         const std::vector<int> tags = parts.size() == 2 ? XmlValues::Numbers(parts[1]) : std::vector<int>();
         if (!tags.empty())
             taxonomies[parts[0]] = tags;
+    }
+    return taxonomies;
+}
+
+Taxonomies FileOpenManager::GetTaxonomiesFromString(const QString& aggregatedTaxonomies)
+{
+    Taxonomies taxonomies;
+    for (const QString& entry : aggregatedTaxonomies.split(QLatin1Char(';'))) {
+        const QStringList parts = entry.split(QLatin1Char(':'));
+        if (parts.size() != 2)
+            continue;
+        if (std::ranges::find(taxonomies, parts[0], &Taxonomies::value_type::first) != taxonomies.end())
+            throw RejectedContent("A provider of tags comes twice");
+        std::vector<int> tags = XmlValues::Numbers(parts[1]);
+        std::erase(tags, -1);
+        taxonomies[parts[0]] = std::move(tags);
     }
     return taxonomies;
 }

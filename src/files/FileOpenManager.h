@@ -60,4 +60,6 @@ public:
                                                         bool windowsColors = false, bool fastMode = false);
 
     static Taxonomies ParseAggregatedTaxonomiesString(const QString& value);
+    /// The same text, also with providers that have no tags. Throws when one comes twice.
+    static Taxonomies GetTaxonomiesFromString(const QString& aggregatedTaxonomies);
 };

@@ -189,13 +189,6 @@ void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int s
     }
 }
 
-void ReadLogo(QXmlStreamReader& xml, Team& team)
-{
-    const QByteArray logo = QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
-    team.m_TeamLogoImage = logo.isEmpty() ? nullptr : Picture::FromFileBytes(logo);
-    team.m_TeamLogoImageBin = team.m_TeamLogoImage ? logo : QByteArray();
-}
-
 } // namespace
 
 void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool includePlayers, bool includeLogo,
@@ -278,7 +271,8 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& 
         } else if (name == Names::GK_COLOR_TAG) {
             goalkeeperColors.push_back(ReadColor(xml));
         } else if (name == Names::TEAMLOGO_TAG) {
-            ReadLogo(xml, *team);
+            team->m_TeamLogoImageBin = // becomes a picture when it is first seen
+                QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
         } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_TAG) {
             team->m_iTeamCustomAppearancePlayerBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
         } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_GK_TAG) {
@@ -306,13 +300,11 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& 
     const Jersey jersey = ReadJersey(values);
     if (jersey.style == JERSEY_STYLE::DSTRIPED || windowsColors)
         std::swap(colors[0], colors[2]);
-    const auto players = team->m_PlayerModelList; // a team begins without them, and without a logo
-    const auto logo = team->m_TeamLogoImage;
+    const auto players = team->m_PlayerModelList; // a team begins without them
     team->Initialize(values.Text(Names::TEAM_MODEL_ATTR_NAME), colors[0], colors[1], colors[2], jersey.style,
                      jersey.appearance, values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET),
                      values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET_GK));
     team->m_PlayerModelList = players;
-    team->m_TeamLogoImage = logo;
     if (values.Has(Names::TEAM_MODEL_3D_STYLE) && values.Has(Names::TEAM_MODEL_3D_USE_2D_COLORS)) {
         const auto color = [&](QLatin1String name) { return values.ColorOf(name).value_or(Color{0, 0, 0}); };
         team->Initialize3dSettings(

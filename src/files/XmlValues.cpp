@@ -4,9 +4,13 @@
 #include "engine/Guid.h"
 #include "shell/ColorAttribute.h"
 
+#include <cmath>
+
 std::optional<int> XmlValues::Int(QLatin1String name) const
 {
-    return ::Text::ToInt(Text(name));
+    bool valid = false; // without a copy of the text: a project has ten thousands of numbers
+    const int value = m_Attributes.value(name).trimmed().toInt(&valid);
+    return valid ? std::optional(value) : std::nullopt;
 }
 
 int XmlValues::Int(QLatin1String name, int lowest, int highest, int fallback) const
@@ -17,12 +21,14 @@ int XmlValues::Int(QLatin1String name, int lowest, int highest, int fallback) co
 
 std::optional<float> XmlValues::Float(QLatin1String name) const
 {
-    return ::Text::ToFloat(Text(name));
+    bool valid = false;
+    const float value = float(m_Attributes.value(name).trimmed().toDouble(&valid));
+    return valid && std::isfinite(value) ? std::optional(value) : std::nullopt;
 }
 
 std::optional<bool> XmlValues::Bool(QLatin1String name) const
 {
-    return StoredText::ToBool(Text(name));
+    return StoredText::ToBool(m_Attributes.value(name));
 }
 
 std::optional<Color> XmlValues::ColorOf(QLatin1String name) const

@@ -96,6 +96,7 @@ void BoardManager::CreateEmptyInitialProject()
 void BoardManager::Release()
 {
     ToolbarController::CloseToolbars();
+    AnimatedBoardManager::Stop();
     m_DraggingObjectView.reset();
     m_CurrentBoardView.reset();
     m_BoardViewList.clear();
@@ -140,14 +141,18 @@ bool BoardManager::SetMode(const BoardManagerModeChangedArgs& change)
 {
     using Editing = InkOverlay::InkOverlayEditingMode;
     const BOARDMANAGER_STATE mode = m_BoardManagerState;
-    const BOARDMANAGER_STATE newMode = change.BoardManagerState;
+    BOARDMANAGER_STATE newMode = change.BoardManagerState;
+    // An animation that plays can be drawn over, and nothing else.
+    if (m_CurrentBoardView->IsPlaying() && newMode != BOARDMANAGER_STATE::INK_ERASE &&
+        newMode != BOARDMANAGER_STATE::DIALOG)
+        newMode = BOARDMANAGER_STATE::INK;
     // A drag comes and goes without counting as a mode to return to.
     if (newMode != BOARDMANAGER_STATE::DRAGGING && newMode != mode && mode != BOARDMANAGER_STATE::DRAGGING)
         m_PreviousBoardManagerState = mode;
     m_BoardManagerState = newMode;
     // Leaving the ink mode drops a stroke that is being drawn.
     m_CurrentBoardView->m_InkOverlay->SetEditingMode(newMode == BOARDMANAGER_STATE::INK ? Editing::Ink : Editing::None);
-    OnBoardManagerModeChanged(change);
+    OnBoardManagerModeChanged({newMode, change.meanwhile});
     return true;
 }
 

@@ -1,11 +1,13 @@
 #include "project/BoardScript.h"
 
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
 #include "project/BoardManager.h"
+#include "shell/UserSettings.h"
 
 #include <stdexcept>
 
@@ -30,13 +32,48 @@ int NumberAt(const QStringList& arguments, int place)
     return number;
 }
 
-/// A static board by its place in the list; 1 is the first that people see.
+/// A board by its place in the list, which may be "animated"; 1 is the first that people see.
 std::shared_ptr<BoardView> BoardAt(const QStringList& arguments)
 {
+    const auto& boards = arguments.contains(QStringLiteral("animated")) ? BoardManager::m_AnimationBoardViewList
+                                                                        : BoardManager::m_BoardViewList;
     const int index = NumberAt(arguments, 0);
-    if (index < 1 || index >= static_cast<int>(BoardManager::m_BoardViewList.size()))
+    if (index < 1 || index >= static_cast<int>(boards.size()))
         Fail(QStringLiteral("there is no board %1").arg(index));
-    return BoardManager::m_BoardViewList[index];
+    return boards[index];
+}
+
+void DuplicateBoard(const QStringList& arguments)
+{
+    const std::shared_ptr<BoardView> board = BoardAt(arguments);
+    if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(board))
+        BoardManager::SelectAnimationBoard(AnimatedBoardManager::CloneAnimatedBoard(*animated, true));
+    else
+        BoardManager::DuplicateBoardAndSelect(board);
+}
+
+void MirrorBoard(const QStringList& arguments)
+{
+    const std::shared_ptr<BoardView> board = BoardAt(arguments);
+    const bool copies = arguments.contains(QStringLiteral("copy"));
+    if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(board))
+        BoardManager::SelectAnimationBoard(AnimatedBoardManager::MirrorAnimatedBoard(animated, true, copies));
+    else
+        BoardManager::MirrorBoardAndSelect(board, copies);
+}
+
+/// ShowPaths HOME|AWAY|BALLS on|off: while an animation plays.
+void ShowPaths(const QStringList& arguments)
+{
+    const QString whose = arguments.value(0);
+    bool* const setting = whose == "HOME"    ? &UserSettings::m_ShowInkTeam1
+                          : whose == "AWAY"  ? &UserSettings::m_ShowInkTeam2
+                          : whose == "BALLS" ? &UserSettings::m_ShowInkPathBall
+                                             : nullptr;
+    if (!setting)
+        Fail(QStringLiteral("usage: ShowPaths HOME|AWAY|BALLS on|off"));
+    *setting = arguments.value(1) == "on";
+    AnimatedBoardManager::RefreshPaths();
 }
 
 void SelectBoard(const QStringList& arguments)
@@ -86,10 +123,16 @@ Json Board()
     if (!board)
         return {};
     const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated();
-    return {{"kind", animated ? "animated" : "static"},
-            {"index", animated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex},
-            {"name", board->m_BoardName.toStdString()},
-            {"frame", animated ? animated->m_CurrentFrame : 0}};
+    Json state = {{"kind", animated ? "animated" : "static"},
+                  {"index", animated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex},
+                  {"name", board->m_BoardName.toStdString()},
+                  {"frame", animated ? animated->m_CurrentFrame : 0}};
+    if (animated) {
+        state["frames"] = animated->m_NumberOfFrames;
+        state["speed"] = animated->GetSpeedFactor();
+        state["playback"] = !animated->m_Playing ? "stopped" : animated->m_Paused ? "paused" : "playing";
+    }
+    return state;
 }
 
 Json Boards()
@@ -142,14 +185,16 @@ void BoardScript::Register()
     Script::RegisterBusy(&BoardManager::IsProjectBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
-    add("DuplicateBoard", [](const auto& arguments) { BoardManager::DuplicateBoardAndSelect(BoardAt(arguments)); });
-    add("MirrorBoard", [](const auto& arguments) {
-        BoardManager::MirrorBoardAndSelect(BoardAt(arguments), arguments.contains(QStringLiteral("copy")));
-    });
+    add("DuplicateBoard", &DuplicateBoard);
+    add("MirrorBoard", &MirrorBoard);
+    add("SetFrameDuringPlay",
+        [](const auto& arguments) { AnimatedBoardManager::SetFrameDuringPlay(NumberAt(arguments, 0)); });
+    add("ShowPaths", &ShowPaths);
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });
     add("DeleteBoard", [](const auto& arguments) { BoardManager::DeleteBoard(BoardAt(arguments)); });
+    add("RenameBoard", [](const auto& arguments) { BoardAt(arguments)->m_BoardName = arguments.value(1); });
     add("UpdateThumbnail", [](const auto& arguments) { BoardAt(arguments)->UpdateThumbnail(); });
     add("SaveThumbnail", &SaveThumbnail);
     add("ChangeMode", &ChangeMode);

@@ -1,3 +1,4 @@
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/RegularBoardView.h"
 #include "project/BoardManager.h"
@@ -32,6 +33,8 @@ int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
 std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 {
     ToolbarController::CloseToolbars(); // while what they edit is on show
+    if (board != BoardManager::m_CurrentBoardView)
+        AnimatedBoardManager::Stop();
     const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
     if (previous && previous != board) // a stroke that is being drawn does not wait there
         previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
@@ -162,7 +165,9 @@ void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
     });
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get())) {
         GameObjectManager::UpdateBallPossessionToUserSetting();
+        board->m_InkOverlay->VisibleEnableWithoutRendering();
         animated->SelectFrame(0);
+        return;
     }
     board->m_InkOverlay->SetVisible(true);
 }

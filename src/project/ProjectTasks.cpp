@@ -67,7 +67,8 @@ void TakeVideosAlong(const QString& previous, const QString& project)
 
 bool IsSample(const QString& path)
 {
-    return QDir::cleanPath(path).startsWith(QDir::cleanPath(FileManagerSettings::GetTutorialProjectsFolder()));
+    return QDir::cleanPath(path).startsWith(QDir::cleanPath(FileManagerSettings::GetTutorialProjectsFolder()) +
+                                            QLatin1Char('/'));
 }
 
 /// Why saving over the file would lose something; empty: it would not.
@@ -142,11 +143,12 @@ void Install(ReadProject project)
     BoardManager::SetEdited(false);
 }
 
-void ShowBoard(bool animated, int index)
+/// A new one where the file names a board that it does not have, unless that may have been lost.
+void ShowBoard(bool animated, int index, bool isDamaged)
 {
     const auto& boards = animated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
     if (index < 1 || index >= static_cast<int>(boards.size()))
-        BoardManager::SelectBoard(1);
+        BoardManager::SelectBoard(isDamaged ? 1 : 0);
     else if (animated)
         BoardManager::SelectAnimationBoard(index);
     else
@@ -232,7 +234,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
                 m_CurrentProjectLumoBundleId = lumoBundleId;
             if (message.isEmpty())
                 m_CurrentBoardFile = path;
-            ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex);
+            ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
             Main::Instance->StartTask(MakeThumbnails());
@@ -271,7 +273,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
         if (result.project) {
             isWhole = !result.project->recovered;
             Install(std::move(*result.project));
-            ShowBoard(animation, boardIndex);
+            ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
             Main::Instance->StartTask(MakeThumbnails());
@@ -311,7 +313,7 @@ Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             ShowFileInTitle();
         }
     }
-    if (!success)
+    if (!success && !path.isEmpty()) // no name: the user thought better of it
         Say(QuendaText::Confirmation::SAVE_FAILED_TEXT());
     if (callback)
         callback(success);

@@ -236,7 +236,7 @@ void InputController::LongPress(SceneObject* object)
 
 void InputController::ProcessDoubleClick(Vector2 position)
 {
-    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
+    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled() || Board().IsPlaying())
         return;
     const RayHit hit = HitByFinger(position);
     if (!hit)
@@ -370,7 +370,7 @@ void InputController::FinishInk(Vector2 position)
 
     // On an animated board a line that begins on an object becomes its path.
     std::shared_ptr<AnimatedObjectView> object;
-    if (BoardManager::IsCurrentBoardAnimated() && !points.empty() && shape != CollectorModeEnum::Circle &&
+    if (BoardManager::IsCurrentBoardAnimated() && !Board().IsPlaying() && !points.empty() && shape != CollectorModeEnum::Circle &&
         shape != CollectorModeEnum::Rectangle) {
         const Vector3 eye = Camera::Main()->Object()->Position();
         const RayHit hit = RayCastIgnoreInk({eye, (points.front() - eye).Normalized()});

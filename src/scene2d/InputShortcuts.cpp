@@ -1,14 +1,17 @@
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Input.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "tools/ToolbarController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
+#include "ui/mainscreen/ToolsMenu.h"
 
 namespace {
 
@@ -28,6 +31,16 @@ void SelectNeighbour(int step)
         BoardManager::SelectBoard(next + 1);
     else
         BoardManager::SelectAnimationBoard(next - statics + 1);
+}
+
+/// From the page for animations, whatever was open.
+void Play()
+{
+    if (!BoardManager::IsCurrentBoardAnimated())
+        return;
+    MainButtons::Instance()->ToolsButtonClicked(true);
+    ToolsMenu::Instance()->AnimationTabButtonClicked();
+    AnimationTabController::Instance()->PlayButtonClicked();
 }
 
 /// Leaves what is open, the nearest first, and at last the program.
@@ -50,6 +63,13 @@ void InputController::ProcessHotkey()
 {
     if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
         return;
+    if (BoardManager::m_CurrentBoardView->IsPlaying()) {
+        if (Input::IsKeyHeld(Qt::Key_Control) && Input::IsKeyUp(Qt::Key_Space))
+            AnimationTabController::Instance()->PlayButtonClicked();
+        else if (Input::IsKeyUp(Qt::Key_Escape))
+            AnimatedBoardManager::Stop();
+        return;
+    }
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();
     if (PopUpController::IsPopUpEnabled() || ToolbarController::HasToolbarOpened())
@@ -66,5 +86,14 @@ void InputController::ProcessHotkey()
             SelectNeighbour(1);
         else if (control && Input::IsKeyUp(Qt::Key_R))
             MainButtons::ToggleSideMenu();
+        else if (control && Input::IsKeyUp(Qt::Key_Space))
+            Play();
+    } else if (BoardManager::IsCurrentBoardAnimated() &&
+               !RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_DISABLE_ARROWS"), false)) {
+        if (Input::IsKeyUp(Qt::Key_Left))
+            AnimatedBoardManager::PreviousFrame();
+        else if (Input::IsKeyUp(Qt::Key_Right))
+            AnimatedBoardManager::NextFrame(
+                RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_ARROW_CREATE_FRAME"), true));
     }
 }

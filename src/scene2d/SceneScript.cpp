@@ -60,15 +60,24 @@ void AddText(const QStringList& arguments)
         ->SetNormPosition(place, true);
 }
 
+/// AddPlayer HOME 0.5 0.5 [9]: the one with that number, or the first who is not on the field.
 void AddPlayer(const QStringList& arguments)
 {
-    const Vector2 place = PlaceOf(arguments, "AddPlayer HOME|AWAY X Y");
+    const Vector2 place = PlaceOf(arguments.mid(0, 3), "AddPlayer HOME|AWAY X Y [NUMBER]");
     if (arguments[0] != "HOME" && arguments[0] != "AWAY")
         throw std::runtime_error("no such team: " + arguments[0].toStdString());
-    const std::shared_ptr<PlayerView> player =
-        Board().GetFirstAvailablePlayer(Board().TeamViewOf(arguments[0] == "HOME"));
+    TeamView& team = Board().TeamViewOf(arguments[0] == "HOME");
+    std::shared_ptr<PlayerView> player;
+    if (arguments.size() == 3) {
+        player = Board().GetFirstAvailablePlayer(team);
+    } else {
+        const auto found = std::ranges::find(team.m_PlayerViewList, arguments[3],
+                                             [](const auto& view) { return view->Player()->m_Number; });
+        if (found != team.m_PlayerViewList.end() && !(*found)->m_InField)
+            player = *found;
+    }
     if (!player)
-        throw std::runtime_error("the whole team is on the field");
+        throw std::runtime_error("there is no such player beside the field");
     player->SetNormPosition(place, true);
 }
 
@@ -135,11 +144,21 @@ float Rounded(float value)
     return std::round(value * 1000.0f) / 1000.0f;
 }
 
+Json Describe(const AnimatedPlayerFrameModel& frame)
+{
+    return {{"position", {Rounded(frame.m_Position.x), Rounded(frame.m_Position.y)}},
+            {"inField", frame.m_InField},
+            {"flying", frame.m_IsFlying},
+            {"path", frame.Moves() ? Json(frame.m_AnimationStroke->Id) : Json()}};
+}
+
 Json Describe(const AnimatedObjectView& view)
 {
     const auto* player = dynamic_cast<const PlayerView*>(&view);
     const auto* text = dynamic_cast<const TextView*>(&view);
-    const Vector3 place = view.Position();
+    // Where it is seen: an animation moves what is seen, not the view.
+    const SceneObject* token = view.m_Animated && view.m_InField ? view.m_AssociatedGameObject.Get() : nullptr;
+    const Vector3 place = token ? token->Position() : view.Position();
     Json object;
     object["kind"] = ObjectModel::NameOf(view.m_ObjectType()).toStdString();
     object["id"] = view.m_ObjectModel->m_UniqueId.toString(QUuid::WithoutBraces).toStdString();
@@ -152,6 +171,11 @@ Json Describe(const AnimatedObjectView& view)
     object["angle"] = Rounded(view.m_Angle);
     object["inField"] = view.m_InField;
     object["locked"] = view.m_IsLocked;
+    if (view.m_Animated) {
+        object["frames"] = Json::array();
+        for (const auto& frame : view.m_FrameList)
+            object["frames"].push_back(Describe(*frame));
+    }
     return object;
 }
 

@@ -16,6 +16,8 @@
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
+#include "ui/PopUpController.h"
+#include "ui/popups/AerialPopUp.h"
 
 namespace {
 
@@ -138,16 +140,20 @@ void Turn(AnimatedObjectView& player, float angle)
 }
 
 /// The path of a move through the air throws a shadow.
-void ShadePath(const AnimatedPlayerFrameModel& frame)
+void ShadePath(const BoardView& board, const AnimatedPlayerFrameModel& frame)
 {
-    const std::shared_ptr<AnimatedBoardView> board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
-    if (!board || !board->m_InkOverlay)
-        return;
-    StrokeList strokes = frame.m_AnimationModifiedStroke;
-    strokes.insert(strokes.end(), {frame.m_AnimationStroke, frame.m_AnimationStrokeEndSymbol});
-    for (const std::shared_ptr<Stroke>& stroke : strokes)
-        if (const auto object = board->m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
+    for (const std::shared_ptr<Stroke>& stroke : frame.AllStrokes())
+        if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
             object->SetShadow(frame.m_IsFlying);
+}
+
+void ShowInk(const AnimatedBoardView& board, const StrokeList& strokes)
+{
+    for (const auto& object : board.Objects())
+        if (object->m_CanFly)
+            for (const auto& frame : object->m_FrameList)
+                ShadePath(board, *frame);
+    board.m_InkOverlay->ShowOnly(strokes);
 }
 
 void Dress(TeamView& team, TeamView::Changes changes)
@@ -194,19 +200,23 @@ void Place(AnimatedObjectView& view, const AnimatedBoardView& board, int frame)
         ball->SetPositionAndSkipPlayerCheck(place);
     else if (component)
         component->SetPosition(place);
+    view.RefreshCurrentBodyOrientation(false);
 }
 
 void ShowFrame(AnimatedBoardView& board, int frame)
 {
-    for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
-        for (const auto& player : team->m_PlayerViewList)
-            Place(*player, board, frame);
-    for (const auto& item : board.m_TrainningItems.m_ObjectList)
-        Place(*item, board, frame);
-    for (const auto& text : board.m_TextObjects.textList)
-        Place(*text, board, frame);
+    for (const auto& object : board.Objects())
+        Place(*object, board, frame);
     for (TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
         BoardManager::SetPlayersPossessedBalls(*team);
+    Main::connectorViewer2D()->UpdateConnectors();
+}
+
+void TellPen(AnimatedBoardView::Pen& pen)
+{
+    const InkCollector::InkMode& tool = InkCollector::GetInkMode();
+    pen.Attributes = InkCollector::Attributes();
+    pen.Decorations = {.Screen = tool.Screen, .Sine = tool.Sine, .DoubleLine = tool.DoubleLine};
 }
 
 } // namespace
@@ -244,8 +254,10 @@ void ShownViews::Start()
         PlayerView::Joined.Subscribe(Join),
         PlayerView::Renamed.Subscribe(Rename),
         AnimatedObjectView::BodyTurned.Subscribe(Turn),
-        AnimatedObjectView::AerialChanged.Subscribe(
-            [](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) { ShadePath(frame); }),
+        AnimatedObjectView::AerialChanged.Subscribe([](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) {
+            if (const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock())
+                ShadePath(*board, frame);
+        }),
         TeamView::Dressed.Subscribe(Dress),
         TextObjects::Removed.Subscribe(TextToolbarController::ReleaseTextView),
         BoardView::Made.Subscribe(AddInkLayer),
@@ -259,8 +271,20 @@ void ShownViews::Start()
         }),
         BoardView::Lit.Subscribe(Light),
         BoardView::ThumbnailWanted.Subscribe(RenewThumbnail),
-        AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) { ToolbarController::CloseToolbars(); }),
+        AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) {
+            ToolbarController::CloseToolbars();
+            AerialPopUp::Close();
+        }),
         AnimatedBoardView::FrameSelected.Subscribe(ShowFrame),
+        AnimatedBoardView::InkShown.Subscribe(ShowInk),
+        AnimatedBoardView::PenWanted.Subscribe(TellPen),
+        AnimatedBoardView::AerialWanted.Subscribe([](const std::shared_ptr<AnimatedObjectView>& object) {
+            PopUpController::OpenAerialPopUp(object, false, {}, false);
+        }),
+        AnimatedObjectView::Snapped.Subscribe([](AnimatedObjectView& view, Vector3 place) {
+            if (ObjectGameObject* component = ObjectGameObject::Of(view))
+                component->SetPosition(place);
+        }),
     };
     ShownTexts::Start();
 }

@@ -4,6 +4,9 @@
 #include "engine/Storage.h"
 #include "shell/Sports.h"
 
+#include <QFileInfo>
+#include <QUrl>
+
 #include <stdexcept>
 
 namespace {
@@ -44,6 +47,23 @@ void Deployment::Read(const QStringList& arguments)
     if (!sport)
         throw std::runtime_error("There is no sport \"" + name.toStdString() + "\"");
     Sports::m_CurrentSport = *sport;
+}
+
+QStringList Deployment::HandedOver(const QStringList& arguments)
+{
+    QStringList found;
+    for (qsizetype i = 1; i < arguments.size(); ++i) {
+        const QString& argument = arguments[i];
+        if (argument == QLatin1String("--deployment") || argument == QLatin1String("--sport"))
+            ++i; // its value
+        else if (const QUrl url(argument); url.isLocalFile())
+            found.append(url.toLocalFile());
+        else if (argument.contains(QLatin1String("://")))
+            found.append(argument);
+        else if (!argument.isEmpty() && !argument.startsWith(QLatin1Char('-')))
+            found.append(QFileInfo(argument).absoluteFilePath());
+    }
+    return found;
 }
 
 const Json& Deployment::Values()

@@ -16,6 +16,9 @@ public:
     /// sport or a value below. Throws an error for people to read when there is no such file or sport.
     static void Read(const QStringList& arguments);
 
+    /// The other arguments: files, as whole paths, and links.
+    static QStringList HandedOver(const QStringList& arguments);
+
     static const Json& Values();
     /// A text by its place in the file: "/online/projects". Empty when it is not set.
     static QString Text(const char* place);

@@ -1,5 +1,7 @@
 #include "ui/InterfaceScript.h"
 
+#include "engine/Interface.h"
+#include "engine/MainLoop.h"
 #include "engine/Script.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
@@ -12,6 +14,7 @@
 
 #include <QFileInfo>
 #include <QMetaEnum>
+#include <QQuickWindow>
 
 #include <stdexcept>
 
@@ -83,10 +86,16 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
+    Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
     Script::Register(QStringLiteral("open"),
                      [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
     Script::Register(QStringLiteral("save"),
                      [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
+    Script::RegisterState(QStringLiteral("title"), [] {
+        const QQuickWindow* window = Interface::Window();
+        return window ? Json(window->title().toStdString()) : Json();
+    });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogStack::Instance()->Stack())

@@ -4,9 +4,9 @@
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
-#include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
+#include "ui/mainscreen/ToolsMenu.h"
 #include "ui/widgets/DualButton.h"
 
 #include <QPointF>
@@ -22,7 +22,7 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
     Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
-    Q_PROPERTY(EditTabController* editTab READ EditTab CONSTANT)
+    Q_PROPERTY(ToolsMenu* toolsMenu READ Tools CONSTANT)
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
@@ -57,7 +57,7 @@ public:
     PopUpController* PopUps() const { return PopUpController::Instance(); }
     MainButtons* Buttons() const { return MainButtons::Instance(); }
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
-    EditTabController* EditTab() const { return EditTabController::Instance(); }
+    ToolsMenu* Tools() const { return ToolsMenu::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     /// Also while an object is dragged: a second finger must not put another board or tool under it.

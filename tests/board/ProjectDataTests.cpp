@@ -36,6 +36,9 @@ TEST(ProjectData, IsMadeAndChangedWithoutAnyoneWhoShowsIt)
     copy->SetInk(Ink::Load(board->m_Ink->Save()));
     ASSERT_EQ(copy->m_Ink->Strokes.size(), 1u);
     EXPECT_EQ(copy->m_Ink->Strokes[0]->m_Points, line->m_Points);
+    copy->OnSelected();
+    copy->SetCurrentFrame(0);
+    copy->m_TeamView1.m_PlayerViewList[0]->DropPlayerInField(true, -5, 0, true);
     copy->StrokesAdded({copy->m_Ink->Strokes[0]}, copy->m_TeamView1.m_PlayerViewList[0]);
     EXPECT_EQ(copy->m_Ink->Strokes.size(), 2u) << "a run from a player ends in an arrow";
     copy->DeleteStroke(copy->m_Ink->Strokes[1]);

@@ -32,7 +32,7 @@ Json Seen(const Json& state)
     for (Json& object : seen["objects"])
         if (object["kind"] == "TEXT")
             object.erase("id");
-    for (const char* own : {"file", "edited", "frame", "time"})
+    for (const char* own : {"file", "title", "edited", "frame", "time"})
         seen.erase(own);
     return seen;
 }

@@ -77,6 +77,43 @@ state opened.json
     EXPECT_EQ(cones("opened.json"), 2) << "as it was saved last";
 }
 
+TEST(ProjectMenu, HasItsKeysAndShowsTheFileInTheTitle)
+{
+    const ScriptRun run(R"(
+state new.json
+call PickFile first
+key Ctrl+S
+frames 20
+state saved.json
+call AddItem CONE 0.3 0.4
+call PickFile second
+key Ctrl+Shift+S
+frames 20
+state savedAs.json
+key Ctrl+O
+frames 5
+key Ctrl+N
+frames 5
+state choosing.json
+call PickFile first.pej2
+frames 30
+state opened.json
+key Ctrl+N
+frames 30
+state again.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const std::pair<const char*, const char*> titles[] = {{"new.json", "Veldrin"},
+                                                          {"saved.json", "Veldrin - first"},
+                                                          {"savedAs.json", "Veldrin - second"},
+                                                          {"choosing.json", "Veldrin - second"},
+                                                          {"opened.json", "Veldrin - first"},
+                                                          {"again.json", "Veldrin"}};
+    for (const auto& [state, title] : titles)
+        EXPECT_EQ(run.State(state)["title"], title) << state;
+    EXPECT_EQ(run.State("choosing.json")["dialogs"], Json({"SystemFileDialog"})) << "no key works behind a dialog";
+}
+
 TEST(ProjectMenu, SavesAndStaysWhenThatIsTheAnswerToQuitting)
 {
     const ScriptRun run(R"(

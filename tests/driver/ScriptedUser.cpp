@@ -12,6 +12,7 @@
 #include <QFileInfo>
 #include <QImage>
 #include <QKeySequence>
+#include <QMimeData>
 #include <QScopedValueRollback>
 #include <QStyleHints>
 
@@ -236,6 +237,7 @@ void ScriptedUser::Do(const ScriptLine& line)
           }}},
         {"open", {1, ANY, [this](const ScriptLine& l) { Call("open", {l.File()}); }}},
         {"save", {1, ANY, [this](const ScriptLine& l) { Call("save", {l.File()}); }}},
+        {"drop", {1, ANY, [this](const ScriptLine& l) { Drop(l.File()); }}},
         {"shot", {1, ANY, [this](const ScriptLine& l) { Shoot(l.File()); }}},
         {"state", {1, ANY, [this](const ScriptLine& l) { WriteState(l.File()); }}},
     };
@@ -396,6 +398,20 @@ void ScriptedUser::Call(const QString& name, const QStringList& arguments)
 {
     if (!Script::Call(name, arguments))
         throw ScriptError(QStringLiteral("unknown operation \"%1\"").arg(name));
+    Frames(1);
+    WaitWhileBusy();
+}
+
+void ScriptedUser::Drop(const QString& file)
+{
+    QMimeData files;
+    files.setUrls({QUrl::fromLocalFile(file)});
+    QDragEnterEvent enter(QPoint(100, 100), Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(&m_Window, &enter);
+    if (!enter.isAccepted())
+        throw ScriptError(QStringLiteral("the window does not take it"));
+    QDropEvent drop(QPoint(100, 100), Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(&m_Window, &drop);
     Frames(1);
     WaitWhileBusy();
 }

@@ -62,6 +62,7 @@ private:
     void Type(const QString& text);
     void Click(const QString& name);
     void Call(const QString& name, const QStringList& arguments);
+    void Drop(const QString& file); ///< as a file manager does
     void Shoot(const QString& file);
     void WriteState(const QString& file);
 

@@ -9,6 +9,7 @@
 #include <QMouseEvent>
 #include <QQmlComponent>
 #include <QQuickItem>
+#include <QtGui/private/qguiapplication_p.h>
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -129,6 +130,18 @@ TEST_F(QuitTest, TheSystemCanEndTheProgram)
     QElapsedTimer waited;
     for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 10000;)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
+    EXPECT_EQ(m_QuitCount, 1);
+    EXPECT_EQ(m_PauseCount, 1) << "what is unsaved is kept";
+}
+
+TEST_F(QuitTest, AtALogoutNobodyIsAsked)
+{
+    static bool s_IsAsked = false;
+    MainLoop::CloseWindow = [] { s_IsAsked = true; };
+    QGuiApplicationPrivate::instance()->commitData();
+    m_Window.close();
+    EXPECT_FALSE(s_IsAsked);
+    EXPECT_EQ(m_PauseCount, 1);
     EXPECT_EQ(m_QuitCount, 1);
 }
 

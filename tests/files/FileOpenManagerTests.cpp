@@ -4,7 +4,9 @@
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 
+#include <QDirIterator>
 #include <QRegularExpression>
+#include <QScopedValueRollback>
 #include <QTemporaryDir>
 
 namespace {
@@ -46,6 +48,28 @@ TEST_F(FileOpenManagerTests, ABrokenFileGivesWhatCameBeforeTheBreak)
     EXPECT_FALSE(Open(whole.left(whole.indexOf("</Models>"))).project) << "without both teams there is no project";
     EXPECT_FALSE(Open("").project);
     EXPECT_FALSE(Open("<Settings a=\"1\"/>").project);
+}
+
+TEST_F(FileOpenManagerTests, ABrokenEncryptedFileGivesAsMuch)
+{
+    const QScopedValueRollback encrypt(FileManagerSettings::m_Encrypt, true);
+    BoardManager::DuplicateBoardAndSelect(Board(1));
+    const QString whole = Saved();
+    const QByteArray file = Storage::Read(m_File).value();
+    ASSERT_FALSE(file.contains("<Board"));
+    const qsizetype inSecondBoard = whole.left(whole.lastIndexOf("<BoardView")).toUtf8().size() + 200;
+    for (const qsizetype size : {inSecondBoard / 16 * 16, inSecondBoard / 16 * 16 + 7}) {
+        Storage::Write(m_File, file.left(size));
+        const auto opened = FileOpenManager::OpenBoardFile(m_File);
+        ASSERT_TRUE(opened.project) << size;
+        EXPECT_TRUE(opened.project->recovered);
+        EXPECT_EQ(opened.project->boards.size(), 1u);
+    }
+    Storage::Write(m_File, file.left(file.size() - 16)); // all but the last few letters
+    const auto opened = FileOpenManager::OpenBoardFile(m_File);
+    ASSERT_TRUE(opened.project);
+    EXPECT_TRUE(opened.project->recovered);
+    EXPECT_EQ(opened.project->boards.size(), 2u);
 }
 
 TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
@@ -102,6 +126,66 @@ TEST_F(FileOpenManagerTests, WhatIsSavedCanBeOpened)
     EXPECT_TRUE(opened.project->boards[0]->m_BoardName.contains("<b> & \"c\""));
 
     EXPECT_FALSE(FileSaveManager::SaveBoards(m_Folder.filePath("none/a.pej2")));
+}
+
+/// One home player and an item of a kind to come; the second key frame leaves the player out.
+const char* const ANIMATION =
+    "<AnimBoardView name=\"A\"><BoardNotes/>"
+    "<AnimFrame n=\"0\"><Ink InkFormat=\"1\"/><TeamView>"
+    "<AnimPlayerView index=\"2\" infield=\"True\" X=\"0.5\" Y=\"0.5\" A=\"0\"/></TeamView><TeamView/><ItemsView>"
+    "<AnimObjectView type=\"60\" index=\"0\" infield=\"True\" X=\"0.2\" Y=\"0.5\" A=\"0\"/></ItemsView></AnimFrame>"
+    "<AnimFrame n=\"1\"><Ink InkFormat=\"1\"/><TeamView/><TeamView/><ItemsView>"
+    "<AnimObjectView type=\"60\" index=\"0\" infield=\"True\" X=\"0.3\" Y=\"0.5\" A=\"0\" length=\"9\">AAAAAAAAAAAA"
+    "</AnimObjectView></ItemsView></AnimFrame></AnimBoardView>";
+
+TEST_F(FileOpenManagerTests, KeyFramesThatLeaveObjectsOutAreCompleted)
+{
+    const QString whole = Saved();
+    const QString animation = QString(ANIMATION).remove(" length=\"9\"").remove("AAAAAAAAAAAA");
+    const auto opened = Open(whole.left(whole.indexOf("<AnimBoardList")) + animation + "</Board>");
+    ASSERT_TRUE(opened.project && !opened.project->recovered);
+    ASSERT_EQ(opened.project->animatedBoards.size(), 1u);
+    const auto& board = *opened.project->animatedBoards[0];
+    const auto& player = *board.m_TeamView1.m_PlayerViewList.at(2);
+    ASSERT_EQ(player.m_FrameList.size(), 2u);
+    EXPECT_FALSE(player.m_FrameList[1]->m_InField);
+    ASSERT_EQ(board.m_TrainningItems.m_ObjectList.size(), 1u);
+    EXPECT_EQ(board.m_TrainningItems.m_ObjectList[0]->m_ObjectType(), ObjectModel::OBJECT_TYPE::BALL);
+    EXPECT_EQ(board.m_TrainningItems.m_ObjectList[0]->m_FrameList.size(), 2u);
+}
+
+TEST_F(FileOpenManagerTests, AFileThatBreaksOffInAPathIsRecoveredOneWithABadPathIsNot)
+{
+    const QString whole = Saved();
+    const QString start = whole.left(whole.indexOf("<AnimBoardList"));
+    const auto broken = Open(start + QString(ANIMATION).section("AAAA</", 0, 0));
+    ASSERT_TRUE(broken.project);
+    EXPECT_TRUE(broken.project->recovered);
+    EXPECT_EQ(broken.project->boards.size(), 1u);
+    EXPECT_FALSE(Open(start + ANIMATION + "</Board>").project);
+}
+
+TEST_F(FileOpenManagerTests, TagsOfProvidersAreReadLenientlyOrInFull)
+{
+    const QString text = "a:1, x;;b:;c:2";
+    EXPECT_EQ(FileOpenManager::ParseAggregatedTaxonomiesString(text), (Taxonomies{{"a", {1}}, {"c", {2}}}));
+    EXPECT_EQ(FileOpenManager::GetTaxonomiesFromString(text), (Taxonomies{{"a", {1}}, {"b", {}}, {"c", {2}}}));
+    EXPECT_ANY_THROW(FileOpenManager::GetTaxonomiesFromString("a:1;a:2"));
+}
+
+TEST_F(FileOpenManagerTests, TheSampleProjectsOpenWhole)
+{
+    int samples = 0;
+    for (QDirIterator files(":/assets/SampleProjects", QDir::Files, QDirIterator::Subdirectories); files.hasNext();
+         ++samples) {
+        const QString file = files.next();
+        SCOPED_TRACE(file.toStdString());
+        const auto opened = FileOpenManager::OpenBoardFile(file);
+        ASSERT_TRUE(opened.project);
+        EXPECT_FALSE(opened.project->recovered || opened.project->hasUnknownContent);
+        EXPECT_GE(opened.project->boards.size(), 5u);
+    }
+    EXPECT_EQ(samples, 6);
 }
 
 } // namespace

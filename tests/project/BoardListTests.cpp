@@ -189,7 +189,9 @@ TEST_F(BoardListTests, InkStaysOnItsBoard)
         const auto isSeen = [&board] {
             return board->m_InkOverlay->StrokeGameObjects().at(0)->m_InkGameObject() != nullptr;
         };
-        board->m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
+        const auto line = board->m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
+        if (animated)
+            std::static_pointer_cast<AnimatedBoardView>(board)->m_BoardFrames[0]->m_StrokeList = {line};
         board->m_InkOverlay->ResetInk();
         animated ? BoardManager::SelectAnimationBoard(board) : BoardManager::SelectBoard(board);
         EXPECT_TRUE(isSeen());
@@ -203,8 +205,7 @@ TEST_F(BoardListTests, OnAnAnimatedBoardLinesFromPlayersEndInAnArrow)
     BoardManager::SelectAnimationBoard(1);
     InkOverlay& ink = *Current().m_InkOverlay;
     const auto line = ink.CreateStrokeFromSpacePoints({{0, 0}, {3, 2}})->m_AssociatedStroke;
-    Current().StrokesAdded({line}, nullptr);
-    EXPECT_EQ(ink.Ink()->Strokes.size(), 1u);
+    Player(Current(), 0)->SetNormPosition({0.5f, 0.5f}, true);
     Current().StrokesAdded({line}, Player(Current(), 0));
     EXPECT_EQ(ink.Ink()->Strokes.size(), 2u);
     Current().DeleteStroke(line);

@@ -5,6 +5,7 @@
 #include "scene2d/ink/StrokesParent.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 InkOverlay::InkOverlay(SceneObject* field, BoardView& board) : m_Board(board)
 {
@@ -47,6 +48,19 @@ void InkOverlay::Refresh()
 {
     for (const auto& object : StrokeGameObjects())
         object->Show();
+}
+
+void InkOverlay::ShowOnly(const StrokeList& strokes)
+{
+    std::unordered_set<const Stroke*> seen;
+    for (const auto& stroke : strokes)
+        seen.insert(stroke.get());
+    for (const auto& [stroke, object] : m_MapStrokeToGameObject)
+        if (!seen.contains(stroke))
+            object->Hide();
+    for (const auto& stroke : strokes) // in their order, since the last lies on top
+        if (const auto object = GetAssociatedStrokeGameObject(stroke))
+            object->ShowAsItIs();
 }
 
 void InkOverlay::ReleaseAll()
@@ -136,7 +150,7 @@ StrokeList InkOverlay::Add(const StrokeFinishing::Result& drawn)
     AddStrokes(drawn.Strokes, m_Visible);
     if (!drawn.Group.empty())
         m_Board.m_DashStrokesHastable[drawn.Group.back()->Id] = drawn.Group;
-    if (!drawn.Strokes.empty())
+    if (!drawn.Strokes.empty() && !m_Board.IsPlaying())
         OpenProject::SetEdited(true);
     return drawn.Strokes;
 }

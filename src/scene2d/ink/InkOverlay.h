@@ -39,6 +39,7 @@ public:
     /// Shown from now on, but each stroke waits until it is asked for: the animation shows those of a key frame.
     void VisibleEnableWithoutRendering() { m_Visible = true; }
     void Refresh(); ///< shows those that are hidden
+    void ShowOnly(const StrokeList& strokes);
     /// Drops all stroke objects; the ink stays.
     void ReleaseAll();
     /// Begins anew with the strokes that the ink has now.

@@ -85,8 +85,11 @@ Json Strokes()
 {
     Json strokes = Json::array();
     if (const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView)
-        for (const auto& stroke : board->m_InkOverlay->Ink()->Strokes)
+        for (const auto& stroke : board->m_InkOverlay->Ink()->Strokes) {
             strokes.push_back(Describe(*stroke));
+            const auto object = board->m_InkOverlay->GetAssociatedStrokeGameObject(stroke);
+            strokes.back()["shown"] = object && object->m_InkGameObject();
+        }
     return strokes;
 }
 

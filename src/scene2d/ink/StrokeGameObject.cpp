@@ -128,6 +128,15 @@ void StrokeGameObject::Show()
     Refresh();
 }
 
+void StrokeGameObject::ShowAsItIs()
+{
+    const auto& attributes = m_AssociatedStroke->DrawingAttributes;
+    if (!m_Object)
+        Show();
+    else if (attributes && attributes->Transparency != m_DrawnTransparency)
+        Redraw();
+}
+
 void StrokeGameObject::Hide()
 {
     if (!m_Object)
@@ -190,6 +199,7 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
     constexpr float RIM = RING + 1.0f * DrawingAttributes::UNITS_PER_PIXEL;
 
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
+    m_DrawnTransparency = attributes.Transparency;
     // What is selected shows in full, or its ring would shine through.
     const bool isFaint = attributes.Transparency > 0 && !m_IsHighlighted;
     const float alpha = isFaint ? 1.0f - float(attributes.Transparency) / 255.0f : 1.0f;

@@ -30,6 +30,7 @@ public:
 
     /// Nothing for a stroke of fewer than two points.
     void Show();
+    void ShowAsItIs(); ///< also when it is shown already, with another transparency
     void Hide();
     /// The stroke has other points or attributes.
     void Refresh();
@@ -79,6 +80,7 @@ private:
     Handle<SceneObject> m_Object;
     InkSpace m_PlacedIn{Bounds()};
     std::array<Part, LEVELS> m_Drawn;
+    std::uint8_t m_DrawnTransparency = 0;
     bool m_HasShadow = false;
     bool m_IsHighlighted = false;
 };

@@ -8,7 +8,7 @@ Panel {
 
     required property MainButtons buttons
     required property MenuButtons menuButtons
-    required property EditTabController editTab
+    required property ToolsMenu tools
 
     width: buttons.isSideMenuActive ? content.width + 4 : 1008
     height: 100
@@ -34,8 +34,8 @@ Panel {
         Loader {
             visible: bar.buttons.activeButton === MainButtons.ActiveButton.tools
             active: visible || status === Loader.Ready
-            sourceComponent: EditTab {
-                tab: bar.editTab
+            sourceComponent: ToolsTab {
+                tools: bar.tools
             }
         }
         Loader {

@@ -111,12 +111,12 @@ void MainButtons::MenuButtonClicked()
         Open(ActiveButton::menu);
 }
 
-void MainButtons::ToolsButtonClicked()
+void MainButtons::ToolsButtonClicked(bool animMenu)
 {
     if (activeButton == ActiveButton::tools)
         return;
     Open(ActiveButton::tools);
-    ToolsMenu::Instance()->OpenMenu();
+    ToolsMenu::Instance()->OpenMenuInTab(animMenu);
 }
 
 void MainButtons::TeamButtonClicked(bool isHomeTeam)

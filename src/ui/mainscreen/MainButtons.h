@@ -53,7 +53,7 @@ public:
 
     // ---- Tabs. That of the tab on show changes nothing.
     void MenuButtonClicked();
-    void ToolsButtonClicked();
+    void ToolsButtonClicked(bool animMenu = false); ///< on the page for animations
     void HomeTeamButtonClicked() { TeamButtonClicked(true); }
     void AwayTeamButtonClicked() { TeamButtonClicked(false); }
     ActiveButton GetActive() const { return activeButton; }

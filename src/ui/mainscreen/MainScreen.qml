@@ -17,7 +17,7 @@ Item {
         visible: screen.ui.mainButtons.isShown
         buttons: screen.ui.mainButtons
         menuButtons: screen.ui.menuButtons
-        editTab: screen.ui.editTab
+        tools: screen.ui.toolsMenu
     }
     Loader {
         anchors.fill: parent

@@ -5,6 +5,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/StandaloneUtils.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -81,14 +82,8 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
 {
     if (result == Result::no)
         ShowOpen();
-    else if (result == Result::yes && HasFileOfItsOwn())
-        BoardManager::SaveBoardFile([](bool success) {
-            if (success)
-                ShowOpen();
-        });
     else if (result == Result::yes)
-        DialogController::OpenFileDialog(
-            false, [](const QString&) { ShowOpen(); }, false);
+        SaveAndThen(ShowOpen);
 }
 
 void MenuButtons::SaveButtonClicked()
@@ -102,6 +97,18 @@ void MenuButtons::SaveButtonClicked()
 void MenuButtons::SaveAsButtonClicked()
 {
     DialogController::OpenFileDialog(false, {}, false);
+}
+
+void MenuButtons::SaveAndThen(std::function<void()> next)
+{
+    if (HasFileOfItsOwn())
+        BoardManager::SaveBoardFile([next](bool success) {
+            if (success)
+                next();
+        });
+    else
+        DialogController::OpenFileDialog(
+            false, [next](const QString&) { next(); }, false);
 }
 
 void MenuButtons::SettingsButtonClicked()
@@ -121,10 +128,10 @@ void MenuButtons::AskToQuit()
 
 void MenuButtons::CloseWindow()
 {
-    if (ProgramRun::initFinished && BoardManager::m_CurrentFileEdited)
-        AskToQuit();
-    else
-        Quit();
+    if (!ProgramRun::initFinished || !BoardManager::m_CurrentFileEdited)
+        return Quit();
+    StandaloneUtils::BringToFront(); // a minimised one can be closed too
+    AskToQuit();
 }
 
 void MenuButtons::ExitSaveConfirmation(DialogResult result)

@@ -4,6 +4,8 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/DualButton.h"
 
+#include <functional>
+
 /// The tab for what concerns the whole project and program. Asks before unsaved changes would be lost.
 class MenuButtons : public QObject, public Component
 {
@@ -29,6 +31,8 @@ public:
     static void OpenButtonClicked();
     static void SaveButtonClicked(); ///< asks for a name when the project has no file of its own
     static void SaveAsButtonClicked();
+    /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
+    static void SaveAndThen(std::function<void()> next);
     static void SettingsButtonClicked();
     // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}

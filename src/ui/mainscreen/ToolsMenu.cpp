@@ -1,7 +1,11 @@
 #include "ui/mainscreen/ToolsMenu.h"
 
+#include "animation2d/AnimatedBoardManager.h"
+#include "project/BoardManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
-#include "ui/mainscreen/EditTabController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 ToolsMenu* ToolsMenu::Instance()
 {
@@ -11,10 +15,82 @@ ToolsMenu* ToolsMenu::Instance()
     return instance;
 }
 
-void ToolsMenu::OpenMenu()
+void ToolsMenu::OnCreated()
 {
-    activeTab = ActiveTab::edit;
-    EditTabController::Instance()->StartTab();
+    editTabToggle->OnClick = [this] { EditTabButtonClicked(); };
+    animationTabToggle->OnClick = [this] { AnimationTabButtonClicked(); };
+    // A static board that comes on show has no key frames.
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) {
+        if (IsAnimation() && !BoardManager::IsCurrentBoardAnimated()) {
+            activeTab = ActiveTab::edit;
+            ShowState();
+        }
+    }));
+}
+
+void ToolsMenu::OpenMenuInTab(bool anim)
+{
+    if (anim)
+        AnimationTabButtonClicked();
+    else
+        Open(IsAnimation() && BoardManager::IsCurrentBoardAnimated() ? ActiveTab::animation : ActiveTab::edit);
+}
+
+void ToolsMenu::Open(ActiveTab tab)
+{
+    activeTab = tab;
+    ShowState();
+    ToolbarController::CloseToolbars();
+    if (tab == ActiveTab::edit)
+        EditTab()->StartTab();
+    else
+        AnimationTab()->StartTab();
+}
+
+void ToolsMenu::ShowState()
+{
+    editTabToggle->SetOn(IsEditTabActive());
+    animationTabToggle->SetOn(IsAnimation());
+    Q_EMIT Changed();
+}
+
+void ToolsMenu::EditTabButtonClicked()
+{
+    if (IsEditTabActive())
+        ShowState(); // the click has put its toggle out
+    else
+        Open(ActiveTab::edit);
+}
+
+void ToolsMenu::AnimationTabButtonClicked()
+{
+    if (!IsAnimation() && BoardManager::IsCurrentBoardAnimated())
+        return Open(ActiveTab::animation);
+    ShowState();
+    if (IsAnimation())
+        return;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
+                                             QuendaText::Confirmation::CONVERT_STATIC_BOARD_ANIM_TEXT(),
+                                             [this](ConfirmationDialog::DialogResult::Value answer) {
+                                                 if (answer == ConfirmationDialog::DialogResult::yes)
+                                                     StartTask(ConvertBoard());
+                                             });
+}
+
+Task ToolsMenu::ConvertBoard()
+{
+    struct Busy
+    {
+        Busy() { BoardManager::ShowActivity(true); }
+        ~Busy() { BoardManager::ShowActivity(false); }
+    };
+    {
+        const Busy busy;
+        co_await Wait::NextFrame();
+        AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+        UIMaster::Reinitialize();
+    }
+    Open(ActiveTab::animation);
 }
 
 void ToolsMenu::DisableButtonsForPlay()

@@ -1,0 +1,122 @@
+#include "board/RegularBoardView.h"
+#include "engine/Scene.h"
+#include "engine/Storage.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "project/BoardManager.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <QGuiApplication>
+#include <QTemporaryDir>
+#include <QXmlStreamReader>
+
+#include <benchmark/benchmark.h>
+
+// What it costs to read a season's project: 40 boards, each with 22 players, 18 items of different kinds, and ink. The
+// first time in a run should take at most twice as long as the XML alone.
+
+namespace {
+
+constexpr int BOARDS = 40;
+constexpr int ITEMS = 18;
+
+/// The file, made once. Its items are of kinds that this run has not made, so that the first reading is a first one.
+class SeasonFile
+{
+public:
+    SeasonFile()
+    {
+        FileManagerSettings::m_Encrypt = false;
+        QuendaManager::Initialize(0);
+        Scene2d::Build();
+        Scene2d::LayOut();
+        BoardManager();
+        Fill(*BoardManager::m_CurrentBoardView);
+        while (BoardManager::m_BoardViewList.size() <= BOARDS)
+            BoardManager::DuplicateBoardAndSelect(BoardManager::m_BoardViewList[1]);
+        if (!FileSaveManager::SaveBoards(path))
+            throw std::runtime_error("cannot save");
+        xml = Storage::Read(path).value();
+        const QByteArray cone = "<ObjectView type=\"1\"";
+        int kind = 0;
+        for (qsizetype at = 0; (at = xml.indexOf(cone, at)) >= 0; ++at)
+            xml.replace(at, cone.size(), "<ObjectView type=\"" + QByteArray::number(30 + ++kind % ITEMS) + '"');
+        Storage::Write(path, xml);
+    }
+    ~SeasonFile()
+    {
+        BoardManager::Release();
+        Scene::Clear();
+    }
+
+    QTemporaryDir folder;
+    const QString path = folder.filePath(QStringLiteral("season.pej2"));
+    QByteArray xml;
+
+private:
+    static void Fill(BoardView& board)
+    {
+        for (int i = 0; i < 22; ++i)
+            board.TeamViewOf(i % 2 == 0).m_PlayerViewList[i / 2]->SetNormPosition({0.04f * float(i + 1), 0.3f}, true);
+        for (int i = 0; i < ITEMS; ++i)
+            board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CONE), board)
+                ->SetNormPosition({0.05f * float(i + 1), 0.6f}, true);
+        for (float x = 0; x < 1; x += 0.1f) {
+            std::vector<Point> points;
+            for (int i = 0; i < 40; ++i)
+                points.push_back({x + 0.001f * float(i * i % 40), 0.02f * float(i)});
+            board.m_InkOverlay->Ink()->CreateStroke(points);
+        }
+    }
+};
+
+SeasonFile& Season()
+{
+    static SeasonFile s_File;
+    return s_File;
+}
+
+void XmlAlone(benchmark::State& state)
+{
+    const QByteArray& text = Season().xml;
+    for (auto _ : state)
+        for (QXmlStreamReader xml(text); !xml.atEnd();)
+            xml.readNext();
+    state.counters["bytes"] = double(text.size());
+}
+
+void Open(benchmark::State& state)
+{
+    const QString path = Season().path;
+    for (auto _ : state) {
+        const auto opened = FileOpenManager::OpenBoardFile(path);
+        if (!opened.project || opened.project->boards.size() != BOARDS)
+            state.SkipWithError("the project was not read");
+    }
+}
+
+void FirstOpen(benchmark::State& state)
+{
+    Open(state);
+}
+void FirstXml(benchmark::State& state)
+{
+    XmlAlone(state);
+}
+BENCHMARK(FirstXml)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(FirstOpen)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(Open)->Unit(benchmark::kMillisecond);
+BENCHMARK(XmlAlone)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,158 @@
+#include "animation2d/BoardPlayback.h"
+
+#include "animation2d/AnimatedBoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "project/Main.h"
+#include "scene2d/ConnectorViewer.h"
+#include "scene2d/MovementTrails.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
+#include "shell/UserSettings.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Of a ball's path counts only a part: it is faster than those who play it.
+float GetBallSpeedFactor(ObjectModel::OBJECT_TYPE type)
+{
+    using enum ObjectModel::OBJECT_TYPE;
+    if (!ObjectModel::IsBall(type))
+        return 1.0f;
+    if (type == TENNIS_BALL || type == GAA_HURLING_BALL)
+        return 0.3f;
+    if (type == VOLLEY_BALL)
+        return 0.5f;
+    return RemoteSettingsWrapper::GetFloat(
+        QStringLiteral("BALL_SPEED_2D_FACTOR_%1").arg(static_cast<int>(Sports::m_CurrentSport)), 0.7f);
+}
+
+} // namespace
+
+int BoardPlayback::CalculatePlayFrameTime(const AnimatedBoardView& board, int frame)
+{
+    float longest = 0.0f;
+    for (const auto& object : board.Objects())
+        if (frame < static_cast<int>(object->m_FrameList.size()))
+            longest = std::max(longest, object->m_FrameList[frame]->m_AssociatedStrokeLength *
+                                            GetBallSpeedFactor(object->m_ObjectType()));
+    const float speed =
+        AnimatedBoardManager::PLAYER_PIXELPERSEC_SPEED_BY_SPORT[static_cast<int>(Sports::m_CurrentSport)];
+    const float time = longest * 1000.0f / speed * (1.0f / board.GetSpeedFactor());
+    return static_cast<int>(std::max(time, float(AnimatedBoardManager::MIN_PLAYFRAME_TIME_MS)));
+}
+
+BoardPlayback::BoardPlayback(std::shared_ptr<AnimatedBoardView> board, std::function<void()> stopped)
+    : m_Board(std::move(board)), m_Stopped(std::move(stopped))
+{
+    for (const auto& object : m_Board->Objects())
+        if (object->m_AddedToAnimation)
+            m_Objects.emplace_back(object);
+}
+
+void BoardPlayback::Play(std::shared_ptr<AnimatedBoardView> board, int fps, int frame, std::function<void()> stopped)
+{
+    Stop();
+    if (frame >= board->m_NumberOfFrames - 1)
+        frame = 0;
+    s_Current.reset(new BoardPlayback(std::move(board), std::move(stopped)));
+    const std::shared_ptr<BoardPlayback> playback = s_Current;
+    playback->m_Board->m_Playing = true;
+    playback->m_Board->m_Paused = false;
+    playback->Prepare(fps);
+    playback->m_Task = Main::Instance->StartTask(Run(playback, frame));
+}
+
+void BoardPlayback::Prepare(int fps)
+{
+    if (UserSettings::AnimationCurveSpeedIsSmooth())
+        for (const auto& item : m_Board->m_TrainningItems.m_ObjectList)
+            item->EstimatePossessionByPlayerOnAllFrames();
+    int moments = 0;
+    for (int frame = 0; frame < m_Board->m_NumberOfFrames; ++frame) {
+        // The last key frame is only where everyone arrives.
+        const bool isLast = frame == m_Board->m_NumberOfFrames - 1;
+        AnimatedBoardFrameModel& model = *m_Board->m_BoardFrames[frame];
+        model.m_FirstFrame = moments;
+        model.m_NumberOfFrames = isLast ? 0 : CalculatePlayFrameTime(*m_Board, frame) * fps / 1000;
+        moments += model.m_NumberOfFrames;
+        for (PlayedObject& object : m_Objects)
+            object.PrepareToPlay(model.m_NumberOfFrames, frame);
+    }
+}
+
+void BoardPlayback::Enter(int frame)
+{
+    m_Moment = m_Board->m_BoardFrames[frame]->m_FirstFrame;
+    m_Board->SetCurrentFrame(frame);
+    m_Board->ShowInk();
+    m_Board->SetFingersForFrame(frame);
+    MovementTrails::SetTrailsForFrame(*m_Board, frame, frame - 1);
+}
+
+void BoardPlayback::ShowMoment()
+{
+    for (PlayedObject& object : m_Objects)
+        object.PlayRenderFrame(m_Moment, m_PreviousMoment);
+    Main::connectorViewer2D()->UpdateConnectorsForAnimation(m_Board->m_CurrentFrame);
+}
+
+Task BoardPlayback::Run(std::shared_ptr<BoardPlayback> playback, int frame)
+{
+    AnimatedBoardView& board = *playback->m_Board;
+    for (playback->Enter(frame); board.m_Playing && board.m_CurrentFrame < board.m_NumberOfFrames - 1;) {
+        playback->ShowMoment();
+        do
+            co_await Wait::NextFrame();
+        while (board.m_Paused && !playback->m_Jump);
+        playback->Advance();
+    }
+    if (board.m_Playing)
+        Stop();
+}
+
+void BoardPlayback::Advance()
+{
+    m_PreviousMoment = m_Moment++;
+    const AnimatedBoardFrameModel& frame = *m_Board->m_BoardFrames[m_Board->m_CurrentFrame];
+    if (m_Jump)
+        Enter(*std::exchange(m_Jump, std::nullopt));
+    else if (m_Moment >= frame.m_FirstFrame + frame.m_NumberOfFrames)
+        Enter(m_Board->m_CurrentFrame + 1);
+}
+
+void BoardPlayback::Stop()
+{
+    const std::shared_ptr<BoardPlayback> ended = std::move(s_Current);
+    if (!ended)
+        return;
+    ended->m_Task.End();
+    for (PlayedObject& object : ended->m_Objects)
+        object.ClearPlayBuffer();
+    AnimatedBoardView& board = *ended->m_Board;
+    board.m_Playing = false;
+    board.m_Paused = false;
+    board.DeleteAllFreeDiscardedStrokes();
+    board.SelectFrame(board.m_NumberOfFrames - 1);
+    MovementTrails::DeactivateTrails();
+    if (ended->m_Stopped)
+        ended->m_Stopped();
+}
+
+void BoardPlayback::Pause()
+{
+    if (s_Current)
+        s_Current->m_Board->m_Paused = true;
+}
+
+void BoardPlayback::Resume()
+{
+    if (s_Current)
+        s_Current->m_Board->m_Paused = false;
+}
+
+void BoardPlayback::SetFrameDuringPlay(int frame)
+{
+    if (s_Current && frame >= 0 && frame < s_Current->m_Board->m_NumberOfFrames)
+        s_Current->m_Jump = frame;
+}

@@ -1,0 +1,84 @@
+#include "files/AndroidImportManager.h"
+
+#include "project/BoardManager.h"
+#include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/mainscreen/MainButtons.h"
+#include "ui/mainscreen/MenuButtons.h"
+
+namespace {
+
+QString androidImportedFilePath; // waits for its turn
+TaskHandle import;
+
+bool IsStarting()
+{
+    return !ProgramRun::initFinished || BoardManager::IsProjectBusy();
+}
+
+void OpenImportedProject(const QString& path)
+{
+    ToolbarController::CloseToolbars();
+    BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+}
+
+void OpenOrAsk(const QString& path)
+{
+    if (!MainButtons::is2DView)
+        MainButtons::Instance()->Close3D();
+    if (!BoardManager::m_CurrentFileEdited)
+        return OpenImportedProject(path);
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
+                                             [path](ConfirmationDialog::DialogResult::Value result) {
+                                                 if (result == ConfirmationDialog::DialogResult::no)
+                                                     OpenImportedProject(path);
+                                                 else if (result == ConfirmationDialog::DialogResult::yes)
+                                                     MenuButtons::SaveAndThen([path] { OpenImportedProject(path); });
+                                             });
+}
+
+/// Another question may be on the screen, and there is only one at a time.
+Task OpenInTurn()
+{
+    while (IsStarting() || DialogController::Get<ConfirmationDialog>()->IsShown())
+        co_await Wait::NextFrame();
+    OpenOrAsk(std::exchange(androidImportedFilePath, QString()));
+}
+
+Task OpenProjects()
+{
+    while (IsStarting())
+        co_await Wait::NextFrame();
+    if (MainButtons::is2DView && !DialogController::IsDialogOpen())
+        MenuButtons::OpenButtonClicked();
+}
+
+} // namespace
+
+void AndroidImportManager::AndroidProjectImported(const QString& projectPath)
+{
+    androidImportedFilePath = projectPath;
+    if (!import.IsRunning())
+        import = ProgramRun::Instance->StartTask(OpenInTurn());
+}
+
+bool AndroidImportManager::IsProjectWaiting()
+{
+    return !androidImportedFilePath.isEmpty();
+}
+
+void AndroidImportManager::UriScheme(const QString& uri)
+{
+    if (uri.contains(QStringLiteral("/projects")))
+        ProgramRun::Instance->StartTask(OpenProjects());
+}
+
+void AndroidImportManager::HandOver(const QString& pathOrUri)
+{
+    if (pathOrUri.contains(QStringLiteral("://")))
+        UriScheme(pathOrUri);
+    else
+        AndroidProjectImported(pathOrUri);
+}

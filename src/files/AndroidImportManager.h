@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+/// Opens what the system hands over: files and links among the program's arguments, those of a second start, and files
+/// dropped on the window. Each waits until it disturbs nothing; of several the last one counts.
+class AndroidImportManager
+{
+public:
+    /// Asks first when the open project has unsaved changes.
+    static void AndroidProjectImported(const QString& projectPath);
+    /// One with "/projects" opens the choice of files.
+    static void UriScheme(const QString& uri);
+    /// Either of them.
+    static void HandOver(const QString& pathOrUri);
+
+    static bool IsProjectWaiting();
+};

@@ -1,0 +1,99 @@
+#include "files/TemporaryProject.h"
+
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "files/FileSaveManager.h"
+#include "project/BoardManager.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
+#include "tools/ToolbarController.h"
+
+#include <QDir>
+#include <QFile>
+
+namespace {
+
+/// Soccer has the names that older versions know.
+QString OfThisSport(const char* name)
+{
+    const int sport = static_cast<int>(Sports::m_CurrentSport);
+    return QLatin1String(name) + (sport == 0 ? QString() : QString::number(sport));
+}
+
+QString Mark()
+{
+    return QStringLiteral("TemporarySave") + QString::number(static_cast<int>(Sports::m_CurrentSport));
+}
+
+QString Folder()
+{
+    return FileManagerSettings::GetApplicationProjectsPath() + QStringLiteral(".HiddenProjects/");
+}
+
+QString CopyPath()
+{
+    return Folder() + OfThisSport("TemporarySave") + FileManagerSettings::SAVE_FILE_EXT;
+}
+
+} // namespace
+
+void TemporaryProject::TemporarySave()
+{
+    if (!ProgramRun::initFinished)
+        return;
+    if (s_IsOpening) { // the last copy is still the newest
+        Preferences::SetInt(Mark(), 1);
+        return;
+    }
+    if (!BoardManager::m_CurrentFileEdited && QDir::cleanPath(BoardManager::m_CurrentBoardFile) ==
+                                                  QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
+        ForgetTemporarySave();
+        QFile::remove(CopyPath());
+        return;
+    }
+    // What is noted belongs to the copy, so it waits until that is on the disk.
+    if (!QDir().mkpath(Folder()) || !FileSaveManager::SaveBoards(CopyPath())) {
+        Log::Error(QStringLiteral("The open project could not be copied for the next start"));
+        return;
+    }
+    const int index = BoardManager::GetCurrentBoardAsAnimated() ? -BoardManager::m_CurrentAnimationBoardIndex
+                                                                : BoardManager::m_CurrentBoardIndex;
+    Preferences::SetString(OfThisSport("BoardFile"), BoardManager::m_CurrentBoardFile);
+    Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
+    Preferences::SetInt(OfThisSport("BoardFileEdited"), BoardManager::m_CurrentFileEdited);
+    Preferences::SetInt(Mark(), 1);
+}
+
+void TemporaryProject::ForgetTemporarySave()
+{
+    if (HasTemporarySave())
+        Preferences::SetInt(Mark(), 0);
+}
+
+bool TemporaryProject::HasTemporarySave()
+{
+    return Preferences::Int(Mark()) == 1;
+}
+
+bool TemporaryProject::IsTemporarySaveEdited()
+{
+    return HasTemporarySave() && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
+}
+
+void TemporaryProject::OpenTemporarySave()
+{
+    if (!HasTemporarySave())
+        return;
+    Log::Info(QStringLiteral("Open temporary project"));
+    ToolbarController::CloseToolbars();
+    ForgetTemporarySave(); // first: a copy that ends the program must not do so at each start
+    s_IsOpening = true;
+    const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
+    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [](bool isWhole) {
+        s_IsOpening = false;
+        if (!isWhole) // the next save would replace the coach's file by a part of it
+            return;
+        BoardManager::m_CurrentBoardFile = Preferences::String(OfThisSport("BoardFile"));
+        BoardManager::ShowFileInTitle();
+    });
+}

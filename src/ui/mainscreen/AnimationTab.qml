@@ -1,0 +1,121 @@
+import QtQuick
+import Veldrin
+
+// The key frames of an animated board, and below them what plays and edits them.
+Column {
+    id: page
+
+    required property AnimationTabController tab
+
+    component Control: BarButton {
+        height: 48
+    }
+
+    Row {
+        height: 48
+
+        Repeater {
+            model: page.tab.frameButtons
+
+            BarButton {
+                required property var modelData
+                readonly property FrameButton frame: modelData
+
+                objectName: "Frame " + (frame.frameNumber + 1)
+                visible: frame.frameNumber < page.tab.numberOfFrames
+                width: 52
+                height: 48
+                button: frame
+                name: objectName
+
+                ThemedText {
+                    anchors.centerIn: parent
+                    text: parent.frame.frameNumber + 1
+                    color: parent.foreground
+                    font.weight: parent.frame.isActive ? Font.DemiBold : Font.Normal
+                }
+            }
+        }
+        ThemedText {
+            visible: page.tab.numberOfFrames === 1
+            leftPadding: 12
+            width: 560
+            height: 48
+            verticalAlignment: Text.AlignVCenter
+            text: QuendaText.Own.animationHint
+            color: Theme.mute
+            wrapMode: Text.WordWrap
+        }
+    }
+    Row {
+        Control {
+            objectName: "Play Button"
+            width: 104
+            button: page.tab.playButton
+            icon: page.tab.isRunning ? "pause" : "play"
+            name: page.tab.isRunning ? QuendaText.Own.pause : QuendaText.Own.play
+        }
+        Control {
+            objectName: "Stop Button"
+            button: page.tab.stopButton
+            icon: "stop"
+            name: QuendaText.Own.stop
+        }
+        Control {
+            objectName: "Previous Frame Button"
+            width: 52
+            button: page.tab.previousFrameButton
+            icon: "previous"
+            name: QuendaText.Own.previousKeyFrame
+        }
+        Control {
+            objectName: "Next Frame Button"
+            width: 52
+            button: page.tab.nextFrameButton
+            icon: "next"
+            name: QuendaText.Own.nextKeyFrame
+        }
+        Item {
+            width: 12
+            height: 48
+        }
+        Control {
+            objectName: "Add Frame Button"
+            width: 52
+            button: page.tab.addFrameButton
+            icon: "plus"
+            name: QuendaText.Own.addKeyFrame
+        }
+        Control {
+            objectName: "Delete Frame Button"
+            width: 52
+            button: page.tab.deleteButton
+            icon: "bin"
+            name: QuendaText.Own.deleteKeyFrame
+        }
+        Item {
+            width: 12
+            height: 48
+        }
+        Control {
+            objectName: "Speed Button"
+            width: 68
+            button: page.tab.speedButton
+            name: QuendaText.SPEED_LABEL
+
+            ThemedText {
+                anchors.centerIn: parent
+                text: page.tab.speed
+                color: parent.foreground
+                font.weight: Font.DemiBold
+            }
+        }
+        ThemedText {
+            objectName: "Frame Label"
+            leftPadding: 12
+            height: 48
+            verticalAlignment: Text.AlignVCenter
+            text: page.tab.frameLabel
+        }
+    }
+}

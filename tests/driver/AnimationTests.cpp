@@ -1,0 +1,126 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Json ObjectOf(const Json& state, const std::string& kind)
+{
+    for (const Json& object : state["objects"])
+        if (object["kind"] == kind && object["inField"])
+            return object;
+    return {};
+}
+
+/// How far a place is from the straight way between two others.
+double Beside(const Json& place, const Json& from, const Json& to)
+{
+    const double x = double(to[0]) - double(from[0]);
+    const double y = double(to[1]) - double(from[1]);
+    const double toX = double(place[0]) - double(from[0]);
+    const double toY = double(place[1]) - double(from[1]);
+    return std::fabs(x * toY - y * toX) / std::hypot(x, y);
+}
+
+} // namespace
+
+TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
+{
+    QString script = R"(
+click "Home Team Fast Mode Toggle"
+tap 300 300
+click "Home Team Fast Mode Toggle"
+click "Tools Button"
+call AddItem BALL 0.3 0.7
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+click "Add Frame Button"
+wait 0.3
+drag 300 300 500 200
+wait 0.3
+click "Next Frame Button"
+wait 0.3
+state before.json
+drag 334 449 500 500
+wait 0.3
+click "Frame 1"
+wait 0.3
+state start.json
+click "Play Button"
+)";
+    for (int i = 0; i < 12; ++i)
+        script += QStringLiteral("wait 0.3\nstate play%1.json\n").arg(i);
+    script += "wait 5\nstate end.json\n";
+    const ScriptRun run(script);
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("before.json")["board"]["frames"], 3);
+    const Json start = run.State("start.json");
+    EXPECT_EQ(start["board"]["frame"], 0);
+    const Json runner = ObjectOf(start, "PLAYER")["frames"];
+    const Json pass = ObjectOf(start, "BALL")["frames"];
+    EXPECT_FALSE(runner[0]["path"].is_null());
+    EXPECT_TRUE(runner[1]["path"].is_null());
+    EXPECT_FALSE(pass[1]["path"].is_null());
+    bool isSeenOnItsWay = false;
+    for (int i = 0; i < 12; ++i) {
+        const Json state = run.State(qPrintable(QStringLiteral("play%1.json").arg(i)));
+        if (state["board"]["playback"] != "playing")
+            break;
+        const Json player = ObjectOf(state, "PLAYER")["position"];
+        EXPECT_LT(Beside(player, runner[0]["position"], runner[1]["position"]), 0.02);
+        EXPECT_LT(Beside(ObjectOf(state, "BALL")["position"], pass[1]["position"], pass[2]["position"]), 0.02);
+        isSeenOnItsWay |= player[0] > runner[0]["position"][0] && player[0] < runner[1]["position"][0];
+    }
+    EXPECT_TRUE(isSeenOnItsWay);
+    const Json end = run.State("end.json");
+    EXPECT_EQ(end["board"]["playback"], "stopped");
+    EXPECT_EQ(end["board"]["frame"], 2);
+    EXPECT_EQ(end["mode"], "MOVE_MODE");
+}
+
+TEST(AnimationInTheProgram, DrawingOverAPlaybackLeavesNoTraceAndFilesKeepAnimations)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.4
+call ChangeMode INK
+drag 334 253 500 200 0.5
+wait 0.5
+call ChangeMode MOVE_MODE
+save animation.xml
+wait 0.5
+state before.json
+key Ctrl+Space
+wait 0.3
+drag 334 453 500 400
+state drawn.json
+key Ctrl+Space
+wait 0.3
+state paused.json
+key Ctrl+Space
+wait 0.2
+key Escape
+wait 0.3
+state after.json
+open animation.xml
+wait 1
+call SelectAnimationBoard 1
+wait 0.3
+state opened.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json before = run.State("before.json");
+    EXPECT_EQ(run.State("drawn.json")["ink"].size(), before["ink"].size() + 1);
+    EXPECT_EQ(run.State("paused.json")["board"]["playback"], "paused");
+    const Json after = run.State("after.json");
+    EXPECT_EQ(after["board"]["playback"], "stopped");
+    EXPECT_FALSE(after["edited"]);
+    EXPECT_EQ(after["ink"].size(), before["ink"].size());
+    EXPECT_EQ(ObjectOf(after, "PLAYER")["frames"], ObjectOf(before, "PLAYER")["frames"]);
+    const Json opened = run.State("opened.json");
+    EXPECT_EQ(opened["board"]["frames"], 2);
+    EXPECT_FALSE(ObjectOf(opened, "PLAYER")["frames"][0]["path"].is_null());
+    EXPECT_EQ(opened["ink"].size(), before["ink"].size());
+}

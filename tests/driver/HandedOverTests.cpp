@@ -1,0 +1,182 @@
+#include "driver/ScriptRun.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QProcess>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+int Cones(const Json& state)
+{
+    int count = 0;
+    for (const Json& object : state["objects"])
+        count += object["kind"] == "CONE";
+    return count;
+}
+
+/// A home with two projects in it: one cone, and two.
+class HandedOverTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        const ScriptRun run(
+            QStringLiteral("call AddItem CONE 0.3 0.4\nsave %1\ncall AddItem CONE 0.5 0.4\nsave %2").arg(One, Two), {},
+            m_Home.path());
+        ASSERT_EQ(run.Errors(), "");
+    }
+
+    QTemporaryDir m_Home;
+    const QString One = m_Home.filePath("one.pej2");
+    const QString Two = m_Home.filePath("two & more.pej2");
+};
+
+TEST_F(HandedOverTest, AnArgumentIsOpen)
+{
+    const ScriptRun run("state s.json", {"--sport", "soccer", Two}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("s.json")["file"], Two.toStdString());
+    EXPECT_EQ(Cones(run.State("s.json")), 2);
+}
+
+TEST_F(HandedOverTest, ALinkOpensTheChoiceOfProjects)
+{
+    const ScriptRun run("frames 5\nstate s.json", {"veldrin://open/projects"}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("s.json")["dialogs"], Json({"SystemFileDialog"}));
+}
+
+TEST_F(HandedOverTest, ADroppedFileLosesNoChanges)
+{
+    const ScriptRun run(QStringLiteral(R"(
+drop %1
+frames 5
+state dropped.json
+call AddItem CONE 0.7 0.4
+drop %2
+frames 5
+state asked.json
+click "Cancel Button"
+state cancelled.json
+drop %2
+frames 5
+click "Yes Button"
+frames 30
+state saved.json
+call AddItem CONE 0.7 0.4
+drop %1
+frames 5
+click "No Button"
+frames 30
+state again.json
+)")
+                            .arg(One, Two),
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("dropped.json")["file"], One.toStdString());
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(run.State("cancelled.json")["file"], One.toStdString());
+    EXPECT_EQ(run.State("cancelled.json")["edited"], true);
+    EXPECT_EQ(run.State("saved.json")["file"], Two.toStdString());
+    EXPECT_EQ(Cones(run.State("again.json")), 2) << "one of them was saved on the way";
+}
+
+TEST_F(HandedOverTest, AProjectWithoutANameAsksForOneFirst)
+{
+    const ScriptRun run(QStringLiteral(R"(
+call AddItem BALL 0.7 0.4
+drop %1
+frames 5
+click "Yes Button"
+call PickFile
+frames 20
+state unsaved.json
+drop %1
+frames 5
+click "Yes Button"
+call PickFile %2
+frames 30
+state opened.json
+)")
+                            .arg(One, m_Home.filePath("new.pej2")),
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unsaved.json")["file"], "");
+    EXPECT_EQ(run.State("unsaved.json")["edited"], true);
+    EXPECT_EQ(run.State("opened.json")["file"], One.toStdString());
+    EXPECT_TRUE(QFile::exists(m_Home.filePath("new.pej2")));
+}
+
+TEST_F(HandedOverTest, AtTheStartUnsavedWorkComesBackFirst)
+{
+    const auto stateOf = [&](const QString& before) {
+        EXPECT_EQ(ScriptRun(before + "\ncall Pause", {}, m_Home.path()).Errors(), "");
+        const ScriptRun run("frames 5\nstate s.json", {Two}, m_Home.path());
+        EXPECT_EQ(run.Errors(), "");
+        return run.State("s.json");
+    };
+    const Json edited = stateOf("open " + One + "\ncall AddItem BALL 0.7 0.4");
+    EXPECT_EQ(edited["file"], One.toStdString());
+    EXPECT_EQ(edited["dialogs"], Json({"ConfirmationDialog"})) << "whether to save it before the other opens";
+    EXPECT_EQ(stateOf("open " + One)["file"], Two.toStdString()) << "nothing was unsaved";
+}
+
+/// One of two programs that run side by side.
+class Started : public QProcess
+{
+public:
+    Started(const QString& program, const QStringList& arguments, const QString& home)
+    {
+        QProcessEnvironment surroundings = QProcessEnvironment::systemEnvironment();
+        surroundings.insert("VELDRIN_HOME", home);
+        surroundings.insert("QT_QPA_PLATFORM", "xcb");
+        surroundings.remove("QT_QUICK_BACKEND");
+        setProcessEnvironment(surroundings);
+        setProcessChannelMode(MergedChannels);
+        setWorkingDirectory(home);
+        start(QFileInfo(VELDRIN_DRIVER).dir().filePath(program), arguments);
+    }
+    ~Started() override
+    {
+        kill();
+        waitForFinished();
+    }
+};
+
+TEST_F(HandedOverTest, ASecondStartPassesItsFileOnAndEnds)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        GTEST_SKIP() << "two programs need one display";
+    QFile stale(m_Home.filePath("data/running")); // as after a crash
+    ASSERT_TRUE(stale.open(QIODevice::WriteOnly));
+    stale.close();
+
+    Started first("veldrin-driver", {}, m_Home.path());
+    int count = 0;
+    const auto state = [&] {
+        const QString file = m_Home.filePath(QStringLiteral("%1.json").arg(++count));
+        first.write(QStringLiteral("frames 3\nstate %1\nshot done%2.png\n").arg(file).arg(count).toUtf8());
+        while (!QFile::exists(m_Home.filePath(QStringLiteral("done%1.png").arg(count))))
+            if (first.waitForFinished(10))
+                return Json();
+        QFile written(file);
+        EXPECT_TRUE(written.open(QIODevice::ReadOnly));
+        return ReadJson(written.readAll()).value_or(Json());
+    };
+    ASSERT_EQ(state()["file"], "") << first.readAll().toStdString();
+
+    Started second("veldrin", {"two & more.pej2"}, m_Home.path());
+    Json seen;
+    do
+        seen = state();
+    while (seen.is_object() && seen["file"] == "" && count < 2000);
+    EXPECT_EQ(seen["file"], Two.toStdString());
+    EXPECT_EQ(Cones(seen), 2);
+    ASSERT_TRUE(second.waitForFinished(60000));
+    EXPECT_EQ(second.exitCode(), 0) << second.readAll().toStdString();
+}
+
+} // namespace

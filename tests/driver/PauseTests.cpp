@@ -1,0 +1,120 @@
+#include "driver/ScriptRun.h"
+
+#include <QDir>
+#include <QFile>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const char* const COPY = "data/Documents/Projects/.HiddenProjects/TemporarySave.pej2";
+
+/// What lies on the board besides the players.
+std::vector<std::string> Items(const Json& state)
+{
+    std::vector<std::string> kinds;
+    for (const Json& object : state["objects"])
+        if (object["kind"] != "PLAYER")
+            kinds.push_back(object["kind"]);
+    return kinds;
+}
+
+using Kinds = std::vector<std::string>;
+
+/// One home for several runs of the program, and a folder for projects in it.
+class PauseTest : public testing::Test
+{
+protected:
+    QString Place(const char* file) const { return m_Home.filePath(QString::fromLatin1(file)); }
+    Json StateAfter(const QString& script, const QStringList& arguments = {})
+    {
+        const ScriptRun run(script + "\nstate end.json\n", arguments, m_Home.path());
+        EXPECT_EQ(run.Errors(), "");
+        return run.State("end.json");
+    }
+
+    QTemporaryDir m_Home;
+};
+
+TEST_F(PauseTest, TheNextStartGoesOnWhereTheCoachWas)
+{
+    const Json left = StateAfter("save " + Place("derby.pej2") + R"(
+call AddItem CONE 0.3 0.4
+call DuplicateBoard 1
+call AddItem BALL 0.6 0.4
+call Pause)");
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["file"], left["file"]);
+    EXPECT_EQ(back["title"], "Veldrin - derby");
+    EXPECT_EQ(back["board"], left["board"]);
+    EXPECT_EQ(Items(back), Kinds({"CONE", "BALL"}));
+    EXPECT_EQ(back["edited"], true);
+    EXPECT_EQ(back["dialogs"], Json::array());
+
+    const Json next = StateAfter("");
+    EXPECT_EQ(next["file"], "") << "it comes back once";
+    EXPECT_EQ(Items(next), Kinds());
+}
+
+TEST_F(PauseTest, AnAnimationComesBackOnShow)
+{
+    const Json left = StateAfter("call SelectAnimationBoard 0\ncall SelectAnimationBoard 2\ncall Pause");
+    ASSERT_EQ(left["board"]["kind"], "animated");
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["board"], left["board"]);
+    EXPECT_EQ(back["file"], "") << "it never had one";
+}
+
+TEST_F(PauseTest, WhoComesBackInTimeFindsNothingChangedAtTheNextStart)
+{
+    const Json resumed = StateAfter("call AddItem CONE 0.3 0.4\ncall Pause\ncall Resume");
+    EXPECT_EQ(Items(resumed), Kinds({"CONE"}));
+    EXPECT_EQ(Items(StateAfter("")), Kinds());
+}
+
+TEST_F(PauseTest, OnlyAChangedTutorialIsKept)
+{
+    const QString tutorial = Place("data/Documents/Settings/Tutorials/Samples/Tutorial_Features.pej2");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(tutorial).path()));
+    StateAfter("save " + tutorial + "\ncall Pause");
+    EXPECT_EQ(StateAfter("")["file"], "");
+    StateAfter("save " + tutorial + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
+    EXPECT_EQ(Items(StateAfter("")), Kinds({"CONE"}));
+}
+
+TEST_F(PauseTest, ADamagedCopyNeverGetsTheCoachsFile)
+{
+    StateAfter("call AddItem CONE 0.3 0.4\ncall DuplicateBoard 1\nsave " + Place("derby.pej2") + "\ncall Pause");
+    QFile copy(Place(COPY));
+    ASSERT_TRUE(copy.resize(copy.size() / 2));
+    EXPECT_EQ(StateAfter("")["file"], "");
+}
+
+TEST_F(PauseTest, ACopyThatCannotBeWrittenLeavesTheOldOne)
+{
+    StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
+    const QString folder = QFileInfo(Place(COPY)).path();
+    QFile copy(Place(COPY));
+    ASSERT_TRUE(copy.open(QIODevice::ReadOnly));
+    const QByteArray old = copy.readAll();
+    ASSERT_TRUE(QDir().rename(folder, folder + "2"));
+    QFile obstacle(folder);
+    ASSERT_TRUE(obstacle.open(QIODevice::WriteOnly));
+    obstacle.close();
+    StateAfter("call Resume\ncall AddItem BALL 0.5 0.5\ncall Pause");
+    ASSERT_TRUE(obstacle.remove());
+    ASSERT_TRUE(QDir().rename(folder + "2", folder));
+    QFile kept(Place(COPY));
+    ASSERT_TRUE(kept.open(QIODevice::ReadOnly));
+    EXPECT_EQ(kept.readAll(), old);
+    EXPECT_EQ(Items(StateAfter("")), Kinds()) << "and it is not taken for the new one";
+}
+
+TEST_F(PauseTest, EachSportHasItsOwn)
+{
+    StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
+    EXPECT_EQ(Items(StateAfter("call Pause", {"--sport", "futsal"})), Kinds());
+    EXPECT_EQ(Items(StateAfter("")), Kinds({"CONE"}));
+}
+
+} // namespace
