@@ -52,7 +52,9 @@ void BuildMainCamera(SceneObject* view)
     camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
     Camera::SetMain(camera);
     camera->Object()->Add<InputController>();
-    AddObject("Drag Camera", camera->Object())->Add<Camera>()->SetEnabled(false);
+    Camera* above = AddObject("Drag Camera", camera->Object())->Add<Camera>();
+    above->ClearColor = Color::Clear();
+    above->Mask = Layers::Mask(Layers::DRAGGED);
 }
 
 /// What is dragged out of the interface: one unit is a pixel from the middle of the screen.
