@@ -2,6 +2,8 @@ import QtQuick
 
 // Keeps the pointer from what lies behind.
 MouseArea {
+    id: shield
+
     anchors.fill: parent
     acceptedButtons: Qt.AllButtons
     hoverEnabled: true
@@ -10,6 +12,7 @@ MouseArea {
     // A finger that acted as the mouse here would keep all others from the buttons beside it.
     MultiPointTouchArea {
         anchors.fill: parent
+        enabled: shield.enabled // a mouse area switches off nothing but itself
         mouseEnabled: false
     }
 }
