@@ -1,10 +1,10 @@
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
@@ -103,7 +103,8 @@ public:
     }
     void MoveOne()
     {
-        ObjectGameObject* token = BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]->Component();
+        ObjectGameObject* token =
+            ObjectGameObject::Of(*BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]);
         token->Move({m_Way = -m_Way, 0, 0});
     }
 

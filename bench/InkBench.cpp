@@ -1,9 +1,10 @@
-#include "board/BoardManager.h"
+#include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/DrawList.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -26,7 +27,7 @@ public:
     {
         Scene2d::Build();
         Scene2d::LayOut();
-        layer = std::make_unique<InkOverlay>(FieldController::GetFieldCoreGameObject(), ink, groups);
+        layer = std::make_unique<InkOverlay>(FieldController::GetFieldCoreGameObject(), board);
         layer->SetVisible(true);
         layer->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
         InkCollector::ChangeMode({}); // lines drawn by hand
@@ -53,8 +54,8 @@ public:
         list.Fill(*Camera::Main());
     }
 
-    std::shared_ptr<Ink> ink = std::make_shared<Ink>();
-    StrokeGroups groups;
+    const std::shared_ptr<TeamModel> team = std::make_shared<TeamModel>();
+    BoardView board{BoardView::BOARD_TYPE::FORMATION, team, team};
     std::unique_ptr<InkOverlay> layer;
     SceneObject* token;
     DrawList list;

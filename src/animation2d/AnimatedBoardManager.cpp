@@ -1,7 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "project/BoardManager.h"
 
 #include <cmath>
 
@@ -16,30 +16,6 @@ void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, Anim
 }
 
 } // namespace
-
-int AnimatedBoardManager::GetCurrentAnimatedBoardFrame()
-{
-    const auto board = m_CurrentAnimatedBoardView.lock();
-    return board ? board->m_CurrentFrame : 0;
-}
-
-int AnimatedBoardManager::GetCurrentAnimatedBoardNumberOfFrames()
-{
-    const auto board = m_CurrentAnimatedBoardView.lock();
-    return board ? board->m_NumberOfFrames : 0;
-}
-
-int AnimatedBoardManager::GetClosestSpeedIndex(float speedFactor)
-{
-    int best = -1;
-    float smallest = Numbers::NONE;
-    for (int i = 0; i < PLAY_FRAME_MODE_COUNT; ++i)
-        if (const float distance = std::fabs(GetSpeedFactor(i) - speedFactor); distance < smallest) {
-            best = i;
-            smallest = distance;
-        }
-    return best;
-}
 
 std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
                                                                              bool alsoVertically, bool createCopy)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "animation2d/AnimatedPlayerFrameModel.h"
+#include "board/AnimatedPlayerFrameModel.h"
 
 /// Where an object is at one moment of playback, worked out before it starts.
 struct AnimatedPlayerPlayBuffer

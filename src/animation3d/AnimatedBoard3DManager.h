@@ -1,10 +1,8 @@
 #pragma once
 
+#include "shell/RecordingSpeed.h"
+
 /// Plays and records animated boards in the 3D view. Not there yet: only what the export settings tell it.
-class AnimatedBoard3DManager
+class AnimatedBoard3DManager : public RecordingSpeed
 {
-public:
-    static constexpr float DEFAULT_VIDEO_QUALITY_FACTOR = 1.5f; ///< of 24 pictures a second
-    /// Recording plays that much slower than life.
-    inline static float VIDEO_QUALITY_FACTOR = DEFAULT_VIDEO_QUALITY_FACTOR;
 };

@@ -1,13 +1,9 @@
 #include "board/BoardView.h"
 
-#include "board/BoardManager.h"
-#include "engine/MainLoop.h"
+#include "board/OpenProject.h"
+#include "board/YoutubeVideoList.h"
 #include "engine/Text.h"
-#include "scene2d/FieldController.h"
-#include "scene2d/PlayerGameObject.h"
-#include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaText.h"
-#include "tools/YoutubeVideoList.h"
 
 #include <algorithm>
 
@@ -39,11 +35,10 @@ void BoardView3DCameraInfo::ApplyCombatibilityScale()
 BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
     : m_TeamView1(std::move(team1), type == BOARD_TYPE::ANIMATION),
       m_TeamView2(std::move(team2), type == BOARD_TYPE::ANIMATION),
-      m_BoardName(DefaultName(QuendaText::FORMATION_LABEL(), BoardManager::m_BoardViewList.size())),
-      m_NotesInk(std::make_shared<Ink>()), m_VideoList(std::make_shared<YoutubeVideoList>()), m_BoardType(type),
-      m_InkOverlay(std::make_shared<InkOverlay>(FieldController::GetFieldCoreGameObject(), std::make_shared<Ink>(),
-                                                m_DashStrokesHastable))
+      m_BoardName(DefaultName(QuendaText::FORMATION_LABEL(), OpenProject::m_BoardViewList.size())),
+      m_NotesInk(std::make_shared<Ink>()), m_VideoList(std::make_shared<YoutubeVideoList>()), m_BoardType(type)
 {
+    Made(*this);
 }
 
 BoardView::~BoardView() = default;
@@ -67,7 +62,7 @@ bool BoardView::IsEmptyBoard() const
         return std::none_of(team.m_PlayerViewList.begin(), team.m_PlayerViewList.end(),
                             [](const auto& player) { return player->m_InField; });
     };
-    return m_TrainningItems.m_ObjectList.empty() && m_InkOverlay->Ink()->Strokes.empty() && nobodyPlays(m_TeamView1) &&
+    return m_TrainningItems.m_ObjectList.empty() && m_Ink->Strokes.empty() && nobodyPlays(m_TeamView1) &&
            nobodyPlays(m_TeamView2);
 }
 
@@ -169,22 +164,6 @@ void BoardView::ChangeItemsColors(const FieldModel& field)
 {
     for (const auto& item : m_TrainningItems.m_ObjectList)
         item->SuitToField(field);
-}
-
-void BoardView::DeactivateFingers()
-{
-    for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
-        for (const auto& player : team->m_PlayerViewList)
-            if (PlayerGameObject* token = player->Token())
-                token->SetGodFingerOutlineActive(false);
-}
-
-void BoardView::UpdateThumbnail()
-{
-    MainLoop::AfterFirstPicture([self = weak_from_this()] {
-        if (const std::shared_ptr<BoardView> board = self.lock())
-            BoardManager::GenerateThumbnail(board);
-    });
 }
 
 void BoardView::Clear()

@@ -3,19 +3,19 @@
 #include "board/Connectors.h"
 #include "board/FieldModel.h"
 #include "board/Godfingers.h"
+#include "board/Taxonomies.h"
 #include "board/TeamView.h"
 #include "board/TextObjects.h"
 #include "board/Trails.h"
 #include "board/TrainningItems.h"
 #include "board/VDCamera.h"
+#include "board/ink/StrokeLinks.h"
 #include "engine/Guid.h"
 
 #include <map>
+#include <utility>
 
-class Ink;
 class InkOverlay;
-class Stroke;
-class StrokeGameObject;
 class YoutubeVideoList;
 
 /// The 3D camera kept with a board. Files hold distance and pan offset at twice the scale used here.
@@ -40,8 +40,7 @@ public:
         FORMATION = 0, ///< a static board
         ANIMATION = 1
     };
-    /// Tag numbers by provider. "lumo" is the maker's own service.
-    using Taxonomies = std::map<QString, std::vector<int>>;
+    using Lights = std::vector<std::pair<const PlayerView*, Color>>;
 
     BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2);
     virtual ~BoardView();
@@ -91,23 +90,29 @@ public:
     std::shared_ptr<Picture> m_ThumbnailImage;
 
     // ---- Ink
-    std::shared_ptr<InkOverlay> m_InkOverlay; ///< over the field's core object
-    /// Parts of a dashed or double line by the Id of its reference stroke, which comes last.
-    std::map<int, std::vector<std::shared_ptr<Stroke>>> m_DashStrokesHastable;
-    using StrokeObjects = std::vector<std::shared_ptr<StrokeGameObject>>;
+    std::shared_ptr<Ink> m_Ink = std::make_shared<Ink>(); ///< never none; see SetInk
+    StrokeGroups m_DashStrokesHastable;
+    std::shared_ptr<InkOverlay> m_InkOverlay; ///< that shows it, if anyone does
+    void SetInk(std::shared_ptr<Ink> ink);    ///< none: an empty one
     /// These were just drawn, maybe from an object on.
-    virtual void StrokesAdded(const StrokeObjects&, const std::shared_ptr<AnimatedObjectView>&) {}
+    virtual void StrokesAdded(const StrokeList&, const std::shared_ptr<AnimatedObjectView>&) {}
     /// Erases a stroke with all that is linked to it; nothing for a locked one. The key frame (-1: the one on show) and
     /// the copies in later ones matter to animated boards.
-    virtual void DeleteStroke(std::shared_ptr<StrokeGameObject> stroke, int overrideFrameNumber = -1,
+    virtual void DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
                               bool deleteCopiesOnNextFrames = true);
     virtual void DeleteAllStrokes(); ///< but the locked ones
     /// Copies strokes onto this board and links the copies to each other as the originals were.
-    virtual StrokeObjects CopyStrokes(const StrokeObjects& strokes, bool show);
-    /// What is selected with a stroke, the stroke first: of what is linked to it, all that shows.
-    StrokeObjects GetAllAssociatedStrokesGameObjects(const std::shared_ptr<StrokeGameObject>& stroke) const;
+    virtual StrokeList CopyStrokes(const StrokeList& strokes, bool show);
     /// The same stroke in the other key frames, from one on; each notes its frame. None on a static board.
-    virtual StrokeObjects GetCopiedStrokesFromOtherFrames(const StrokeGameObject& stroke, int fromFrame) const;
+    virtual StrokeList GetCopiedStrokesFromOtherFrames(const Stroke& stroke, int fromFrame) const;
+
+    // ---- Told within the call that makes the change
+    inline static Event<BoardView&> Made;
+    inline static Event<BoardView&> InkRenewed;                     ///< all of it
+    inline static Event<BoardView&, const StrokeList&, bool> Inked; ///< with more strokes; whether they are to be seen
+    inline static Event<BoardView&, const std::shared_ptr<Stroke>&> StrokeErased;
+    inline static Event<BoardView&, const Lights&> Lit; ///< the players who are highlighted now, no others
+    inline static Event<BoardView&> ThumbnailWanted;
 
     virtual void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam);
     /// The board was put on show.
@@ -140,8 +145,11 @@ public:
 
     /// Goals are drawn dark on a bright field of one colour, and on ice.
     void ChangeItemsColors(const FieldModel& field);
-    void DeactivateFingers();
-    void UpdateThumbnail();
+    void UpdateThumbnail() { ThumbnailWanted(*this); }
     /// Releases items, texts, lines and thumbnail before the board is dropped; the rest stays.
     void Clear();
+
+protected:
+    /// Erases just this one.
+    void Erase(const std::shared_ptr<Stroke>& stroke);
 };

@@ -1,61 +1,58 @@
 // What a board does with its strokes: together with all that is linked to them.
 
 #include "board/BoardView.h"
-#include "files/FileOpenManager.h"
-#include "scene2d/ink/InkOverlay.h"
+#include "board/OpenProject.h"
+#include "board/ink/StrokeAssociations.h"
 
-void BoardView::DeleteStroke(std::shared_ptr<StrokeGameObject> stroke, int, bool)
+void BoardView::SetInk(std::shared_ptr<Ink> ink)
 {
-    for (const auto& part :
-         StrokeLinks::GetStrokesToDelete(*m_InkOverlay->Ink(), m_DashStrokesHastable, stroke->m_AssociatedStroke))
-        m_InkOverlay->DeleteStroke(part);
+    m_Ink = ink ? std::move(ink) : std::make_shared<Ink>(); // files may have none
+    InkRenewed(*this);
+}
+
+void BoardView::Erase(const std::shared_ptr<Stroke>& stroke)
+{
+    if (stroke->IsLocked())
+        return;
+    StrokeErased(*this, stroke);
+    m_Ink->DeleteStroke(stroke);
+    OpenProject::SetEdited(true);
+}
+
+void BoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int, bool)
+{
+    for (const auto& part : StrokeLinks::GetStrokesToDelete(*m_Ink, m_DashStrokesHastable, stroke))
+        Erase(part);
 }
 
 void BoardView::DeleteAllStrokes()
 {
-    for (const auto& stroke : StrokeList(m_InkOverlay->Ink()->Strokes))
-        m_InkOverlay->DeleteStroke(stroke);
+    for (const auto& stroke : StrokeList(m_Ink->Strokes))
+        Erase(stroke);
 }
 
-BoardView::StrokeObjects BoardView::CopyStrokes(const StrokeObjects& strokes, bool show)
+StrokeList BoardView::CopyStrokes(const StrokeList& strokes, bool show)
 {
-    StrokeList sources;
-    for (const auto& stroke : strokes)
-        sources.push_back(stroke->m_AssociatedStroke);
-    const StrokeObjects copies = m_InkOverlay->AddStrokesFromFile(
-        StrokeLinks::CopyStrokes(sources, *m_InkOverlay->Ink(), m_DashStrokesHastable));
-    if (show)
-        for (const auto& copy : copies)
-            copy->Show();
+    const StrokeList copies = StrokeLinks::CopyStrokes(strokes, *m_Ink, m_DashStrokesHastable);
+    Inked(*this, copies, show);
     return copies;
 }
 
-BoardView::StrokeObjects
-BoardView::GetAllAssociatedStrokesGameObjects(const std::shared_ptr<StrokeGameObject>& stroke) const
-{
-    StrokeObjects shown;
-    for (const auto& part :
-         StrokeLinks::GetAllAssociatedStrokes(*m_InkOverlay->Ink(), m_DashStrokesHastable, stroke->m_AssociatedStroke))
-        if (const auto object = m_InkOverlay->GetAssociatedStrokeGameObject(part); object && object->m_InkGameObject())
-            shown.push_back(object);
-    return shown;
-}
-
-BoardView::StrokeObjects BoardView::GetCopiedStrokesFromOtherFrames(const StrokeGameObject&, int) const
+StrokeList BoardView::GetCopiedStrokesFromOtherFrames(const Stroke&, int) const
 {
     return {};
 }
 
 void BoardView::CopyInk(BoardView& destination) const
 {
-    destination.m_InkOverlay->SetInk(m_InkOverlay->Ink()->Clone());
-    FileOpenManager::RestoreAssociations(destination);
+    destination.SetInk(m_Ink->Clone());
+    StrokeAssociations::RestoreAssociations(destination);
 }
 
 void BoardView::MirrorInk(bool alsoVertically)
 {
-    m_InkOverlay->Ink()->MirrorHorizontally();
+    m_Ink->MirrorHorizontally();
     if (alsoVertically)
-        m_InkOverlay->Ink()->MirrorVertically();
-    m_InkOverlay->ResetInk();
+        m_Ink->MirrorVertically();
+    InkRenewed(*this);
 }

@@ -1,7 +1,7 @@
 #include "board/Connectors.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/StoredText.h"
 #include "engine/Guid.h"
 
@@ -41,12 +41,12 @@ bool ConnectorView::HasPlayer(const PlayerModel& player) const
 
 std::vector<std::shared_ptr<PlayerModel>> ConnectorView::GetPlayerModels() const
 {
-    return BoardManager::GetPlayerModelsByGuid(playerList);
+    return OpenProject::GetPlayerModelsByGuid(playerList);
 }
 
 std::vector<std::shared_ptr<PlayerView>> ConnectorView::GetPlayerViews() const
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     std::vector<std::shared_ptr<PlayerView>> views;
     for (const auto& player : GetPlayerModels()) {
         const auto view = board.m_TeamView1.GetPlayerViewFromPlayerModel(player.get());
@@ -57,7 +57,7 @@ std::vector<std::shared_ptr<PlayerView>> ConnectorView::GetPlayerViews() const
 
 bool ConnectorView::IsValidForCurrentBoardOrFrame(int frame) const
 {
-    const auto* board = dynamic_cast<const AnimatedBoardView*>(BoardManager::m_CurrentBoardView.get());
+    const auto* board = dynamic_cast<const AnimatedBoardView*>(OpenProject::m_CurrentBoardView.get());
     if (!board)
         return true;
     if (frame == -1)

@@ -1,23 +1,22 @@
 #include "board/FieldDefinitions.h"
 
-#include "board/BoardManager.h"
-#include "board/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "shell/Sports.h"
 
 namespace {
 
 using FieldDefinition = FieldDefinitions::FieldDefinition;
 using FieldSurface = FieldModel::FieldSurface;
 using FieldTexture = FieldModel::FieldTexture;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 constexpr int DRAWINGS = 44;
 
 /// Goal models stand where the goals of these fields are.
 bool SportHasGoals()
 {
-    const SPORTID sport = BoardManager::m_CurrentSport;
+    const SPORTID sport = Sports::m_CurrentSport;
     return sport == SPORTID::SOCCER || sport == SPORTID::SOCIETY_SOCCER || sport == SPORTID::HANDBALL ||
            sport == SPORTID::FUTSAL;
 }
@@ -84,17 +83,19 @@ FieldDefinition Ground(FieldTexture texture)
     }
 }
 
+/// Rinks have lines in several colours. White ones would be lost on the same ground.
+bool NeedsDarkLines(FieldTexture texture, FieldSurface surface)
+{
+    return (surface == FieldSurface::ICE || surface == FieldSurface::NOISE) &&
+           (texture == FieldTexture::RINKHOCKEY || texture == FieldTexture::X5 || texture == FieldTexture::TRIANGLE ||
+            texture == FieldTexture::CIRCLE);
+}
+
 FieldDefinition Define(FieldTexture texture)
 {
     FieldDefinition definition = Ground(texture);
-    definition.fieldVoronoi2DScale = FieldLines::ShareOfArea(texture);
-    if (definition.hasGoal) {
-        // With half a line's width around, the drawn goals behind the end lines are left out.
-        constexpr float RIM = 0.0015f;
-        const Rect field = FieldLines::FieldArea(texture);
-        definition.fieldCropLinesForGoal = {field.x - RIM, field.y - RIM, field.width + 2 * RIM,
-                                            field.height + 2 * RIM};
-    }
+    if (NeedsDarkLines(texture, definition.backgroundSurface))
+        definition.defaultLineColor = Color::FromBytes(44, 54, 66);
     return definition;
 }
 
@@ -130,7 +131,7 @@ std::vector<FieldTexture> FieldDefinitions::fieldTexturesForSport()
                                       TRIANGLE,       CIRCLE,
                                       EMPTY};
     const auto add = [&offered](std::initializer_list<FieldTexture> more) { offered.insert(offered.end(), more); };
-    switch (BoardManager::m_CurrentSport) {
+    switch (Sports::m_CurrentSport) {
     case SPORTID::SOCCER:
     case SPORTID::SOCIETY_SOCCER:
         add({X1, X2, X3, X4, FUT7, FOUNDATION_PITCH, BEACH_SOCCER, FUTSAL_GRASS, GAA, GAA_2025, RUGBY, FIELDHOCKEY,

@@ -16,9 +16,6 @@ public:
         Color defaultSolidBackgroundColor = Color::Black(); ///< of a SOLID surface
         Color defaultLineColor = Color::White();
         bool hasGoal = false;
-        Rect fieldCropLinesForGoal{0, 0, 1, 1}; ///< the part of the lines that stays where goal models stand
-        Vector2 fieldVoronoi2DScale{1, 1};      ///< the playing field within the area for objects
-        Vector2 fieldVoronoi2DOffset{};
     };
 
     /// Once at start-up, when the sport is known.

@@ -1,10 +1,10 @@
 #include "board/FieldModel.h"
 
 #include "board/FieldDefinitions.h"
+#include "board/FieldScale.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "engine/Picture.h"
-#include "shell/Main.h"
 
 void FieldModel::ChangeFieldTexture(FieldTexture texture)
 {
@@ -71,11 +71,6 @@ void FieldModel::SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColor
     SetLineColor(lineColor);
 }
 
-Rect FieldModel::CropLineForGoal() const
-{
-    return FieldDefinitions::Of(currentTexture).fieldCropLinesForGoal;
-}
-
 Vector2 FieldModel::GetFieldTextureDimension() const
 {
     if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)
@@ -105,12 +100,12 @@ void FieldModel::SetFieldPhotoTexture(std::shared_ptr<Picture> photo, bool encod
 
 QSize FieldModel::FieldPhotoSizeWithBarSpace()
 {
-    return Main::isFieldScaleForNot43 ? QSize(1536, 1024) : QSize(1024, 682);
+    return FieldScale::isFieldScaleForNot43 ? QSize(1536, 1024) : QSize(1024, 682);
 }
 
 QSize FieldModel::FieldPhotoSizeFinalImage()
 {
-    return Main::isFieldScaleForNot43 ? QSize(1536, 968) : QSize(1024, 644);
+    return FieldScale::isFieldScaleForNot43 ? QSize(1536, 968) : QSize(1024, 644);
 }
 
 bool FieldModel::FieldAllowChangeOfLineColors(FieldTexture texture)

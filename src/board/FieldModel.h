@@ -104,7 +104,6 @@ public:
 
     // ---- Goals
     bool fieldHasGoal() const { return FieldHasGoal(currentTexture); }
-    Rect CropLineForGoal() const; ///< the part of the lines that stays where goal models stand
 
     // ---- Photo
     Vector2 GetFieldTextureDimension() const;

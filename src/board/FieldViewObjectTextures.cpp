@@ -1,30 +1,12 @@
 #include "board/FieldViewObjectTextures.h"
 
-#include "board/BoardManager.h"
-#include "board/FieldDefinitions.h"
-#include "board/FieldDrawings.h"
-#include "board/FieldLines.h"
-#include "board/RecentPictures.h"
 #include "shell/RemoteSettingsWrapper.h"
-
-#include <random>
-#include <tuple>
+#include "shell/Sports.h"
 
 namespace {
 
 using FieldSurface = FieldModel::FieldSurface;
 using FieldSurfaceTexture = FieldViewObjectTextures::FieldSurfaceTexture;
-using Key = std::tuple<FieldModel::FieldTexture, FieldSurface, SURFACE_COLOR_SHADER>;
-
-constexpr int STRIPES = 12;
-constexpr int PLANKS = 30;
-
-RecentPictures<Key>& Recent()
-{
-    static RecentPictures<Key> recent;
-    return recent;
-}
-
 FieldSurfaceTexture Surface(FieldSurface type, Color color, std::optional<Color> second = {})
 {
     auto colors = std::make_shared<SURFACE_COLOR_SHADER>();
@@ -41,7 +23,7 @@ std::vector<FieldSurfaceTexture>& Surfaces()
     static std::vector<FieldSurfaceTexture> surfaces{
         Surface(FieldSurface::GRASS, Color::FromBytes(65, 127, 79), Color::FromBytes(61, 120, 74)),
         Surface(FieldSurface::SOLID, Color::Black()),
-        Surface(FieldSurface::NOISE, Color::FromBytes(126, 136, 146)),
+        Surface(FieldSurface::NOISE, Color::FromBytes(201, 208, 214)),
         Surface(FieldSurface::WOOD_BROWN, Color::FromBytes(190, 146, 96)),
         Surface(FieldSurface::WOOD_BLUE, Color::FromBytes(62, 110, 158)),
         Surface(FieldSurface::ICE, Color::FromBytes(226, 236, 243)),
@@ -68,72 +50,19 @@ void ReadRemoteColors(FieldSurfaceTexture& surface)
 
 FieldSurface DefaultSurface()
 {
-    switch (BoardManager::m_CurrentSport) {
-    case BoardManager::SPORTID::HANDBALL:
-    case BoardManager::SPORTID::FUTSAL:
+    switch (Sports::m_CurrentSport) {
+    case Sports::SPORTID::HANDBALL:
+    case Sports::SPORTID::FUTSAL:
         return FieldSurface::WOOD_BLUE;
-    case BoardManager::SPORTID::BASKETBALL:
-    case BoardManager::SPORTID::VOLLEY:
+    case Sports::SPORTID::BASKETBALL:
+    case Sports::SPORTID::VOLLEY:
         return FieldSurface::WOOD_BROWN;
-    case BoardManager::SPORTID::ICE_HOCKEY:
+    case Sports::SPORTID::ICE_HOCKEY:
         return FieldSurface::ICE;
-    case BoardManager::SPORTID::INLINE_HOCKEY:
+    case Sports::SPORTID::INLINE_HOCKEY:
         return FieldSurface::NOISE;
     default:
         return FieldSurface::GRASS;
-    }
-}
-
-QColor Lighter(Color color, float factor)
-{
-    return Color{color.r * factor, color.g * factor, color.b * factor, color.a}.ToQt();
-}
-
-/// What a surface looks like from above, in turn of its colours.
-void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, const std::vector<Color>& colors)
-{
-    const Color first = colors.front();
-    std::minstd_rand random(7); // the same floor every time
-    const auto vary = [&random](float amount) { return 1.0f + amount * (random() % 1000 / 500.0f - 1.0f); };
-    switch (surface) {
-    case FieldSurface::GRASS: {
-        const double width = field.width() / STRIPES;
-        for (int i = 0; i < STRIPES; ++i)
-            painter.fillRect(QRectF(field.x() + i * width, field.y(), width, field.height()),
-                             colors[i % colors.size()].ToQt());
-        if (colors.size() > 1)
-            break;
-        for (int i = 1; i < STRIPES; i += 2)
-            painter.fillRect(QRectF(field.x() + i * width, field.y(), width, field.height()), Lighter(first, 0.95f));
-        break;
-    }
-    case FieldSurface::WOOD_BROWN:
-    case FieldSurface::WOOD_BLUE: {
-        const double height = field.height() / PLANKS;
-        for (int i = 0; i < PLANKS; ++i)
-            for (double x = field.x() - random() % 200; x < field.right(); x += 200)
-                painter.fillRect(QRectF(x, field.y() + i * height, 200, height) & field, Lighter(first, vary(0.025f)));
-        break;
-    }
-    case FieldSurface::ICE: {
-        painter.setPen(QPen(QColor(255, 255, 255, 70), 1.5));
-        for (int i = 0; i < 60; ++i) { // where skates went
-            const double radius = 60 + random() % 400;
-            const QPointF center(field.x() + random() % int(field.width()), field.y() + random() % int(field.height()));
-            painter.drawArc(QRectF(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius), random() % 5760,
-                            160 + random() % 500);
-        }
-        break;
-    }
-    case FieldSurface::NOISE:
-        for (int i = 0; i < 9000; ++i)
-            painter.fillRect(
-                QRectF(field.x() + random() % int(field.width()), field.y() + random() % int(field.height()), 2, 2) &
-                    field,
-                Lighter(first, vary(0.06f)));
-        break;
-    default:
-        break;
     }
 }
 
@@ -160,45 +89,4 @@ const FieldSurfaceTexture* FieldViewObjectTextures::GetDefaultSurfaceTexture()
 const FieldSurfaceTexture* FieldViewObjectTextures::SurfaceOf(FieldModel::FieldTexture texture, bool primary)
 {
     return GetSurfaceTexture(FieldModel::GetSurfaceTypeFromFieldTexture(texture, primary));
-}
-
-std::shared_ptr<Picture> FieldViewObjectTextures::Paint(FieldModel::FieldTexture texture, FieldSurface surface,
-                                                        const SURFACE_COLOR_SHADER& colors)
-{
-    return Recent().Get({texture, surface, colors}, [&] {
-        QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
-        const Color color = colors.GetMainColor();
-        const std::optional<float> corners = FieldDrawings::CornersOf(texture);
-        image.fill(color.ToQt());
-        if (surface == FieldSurface::SOLID || !corners)
-            return Picture::FromImage(image);
-
-        // Round the field the ground is darker, which sets the field off without another line.
-        image.fill(Lighter(color, 0.85f));
-        const Rect area = FieldLines::FieldArea(texture);
-        const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
-                           area.height * image.height());
-        QImage inside(image.size(), QImage::Format_RGB32);
-        inside.fill(color.ToQt());
-        if (!colors.flatShader || !colors.IsSingleColor()) {
-            QPainter painter(&inside);
-            painter.setRenderHint(QPainter::Antialiasing);
-            PaintPattern(painter, field, surface, colors.BlendColors());
-        }
-        QPainter painter(&image);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(inside);
-        const double radius = *corners * field.width() / FieldDrawings::SizeOf(texture)->x;
-        painter.drawRoundedRect(field, radius, radius);
-        painter.end();
-        std::shared_ptr<Picture> picture = Picture::FromImage(image);
-        picture->PrepareLevels();
-        return picture;
-    });
-}
-
-void FieldViewObjectTextures::Release()
-{
-    Recent().Clear();
 }

@@ -25,10 +25,4 @@ public:
     static const FieldSurfaceTexture* GetDefaultSurfaceTexture();
     /// The surface under a drawing, or none.
     static const FieldSurfaceTexture* SurfaceOf(FieldModel::FieldTexture texture, bool primary);
-
-    /// The ground under a drawing's lines, over the whole field plane. Its rim is of one colour, so that it goes on
-    /// beyond the plane when the texture is clamped. Shared.
-    static std::shared_ptr<Picture> Paint(FieldModel::FieldTexture texture, FieldModel::FieldSurface surface,
-                                          const SURFACE_COLOR_SHADER& colors);
-    static void Release(); ///< what is kept, at the program's end
 };

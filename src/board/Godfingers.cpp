@@ -9,7 +9,8 @@ std::shared_ptr<GodfingerView> Read(const QString& entry)
 {
     const QStringList fields = entry.split(':');
     const std::optional<QUuid> player = Guid::FromText(fields.value(0));
-    const std::optional<Color> color = StoredText::ToColor(fields.value(1));
+    // Some have three parts only: the alpha is always the same.
+    const std::optional<Color> color = StoredText::ToColor(fields.value(1).section(',', 0, 2) + QStringLiteral(",1"));
     const std::optional<bool> visible = StoredText::ToBool(fields.value(2));
     const std::optional<StoredText::Frames> frames =
         fields.size() > 3 ? StoredText::ToFrames(fields[3]) : StoredText::Frames();

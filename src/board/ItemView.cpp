@@ -1,35 +1,19 @@
 #include "board/ItemView.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Material.h"
+#include "engine/Numbers.h"
 #include "engine/Picture.h"
-#include "engine/Renderer.h"
-#include "engine/Templates.h"
-#include "scene2d/GameObjectManager.h"
-#include "shell/UserSettings.h"
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
 namespace {
 
-bool IsCoach(OBJECT_TYPE type)
-{
-    return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
-}
-
-QString Template3D(OBJECT_TYPE type)
-{
-    if (IsCoach(type))
-        return QStringLiteral("Players/PlayerHi/PlayerHiPrefab");
-    const bool basketball =
-        type == OBJECT_TYPE::BALL && BoardManager::m_CurrentSport == BoardManager::SPORTID::BASKETBALL;
-    return "Items/Prefabs/" + ObjectModel::NameOf(type).toLower() + (basketball ? "_bkt" : "");
-}
-
 float ToOneDecimal(float value)
 {
-    return Numbers::Round(value * 10.0f) / 10.0f;
+    return static_cast<float>(std::nearbyint(double(value) * 10.0) /
+                              10.0); // 16.5 in single precision is not quite 16.5
 }
 
 } // namespace
@@ -66,10 +50,6 @@ std::shared_ptr<Sprite> ItemView::CustomProperties::GetItemSprite()
 
 ItemView::ItemView(std::shared_ptr<ObjectModel> model, bool animated) : AnimatedObjectView(std::move(model), animated)
 {
-    objectPrefab = GameObjectManager::TemplateOf(m_ObjectType());
-    objectPrefab3D = Templates::Prototype(Template3D(m_ObjectType()));
-    if (objectPrefab3D)
-        defaultScale = objectPrefab3D->LocalScale() * 0.5f;
     m_Angle = ObjectModel::RestAngle(m_ObjectType());
 }
 
@@ -103,14 +83,14 @@ void ItemView::SetRotationFromAngle()
 void ItemView::SetRotationFromCameraIndex()
 {
     if (m_ObjectModel->RotatesWithCamera)
-        SetRotation(BoardManager::m_CurrentBoardView->m_Camera.GetRotationAngle());
+        SetRotation(OpenProject::m_CurrentBoardView->m_Camera.GetRotationAngle());
 }
 
 Vector3 ItemView::GetRotationVector() const
 {
     if (!m_ObjectModel->RotatesWithCamera)
         return {};
-    const int steps = m_Rotation - BoardManager::m_CurrentBoardView->m_Camera.GetRotationAngle();
+    const int steps = m_Rotation - OpenProject::m_CurrentBoardView->m_Camera.GetRotationAngle();
     return {0, float(ROTATION_ANGLE * (steps < 0 ? steps + 8 : steps)), 0};
 }
 
@@ -163,32 +143,6 @@ void ItemView::SetCustomColor(Color color)
     ApplyCustomColor();
 }
 
-void ItemView::ApplyCustomColor()
-{
-    if (!m_ObjectModel->HasCustomColor() || !m_AssociatedGameObject)
-        return;
-    const Color color = overrideColor ? customColor : defaultColor();
-    for (Renderer* renderer : m_AssociatedGameObject->FindAllBelow<Renderer>(true))
-        // A coach wears the colour; what is drawn over his clothes keeps its own.
-        if (!IsCoach(m_ObjectType()) || renderer->Object() == m_AssociatedGameObject)
-            if (const auto material = renderer->OwnMaterial())
-                material->SetMainColor(color);
-}
-
-void ItemView::SuitToField(const FieldModel& field)
-{
-    if (!ObjectModel::APPLY_BW(m_ObjectType()) || overrideColor || !m_AssociatedGameObject)
-        return;
-    const bool bright = field.IsSurfaceSolidColorOrHasOnlyOneColor() && field.GetFieldBrightness(false) > 0.8f;
-    const bool dark = bright || BoardManager::m_CurrentSport == BoardManager::SPORTID::ICE_HOCKEY;
-    for (Renderer* renderer : m_AssociatedGameObject->FindAllBelow<Renderer>(true))
-        if (const auto material = renderer->OwnMaterial()) {
-            material->SetMainColor(dark ? Color{0.2f, 0.2f, 0.2f} : Color::White());
-            if (material->Has(QStringLiteral("_Brightness")))
-                material->Set(QStringLiteral("_Brightness"), dark ? 0.38f : 1.0f);
-        }
-}
-
 void ItemView::SetCustomProperties(const CustomProperties& properties)
 {
     customProp = properties;
@@ -209,12 +163,6 @@ bool ItemView::ChangeItemScale(bool up)
     const bool limit = ChangeSize(up);
     UpdateItemScale();
     return limit;
-}
-
-void ItemView::UpdateItemScale()
-{
-    if (m_AssociatedGameObject)
-        GameObjectManager::UpdateObjectScale(m_AssociatedGameObject, GetTotalSizeMultiplier());
 }
 
 int ItemView::GetNextUp(int current)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "animation2d/AnimatedObjectView.h"
+#include "board/AnimatedObjectView.h"
 #include "engine/Color.h"
 
 #include <QByteArray>
@@ -44,10 +44,11 @@ public:
 
     ItemView(std::shared_ptr<ObjectModel> model, bool animated);
 
-    QString objectPrefab;                        ///< path of the 2D template: "Models/conePrefab"
-    const SceneObject* objectPrefab3D = nullptr; ///< prototype of the 3D template, or none
-    Vector3 defaultScale{0.0f, 0.0f, 0.0f};      ///< half the 3D template's scale
-    std::optional<CustomProperties> customProp;  ///< of a CUSTOM_ITEM
+    inline static Event<ItemView&> Recolored;
+    inline static Event<ItemView&> Resized; ///< by GetTotalSizeMultiplier()
+    inline static Event<ItemView&, const FieldModel&> SuitsField;
+
+    std::optional<CustomProperties> customProp; ///< of a CUSTOM_ITEM
     int previousSize = 0;
     int size = 0; ///< a step n scales by n / 10 + 1
     Color customColor;
@@ -65,16 +66,16 @@ public:
     // ---- Colour
     Color defaultColor() const;
     void SetCustomColor(Color color);
-    void ApplyCustomColor();
+    void ApplyCustomColor() { Recolored(*this); }
     /// Goals without a colour of their own are drawn dark on a bright field of one colour, and on ice.
-    void SuitToField(const FieldModel& field);
+    void SuitToField(const FieldModel& field) { SuitsField(*this, field); }
     void SetCustomProperties(const CustomProperties& properties);
 
     // ---- Size. Changes answer whether the limit is reached.
     Vector3 GetLocalScaleWithPlayerScale() const override;
     bool ChangeSize(bool up);
     bool ChangeItemScale(bool up);
-    void UpdateItemScale();
+    void UpdateItemScale() { Resized(*this); }
     static int GetNextUp(int current);
     static int GetNextDown(int current);
     static float GetSizeMultiplier(int step) { return step / 10.0f + 1.0f; }

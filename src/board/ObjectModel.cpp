@@ -125,6 +125,18 @@ float ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(OBJECT_TYPE type)
     return Of(type).tiltedColliderHeight;
 }
 
+float ObjectModel::TemplateScale(OBJECT_TYPE type)
+{
+    const float height = PERSPECTIVE_COLLIDER_SIZE_Y(type);
+    return height >= 3.0f ? 0.1f : height > 0.0f ? 0.6f : 1.0f;
+}
+
+bool ObjectModel::IsItem(OBJECT_TYPE type)
+{
+    return type >= OBJECT_TYPE::BALL && type < OBJECT_TYPE::NUM_OF_ITEMS && type != OBJECT_TYPE::PLAYER &&
+           type != OBJECT_TYPE::TEXT;
+}
+
 int ObjectModel::symmetryAngle(OBJECT_TYPE type)
 {
     return Of(type).mirrorAxis;

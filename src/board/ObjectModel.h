@@ -93,6 +93,9 @@ public:
     static bool APPLY_BW(OBJECT_TYPE type);
     /// The box collider's height in tilted camera presets.
     static float PERSPECTIVE_COLLIDER_SIZE_Y(OBJECT_TYPE type);
+    /// World units that one unit of what shows the kind takes.
+    static float TemplateScale(OBJECT_TYPE type);
+    static bool IsItem(OBJECT_TYPE type); ///< neither player nor text, nor a number that there is not
     /// The angle of the kind's own mirror axis; -1: it keeps its angle when mirrored.
     static int symmetryAngle(OBJECT_TYPE type);
     /// The facing of the kind at rotation step 0, which is what its rotation steps count from.

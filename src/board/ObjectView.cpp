@@ -1,38 +1,29 @@
 #include "board/ObjectView.h"
 
-#include "board/BoardManager.h"
-#include "board/BoardView.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
+#include "board/TeamModel.h"
 #include "engine/Numbers.h"
-#include "engine/Templates.h"
-#include "scene2d/ConnectorViewer.h"
-#include "scene2d/GameObjectManager.h"
-#include "scene2d/ObjectGameObject.h"
-#include "shell/Main.h"
+#include "engine/SceneObject.h"
 #include "shell/UserSettings.h"
-#include "tools/VoronoiManager.h"
 
 ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
-    : m_ObjectModel(std::move(model)), m_PositionZ(GameObjectManager::PLAYER_HIDDEN_Z),
-      m_Height(ObjectModel::Height(m_ObjectModel->type)), m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
+    : m_ObjectModel(std::move(model)), m_Height(ObjectModel::Height(m_ObjectModel->type)),
+      m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
 {
-}
-
-ObjectGameObject* ObjectView::Component() const
-{
-    return m_AssociatedGameObject ? m_AssociatedGameObject->FindBelow<ObjectGameObject>(true) : nullptr;
 }
 
 Vector2 ObjectView::NormPosition() const
 {
-    return {(m_PositionX - BoardManager::m_ColliderX) / BoardManager::m_ColliderWidth,
-            std::fabs((m_PositionY - BoardManager::m_ColliderY) / BoardManager::m_ColliderHeight)};
+    return {(m_PositionX - FieldArea::m_ColliderX) / FieldArea::m_ColliderWidth,
+            std::fabs((m_PositionY - FieldArea::m_ColliderY) / FieldArea::m_ColliderHeight)};
 }
 
 void ObjectView::SetNormPosition(Vector2 position, bool updateStrokes)
 {
-    const float x = BoardManager::m_ColliderX + BoardManager::m_ColliderWidth * position.x;
-    const float y = BoardManager::m_ColliderY - BoardManager::m_ColliderHeight * position.y;
-    if (BoardManager::m_ColliderBounds.Contains({x, y}))
+    const float x = FieldArea::m_ColliderX + FieldArea::m_ColliderWidth * position.x;
+    const float y = FieldArea::m_ColliderY - FieldArea::m_ColliderHeight * position.y;
+    if (FieldArea::m_ColliderBounds.Contains({x, y}))
         DropPlayerInField(true, x, y, updateStrokes);
     else
         DropPlayerOutOfField(true);
@@ -41,14 +32,12 @@ void ObjectView::SetNormPosition(Vector2 position, bool updateStrokes)
 bool ObjectView::isTeam2() const
 {
     const auto* player = dynamic_cast<const PlayerModel*>(m_ObjectModel.get());
-    return player && BoardManager::m_CurrentTeam2Model &&
-           player->m_TeamModel.lock() == BoardManager::m_CurrentTeam2Model;
+    return player && OpenProject::m_CurrentTeam2Model && player->m_TeamModel.lock() == OpenProject::m_CurrentTeam2Model;
 }
 
 Vector3 ObjectView::GetLocalScaleWithPlayerScale() const
 {
-    const SceneObject* prototype = Templates::Prototype(GameObjectManager::TemplateOf(m_ObjectType()));
-    const Vector3 scale = prototype ? prototype->LocalScale() : Vector3(1, 1, 1);
+    const Vector3 scale = Vector3(1, 1, 1) * ObjectModel::TemplateScale(m_ObjectType());
     if (m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER)
         return scale * (isTeam2() ? UserSettings::Team2Scale() : UserSettings::PlayerScale());
     return scale * UserSettings::ItemScale();
@@ -73,9 +62,9 @@ void ObjectView::CopyObjectViewTo(ObjectView& destination) const
 Vector3 ObjectView::Mirrored(Vector3 position, bool vertically)
 {
     if (vertically)
-        position.y = 2 * BoardManager::m_ColliderY - BoardManager::m_ColliderHeight - position.y;
+        position.y = 2 * FieldArea::m_ColliderY - FieldArea::m_ColliderHeight - position.y;
     else
-        position.x = 2 * BoardManager::m_ColliderX + BoardManager::m_ColliderWidth - position.x;
+        position.x = 2 * FieldArea::m_ColliderX + FieldArea::m_ColliderWidth - position.x;
     return position;
 }
 
@@ -106,43 +95,24 @@ void ObjectView::MirrorHorizontally(BoardView&)
     Mirror(false);
 }
 
-void ObjectView::RefreshPositionOfGameObject(float x, float y)
-{
-    if (ObjectGameObject* component = Component())
-        component->SetPosition(x, y, m_ObjectModel->defaultZ());
-}
-
 void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool)
 {
     m_PositionX = x;
     m_PositionY = y;
     m_PositionZ = m_ObjectModel->defaultZ();
     m_InField = true;
-    if (ObjectGameObject* component = updateGameObject ? Component() : nullptr) {
-        component->SetPosition(x, y, m_PositionZ);
-        component->OnDroppedInField();
-    }
-    if (const auto* player = dynamic_cast<const PlayerView*>(this)) {
-        Main::connectorViewer2D()->EnableLinesWithPlayer();
-        VoronoiManager::RefreshPlayViewSeed(*player, true);
-    }
+    OpenProject::SetEdited(true);
+    Dropped(*this, updateGameObject);
 }
 
 void ObjectView::DropPlayerOutOfField(bool updateGameObject)
 {
     m_InField = false;
-    if (ObjectGameObject* component = Component()) {
-        component->RemoveFromField();
-        if (updateGameObject)
-            GameObjectManager::ShowGameObject(component->Object(), false, false);
-    }
-    if (const auto* player = dynamic_cast<const PlayerView*>(this)) {
-        Main::connectorViewer2D()->DisableLinesWithPlayer(m_ObjectModel->m_UniqueId);
-        VoronoiManager::RefreshPlayViewSeed(*player, false);
-    }
+    OpenProject::SetEdited(true);
+    TakenOff(*this, updateGameObject);
 }
 
-bool ObjectView::OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>&)
+bool ObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>&)
 {
     return false;
 }

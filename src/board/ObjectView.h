@@ -1,28 +1,30 @@
 #pragma once
 
 #include "board/ObjectModel.h"
+#include "engine/Event.h"
 #include "engine/Handle.h"
 #include "engine/Vectors.h"
 
 #include <memory>
 
 class BoardView;
-class ObjectGameObject;
 class SceneObject;
-class StrokeGameObject;
+class Stroke;
 
-/// The place of one object on one board: where it stands, which way it faces, whether it is on the field, and the scene
-/// object that shows it. Owned by the list that holds it: a team view, the items or the texts of a board.
+/// The place of one object on one board: where it stands, which way it faces and whether it is on the field. Owned by
+/// the list that holds it: a team view, the items or the texts of a board. Whoever shows it hears of every change.
 class ObjectView : public std::enable_shared_from_this<ObjectView>
 {
 public:
+    static constexpr float HIDDEN_Z = 100.0f; ///< where objects wait that are not on the field
+
     explicit ObjectView(std::shared_ptr<ObjectModel> model);
     virtual ~ObjectView() = default;
 
     std::shared_ptr<ObjectModel> m_ObjectModel;
     float m_PositionX = 0.0f;
     float m_PositionY = 0.0f;
-    float m_PositionZ;
+    float m_PositionZ = HIDDEN_Z;
     float m_Angle = 0.0f;  ///< facing, in degrees
     float m_Height = 0.0f; ///< above the field in the 3D view
     int poseIndex = 0;     ///< the player's 3D pose
@@ -30,10 +32,14 @@ public:
     bool m_InField = false;
     bool m_CanFly = false;
     bool m_IsFlying = false;
-    bool m_IsLocked = false; ///< by the user, against editing
-    Handle<SceneObject> m_AssociatedGameObject;
+    bool m_IsLocked = false;                    ///< by the user, against editing
+    Handle<SceneObject> m_AssociatedGameObject; ///< that shows it, if anyone does
 
-    ObjectGameObject* Component() const; ///< that shows the view in the scene, or none
+    // ---- Told within the call that makes the change
+    inline static Event<ObjectView&> Made;                        ///< something is to show it, as it is now
+    inline static Event<ObjectView&, const ObjectView&> MadeLike; ///< as large as another, and turned like it
+    inline static Event<ObjectView&, bool> Dropped;               ///< onto the field; whether it is to be seen there
+    inline static Event<ObjectView&, bool> TakenOff;              ///< the field; whether it is to be seen no more
 
     ObjectModel::OBJECT_TYPE m_ObjectType() const { return m_ObjectModel->type; }
     Vector3 Position() const { return {m_PositionX, m_PositionY, m_PositionZ}; }
@@ -50,12 +56,10 @@ public:
     virtual void CopyObjectViewTo(ObjectView& destination) const;
     virtual void MirrorVertically(BoardView& board);
     virtual void MirrorHorizontally(BoardView& board);
-    /// Moves the scene object alone.
-    virtual void RefreshPositionOfGameObject(float x, float y);
     virtual void DropPlayerInField(bool updateGameObject, float x, float y, bool updateStrokes);
     virtual void DropPlayerOutOfField(bool updateGameObject);
     /// An ink stroke began on this object. True when the object takes it as its path.
-    virtual bool OnStrokeStartedOver(const std::shared_ptr<StrokeGameObject>& stroke);
+    virtual bool OnStrokeStartedOver(const std::shared_ptr<Stroke>& stroke);
 
 protected:
     /// About the middle of the field.

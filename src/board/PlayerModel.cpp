@@ -14,7 +14,7 @@ namespace {
 QString AbbreviationKey(int position)
 {
     return QStringLiteral("ABB_%1_%2_%3")
-        .arg(static_cast<int>(BoardManager::m_CurrentSport))
+        .arg(static_cast<int>(Sports::m_CurrentSport))
         .arg(position)
         .arg(QuendaManager::GetCurrentLanguageCode());
 }
@@ -23,8 +23,8 @@ QString AbbreviationKey(int position)
 QStringList DefaultAbbreviations()
 {
     using Texts = QuendaText::SportsPositionsAbbrev;
-    using SPORTID = BoardManager::SPORTID;
-    switch (BoardManager::m_CurrentSport) {
+    using SPORTID = Sports::SPORTID;
+    switch (Sports::m_CurrentSport) {
     case SPORTID::SOCCER:
     case SPORTID::SOCIETY_SOCCER:
         return {Texts::SOCCER_GOALKEEPER(), Texts::SOCCER_CENTER_BACK(), Texts::SOCCER_SIDE_BACK(),
@@ -141,7 +141,7 @@ QString PlayerModel::GetPositionAbbreviation(int position)
 
 QString PlayerModel::GetOriginalPositionAbbreviation(int position)
 {
-    if (position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport))
+    if (position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
         return QuendaText::SportsPositionsAbbrev::COACH_C();
     return DefaultAbbreviations().value(position);
 }

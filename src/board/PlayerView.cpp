@@ -1,8 +1,6 @@
 #include "board/PlayerView.h"
 
 #include "board/TeamModel.h"
-#include "scene2d/GameObjectManager.h"
-#include "scene2d/PlayerGameObject.h"
 
 PlayerView::PlayerView(std::shared_ptr<PlayerModel> player, bool animated) : AnimatedObjectView(player, animated)
 {
@@ -15,11 +13,6 @@ std::shared_ptr<PlayerModel> PlayerView::Player() const
     return std::static_pointer_cast<PlayerModel>(m_ObjectModel);
 }
 
-PlayerGameObject* PlayerView::Token() const
-{
-    return m_AssociatedGameObject ? m_AssociatedGameObject->FindBelow<PlayerGameObject>(true) : nullptr;
-}
-
 void PlayerView::ReplacePlayerModel(std::shared_ptr<PlayerModel> player)
 {
     m_ObjectModel = std::move(player);
@@ -29,14 +22,4 @@ void PlayerView::SetBibColor(std::optional<Color> color)
 {
     overrideBibColor = true;
     bib = color;
-}
-
-void PlayerView::SetShowNumber()
-{
-    GameObjectManager::SetupNumberNamePlayerGameObject(*Player());
-}
-
-void PlayerView::SetShowName()
-{
-    GameObjectManager::SetupNumberNamePlayerGameObject(*Player());
 }

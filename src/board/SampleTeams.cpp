@@ -1,7 +1,7 @@
-#include "board/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Texture.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 using APPEARANCE = TeamModel::APPEARANCE;
 using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 struct Colors
 {
@@ -99,7 +99,7 @@ std::vector<int> PositionsOf(SPORTID sport)
 
 std::shared_ptr<TeamModel> TeamModel::GenerateDummyTeam(bool firstTeam)
 {
-    const SPORTID sport = BoardManager::m_CurrentSport;
+    const SPORTID sport = Sports::m_CurrentSport;
     const bool soccer = sport == SPORTID::SOCCER || sport == SPORTID::SOCIETY_SOCCER;
     const Team sample = TeamOf(sport, firstTeam);
     const auto& [color1, color2, color3] = sample.colors;
@@ -120,7 +120,7 @@ std::shared_ptr<TeamModel> TeamModel::GenerateDummyTeam(bool firstTeam)
         team->AddPlayerModel(std::move(player));
     };
     const std::vector<int> positions = PositionsOf(sport);
-    const int starters = soccer ? TEAM_STARTER_COUNT : BoardManager::PlayersOnField();
+    const int starters = soccer ? TEAM_STARTER_COUNT : Sports::PlayersOnField();
     const PlayerModel::LineupEnum others = soccer ? PlayerModel::LineupEnum::SUBS : PlayerModel::LineupEnum::NONE;
     for (int i = 0; i < DUMMY_PLAYER_LIST_SIZE[static_cast<int>(sport)]; ++i) {
         const QString number = QString::number(i + 1);

@@ -6,7 +6,7 @@
 using Floats = SportsPositions::Floats;
 using Ints = SportsPositions::Ints;
 using Names = SportsPositions::Names;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 using Vectors = SportsPositions::Vectors;
 
 QStringList SportsPositions::SPORTS_POSITIONS(SPORTID sport)

@@ -1,12 +1,14 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "engine/Vectors.h"
+#include "shell/Sports.h"
 
 #include <QStringList>
 
 #include <array>
 
 class BoxCollider;
+class SceneObject;
 
 /// What belongs to a sport or to a camera preset and never changes: playing positions, the field's collider and place,
 /// and the tables of the six presets of the 2D camera. VDCamera says which table holds when.
@@ -14,9 +16,9 @@ class SportsPositions
 {
 public:
     // ---- Playing positions. The last one of each sport is the coach.
-    static QStringList SPORTS_POSITIONS(BoardManager::SPORTID sport);   ///< names in the current language
-    static int PositionRank(BoardManager::SPORTID sport, int position); ///< lower ranks are listed first
-    static int COACH_POSITION_FOR_SPORT(BoardManager::SPORTID sport);
+    static QStringList SPORTS_POSITIONS(Sports::SPORTID sport);   ///< names in the current language
+    static int PositionRank(Sports::SPORTID sport, int position); ///< lower ranks are listed first
+    static int COACH_POSITION_FOR_SPORT(Sports::SPORTID sport);
 
     // ---- The field object and its collider, whose y is the height axis
     static constexpr Vector3 SOCCER_COLLIDER_CENTER{0.0f, 0.0f, -0.29f};

@@ -1,6 +1,6 @@
 #include "board/TeamModel.h"
 
-#include "board/BoardManager.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 
 #include <algorithm>
@@ -166,7 +166,7 @@ void TeamModel::LoadPlayersPictures()
 
 bool TeamModel::IsHomeTeamModel() const
 {
-    return this == BoardManager::m_CurrentTeam1Model.get();
+    return this == (OpenProject::isReading ? OpenProject::readTeam1 : OpenProject::m_CurrentTeam1Model.get());
 }
 
 TeamModel::PLAYER_3D_MODEL TeamModel::m_3dModel() const
@@ -228,13 +228,24 @@ void TeamModel::SetTeamCustomAppearancePlayerTextureGK(std::shared_ptr<Picture> 
 
 std::optional<Vector2> TeamModel::m_TeamCustomAppearancePlayerTextureNumberOffsetGK() const
 {
-    const bool own = m_iTeamCustomAppearancePlayerTextureNumberOffsetGK && m_iTeamCustomAppearancePlayerTextureGK;
+    const bool hasPicture = m_iTeamCustomAppearancePlayerTextureGK || !m_iTeamCustomAppearancePlayerGKBin64.isEmpty();
+    const bool own = m_iTeamCustomAppearancePlayerTextureNumberOffsetGK && hasPicture;
     return own ? m_iTeamCustomAppearancePlayerTextureNumberOffsetGK : m_TeamCustomAppearancePlayerTextureNumberOffset;
 }
 
 void TeamModel::SetTeamCustomAppearancePlayerTextureNumberOffsetGK(std::optional<Vector2> offset)
 {
     m_iTeamCustomAppearancePlayerTextureNumberOffsetGK = offset;
+}
+
+std::pair<QString, QString> TeamModel::CustomAppearanceImages() const
+{
+    const auto stored = [](const QString& asRead, const std::shared_ptr<Picture>& picture) {
+        return !asRead.isEmpty() || !picture ? asRead : QString::fromLatin1(picture->ToPng().toBase64());
+    };
+    const bool shared = m_iTeamCustomAppearancePlayerTextureGK == m_iTeamCustomAppearancePlayerTexture;
+    return {stored(m_iTeamCustomAppearancePlayerBin64, m_iTeamCustomAppearancePlayerTexture),
+            stored(m_iTeamCustomAppearancePlayerGKBin64, shared ? nullptr : m_iTeamCustomAppearancePlayerTextureGK)};
 }
 
 std::optional<Vector2> TeamModel::GetAppearanceNumberOffset(bool goalkeeper) const

@@ -241,6 +241,8 @@ public:
     std::optional<Vector2> m_TeamCustomAppearancePlayerTextureNumberOffsetGK() const;
     void SetTeamCustomAppearancePlayerTextureNumberOffsetGK(std::optional<Vector2> offset);
     std::optional<Vector2> GetAppearanceNumberOffset(bool goalkeeper) const;
+    /// The players' picture and the goalkeeper's own, as files have them; empty where there is none.
+    std::pair<QString, QString> CustomAppearanceImages() const;
 
     // ---- What an appearance shows
     static APPEARANCE_GROUP GroupOf(APPEARANCE appearance);

@@ -41,7 +41,7 @@ bool ComesBefore(const PlayerModel& x, const PlayerModel& y, SORTING sorting)
     default: {
         const bool reverse = sorting == SORTING::position_reverse;
         const auto place = [reverse](const PlayerModel& player) {
-            return Place(SportsPositions::PositionRank(BoardManager::m_CurrentSport, player.m_Position), reverse);
+            return Place(SportsPositions::PositionRank(Sports::m_CurrentSport, player.m_Position), reverse);
         };
         return std::pair(place(x), Place(NumberOf(x), false)) < std::pair(place(y), Place(NumberOf(y), false));
     }

@@ -1,16 +1,12 @@
 #include "board/TeamView.h"
 
-#include "scene2d/GameObjectManager.h"
-#include "scene2d/ObjectGameObject.h"
-
 #include <algorithm>
 
 TeamView::TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard) : m_TeamModel(std::move(team))
 {
     for (const auto& player : m_TeamModel->m_PlayerModelList) {
-        auto view = std::make_shared<PlayerView>(player, animatedBoard);
-        view->m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
-        m_PlayerViewList.push_back(std::move(view));
+        m_PlayerViewList.push_back(std::make_shared<PlayerView>(player, animatedBoard));
+        ObjectView::Made(*m_PlayerViewList.back());
     }
 }
 
@@ -18,10 +14,7 @@ void TeamView::AddPlayerViewFromPlayerModel(bool animatedBoard, std::shared_ptr<
 {
     auto view = std::make_shared<PlayerView>(player, animatedBoard);
     m_PlayerViewList.insert(index == -1 ? m_PlayerViewList.end() : m_PlayerViewList.begin() + index, view);
-    SceneObject* object = GameObjectManager::CreateGameObjectForNewPlayerModel(player);
-    view->m_AssociatedGameObject = object;
-    if (ObjectGameObject* component = view->Component())
-        component->SetObjectView(view);
+    PlayerView::Joined(*view);
 }
 
 std::shared_ptr<PlayerView> TeamView::GetPlayerViewFromPlayerModel(const ObjectModel* player) const
@@ -90,8 +83,7 @@ bool TeamView::UpdateTeamVisuals(Color color1, Color color2, Color color3, TeamM
     team.m_JerseyStyle = style;
     team.m_Appearance = appearance;
     team.appearanceHideNameTagBG = hideNameTagBG;
-    GameObjectManager::UpdateTeamVisuals(*this, jersey, colors || roundSwitch, looks, nameTag, changedGKApp,
-                                         changedCustomImage);
+    Dressed(*this, {jersey, colors || roundSwitch, looks, nameTag, changedGKApp, changedCustomImage});
     return true;
 }
 

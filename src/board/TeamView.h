@@ -9,10 +9,22 @@ class TeamView
 public:
     TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard);
 
+    /// What the team's tokens have to show anew.
+    struct Changes
+    {
+        bool jersey;
+        bool colors;
+        bool looks;
+        bool nameTag;
+        bool goalkeeper;
+        bool picture;
+    };
+    inline static Event<TeamView&, Changes> Dressed;
+
     std::vector<std::shared_ptr<PlayerView>> m_PlayerViewList;
     std::shared_ptr<TeamModel> m_TeamModel;
 
-    /// At the end (-1) or at a place; makes the player's scene object when there is none.
+    /// At the end (-1) or at a place.
     void AddPlayerViewFromPlayerModel(bool animatedBoard, std::shared_ptr<PlayerModel> player, int index);
     std::shared_ptr<PlayerView> GetPlayerViewFromPlayerModel(const ObjectModel* player) const;
     void RemoverPlayerViewFromPlayerModel(const ObjectModel* player);

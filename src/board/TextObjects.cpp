@@ -1,30 +1,23 @@
 #include "board/TextObjects.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "scene2d/GameObjectManager.h"
-#include "scene2d/ObjectGameObject.h"
-#include "tools/TextToolbarController.h"
+#include "board/OpenProject.h"
 
 std::shared_ptr<TextView> TextObjects::AddNewText(std::shared_ptr<ObjectModel> model, BoardView& board,
                                                   const TextView::TextProperties& properties, bool verifyFontSize)
 {
     const bool animated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
-    auto text = std::make_shared<TextView>(std::move(model), animated, false);
+    const auto text = textList.emplace_back(std::make_shared<TextView>(std::move(model), animated, false));
     text->SetTextProperties(properties);
-    SceneObject* object = GameObjectManager::AddTextGameObject(*text);
-    textList.push_back(text);
-    text->currentScale2D = BoardManager::lastGlobalCamera.GetObjectScale();
-    text->m_AssociatedGameObject = object;
-    if (ObjectGameObject* component = text->Component())
-        component->SetObjectView(text);
+    text->currentScale2D = OpenProject::lastGlobalCamera.GetObjectScale();
+    ObjectView::Made(*text);
     text->SetGameObjectProperties(verifyFontSize);
     return text;
 }
 
 std::shared_ptr<TextView> TextObjects::AddNewText(std::shared_ptr<ObjectModel> model)
 {
-    return AddNewText(std::move(model), *BoardManager::m_CurrentBoardView, TextView::TextProperties::ForCurrentBoard(),
+    return AddNewText(std::move(model), *OpenProject::m_CurrentBoardView, TextView::TextProperties::ForCurrentBoard(),
                       false);
 }
 
@@ -40,7 +33,7 @@ void TextObjects::RemoveText(const std::shared_ptr<TextView>& text)
 {
     if (!std::erase(textList, std::shared_ptr(text)))
         return;
-    TextToolbarController::ReleaseTextView(text);
+    Removed(text);
     text->ReleaseGameObject();
 }
 

@@ -8,9 +8,11 @@
 class TextObjects
 {
 public:
+    inline static Event<const std::shared_ptr<TextView>&> Removed; ///< while its scene object still stands
+
     std::vector<std::shared_ptr<TextView>> textList;
 
-    /// Makes the view and its scene object, out of sight until it is placed.
+    /// Out of sight until it is placed.
     std::shared_ptr<TextView> AddNewText(std::shared_ptr<ObjectModel> model, BoardView& board,
                                          const TextView::TextProperties& properties, bool verifyFontSize);
     std::shared_ptr<TextView> AddNewText(std::shared_ptr<ObjectModel> model); ///< on the current board, by default

@@ -1,18 +1,13 @@
 #include "board/TextView.h"
 
-#include "animation2d/AnimatedBoardManager.h"
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
-#include "engine/Collider.h"
-#include "engine/Renderer.h"
+#include "board/CurrentAnimation.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
+#include "engine/Numbers.h"
 #include "engine/TextDrawing.h"
 
 namespace {
-
-int LinesOf(const QString& text)
-{
-    return static_cast<int>(text.count('\n')) + 1;
-}
 
 /// Stored scales go by tenths; whatever is beyond them counts as none.
 float RoundScale(float value)
@@ -29,18 +24,13 @@ float RoundScale(float value)
     return tenths / 10.0f;
 }
 
-float CameraScale()
-{
-    return BoardManager::m_CurrentBoardView->m_Camera.GetObjectScale();
-}
-
 } // namespace
 
 // ---- Properties
 
 TextView::TextProperties TextView::TextProperties::ForCurrentBoard()
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     const bool solid = board.m_FieldModel.IsSurfaceSolidColor();
     TextProperties properties;
     properties.fontColor = solid ? Color::White() : Color::Black();
@@ -85,44 +75,24 @@ void TextView::SetTextProperties(const TextProperties& newProperties)
 
 void TextView::SetGameObjectProperties(bool verifyFontSize)
 {
-    if (!m_AssociatedGameObject)
-        return;
-    if (TextRenderer* mesh = Mesh()) {
-        mesh->SetText(properties.text);
-        mesh->SetColor(NormalizeColor(properties.fontColor));
-    }
-    UpdateBackgroundColor();
-
     float scale = RoundScale(properties.height);
     if (verifyFontSize && std::fabs(scale * 10.0f - 10.0f - properties.fontSize) > 1.0f)
         scale = ConvertFontSizeToScale(properties.fontSize);
     else
         properties.fontSize = Numbers::Round(scale * 10.0f) - 10;
+    properties.bgColor.a = properties.isBgTransparent ? 0.0f : 1.0f;
     properties.width = MeasuredWidth(properties.text);
     properties.height = scale;
-
-    const float camera = CameraScale();
-    m_AssociatedGameObject->SetLocalScale({scale * camera, scale * camera, camera});
-    LayOutBackground(properties.width, 0.5f * LinesOf(properties.text));
-    m_AssociatedGameObject->SetLocalEuler({0, 0, float(GetRotationAngle())});
-    AdjustTextMeshForFont();
-    SetOutlineActive(false);
+    LaidOut(*this);
 }
 
 void TextView::SetText(const QString& text)
 {
-    const int lines = LinesOf(text);
-    const bool sameLines = lines == LinesOf(properties.text);
+    const bool sameLines = text.count('\n') == properties.text.count('\n');
     properties.width = MeasuredWidth(text);
     properties.text = text;
     properties.height = GetObjectScale();
-    const SceneObject* background = Part("Background");
-    if (!background)
-        return;
-    Mesh()->SetText(text);
-    LayOutBackground(properties.width, sameLines ? background->LocalScale().y : 0.5f * (lines - 0.025f * lines));
-    AdjustTextMeshForFont();
-    SetOutlineActive(false);
+    Rewritten(*this, sameLines);
 }
 
 // ---- Angle
@@ -130,7 +100,7 @@ void TextView::SetText(const QString& text)
 void TextView::SetAngle2d(int steps)
 {
     if (steps == -1)
-        steps = BoardManager::m_CurrentBoardView->m_Camera.cameraIndex == 0 ? 0 : 2;
+        steps = OpenProject::m_CurrentBoardView->m_Camera.cameraIndex == 0 ? 0 : 2;
     properties.angle2d = steps % 8;
     m_Angle = float(steps * TextProperties::ROTATION_ANGLE);
     SetAngleOfAllFrames(m_Angle);
@@ -139,8 +109,7 @@ void TextView::SetAngle2d(int steps)
 void TextView::Rotate()
 {
     SetAngle2d(properties.angle2d + 1);
-    if (m_AssociatedGameObject)
-        m_AssociatedGameObject->Rotate({0, 0, -float(TextProperties::ROTATION_ANGLE)});
+    Turned(*this);
 }
 
 void TextView::Mirror(bool vertically)
@@ -148,16 +117,7 @@ void TextView::Mirror(bool vertically)
     const int steps = properties.angle2d;
     AnimatedObjectView::Mirror(vertically);
     SetAngle2d(steps); // it can still be read
-    const SceneObject* background = Part("Background");
-    if (!background)
-        return;
-    // The box hangs from its corner, and covers the mirrored place.
-    const Vector3 middle = background->Position() - m_AssociatedGameObject->Position();
-    const Vector3 way = vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0);
-    m_PositionX += way.x;
-    m_PositionY += way.y;
-    for (const auto& frame : m_FrameList)
-        frame->m_Position += way;
+    MirroredAt(*this, vertically);
 }
 
 // ---- Looks
@@ -165,8 +125,7 @@ void TextView::Mirror(bool vertically)
 void TextView::SetFontColor(Color color)
 {
     properties.fontColor = color;
-    if (TextRenderer* mesh = Mesh())
-        mesh->SetColor(NormalizeColor(color));
+    Recolored(*this);
 }
 
 void TextView::SetBackgroundColor(Color color)
@@ -184,22 +143,7 @@ void TextView::SetTransparentBackground(bool shown)
 void TextView::UpdateBackgroundColor()
 {
     properties.bgColor.a = properties.isBgTransparent ? 0.0f : 1.0f;
-    if (SceneObject* background = Part("Background")) {
-        background->SetActive(!properties.isBgTransparent);
-        background->Find<Renderer>()->OwnMaterial()->SetMainColor(NormalizeColor(properties.bgColor));
-    }
-}
-
-void TextView::SetOutlineActive(bool active)
-{
-    if (SceneObject* outline = Part("Background Outline"))
-        outline->SetActive(active);
-}
-
-void TextView::SetShadowActive(bool active)
-{
-    if (SceneObject* background = Part("Background"))
-        background->Find<Renderer>()->OwnMaterial()->Set(QStringLiteral("_useShadow"), active ? 1.0f : 0.0f);
+    Recolored(*this);
 }
 
 Color TextView::NormalizeColor(Color color)
@@ -213,88 +157,42 @@ Color TextView::NormalizeColor(Color color)
 
 bool TextView::IncreaseFontSize()
 {
-    if (properties.fontSize < MAX_FONT_SIZE)
-        AdjustObjectForNewFontSize(properties.fontSize++);
+    ChangeFontSize(std::min(properties.fontSize + 1, std::max(properties.fontSize, MAX_FONT_SIZE)));
     return properties.fontSize >= MAX_FONT_SIZE;
 }
 
 bool TextView::DecreaseFontSize()
 {
-    if (properties.fontSize > MIN_FONT_SIZE)
-        AdjustObjectForNewFontSize(properties.fontSize--);
+    ChangeFontSize(std::max(properties.fontSize - 1, std::min(properties.fontSize, MIN_FONT_SIZE)));
     return properties.fontSize <= MIN_FONT_SIZE;
 }
 
-Vector2 TextView::GetWidthHeightNormalized()
+void TextView::ChangeFontSize(int size)
 {
-    if (m_AssociatedGameObject)
-        properties.height = m_AssociatedGameObject->LocalScale().y / CameraScale();
-    return {properties.width / BoardManager::m_ColliderWidth, properties.height / BoardManager::m_ColliderHeight};
+    const int previous = std::exchange(properties.fontSize, size);
+    if (previous == size)
+        return;
+    properties.height = GetObjectScale();
+    Resized(*this, previous);
+}
+
+Vector2 TextView::GetWidthHeightNormalized() const
+{
+    return {properties.width / FieldArea::m_ColliderWidth, GetObjectScale() / FieldArea::m_ColliderHeight};
 }
 
 void TextView::SetMovable(bool movable)
 {
     if (!movable && !m_NotMovable && !m_FrameList.empty()) {
         // Pinned where it stands now.
-        const AnimatedPlayerFrameModel& shown = *m_FrameList.at(AnimatedBoardManager::GetCurrentAnimatedBoardFrame());
+        const AnimatedPlayerFrameModel& shown = *m_FrameList.at(CurrentAnimation::GetCurrentAnimatedBoardFrame());
         for (const auto& frame : m_FrameList)
             frame->m_Position = shown.m_Position;
     }
     m_NotMovable = !movable;
 }
 
-SceneObject* TextView::Part(const char* name) const
-{
-    return m_AssociatedGameObject ? m_AssociatedGameObject->FindChild(QString::fromLatin1(name)) : nullptr;
-}
-
-TextRenderer* TextView::Mesh() const
-{
-    const SceneObject* text = Part("Text");
-    return text ? text->Find<TextRenderer>() : nullptr;
-}
-
-void TextView::AdjustObjectForNewFontSize(int previous)
-{
-    properties.height = GetObjectScale();
-    if (!m_AssociatedGameObject)
-        return;
-    const float factor = GetObjectScale() / ConvertFontSizeToScale(previous);
-    const Vector3 scale = m_AssociatedGameObject->LocalScale();
-    m_AssociatedGameObject->SetLocalScale({scale.x * factor, scale.y * factor, 1.0f});
-    AdjustTextMeshForFont();
-}
-
-void TextView::AdjustTextMeshForFont()
-{
-    TextRenderer* mesh = Mesh();
-    if (!mesh)
-        return;
-    // The mesh stays as large as it is; the font grows, so that letters are never stretched.
-    const Vector3 scale = m_AssociatedGameObject->LocalScale();
-    const Vector3 constant = CONSTANT_TEXT_MESH_GLOBAL_SCALE;
-    mesh->Object()->SetLocalScale({constant.x / scale.x, constant.y / scale.y, constant.z / scale.z});
-    mesh->SetFontSize(static_cast<int>(scale.x * REFERENCE_FONT_SIZE));
-}
-
-void TextView::LayOutBackground(float width, float height)
-{
-    SceneObject* background = Part("Background");
-    SceneObject* outline = Part("Background Outline");
-    if (!background || !outline)
-        return;
-    const Vector3 center{POSITION_X_MULTIPLIER * width, -0.5f * height, BACKGROUND_Z};
-    background->SetLocalScale({width, height, 1.0f});
-    background->SetLocalPosition(center);
-    outline->SetLocalScale({width + BACKGROUND_OUTLINE, height + BACKGROUND_OUTLINE, 1.0f});
-    outline->SetLocalPosition({center.x, center.y, BACKGROUND_OUTLINE_Z});
-    if (auto* collider = m_AssociatedGameObject->Find<BoxCollider>()) {
-        collider->Center = center;
-        collider->Size = {width, height, 1.0f};
-    }
-}
-
-float TextView::MeasuredWidth(const QString& text) const
+float TextView::MeasuredWidth(const QString& text)
 {
     const float width = TextDrawing::Width(text, TextDrawing::Font(REFERENCE_FONT_SIZE)) * WIDTH_MULTIPLIER;
     return width > 0.0f ? width : DEFAULT_WIDTH;

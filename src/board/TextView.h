@@ -1,9 +1,7 @@
 #pragma once
 
-#include "animation2d/AnimatedObjectView.h"
+#include "board/AnimatedObjectView.h"
 #include "engine/Color.h"
-
-class TextRenderer;
 
 /// A text box on one board.
 class TextView : public AnimatedObjectView
@@ -55,12 +53,19 @@ public:
 
     TextView(std::shared_ptr<ObjectModel> model, bool animated, bool movable);
 
+    inline static Event<TextView&> LaidOut;         ///< everything about it may be new
+    inline static Event<TextView&, bool> Rewritten; ///< whether it has as many lines as before
+    inline static Event<TextView&, int> Resized;    ///< the font size before
+    inline static Event<TextView&> Recolored;
+    inline static Event<TextView&> Turned; ///< by one step
+    inline static Event<TextView&, bool> MirroredAt;
+
     float currentScale2D = 1.0f;
     TextProperties properties;
 
     void CopyObjectViewTo(ObjectView& destination) const override;
     void SetTextProperties(const TextProperties& properties);
-    /// Lays the scene object out.
+    /// Works out size and font from what a file or a copy says.
     void SetGameObjectProperties(bool verifyFontSize);
     void SetText(const QString& text);
 
@@ -75,8 +80,6 @@ public:
     /// True shows the background: callers pass the state of the background's switch.
     void SetTransparentBackground(bool shown);
     void UpdateBackgroundColor();
-    void SetOutlineActive(bool active);
-    void SetShadowActive(bool active);
     static Color NormalizeColor(Color color);
 
     // ---- Size. Changes answer whether the limit is reached.
@@ -85,7 +88,7 @@ public:
     float GetObjectScale() const { return ConvertFontSizeToScale(properties.fontSize); }
     static float ConvertFontSizeToScale(int fontSize) { return (fontSize + 10) / 10.0f; }
     Vector2 GetWidthHeight() const { return {properties.width, properties.height}; }
-    Vector2 GetWidthHeightNormalized(); ///< as files store it
+    Vector2 GetWidthHeightNormalized() const; ///< as files store it
 
     // ---- On animated boards
     bool GetIsPinned() const { return m_NotMovable; }
@@ -95,10 +98,6 @@ protected:
     void Mirror(bool vertically) override;
 
 private:
-    SceneObject* Part(const char* name) const;
-    TextRenderer* Mesh() const;
-    void AdjustObjectForNewFontSize(int previous);
-    void AdjustTextMeshForFont();
-    void LayOutBackground(float width, float height);
-    float MeasuredWidth(const QString& text) const;
+    void ChangeFontSize(int size);
+    static float MeasuredWidth(const QString& text);
 };

@@ -1,25 +1,20 @@
 #include "board/TrainningItems.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
-#include "scene2d/GameObjectManager.h"
-#include "scene2d/ObjectGameObject.h"
+#include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 
 #include <algorithm>
 
 std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel> model, BoardView& board,
                                                      const std::optional<ItemView::CustomProperties>& customProp)
 {
-    auto item = std::make_shared<ItemView>(std::move(model), board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION);
+    if (!ObjectModel::IsItem(model->type)) // files may name a kind that there is not
+        return nullptr;
+    const bool animated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
+    const auto item = m_ObjectList.emplace_back(std::make_shared<ItemView>(std::move(model), animated));
     if (customProp)
         item->SetCustomProperties(*customProp);
-    SceneObject* object = GameObjectManager::AddItemGameObject(*item);
-    if (!object)
-        return nullptr;
-    m_ObjectList.push_back(item);
-    item->m_AssociatedGameObject = object;
-    if (ObjectGameObject* component = item->Component())
-        component->SetObjectView(item);
+    ObjectView::Made(*item);
     item->ApplyCustomColor();
     item->SuitToField(board.m_FieldModel);
     return item;
@@ -28,7 +23,7 @@ std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel
 std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel> model,
                                                      const std::optional<ItemView::CustomProperties>& customProp)
 {
-    return AddNewItem(std::move(model), *BoardManager::m_CurrentBoardView, customProp);
+    return AddNewItem(std::move(model), *OpenProject::m_CurrentBoardView, customProp);
 }
 
 std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, BoardView& board, bool place)
@@ -40,11 +35,7 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     copy->SetRotation(source.rotation());
     copy->customColor = source.customColor;
     copy->overrideColor = source.overrideColor;
-    SceneObject* object = copy->m_AssociatedGameObject;
-    if (const SceneObject* original = source.m_AssociatedGameObject) {
-        object->SetLocalScale(original->LocalScale());
-        object->SetLocalRotation(original->LocalRotation());
-    }
+    ObjectView::MadeLike(*copy, source);
     copy->ApplyCustomColor();
     copy->SuitToField(board.m_FieldModel);
     if (!place)
@@ -53,8 +44,7 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     constexpr Vector3 SHIFT{0.5f, -0.5f};
     copy->m_PositionX += SHIFT.x;
     copy->m_PositionY += SHIFT.y;
-    if (ObjectGameObject* component = copy->Component())
-        component->SetObjectView(copy);
+    ObjectView::Made(*copy);
     // On an animated board the copy stays where its source is now, in every key frame.
     auto* animated = dynamic_cast<AnimatedBoardView*>(&board);
     if (animated && !source.m_FrameList.empty()) {

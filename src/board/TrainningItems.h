@@ -10,7 +10,7 @@ class TrainningItems
 public:
     std::vector<std::shared_ptr<ItemView>> m_ObjectList;
 
-    /// Makes the view and its scene object, out of sight until it is placed. None for an unknown kind.
+    /// Out of sight until it is placed. None for an unknown kind.
     std::shared_ptr<ItemView> AddNewItem(std::shared_ptr<ObjectModel> model, BoardView& board,
                                          const std::optional<ItemView::CustomProperties>& customProp = {});
     std::shared_ptr<ItemView> AddNewItem(std::shared_ptr<ObjectModel> model,

@@ -1,7 +1,7 @@
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 
-#include "board/BoardManager.h"
 #include "engine/Preferences.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ constexpr const char* LINECOLOR = "LINECOLOR";
 
 QString UserDefinedDefaultSurfaceAndLineColor::USER_DEFINED_PRE_KEY()
 {
-    return "USER_DEFINED_DEFAULT_COLORS_" + BoardManager::NameOf(BoardManager::m_CurrentSport) + '_';
+    return "USER_DEFINED_DEFAULT_COLORS_" + Sports::NameOf(Sports::m_CurrentSport) + '_';
 }
 
 void UserDefinedDefaultSurfaceAndLineColor::Load()

@@ -1,13 +1,7 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/Vectors.h"
 
-#include <QString>
-
-#include <optional>
-
-class Camera;
 class ObjectModel;
 
 /// One of the camera presets in one of its views, as every board keeps it; knows what the preset asks of cameras and
@@ -19,6 +13,8 @@ struct VDCamera
     bool reverse = false;     ///< tilted, from the other side
 
     bool operator==(const VDCamera&) const = default;
+    /// Stored boards may name a preset that does not exist.
+    static int ValidateCameraIndex(int index);
 
     // ---- The preset's figures
     Vector3 GetPosition() const;
@@ -34,18 +30,4 @@ struct VDCamera
     Vector3 GetTextRotation() const;
     float GetCurrentCameraMinimumAspectRatio() const;
     int GetCameraRotationInt(bool vertical) const;
-
-    // ---- The camera that draws images and thumbnails
-    Camera* GetThumbCamera(bool validateIndex, int rotateCamera, std::optional<float> exportAspectRatio = {},
-                           std::optional<float> expandedAspectRatio = {}, bool forceOldSolution = false) const;
-    /// Fitted to the board above the bottom bar; none when that fails.
-    Camera* GetDynamicExportCamera(int rotateCamera, std::optional<float> aspectRatio,
-                                   std::optional<float> expandedAspectRatio) const;
-    Camera* GetPredefinedExportCamera(int validIndex, bool aspectFromScene, bool setAspectTo43) const;
-    Camera* GetPredefinedCameraVertical(std::optional<int> validIndex = {}) const;
-    void RotateObjectForPredefinedVerticalCamera(std::optional<int> validIndex = {}) const;
-    void RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const;
-    static bool UsePredefinedCameras(bool forceUsePredefined);
-    inline static std::optional<bool> USE_DYNAMIC_EXPORT_CAM; ///< fitted cameras; asked for once a run
-    static Camera* GetCameraByName(const QString& name);
 };

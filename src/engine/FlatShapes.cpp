@@ -23,6 +23,7 @@ class RibbonBuilder
 public:
     RibbonBuilder(const std::vector<Vector3>& line, float width) : m_Half(width / 2.0f)
     {
+        m_Line.reserve(line.size());
         for (const Vector3& point : line)
             if (std::isfinite(point.x) && std::isfinite(point.y) &&
                 (m_Line.empty() || !(m_Line.back().XY() == point.XY())))
@@ -34,19 +35,23 @@ public:
         const int count = static_cast<int>(m_Line.size());
         if (count < 2)
             return {};
+        m_Triangles.Points.reserve(2 * (count + END_STEPS));
+        m_Triangles.Indices.reserve(6 * (count + END_STEPS));
         const bool closed = count > 3 && m_Line.front().XY() == m_Line.back().XY();
-        const Side start =
-            closed ? AddCorner(m_Line[count - 2], m_Line[0], m_Line[1]) : AddEnd(m_Line[0], m_Line[1] - m_Line[0]);
+        const Side start = closed ? AddCorner(m_Line[count - 2], m_Line[0], m_Line[1])
+                                  : AddEnd(m_Line[0], m_Line[0] - m_Line[1], true);
         for (int i = 1; i < count - 1; ++i)
             AddCorner(m_Line[i - 1], m_Line[i], m_Line[i + 1]);
         if (closed)
             Join(start);
         else
-            AddEnd(m_Line[count - 1], m_Line[count - 1] - m_Line[count - 2]);
+            AddEnd(m_Line[count - 1], m_Line[count - 1] - m_Line[count - 2], false);
         return std::move(m_Triangles);
     }
 
 private:
+    static constexpr int END_STEPS = 6; ///< of the half circle round an end
+
     /// Both edges of the strip at one place, as indices.
     struct Side
     {
@@ -72,10 +77,21 @@ private:
         return m_Last = next;
     }
 
-    Side AddEnd(Vector3 point, Vector3 along)
+    /// `outwards` points away from the rest of the line.
+    Side AddEnd(Vector3 point, Vector3 outwards, bool isStart)
     {
-        const Vector3 side = LeftOf(along.XY().Normalized()) * m_Half;
-        return Join({Add(point + side), Add(point - side)});
+        const Vector2 ahead = outwards.XY().Normalized() * m_Half;
+        const Vector2 side = LeftOf(ahead);
+        const int first = Add(point + side);
+        int last = first;
+        for (int i = 1; i <= END_STEPS; ++i) {
+            const float angle = std::numbers::pi_v<float> * float(i) / END_STEPS;
+            const int next = Add(point + side * std::cos(angle) + ahead * std::sin(angle));
+            if (i > 1)
+                AddTriangle(first, last, next);
+            last = next;
+        }
+        return Join(isStart ? Side{last, first} : Side{first, last});
     }
 
     /// One point on the inside of the corner; on its outside a point as well, or an arc where that would be a thorn.

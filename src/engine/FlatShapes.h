@@ -13,8 +13,9 @@ struct Triangles
     std::vector<int> Indices; ///< three a triangle
 };
 
-/// A strip of the same width along a line, with pointed corners and straight ends. A line that ends where it began is
-/// closed there as well. Hardly overlaps itself, so that it can be drawn half transparent.
+/// A strip of the same width along a line, with pointed corners and round ends, which reach beyond the line by half its
+/// width. A line that ends where it began is closed there as well. Hardly overlaps itself, so that it can be drawn half
+/// transparent.
 Triangles Ribbon(const std::vector<Vector3>& line, float width);
 
 /// The inside of an outline, which may be concave and may cross itself: everything that it goes around is filled.

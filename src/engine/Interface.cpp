@@ -82,6 +82,11 @@ void Interface::SetWindow(QQuickWindow* window)
     shownWindow = window;
 }
 
+QQuickWindow* Interface::Window()
+{
+    return shownWindow;
+}
+
 QStringList Interface::ElementsAt(Vector2 screen)
 {
     QStringList names;

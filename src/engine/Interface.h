@@ -20,6 +20,7 @@ class Interface
 {
 public:
     static void SetWindow(QQuickWindow* window);
+    static QQuickWindow* Window(); ///< none in most tests
 
     /// The object names of visible elements under a screen point that take the pointer or are marked solid, front to
     /// back. The board's view and empty containers do not count.

@@ -29,6 +29,8 @@ public:
     static void SetPaused(bool paused);
     /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM.
     static void Quit();
+    /// What the window's close button does.
+    inline static void (*CloseWindow)() = Quit;
 
 private:
     inline static bool s_Stepping = false;

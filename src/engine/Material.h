@@ -67,7 +67,8 @@ namespace Shaders {
 constexpr QLatin1StringView UNLIT{"Unlit"};
 constexpr QLatin1StringView TRANSPARENT{"Transparent"}; ///< the same, hides nothing
 constexpr QLatin1StringView LIT{"Lit"};                 ///< solid bodies, under one sun and an even sky
-/// Paints over what is already drawn: "_Color" where the texture's alpha reaches "_CutOff", "_OutlineColor" along the
-/// edge of that, "_OutlineWidth" pixels wide.
+/// Leaves the shape alone, which is where the texture's alpha reaches "_CutOff", and paints a ring around it, over all
+/// that is drawn already: "_Color", "_OutlineWidth" pixels wide, with a thin rim in "_OutlineColor". Shapes that touch
+/// have one ring.
 constexpr QLatin1StringView HIGHLIGHT{"Highlight"};
 } // namespace Shaders

@@ -2,6 +2,8 @@
 
 #include "engine/Scene.h"
 
+#include <algorithm>
+
 namespace {
 
 /// A rectangle spanned by two directions around the origin.
@@ -36,9 +38,13 @@ Bounds Mesh::LocalBounds() const
 {
     if (m_BoundsVersion != m_Version) {
         m_BoundsVersion = m_Version;
-        m_Bounds = Points.empty() ? Bounds{} : Bounds{Points.front(), {}};
-        for (const Vector3 point : Points)
-            m_Bounds.Encapsulate(point);
+        Vector3 min = Points.empty() ? Vector3() : Points.front();
+        Vector3 max = min;
+        for (const Vector3 point : Points) {
+            min = {std::min(min.x, point.x), std::min(min.y, point.y), std::min(min.z, point.z)};
+            max = {std::max(max.x, point.x), std::max(max.y, point.y), std::max(max.z, point.z)};
+        }
+        m_Bounds = Bounds::FromMinMax(min, max);
     }
     return m_Bounds;
 }

@@ -11,19 +11,39 @@ QString File()
     return Storage::Join(Storage::DataFolder(), QStringLiteral("preferences.json"));
 }
 
+std::optional<Json> ReadFile()
+{
+    std::optional<Json> stored = ReadJson(Storage::Read(File()).value_or(QByteArray()));
+    return stored && stored->is_object() ? std::move(stored) : std::nullopt;
+}
+
 Json& Values()
 {
-    static Json s_Values = [] {
-        const std::optional<Json> stored = ReadJson(Storage::Read(File()).value_or(QByteArray()));
-        return stored && stored->is_object() ? *stored : Json::object();
-    }();
+    static Json s_Values = ReadFile().value_or(Json::object());
     return s_Values;
 }
 
-void Save()
+/// Writes one key, or takes it away. All others are left as they are in the file: a second window may have changed
+/// them.
+void Save(const QString& key)
 {
-    if (!Storage::Write(File(), WriteJson(Values(), {1})))
+    std::optional<Json> stored = ReadFile();
+    if (!stored && !Storage::KeepUnreadable(File())) {
+        Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));
+        Preferences::SavingFailed();
+        return;
+    }
+    if (!stored)
+        stored = Values();
+    const auto value = Values().find(key.toStdString());
+    if (value != Values().end())
+        (*stored)[key.toStdString()] = *value;
+    else
+        stored->erase(key.toStdString());
+    if (!Storage::Write(File(), WriteJson(*stored, {1}))) {
         Log::Warning(QStringLiteral("The preferences could not be written"));
+        Preferences::SavingFailed();
+    }
 }
 
 void Set(const QString& key, const Json& value)
@@ -33,7 +53,7 @@ void Set(const QString& key, const Json& value)
     if (stored.is_number_float() == value.is_number_float() && stored == value)
         return;
     stored = value;
-    Save();
+    Save(key);
 }
 
 } // namespace
@@ -41,6 +61,12 @@ void Set(const QString& key, const Json& value)
 int Preferences::Int(const QString& key, int fallback)
 {
     return JsonMember(Values(), key.toUtf8(), fallback);
+}
+
+int Preferences::Int(const QString& key, int fallback, int least, int most)
+{
+    const int value = Int(key, fallback);
+    return value >= least && value <= most ? value : fallback;
 }
 
 float Preferences::Float(const QString& key, float fallback)
@@ -77,5 +103,5 @@ void Preferences::SetString(const QString& key, const QString& value)
 void Preferences::Delete(const QString& key)
 {
     if (Values().erase(key.toStdString()))
-        Save();
+        Save(key);
 }

@@ -137,6 +137,22 @@ bool Storage::SetLastChange(const QString& path, const QDateTime& time)
            file.setFileTime(time, QFile::FileModificationTime);
 }
 
+QString Storage::FreePath(const QString& path)
+{
+    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
+    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
+    QString free = path;
+    for (int n = 1; QFileInfo::exists(free); ++n)
+        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
+    return free;
+}
+
+bool Storage::KeepUnreadable(const QString& path)
+{
+    const QString aside = FreePath(path + QStringLiteral(".unreadable"));
+    return !QFile::exists(path) || Copy(path, aside) || QFile::rename(path, aside);
+}
+
 QStringList Storage::FilesBelow(const QString& folder, const QString& ending)
 {
     QStringList files;

@@ -35,6 +35,12 @@ bool Replace(const QString& finished, const QString& target);
 bool Copy(const QString& from, const QString& to);
 bool SetLastChange(const QString& path, const QDateTime& time);
 
+/// "a.pej2", or "a(1).pej2" when that exists.
+QString FreePath(const QString& path);
+/// Keeps a file that was not understood before another takes its place: "a.xml.unreadable", or the next free name. True
+/// when there is none.
+bool KeepUnreadable(const QString& path);
+
 /// All files in a folder and its subfolders whose names end so, hidden ones too; links to folders are not followed.
 QStringList FilesBelow(const QString& folder, const QString& ending = QString());
 /// A file, or a folder with all it holds. Of a link only the link itself goes.

@@ -19,10 +19,23 @@
 #include <QtQuick/private/qquickwindow_p.h>
 
 #include <csignal>
+#include <cstdio>
+#include <cstdlib>
 
 namespace {
 
 volatile std::sig_atomic_t askedToEnd = 0;
+bool isRunning = false;
+
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are. What libraries and the scene
+/// then take down is still in use, so nothing of it is: choices are on the disk as soon as they are made.
+void EndWithTheDisplay()
+{
+    if (!isRunning)
+        return;
+    std::fflush(nullptr);
+    std::_Exit(1);
+}
 
 /// Without a running animation Qt hands the timers of QML to the machine's clock.
 class EndlessAnimation : public QAbstractAnimation
@@ -81,6 +94,7 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
 
 Window::~Window()
 {
+    isRunning = false;
     m_KeepsClockRunning->stop();
     Interface::SetWindow(nullptr);
 }
@@ -89,6 +103,8 @@ void Window::Run()
 {
     for (const int signal : {SIGTERM, SIGINT})
         std::signal(signal, [](int) { askedToEnd = 1; });
+    isRunning = true;
+    std::atexit(EndWithTheDisplay);
     m_RunTime.start();
     ScheduleFrame();
 }
@@ -135,12 +151,12 @@ void Window::Draw()
     if (m_DrawnScene == 0)
         grabWindow(); // so that the interface's programs are compiled beside the scene's (SceneRenderer::WarmUp)
     const unsigned scene = Scene::ChangeCount();
-    if (scene != std::exchange(m_DrawnScene, scene) && SceneView::DrawAll()) {
-        m_PictureChanged = true;
-        update(); // Qt Quick brings nothing to the screen unless the interface asks for it
-    }
+    if (scene != std::exchange(m_DrawnScene, scene))
+        m_PictureChanged |= SceneView::DrawAll();
+    m_PictureChanged |= QQuickWindowPrivate::get(this)->dirtyItemList != nullptr;
     if (!std::exchange(m_PictureChanged, false))
         return;
+    update(); // Qt Quick brings nothing to the screen unless the interface asks for it
     QEvent request(QEvent::UpdateRequest);
     QQuickView::event(&request);
 }
@@ -159,8 +175,7 @@ void Window::AnimationClock::start()
 bool Window::event(QEvent* event)
 {
     switch (event->type()) {
-    case QEvent::UpdateRequest: // the interface changed; it is drawn with the next frame
-        m_PictureChanged = true;
+    case QEvent::UpdateRequest: // comes by the machine's clock, when the frame that saw the change has drawn it
         return true;
     case QEvent::Show:
         MainLoop::SetPaused(false);
@@ -253,10 +268,9 @@ Vector2 Window::ToScreen(QPointF place) const
     return {static_cast<float>(pixels.x()), Screen::Height() - static_cast<float>(pixels.y())};
 }
 
-void Window::exposeEvent(QExposeEvent* event)
+void Window::exposeEvent(QExposeEvent*)
 {
-    if (!MainLoop::IsPictureHeld()) // it would draw at once
-        QQuickView::exposeEvent(event);
+    m_PictureChanged = true; // drawn with the next frame: Qt Quick would do so at once, in the middle of one
     if (m_FrameTimer.isActive() && isExposed() && !std::exchange(m_WasExposed, true))
         m_FrameTimer.start(0, this);
 }
@@ -277,5 +291,5 @@ void Window::UpdateScreen()
 void Window::closeEvent(QCloseEvent* event)
 {
     event->ignore(); // stands until the program has ended, so that nobody takes this for a pause
-    MainLoop::Quit();
+    MainLoop::CloseWindow();
 }

@@ -2,13 +2,15 @@
 
 #include "engine/Storage.h"
 #include "files/FileDialogListener.h"
+#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
-#include "ui/StandaloneUtils.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 
 #include <QDir>
 #include <QFile>
@@ -136,7 +138,7 @@ void FileDialog::OtherPlaceButtonClicked()
 {
     const SaveFileCallback callback = saveCallback;
     FinishDialog();
-    SystemFileDialog::AskForProject(isOpen, callback, overrideAction);
+    FileDialogListener::AskElsewhere(isOpen, callback, overrideAction);
 }
 
 // ---- Folders

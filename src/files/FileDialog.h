@@ -1,8 +1,12 @@
 #pragma once
 
+#include "engine/Json.h"
+#include "files/FileDialogListener.h"
 #include "files/ProjectRows.h"
 #include "files/ThrashManager.h"
 #include "ui/DialogController.h"
+#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/dialogs/SystemFileDialog.h"
 
 #include <functional>
 
@@ -104,6 +108,9 @@ namespace DialogController {
 /// once that has worked. With `overrideAction` the chosen path only goes to the callback.
 inline void OpenFileDialog(bool isOpen, FileDialog::SaveFileCallback callback, bool overrideAction)
 {
-    Open<FileDialog>(isOpen, std::move(callback), overrideAction);
+    if (SystemFileDialog::HasAnswer())
+        FileDialogListener::AskElsewhere(isOpen, std::move(callback), overrideAction);
+    else
+        Open<FileDialog>(isOpen, std::move(callback), overrideAction);
 }
 } // namespace DialogController

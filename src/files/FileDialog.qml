@@ -26,6 +26,7 @@ DialogFrame {
         target: look.dialog
 
         function onStarted() {
+            look.takeKeys(); // only now is it known where to type
             nameField.selectAll();
         }
         function onSelectionMoved() {
@@ -277,11 +278,11 @@ DialogFrame {
                     preventStealing: look.isLifted
                     onClicked: {
                         projects.forceActiveFocus();
+                        const isSecond = secondTap.running && project.isChosen;
                         look.dialog.SelectFile(project.index);
-                    }
-                    onDoubleClicked: if (look.dialog.isOpen) {
-                        look.dialog.SelectFile(project.index);
-                        look.dialog.OkButtonClicked();
+                        secondTap.restart();
+                        if (isSecond && look.dialog.isOpen)
+                            look.dialog.OkButtonClicked();
                     }
                     onPressAndHold: mouse => {
                         look.dialog.SelectFile(project.index);
@@ -372,6 +373,12 @@ DialogFrame {
             wrapMode: Text.Wrap
             text: look.dialog.emptyText
             color: Theme.mute
+        }
+
+        Timer {
+            id: secondTap // of two that open a project
+
+            interval: 400
         }
 
         // ---- A project on its way to another folder

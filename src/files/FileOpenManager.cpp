@@ -1,16 +1,177 @@
 #include "files/FileOpenManager.h"
 
-#include "engine/Text.h"
+#include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
+#include "board/RegularBoardView.h"
+#include "engine/Log.h"
+#include "engine/Machine.h"
+#include "files/BoardElements.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/Sports.h"
+#include "shell/VersionUtils.h"
 
-#include <QXmlStreamAttributes>
+#include <QScopedValueRollback>
 
-std::optional<Color> FileOpenManager::ReadColorAttribute(const QXmlStreamAttributes& attributes, const QString& name)
+namespace {
+
+using Names = FileNames;
+using BoardElements::Reading;
+
+/// The header's version ends in "p", but for files of older desktop programs.
+struct Version
 {
-    const QStringList parts = attributes.value(name).toString().split(QLatin1Char('/'));
-    if (parts.size() < 3)
+    bool invertsGoals = false;
+    bool isFromWindows = false;
+
+    explicit Version(const QString& text)
+        : invertsGoals(text.compare(QLatin1String("1.0p"), Qt::CaseInsensitive) == 0),
+          isFromWindows(!text.isEmpty() && !text.endsWith(QLatin1Char('p')))
+    {
+    }
+};
+
+void ReadHeader(const XmlValues& values, ReadProject& project)
+{
+    project.sport = values.NeededInt(Names::BOARD_ATTR_SPORT);
+    if (project.sport < 0 || project.sport >= static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
+        throw RejectedContent("The project is of an unknown sport");
+    if (const auto stadium = values.Int(Names::BOARD_VIEW_3DSCENARIO))
+        project.stadium = View3DStadium::ValidateStadium(View3DStadium::STADIUM_MODEL(*stadium));
+    if (values.Has(Names::BOARD_LUMO_ID)) {
+        project.lumoId = values.Int(Names::BOARD_LUMO_ID).value_or(-1);
+        project.lumoBundleId = values.Text(Names::BOARD_LUMO_BUNDLE);
+    }
+    const auto isAnimated = values.Bool(Names::BOARD_LAST_OPENED_BOARD_TYPE);
+    const auto index = values.Int(Names::BOARD_LAST_OPENED_BOARD_INDEX);
+    if (isAnimated && index) {
+        project.lastOpenedBoardIsAnimated = *isAnimated;
+        project.lastOpenedBoardIndex = *index;
+    }
+}
+
+void ReadTeams(Reading& reading, ReadProject& project, const Version& version)
+{
+    while (reading.xml.readNextStartElement()) {
+        const bool isFirst = !reading.team1;
+        if (reading.xml.name() != Names::TEAM_MODEL_TAG || reading.team2) {
+            reading.Skip();
+            continue;
+        }
+        (isFirst ? reading.team1 : reading.team2) =
+            FileOpenManager::ReadTeamModelData(reading.xml, project.sport, isFirst, version.isFromWindows);
+    }
+    reading.ExpectNoError();
+    if (!reading.team2)
+        throw RejectedContent("The project does not have two teams");
+    project.team1 = reading.team1;
+    OpenProject::readTeam1 = project.team1.get();
+    project.team2 = reading.team2;
+}
+
+/// What follows the teams. Each board counts once it is whole.
+void ReadBoards(Reading& reading, ReadProject& project)
+{
+    while (reading.xml.readNextStartElement()) {
+        const auto name = reading.xml.name();
+        if (name == Names::BOARDLIST_TAG) {
+            while (reading.xml.readNextStartElement())
+                if (reading.xml.name() == Names::BOARD_VIEW_TAG)
+                    project.boards.push_back(BoardElements::ReadBoard(reading));
+                else
+                    reading.Skip();
+        } else if (name == Names::ANIMATED_BOARDLIST_TAG) {
+            while (reading.xml.readNextStartElement())
+                if (reading.xml.name() == Names::ANIMATED_BOARDVIEW_TAG)
+                    project.animatedBoards.push_back(BoardElements::ReadAnimatedBoard(reading));
+                else
+                    reading.Skip();
+        } else if (name == Names::ANIMATED_BOARDVIEW_TAG) { // in older files they stand alone
+            project.animatedBoards.push_back(BoardElements::ReadAnimatedBoard(reading));
+        } else if (name == Names::CONNECTORSLIST_TAG || name == Names::CONNECTORS_TAG) {
+            reading.xml.skipCurrentElement(); // lines of older files, which boards hold themselves now
+        } else {
+            reading.Skip();
+        }
+    }
+    reading.ExpectNoError();
+}
+
+} // namespace
+
+FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
+{
+    QByteArray plain;
+    if (!FileManagerSettings::LoadXmlFile(path, plain))
+        return {};
+    const QScopedValueRollback reading(OpenProject::isReading, true);
+    const QScopedValueRollback<const TeamModel*> readTeam1(OpenProject::readTeam1, nullptr);
+    QXmlStreamReader xml(plain);
+    ReadProject project;
+    bool hasTeams = false;
+    try {
+        if (!xml.readNextStartElement() || xml.name() != Names::BOARD_TAG)
+            throw RejectedContent("This is no project");
+        const XmlValues header(xml);
+        project.hasNewerVersion =
+            header.Has(QLatin1String("modernVersion")) &&
+            VersionUtils::CompareVersionAToB(header.Text(QLatin1String("modernVersion")), Machine::Version()) > 0;
+        const Version version(header.Text(QLatin1String("version")));
+        ReadHeader(header, project);
+        Reading reading{xml, {}, {}, version.invertsGoals};
+        while (!hasTeams && xml.readNextStartElement())
+            if (xml.name() == Names::MODELS_TAG) {
+                ReadTeams(reading, project, version);
+                hasTeams = true;
+            } else {
+                reading.Skip();
+            }
+        reading.ExpectNoError();
+        if (!hasTeams)
+            throw RejectedContent("The project has no teams");
+        ReadBoards(reading, project);
+        project.hasUnknownContent = reading.hasUnknownContent;
+    } catch (const std::exception& error) {
+        Log::Warning(QStringLiteral("FileOpen: Error: ") + QString::fromUtf8(error.what()));
+        // A file that breaks off still gives what came before. What is no project, or not ours to read, gives nothing.
+        if (!hasTeams || dynamic_cast<const RejectedContent*>(&error))
+            return {std::nullopt, project.hasNewerVersion};
+        project.recovered = true;
+    }
+    const bool hasNewerVersion = project.hasNewerVersion;
+    return {std::move(project), hasNewerVersion};
+}
+
+std::optional<ProjectHeaderData> FileOpenManager::ReadBoardDataFromFilePath(const QString& path)
+{
+    QByteArray plain;
+    if (!FileManagerSettings::LoadXmlFile(path, plain))
         return std::nullopt;
-    const auto component = [&](int index) {
-        return static_cast<float>(Text::ToInt(parts[index]).value_or(0)) / 255.0f;
-    };
-    return Color{component(0), component(1), component(2)};
+    QXmlStreamReader xml(plain);
+    if (!xml.readNextStartElement())
+        return std::nullopt;
+    const XmlValues values(xml);
+    const std::optional<int> sport = values.Int(Names::BOARD_ATTR_SPORT);
+    if (!sport)
+        return std::nullopt;
+    ProjectHeaderData header;
+    header.sportId = *sport;
+    header.filePath = values.Text(Names::BOARD_ATTR_FILENAME);
+    if (values.Has(Names::BOARD_LUMO_ID)) {
+        header.oldLumoraProjectId = values.Int(Names::BOARD_LUMO_ID).value_or(-1);
+        header.oldLumoraBundleId = values.Text(Names::BOARD_LUMO_BUNDLE);
+    }
+    header.aggregatedTaxonomiesId = values.Text(Names::BOARD_AGGREGATED_TAXONOMIES);
+    return header;
+}
+
+Taxonomies FileOpenManager::ParseAggregatedTaxonomiesString(const QString& value)
+{
+    Taxonomies taxonomies;
+    for (const QString& entry : value.split(QLatin1Char(';'), Qt::SkipEmptyParts)) {
+        const QStringList parts = entry.split(QLatin1Char(':'), Qt::SkipEmptyParts);
+        const std::vector<int> tags = parts.size() == 2 ? XmlValues::Numbers(parts[1]) : std::vector<int>();
+        if (!tags.empty())
+            taxonomies[parts[0]] = tags;
+    }
+    return taxonomies;
 }

@@ -1,22 +1,63 @@
 #pragma once
 
-#include "engine/Color.h"
+#include "board/View3DStadium.h"
+#include "board/ink/StrokeAssociations.h"
+#include "shell/ColorAttribute.h"
 
-#include <QString>
+#include <memory>
+#include <vector>
 
-#include <optional>
-
+class AnimatedBoardView;
 class BoardView;
-class QXmlStreamAttributes;
+class QXmlStreamReader;
+class RegularBoardView;
+class TeamModel;
+class Taxonomies;
 
-/// Reads project files. Not there yet, but for values that other files have in the same form.
-class FileOpenManager
+/// A project as a file holds it, read beside the open one and shown by no one yet.
+struct ReadProject
+{
+    int sport = 0;
+    std::shared_ptr<TeamModel> team1;
+    std::shared_ptr<TeamModel> team2;
+    std::vector<std::shared_ptr<BoardView>> boards; ///< without the hidden templates
+    std::vector<std::shared_ptr<BoardView>> animatedBoards;
+    std::optional<View3DStadium::STADIUM_MODEL> stadium;
+    int lumoId = -1;
+    QString lumoBundleId;
+    bool lastOpenedBoardIsAnimated = false;
+    int lastOpenedBoardIndex = 1;
+    bool recovered = false;         ///< the file breaks off or is damaged: this is what came before
+    bool hasNewerVersion = false;   ///< written by a newer version of the program
+    bool hasUnknownContent = false; ///< something was passed over
+};
+
+/// What a project's header tells without reading the rest.
+struct ProjectHeaderData
+{
+    int sportId = 0;
+    QString filePath;
+    int oldLumoraProjectId = -1;
+    QString oldLumoraBundleId;
+    QString aggregatedTaxonomiesId;
+};
+
+/// Reads project files, and the teams in files of their own. Changes nothing of the open project.
+class FileOpenManager : public ColorAttribute, public StrokeAssociations
 {
 public:
-    /// Three whole numbers "254/236/3"; what is no number counts as 0. None when there are fewer.
-    static std::optional<Color> ReadColorAttribute(const QXmlStreamAttributes& attributes, const QString& name);
+    struct Result
+    {
+        std::optional<ReadProject> project; ///< none: there is nothing to open
+        bool hasNewerVersion = false;
+    };
+    static Result OpenBoardFile(const QString& path);
+    static std::optional<ProjectHeaderData> ReadBoardDataFromFilePath(const QString& path);
 
-    /// Strokes that came to a board from a file or another ink may have new Ids: lets lines and their ends name each
-    /// other by those, and fills the board's table of dashed and double lines anew.
-    static void RestoreAssociations(BoardView& board);
+    /// On the start of a team's element; leaves the reader at its end. Throws when it is no team. `windowsColors`: the
+    /// colours stand in reverse order.
+    static std::shared_ptr<TeamModel> ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
+                                                        bool windowsColors = false, bool fastMode = false);
+
+    static Taxonomies ParseAggregatedTaxonomiesString(const QString& value);
 };

@@ -1,15 +1,20 @@
 #pragma once
 
-#include "engine/Color.h"
+#include "shell/ColorAttribute.h"
 
-#include <QString>
-
+class Taxonomies;
+class TeamModel;
 class XmlOutput;
 
-/// Writes project files. Not there yet, but for values that other files have in the same form.
-class FileSaveManager
+/// Writes project files, and the teams in files of their own.
+class FileSaveManager : public ColorAttribute
 {
 public:
-    /// Three whole numbers "254/236/3", rounded down, without alpha.
-    static void WriteColorAttribute(XmlOutput& xml, const QString& name, Color color);
+    /// The open project. False when anything could not be written: then the file is as it was.
+    static bool SaveBoards(const QString& path);
+
+    static void WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool includePlayers, bool includeLogo,
+                               bool includeShirtImages);
+    /// "repoA:3, 17;repoB:5"
+    static QString GetTaxonomiesForProviderString(const Taxonomies& taxonomies);
 };

@@ -1,7 +1,7 @@
 #include "files/ProjectFolders.h"
 
 #include "engine/Storage.h"
-#include "repository/NaturalOrder.h"
+#include "engine/Text.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 
@@ -32,8 +32,7 @@ bool ByName(const Project& a, const Project& b)
 
 bool ByDate(const Project& a, const Project& b)
 {
-    return a.changed != b.changed ? a.changed < b.changed
-                                  : NaturalOrder::CompareNaturalStringCompare(a.name, b.name) < 0;
+    return a.changed != b.changed ? a.changed < b.changed : Text::CompareNatural(a.name, b.name) < 0;
 }
 
 bool HasOnlyNameCharacters(const QString& name)
@@ -52,9 +51,7 @@ QStringList ProjectFolders::Folders()
 {
     QStringList folders = QDir(Root()).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::NoSort);
     folders.removeIf([](const QString& name) { return ShallFilterOutPath(Root() + name, true); });
-    std::ranges::sort(folders, [](const QString& a, const QString& b) {
-        return NaturalOrder::CompareNaturalStringCompare(a, b) < 0;
-    });
+    std::ranges::sort(folders, [](const QString& a, const QString& b) { return Text::CompareNatural(a, b) < 0; });
     return folders;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QLatin1String>
+#include "shell/FileManagerSettings.h"
 
 #include <memory>
 
@@ -10,7 +10,7 @@ class TeamModel;
 class StoredTeamsManager
 {
 public:
-    static constexpr QLatin1String m_FileExportExt{".teams"};
+    static constexpr QLatin1String m_FileExportExt = FileManagerSettings::TEAMS_FILE_EXT;
 
     // What the user wants new projects to start with; none: sample teams.
     static std::shared_ptr<TeamModel> GetCopyOfDefaultTeam() { return nullptr; }

@@ -1,10 +1,10 @@
 #include "scene2d/BallGameObject.h"
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
+#include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"

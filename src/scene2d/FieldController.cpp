@@ -1,8 +1,8 @@
 #include "scene2d/FieldController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "tools/ToolbarController.h"
 

@@ -1,13 +1,15 @@
 #include "scene2d/FieldGoals.h"
 
-#include "board/BoardManager.h"
-#include "board/FieldDrawings.h"
-#include "board/FieldLines.h"
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
 #include "scene2d/items/ItemSolids.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -24,21 +26,21 @@ float GoalWidth(FieldTexture drawing)
     case FieldTexture::FUTSAL_GRASS:
         return 3.0f;
     case FieldTexture::FUT7:
-        return 6.0f;
+        return 5.0f;
     case FieldTexture::FOUNDATION_PITCH:
-        return 5.5f;
+        return 4.88f;
     case FieldTexture::GAA:
     case FieldTexture::GAA_2025:
         return 6.5f;
     default:
         break;
     }
-    switch (BoardManager::m_CurrentSport) {
-    case BoardManager::SPORTID::HANDBALL:
-    case BoardManager::SPORTID::FUTSAL:
+    switch (Sports::m_CurrentSport) {
+    case Sports::SPORTID::HANDBALL:
+    case Sports::SPORTID::FUTSAL:
         return 3.0f;
-    case BoardManager::SPORTID::SOCIETY_SOCCER:
-        return 5.5f;
+    case Sports::SPORTID::SOCIETY_SOCCER:
+        return 5.0f;
     default:
         return 7.32f;
     }
@@ -54,14 +56,14 @@ SceneObject* Add(SceneObject* parent, const char* name, std::shared_ptr<Mesh> me
     return goal;
 }
 
-/// A goal one unit wide at one end of the field.
-void PlaceOne(SceneObject* goal, const Rect& field, bool atLeft, float width)
+/// A goal one unit wide at one end of the field, as high as it is or less.
+void PlaceOne(SceneObject* goal, const Rect& field, bool atLeft, float width, float height)
 {
     const Vector3 scale = goal->Parent()->WorldScale();
     const float edge = atLeft ? field.x : field.XMax();
     constexpr float SIZE = Scene2d::FIELD_SIZE;
     goal->SetLocalPosition({(0.5f - edge) * SIZE, 0, (0.5f - field.Center().y) * SIZE});
-    goal->SetLocalScale({width / scale.x, width / scale.y, width / scale.z});
+    goal->SetLocalScale({width / scale.x, width * height / scale.y, width / scale.z});
 }
 
 } // namespace
@@ -86,8 +88,10 @@ void FieldGoals::Place(FieldTexture drawing)
     const Rect field = FieldLines::FieldArea(drawing);
     const float length = field.width * Scene2d::FIELD_SIZE * goals[0]->Parent()->WorldScale().x;
     const float width = GoalWidth(drawing) / metres->x * length;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
+    const float height = board && board->m_Camera.perspective ? 1.0f : 0.05f;
     for (const int side : {0, 1}) {
-        PlaceOne(goals[side], field, side == 0, width);
-        PlaceOne(gaelic->Child(side), field, side == 0, width);
+        PlaceOne(goals[side], field, side == 0, width, height);
+        PlaceOne(gaelic->Child(side), field, side == 0, width, height);
     }
 }

@@ -8,7 +8,8 @@ class SceneObject;
 namespace FieldGoals {
 
 void Build(SceneObject* field);
-/// On the goal lines of a drawing, as wide as its sport has them.
+/// On the goal lines of a drawing, as wide as its sport has them. Seen from above they lie on the ground, or their bars
+/// would seem to stand behind the lines.
 void Place(FieldModel::FieldTexture drawing);
 
 } // namespace FieldGoals

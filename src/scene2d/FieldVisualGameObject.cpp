@@ -1,17 +1,19 @@
 #include "scene2d/FieldVisualGameObject.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldLines.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
+#include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/Scene2d.h"
-#include "shell/Main.h"
-#include "shell/RemoteSettingsWrapper.h"
+#include "scene2d/field/FieldGround.h"
+#include "scene2d/field/FieldLines.h"
+#include "shell/UserSettings.h"
 
 #include <algorithm>
 
@@ -21,6 +23,8 @@ using FieldTexture = FieldModel::FieldTexture;
 void FieldVisualGameObject::OnCreated()
 {
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
+    Keep(UserSettings::ShowWatermarkChanged.Subscribe(
+        [](bool show) { FieldController::GetFieldWatermarkGameObject()->SetActive(show); }));
 }
 
 void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)
@@ -69,14 +73,10 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
             field.foregroundColor = Color::White();
         return fill(primary->GetMainColor());
     }
-    const FieldSurface usual = FieldDefinitions::Of(texture).backgroundSurface;
-    if (usual == FieldSurface::SOLID)
+    if (FieldDefinitions::Of(texture).backgroundSurface == FieldSurface::SOLID)
         return fill(primary->GetMainColor());
-    const int surface =
-        RemoteSettingsWrapper::GetInt(QStringLiteral("SURFACE_%1").arg(int(texture)), static_cast<int>(usual));
     ground->SetMainColor(Color::White());
-    ground->SetMainTexture(
-        TextureOf(FieldViewObjectTextures::Paint(texture, static_cast<FieldSurface>(surface), *primary)));
+    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, *primary)));
 }
 
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)

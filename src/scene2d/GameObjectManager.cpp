@@ -1,7 +1,7 @@
 #include "scene2d/GameObjectManager.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
@@ -132,9 +132,9 @@ void GameObjectManager::RemoveGameObjectOfPlayerModel(const ObjectModel* player)
 
 SceneObject* GameObjectManager::AddItemGameObject(ItemView& item)
 {
-    if (!Templates::Prototype(item.objectPrefab)) // files may name a kind that there is not
+    if (!Templates::Prototype(TemplateOf(item.m_ObjectType()))) // files may name a kind that there is not
         return nullptr;
-    SceneObject* object = Instantiate(item.objectPrefab);
+    SceneObject* object = Instantiate(TemplateOf(item.m_ObjectType()));
     if (item.customProp && item.customProp->itemTexture)
         object->FindBelow<Renderer>(true)->OwnMaterial()->SetMainTexture(
             std::make_shared<PictureTexture>(item.customProp->itemTexture));
@@ -188,12 +188,12 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
         collider->SetEnabled(show);
     EnableRenderers(object, show);
     const auto view = ViewOf(object);
-    if (!show || !view || !BoardManager::m_CurrentBoardView)
+    if (!show || !view || !OpenProject::m_CurrentBoardView)
         return;
     if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
         SetupNumberNamePlayerGameObject(*player->Player());
     else
-        ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, object);
+        ShowLookFor(OpenProject::m_CurrentBoardView->m_Camera.perspective, object);
 }
 
 void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
@@ -218,13 +218,13 @@ void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
 
 void GameObjectManager::ShowPlayerName(const PlayerView& player)
 {
-    if (PlayerGameObject* token = player.Token())
+    if (PlayerGameObject* token = PlayerGameObject::Of(player))
         token->TogglePlayerNameObject(true);
 }
 
 void GameObjectManager::HidePlayerName(const PlayerView& player)
 {
-    if (PlayerGameObject* token = player.Token())
+    if (PlayerGameObject* token = PlayerGameObject::Of(player))
         token->TogglePlayerNameObject(false);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/ObjectModel.h"
+#include "board/ObjectView.h"
 #include "engine/Color.h"
 #include "engine/SceneObject.h"
 #include "scene2d/tokens/TokenRenderer.h"
@@ -24,7 +24,7 @@ class TextView;
 class GameObjectManager
 {
 public:
-    static constexpr float PLAYER_HIDDEN_Z = 100.0f; ///< where objects wait that are not on the field
+    static constexpr float PLAYER_HIDDEN_Z = ObjectView::HIDDEN_Z; ///< where objects wait that are not on the field
 
     /// Path of a kind's template: "Models/conePrefab".
     static QString TemplateOf(ObjectModel::OBJECT_TYPE type);

@@ -1,58 +1,58 @@
 #include "scene2d/ImageCameras.h"
 
 #include "board/SportsPositions.h"
-#include "board/VDCamera.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Screen.h"
+#include "project/PresetCameras.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 
 namespace {
 
-using Sports = SportsPositions;
+using Positions = SportsPositions;
 
 constexpr float SHAPE = 256.0f / 160.0f; ///< of a thumbnail
 
 /// The views of one kind of field on one window shape, preset by preset.
 struct View
 {
-    const Sports::Names& names;
-    const Sports::Vectors& positions;
-    const Sports::Vectors& rotations;
-    const Sports::Floats& angles;
-    const Sports::Floats& reaches;
+    const Positions::Names& names;
+    const Positions::Vectors& positions;
+    const Positions::Vectors& rotations;
+    const Positions::Floats& angles;
+    const Positions::Floats& reaches;
 };
 
 /// Names that several views share belong to the first one.
 std::vector<View> Views(bool is43)
 {
-    const auto& above = Sports::CamerasRotation;
-    const auto& tilted = Sports::CamerasRotationPerspective;
-    const auto& reversed = Sports::CamerasRotationPerspectiveInv;
-    const auto& far = Sports::CameraFarPerspective;
-    const auto& farReversed = Sports::CameraFarPerspectiveInv;
+    const auto& above = Positions::CamerasRotation;
+    const auto& tilted = Positions::CamerasRotationPerspective;
+    const auto& reversed = Positions::CamerasRotationPerspectiveInv;
+    const auto& far = Positions::CameraFarPerspective;
+    const auto& farReversed = Positions::CameraFarPerspectiveInv;
     return {
-        {Sports::CameraThumbs, is43 ? Sports::CamerasPositions43 : Sports::CamerasPositions169, above,
-         is43 ? Sports::CameraFov43 : Sports::CameraFov169, far},
-        {Sports::CameraThumbs43Perspective, Sports::CamerasPositions43Perspective, tilted,
-         Sports::CameraFov43Perspective, far},
-        {Sports::CameraThumbs43PerspectiveInv, Sports::CamerasPositions43PerspectiveInv, reversed,
-         Sports::CameraFov43PerspectiveInv, farReversed},
-        {Sports::CameraThumbs169Perspective, Sports::CamerasPositions169Perspective, tilted,
-         Sports::CameraFov169Perspective, far},
-        {Sports::CameraThumbs169PerspectiveInv, Sports::CamerasPositions169PerspectiveInv, reversed,
-         Sports::CameraFov169PerspectiveInv, farReversed},
-        {Sports::PhotoCameraThumbs43, Sports::PhotoCamerasPositions43, above, Sports::CameraFov43, far},
-        {Sports::PhotoCameraThumbs169, Sports::PhotoCamerasPositions169, above, Sports::CameraFov169, far},
-        {Sports::PhotoCameraThumbs43Perspective, Sports::PhotoCamerasPositions43Perspective, tilted,
-         Sports::CameraFov43Perspective, far},
-        {Sports::PhotoCameraThumbs43PerspectiveInv, Sports::PhotoCamerasPositions43PerspectiveInv, reversed,
-         Sports::CameraFov43PerspectiveInv, farReversed},
-        {Sports::PhotoCameraThumbs169Perspective, Sports::PhotoCamerasPositions169Perspective, tilted,
-         Sports::CameraFov169Perspective, far},
-        {Sports::PhotoCameraThumbs169PerspectiveInv, Sports::PhotoCamerasPositions169PerspectiveInv, reversed,
-         Sports::CameraFov169PerspectiveInv, farReversed},
+        {Positions::CameraThumbs, is43 ? Positions::CamerasPositions43 : Positions::CamerasPositions169, above,
+         is43 ? Positions::CameraFov43 : Positions::CameraFov169, far},
+        {Positions::CameraThumbs43Perspective, Positions::CamerasPositions43Perspective, tilted,
+         Positions::CameraFov43Perspective, far},
+        {Positions::CameraThumbs43PerspectiveInv, Positions::CamerasPositions43PerspectiveInv, reversed,
+         Positions::CameraFov43PerspectiveInv, farReversed},
+        {Positions::CameraThumbs169Perspective, Positions::CamerasPositions169Perspective, tilted,
+         Positions::CameraFov169Perspective, far},
+        {Positions::CameraThumbs169PerspectiveInv, Positions::CamerasPositions169PerspectiveInv, reversed,
+         Positions::CameraFov169PerspectiveInv, farReversed},
+        {Positions::PhotoCameraThumbs43, Positions::PhotoCamerasPositions43, above, Positions::CameraFov43, far},
+        {Positions::PhotoCameraThumbs169, Positions::PhotoCamerasPositions169, above, Positions::CameraFov169, far},
+        {Positions::PhotoCameraThumbs43Perspective, Positions::PhotoCamerasPositions43Perspective, tilted,
+         Positions::CameraFov43Perspective, far},
+        {Positions::PhotoCameraThumbs43PerspectiveInv, Positions::PhotoCamerasPositions43PerspectiveInv, reversed,
+         Positions::CameraFov43PerspectiveInv, farReversed},
+        {Positions::PhotoCameraThumbs169Perspective, Positions::PhotoCamerasPositions169Perspective, tilted,
+         Positions::CameraFov169Perspective, far},
+        {Positions::PhotoCameraThumbs169PerspectiveInv, Positions::PhotoCamerasPositions169PerspectiveInv, reversed,
+         Positions::CameraFov169PerspectiveInv, farReversed},
     };
 }
 
@@ -69,7 +69,7 @@ constexpr const char* UPRIGHT[][2] = {
 
 Camera* Find(const char* name)
 {
-    return VDCamera::GetCameraByName(QString::fromLatin1(name));
+    return PresetCameras::GetCameraByName(QString::fromLatin1(name));
 }
 
 void Add(SceneObject* parent, const QString& name)
@@ -117,7 +117,7 @@ void ImageCameras::Place(bool is43)
 {
     const std::vector<View> views = Views(is43);
     for (auto view = views.rbegin(); view != views.rend(); ++view) // the first one to name a camera has the last word
-        for (int preset = Sports::PRESETS - 1; preset >= 0; --preset) {
+        for (int preset = Positions::PRESETS - 1; preset >= 0; --preset) {
             Camera* camera = Find(view->names[preset]);
             PlaceByPreset(*camera, *view, preset);
             camera->FarPlane = view->reaches[preset];

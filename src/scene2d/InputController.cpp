@@ -1,12 +1,12 @@
 #include "scene2d/InputController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "project/EditingMode.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkCollector.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-using BOARDMANAGER_STATE = BoardManager::BOARDMANAGER_STATE;
+using BOARDMANAGER_STATE = EditingMode::BOARDMANAGER_STATE;
 
 constexpr int ALL_BUT_INK = ~Layers::Mask(Layers::INK);
 constexpr float REACH = 100.0f;
@@ -53,8 +53,8 @@ RayHit Topmost(const std::vector<RayHit>& hits)
 
 bool IsFastMode()
 {
-    return BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1 ||
-           BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE2;
+    return EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1 ||
+           EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE2;
 }
 
 } // namespace
@@ -97,7 +97,7 @@ InputController::PointerEvent InputController::ReadPointer()
         m_HeldBackPress.reset();
         m_TimedPress.reset();
         // The board only follows what is pulled out of the interface.
-        if (!BoardManager::IsDragging())
+        if (!EditingMode::IsDragging())
             return {};
     }
     const Vector2 position = touch ? touch->position : Input::MousePosition();
@@ -161,7 +161,7 @@ InputController::PointerEvent InputController::Move(Vector2 position, bool mayRe
 
 InputController::PointerEvent InputController::Release(Vector2 position)
 {
-    if (BoardManager::m_BoardManagerState == BOARDMANAGER_STATE::INK && !IsDrawingPolygon())
+    if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK && !IsDrawingPolygon())
         BeginMovedPress(position); // a quick line may be over within a frame
     if (m_HeldBackPress)
         m_HeldBackPress->isReleased = true;

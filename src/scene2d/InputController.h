@@ -16,7 +16,6 @@ class InputController : public Component
 {
 public:
     static constexpr float ERASER_RADIUS = 0.25f;
-    static constexpr int MEMORY_THRESHOLD = 300; ///< megabytes; with less, edges are not smoothed by default
 
     enum class INPUT_STATUS
     {

@@ -1,9 +1,10 @@
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
-#include "board/CameraNavigation.h"
+#include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
+#include "project/BoardManager.h"
+#include "project/CameraNavigation.h"
+#include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/InputController.h"
@@ -11,7 +12,6 @@
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
-#include "shell/Main.h"
 #include "tools/ItemToolbar.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
@@ -349,7 +349,7 @@ void InputController::FinishInk(Vector2 position)
     if (object && !layer.m_InkCollector.StaysAtItsStart()) // a press alone sends no one anywhere
         layer.m_InkCollector.RecalculateCollectingPointsWithNewInitialPoint(
             {object->m_AssociatedGameObject->Position().XY(), points.front().z});
-    const StrokeObjects strokes = layer.FinishPointsCollection(object != nullptr, true);
+    const StrokeList strokes = layer.FinishPointsCollection(object != nullptr, true);
     if (!strokes.empty())
         Board().StrokesAdded(strokes, object);
 }
@@ -366,7 +366,7 @@ void InputController::EraseInk(Vector2 position)
             continue;
         for (const RayHit& hit : Rays::AllToSphere(MainRay(place), ERASER_RADIUS, REACH, Layers::Mask(Layers::INK)))
             if (const auto* ink = hit.collider->Object()->Find<InkSelectableObject>(); ink && !ink->StrokeIsLocked()) {
-                Board().DeleteStroke(ink->GetStrokeGameObject());
+                Board().DeleteStroke(ink->GetStrokeGameObject()->m_AssociatedStroke);
                 break; // the nearest one that can go
             }
     }

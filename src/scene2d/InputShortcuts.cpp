@@ -1,12 +1,12 @@
 #include "board/BoardView.h"
 #include "engine/Input.h"
+#include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
-#include "ui/DialogController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
 
@@ -24,7 +24,6 @@ void SelectNeighbour(int step)
                             : BoardManager::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
     MainButtons::Instance()->MenuButtonClicked();
-    ToolbarController::CloseToolbars();
     if (next < statics)
         BoardManager::SelectBoard(next + 1);
     else
@@ -41,8 +40,7 @@ void Leave()
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
         BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
-                                                 MenuButtons::ExitNoSaveConfirmation);
+        MenuButtons::AskToQuit();
 }
 
 } // namespace

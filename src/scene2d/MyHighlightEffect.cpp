@@ -4,7 +4,6 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
-#include "engine/Screen.h"
 
 #include <algorithm>
 
@@ -25,8 +24,9 @@ void MyHighlightEffect::Draw(const Camera& camera)
         renderers = Object()->FindAllBelow<Renderer>(true);
     while (m_Materials.size() < renderers.size())
         m_Materials.push_back(std::make_shared<Material>(Shaders::HIGHLIGHT));
-    constexpr float USUAL_WIDTH = 3.0f;
-    const float width = USUAL_WIDTH * std::clamp(float(Screen::Height()) / 1080.0f, 0.5f, 2.0f);
+    constexpr float WIDTH = 3.0f; // in units of the interface, on pictures of any size
+    const Rect picture = camera.PixelRect();
+    const float width = WIDTH * std::min(picture.width / 1024.0f, picture.height / 768.0f);
     for (size_t i = 0; i < renderers.size(); ++i) {
         const std::shared_ptr<Material> shown = renderers[i] ? renderers[i]->SharedMaterial() : nullptr;
         if (!shown || !renderers[i]->IsActiveAndEnabled())

@@ -9,15 +9,15 @@ class Camera;
 class Material;
 class Renderer;
 
-/// The light over a selected object: every camera that shows the object draws it once more, in the colour of the
-/// selection.
+/// The ring around a selected object, in every camera that shows the object. What is selected keeps its own colours:
+/// they tell teams and equipment apart.
 class MyHighlightEffect : public Component
 {
 public:
     std::vector<Handle<Renderer>> targetRenderers; ///< none: everything below the object
-    float alphaCutOff = 0.5f;                      ///< what is less opaque stays dark: soft shadows
-    Color highlightColor{1.0f, 0.92f, 0.2f, 0.45f};
-    Color outlineColor{1.0f, 0.92f, 0.016f, 1.0f};
+    float alphaCutOff = 0.5f;                      ///< what is less opaque lies outside: soft shadows
+    Color highlightColor{1.0f, 0.92f, 0.016f, 1.0f};
+    Color outlineColor = Color::Black(); ///< around the ring, so that it shows on light ground as well
 
     void SetHighlighted(bool highlighted);
 

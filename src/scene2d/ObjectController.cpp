@@ -1,9 +1,8 @@
 #include "scene2d/ObjectController.h"
 
-#include "board/BoardManager.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "ui/mainscreen/EditTabController.h"
+#include "project/BoardManager.h"
 
 namespace {
 
@@ -39,7 +38,6 @@ void ObjectController::MouseDown(SceneObject* object, float x, float y, float z,
     switch (BoardManager::m_BoardManagerState) {
     case BOARDMANAGER_STATE::TEXT_MODE:
         BoardManager::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);
-        EditTabController::UpdateToggleStates();
         [[fallthrough]];
     case BOARDMANAGER_STATE::MOVE_MODE:
     case BOARDMANAGER_STATE::FAST_MODE1:

@@ -1,11 +1,11 @@
 #include "scene2d/ObjectGameObject.h"
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
@@ -27,6 +27,11 @@ bool IsWithin(float place, float center, float extent)
 }
 
 } // namespace
+
+ObjectGameObject* ObjectGameObject::Of(const ObjectView& view)
+{
+    return view.m_AssociatedGameObject ? view.m_AssociatedGameObject->FindBelow<ObjectGameObject>(true) : nullptr;
+}
 
 void ObjectGameObject::SetObjectView(const std::shared_ptr<AnimatedObjectView>& view)
 {
@@ -168,7 +173,7 @@ SelectableObjectBehaviour* ObjectGameObject::Duplicate()
     if (!item || !canDuplicate())
         return nullptr;
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    return board.m_TrainningItems.CopyItem(*item, board, true)->Component();
+    return ObjectGameObject::Of(*board.m_TrainningItems.CopyItem(*item, board, true));
 }
 
 void ObjectGameObject::SetColor(Color color)

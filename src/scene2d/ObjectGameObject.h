@@ -6,6 +6,7 @@
 
 class AnimatedObjectView;
 class ItemView;
+class ObjectView;
 struct AnimatedPlayerPlayBuffer;
 
 /// On the scene object of a player, item or text: holds the view that the object shows, keeps the view's place in step
@@ -15,6 +16,14 @@ class ObjectGameObject : public SelectableObjectBehaviour
 {
 public:
     std::weak_ptr<AnimatedObjectView> m_CurrentObjectView;
+
+    /// What shows a view, or none.
+    static ObjectGameObject* Of(const ObjectView& view);
+    template <class View>
+    static ObjectGameObject* Of(const std::shared_ptr<View>& view)
+    {
+        return view ? Of(*view) : nullptr;
+    }
 
     /// Puts the object where the view is, or out of sight for a view off the field.
     virtual void SetObjectView(const std::shared_ptr<AnimatedObjectView>& view);

@@ -2,12 +2,12 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
-#include "board/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
@@ -80,6 +80,11 @@ std::shared_ptr<Mesh> MarkerMesh(Color jersey, Color skin)
 }
 
 } // namespace
+
+PlayerGameObject* PlayerGameObject::Of(const PlayerView& view)
+{
+    return view.m_AssociatedGameObject ? view.m_AssociatedGameObject->FindBelow<PlayerGameObject>(true) : nullptr;
+}
 
 void PlayerGameObject::Build(SceneObject* root)
 {
@@ -313,13 +318,8 @@ void PlayerGameObject::RefreshBodyAngleVisibility()
 
 void PlayerGameObject::RefreshBodyAngleRotation()
 {
-    const auto view = ViewAs<PlayerView>();
-    if (!view)
-        return;
-    if (view->m_ShowPlayerBodyOrientation)
-        SetBodyOrientationAngle(view->m_Angle - 90.0f, Numbers::NONE);
-    else
-        RemoveBodyAngleRotation();
+    if (const auto view = ViewAs<PlayerView>())
+        view->RefreshCurrentBodyOrientation(false);
 }
 
 // ---- The light round the token

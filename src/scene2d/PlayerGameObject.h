@@ -9,6 +9,7 @@ class MeshRenderer;
 class NameTagRenderer;
 class PictureTexture;
 class PlayerObjectBadges;
+class PlayerView;
 class TokenRenderer;
 
 /// The token of a player. There is one for each player of the project; every board that is shown binds it to its own
@@ -23,6 +24,9 @@ public:
     static constexpr float NAME_TAG_REGULAR_Y = -0.9354932f;
     static constexpr float NAME_TAG_PICTURE_Y = -1.55f; ///< also of shirts
     static constexpr float ROTATION_SPEED = 900.0f;     ///< of the body marker, in degrees a second
+
+    /// What shows a player on the board, or none.
+    static PlayerGameObject* Of(const PlayerView& view);
 
     Handle<BallGameObject> possessedBall; ///< the ball that the player holds
     TeamModel::APPEARANCE currentShowingAppearance = TeamModel::APPEARANCE::None;

@@ -1,6 +1,5 @@
 #include "scene2d/Scene2d.h"
 
-#include "board/BoardManager.h"
 #include "board/SportsPositions.h"
 #include "board/VDCamera.h"
 #include "engine/Camera.h"
@@ -8,6 +7,8 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
@@ -15,10 +16,11 @@
 #include "scene2d/ImageCameras.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneScript.h"
+#include "scene2d/ShownViews.h"
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
-#include "shell/Main.h"
+#include "shell/UserSettings.h"
 
 namespace {
 
@@ -93,6 +95,7 @@ void BuildField(SceneObject* view)
     mark->SetAnchor(TextRenderer::Anchor::MIDDLE_RIGHT);
     mark->SetColor({1, 1, 1, 0.3f});
     mark->OwnMaterial()->SetQueue(LINES_QUEUE);
+    mark->Object()->SetActive(UserSettings::ShowWatermark()); // read before there was anything to hide
 }
 
 /// Shows where a curve that is being drawn bends.
@@ -120,6 +123,7 @@ void PlaceWatermark(const SceneObject& field)
 
 void Scene2d::Build()
 {
+    ShownViews::Start();
     ItemTemplates::Register();
     SceneObject* container = AddObject("2dViewContainer", nullptr);
     SceneObject* view = AddObject("2dView", container, VIEW_PLACE);

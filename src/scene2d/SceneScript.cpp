@@ -1,12 +1,12 @@
 #include "scene2d/SceneScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/ink/Stroke.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
-#include "scene2d/ink/Stroke.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
@@ -48,7 +48,6 @@ void AddItem(const QStringList& arguments)
     item->SetRotationFromCameraIndex();
     BoardManager::SuitToCamera(*item);
     item->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 void AddText(const QStringList& arguments)
@@ -59,7 +58,6 @@ void AddText(const QStringList& arguments)
     BoardView& board = Board();
     board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board, properties, false)
         ->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 void AddPlayer(const QStringList& arguments)
@@ -72,7 +70,6 @@ void AddPlayer(const QStringList& arguments)
     if (!player)
         throw std::runtime_error("the whole team is on the field");
     player->SetNormPosition(place, true);
-    BoardManager::SetEdited(true);
 }
 
 /// AddConnector #FFCC00 1 2 3: joins players of the first team, by their places in it.
@@ -88,6 +85,24 @@ void AddConnector(const QStringList& arguments)
     for (const QString& place : arguments.mid(1))
         connector->AddPlayer(players.at(place.toInt() - 1)->m_ObjectModel->m_UniqueId);
     BoardManager::UpdateConnectors();
+    BoardManager::SetEdited(true);
+}
+
+/// AddTrail #FFCC00 3: behind the first team's third player; BALLS: behind every ball.
+void AddTrail(const QStringList& arguments)
+{
+    const std::optional<Color> color = Color::FromHex(arguments.value(0));
+    if (!color || arguments.size() < 2)
+        throw std::runtime_error("usage: AddTrail COLOR PLAYER|BALLS …");
+    const auto& players = Board().m_TeamView1.m_PlayerViewList;
+    for (const QString& target : arguments.mid(1)) {
+        const QUuid id =
+            target == "BALLS" ? TrailView::BALLS_GUID : players.at(target.toInt() - 1)->m_ObjectModel->m_UniqueId;
+        const std::shared_ptr<TrailView> trail = Board().m_Trails.AddNewTrail();
+        trail->color = *color;
+        trail->isVisible = true;
+        trail->AddObject(id);
+    }
     BoardManager::SetEdited(true);
 }
 
@@ -172,6 +187,7 @@ Json Selected()
 void SceneScript::Register()
 {
     Script::Register(QStringLiteral("AddConnector"), &AddConnector);
+    Script::Register(QStringLiteral("AddTrail"), &AddTrail);
     Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
         ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
     });

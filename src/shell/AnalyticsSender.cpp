@@ -1,7 +1,7 @@
 #include "shell/AnalyticsSender.h"
 
 #include "engine/WebRequest.h"
-#include "shell/Main.h"
+#include "shell/ProgramRun.h"
 
 namespace {
 
@@ -17,8 +17,8 @@ Task Send(QString address, QByteArray json)
 
 void Start(const QString& address, const QString& query, const QByteArray& json)
 {
-    if (!address.isEmpty() && Main::Instance)
-        Main::Instance->StartTask(Send(address + query, json));
+    if (!address.isEmpty() && ProgramRun::Instance)
+        ProgramRun::Instance->StartTask(Send(address + query, json));
 }
 
 } // namespace

@@ -1,8 +1,8 @@
 #include "shell/Deployment.h"
 
-#include "board/BoardManager.h"
 #include "engine/Assets.h"
 #include "engine/Storage.h"
+#include "shell/Sports.h"
 
 #include <stdexcept>
 
@@ -40,10 +40,10 @@ void Deployment::Read(const QStringList& arguments)
     const QString name = asked.value_or(Text("/sport"));
     if (!asked && name.isEmpty())
         return;
-    const std::optional<BoardManager::SPORTID> sport = BoardManager::SportFromName(name);
+    const std::optional<Sports::SPORTID> sport = Sports::SportFromName(name);
     if (!sport)
         throw std::runtime_error("There is no sport \"" + name.toStdString() + "\"");
-    BoardManager::m_CurrentSport = *sport;
+    Sports::m_CurrentSport = *sport;
 }
 
 const Json& Deployment::Values()

@@ -1,14 +1,13 @@
 #include "shell/FileManagerSettings.h"
 
-#include "board/BoardManager.h"
 #include "engine/Assets.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
-#include "files/StoredTeamsManager.h"
 #include "shell/Deployment.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -96,7 +95,10 @@ QString FileManagerSettings::PDF_FILES_WIN_FILTER()
 void FileManagerSettings::LoadKeys()
 {
     m_Encrypt = false;
-    SetKeysFromStream(Deployment::Key());
+    const QByteArray key = Deployment::Key();
+    if (key.isEmpty())
+        return;
+    SetKeysFromStream(key);
     m_Encrypt = true;
 }
 
@@ -251,8 +253,17 @@ const QStringList& FileManagerSettings::GetReservedPaths()
 QString FileManagerSettings::GetDefaultTaxonomiesFilePath()
 {
     const QString list = QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE();
-    return GetApplicationSettingsPath() + QStringLiteral("filters_%1_").arg(int(BoardManager::m_CurrentSport)) +
+    return GetApplicationSettingsPath() + QStringLiteral("filters_%1_").arg(int(Sports::m_CurrentSport)) +
            list.mid(list.lastIndexOf(QLatin1Char('_')) + 1) + QStringLiteral(".csv");
+}
+
+bool FileManagerSettings::IsReplacedByProgram(const QString& path)
+{
+    const auto clean = [](QString text) {
+        return QDir::cleanPath(text.replace(QLatin1Char('\\'), QLatin1Char('/'))) + QLatin1Char('/');
+    };
+    return clean(path).startsWith(clean(GetLumoraFolder())) ||
+           clean(path).startsWith(clean(GetTutorialProjectsFolder()));
 }
 
 // ---- Sample projects
@@ -315,16 +326,6 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 {
     const std::optional<QByteArray> bytes = Storage::Read(path);
     return bytes ? std::optional(Text::FromFile(*bytes)) : std::nullopt;
-}
-
-QString FileManagerSettings::GetFreePath(const QString& path)
-{
-    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
-    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
-    QString free = path;
-    for (int n = 1; QFileInfo::exists(free); ++n)
-        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
-    return free;
 }
 
 void FileManagerSettings::ClearExportAndTempFolder()
@@ -393,7 +394,7 @@ std::optional<QString> FileManagerSettings::InboxMoveToDocuments()
 std::optional<QString> FileManagerSettings::InboxMoveToDocuments(const QString& path)
 {
     for (const QString& file : Storage::FilesBelow(path)) {
-        const bool isTeams = file.endsWith(StoredTeamsManager::m_FileExportExt);
+        const bool isTeams = file.endsWith(TEAMS_FILE_EXT);
         if (!isTeams && !file.endsWith(SAVE_FILE_EXT) && !file.endsWith(LUMO_PROFILE_FILE_EXT) &&
             !file.endsWith(REPOSITORY_PROFILE_FILE_EXT))
             continue;

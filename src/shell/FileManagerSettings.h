@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Aes128.h"
+#include "engine/Storage.h"
 #include "engine/Task.h"
 #include "shell/FileNames.h"
 
@@ -35,6 +36,7 @@ public:
     // ---- Kinds of files
     static constexpr QLatin1String SAVE_FILE_EXT{".pej2"}; ///< projects
     static constexpr QLatin1String SAVE_FILE_FILTER{"Veldrin v2 | *.pej2"};
+    static constexpr QLatin1String TEAMS_FILE_EXT{".teams"};
     static constexpr QLatin1String LUMO_PROFILE_FILE_EXT{".plumo"};
     static constexpr QLatin1String LUMO_PROFILE_FILE_FILTER{"Lumora | *.plumo"};
     static constexpr QLatin1String REPOSITORY_PROFILE_FILE_EXT{".vdrep"};
@@ -55,7 +57,7 @@ public:
     inline static bool m_Encrypt = true; ///< false in a run without key: no later run could read what it encrypts
     inline static Aes128::Block Key{};
     inline static Aes128::Block IV{};
-    /// From the deployment. Throws when it has no key that is long enough.
+    /// From the deployment, which may have none. Throws when its key is too short.
     static void LoadKeys();
     static void SetKeysFromStream(const QByteArray& a_Bytes);
     /// An XML file, encrypted or not. False when it cannot be read or decrypted to its end: then `plain` holds what
@@ -95,6 +97,8 @@ public:
     static const QStringList& GetReservedPaths();
     static QString GetTutorialProjectPath();
     static QString GetDefaultTaxonomiesFilePath();
+    /// The path lies among the samples or the online service's projects, which the program may replace at any time.
+    static bool IsReplacedByProgram(const QString& path);
 
     // ---- Files
     static QString GetTempFilePath(const QString& extension = QString()); ///< ".tmp" unless given; makes no file
@@ -102,7 +106,7 @@ public:
     static bool MoveTempFileToDestination(const QString& tmpPath, const QString& finalPath);
     static bool SaveStringToFile(const QString& path, const QString& data);
     static std::optional<QString> LoadStringFromFile(const QString& path);
-    static QString GetFreePath(const QString& path); ///< "a.pej2", or "a(1).pej2" when that exists
+    static QString GetFreePath(const QString& path) { return Storage::FreePath(path); }
     static void ClearExportAndTempFolder();
     static Task CreateSamplesFolder();
 

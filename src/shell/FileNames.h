@@ -140,6 +140,7 @@ struct FileNames
     static constexpr QLatin1String PLAYER_VIEW_ATTR_A{"A"};
     static constexpr QLatin1String PLAYER_VIEW_IN_FIELD{"In_Field"};
     static constexpr QLatin1String PLAYER_VIEW_BADGES{"Badges"};
+    static constexpr QLatin1String PLAYER_VIEW_NO_BIB{"noBib"}; ///< on this board, though the player has one
     static constexpr QLatin1String PLAYER_VIEW_FRAME_BODY_ORIENTATION{"bodyOrientation"};
     static constexpr QLatin1String PLAYER_VIEW_FRAME_ACTION_ANIMATION_3D{"playerAction3d"};
     static constexpr QLatin1String PLAYER_VIEW_FRAME_GKBLOCK_ANIMATION_3D{"gkBlockAction3d"};

@@ -1,17 +1,16 @@
 #include "shell/QualityDefines.h"
 
-#include "animation3d/AnimatedBoard3DManager.h"
-#include "board/BoardManager.h"
 #include "engine/Clock.h"
 #include "engine/Machine.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
-#include "scene2d/InputController.h"
+#include "shell/DeviceSize.h"
 #include "shell/LogUtils.h"
+#include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "ui/UIUtils.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -32,10 +31,15 @@ constexpr QLatin1String EXPORT_360("export_img360");
 constexpr QLatin1String EXPORT_FPS("export_videoFPS");
 constexpr QLatin1String VIDEO_FACTOR("QUALITY_FACTOR");
 
+constexpr int LARGEST = 16384; ///< in pixels: what graphics cards draw at most
+constexpr int LEAST_JPEG = 11;
+constexpr int LEAST_FPS = 16;
+constexpr int MOST_FPS = 60;
+
 /// Of the sport that is played.
 QString SportKey(const char* key)
 {
-    return QLatin1String(key) + QString::number(int(BoardManager::m_CurrentSport));
+    return QLatin1String(key) + QString::number(int(Sports::m_CurrentSport));
 }
 
 /// Only what differs from the default is stored, so that a better default reaches everyone else.
@@ -49,7 +53,7 @@ void Store(const QString& key, int value, int fallback, bool valid)
 
 void SetVideoQualityFactor(float factor)
 {
-    AnimatedBoard3DManager::VIDEO_QUALITY_FACTOR = factor;
+    RecordingSpeed::VIDEO_QUALITY_FACTOR = factor;
     Preferences::SetFloat(VIDEO_FACTOR, factor);
 }
 
@@ -63,15 +67,15 @@ void QualityDefines::SetStartupQuality()
     const QualitySettingsStruct standard = GetDefaultQuality();
     ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
                    standard.inkTouchIncreased, false, standard.lodBias);
-    const int antialias = Preferences::Int(ANTIALIASING, -1);
-    const int shadow = Preferences::Int(SHADOW, -1);
-    const int vSync = Preferences::Int(VSYNC, -1);
+    const int antialias = Preferences::Int(ANTIALIASING, -1, 0, 8);
+    const int shadow = Preferences::Int(SHADOW, -1, 0, int(ShadowQuality::All));
+    const int vSync = Preferences::Int(VSYNC, -1, 0, 4);
     const int maxFps = Preferences::Int(MAX_FPS, -1);
     if (antialias != -1 && shadow != -1 && vSync != -1 && maxFps != -1)
         ApplyQualities(antialias, ShadowQuality(shadow), vSync, maxFps, GetIncreasedInkTouch(), false,
                        standard.lodBias);
 
-    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100);
+    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100, 10, 100);
     const int width = percent * Screen::Width() / 100;
     if (width != Screen::Width())
         Screen::ResizeWanted(width, percent * Screen::Height() / 100);
@@ -79,7 +83,7 @@ void QualityDefines::SetStartupQuality()
 
 QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()
 {
-    return {Machine::MemoryMegabytes() >= InputController::MEMORY_THRESHOLD ? 1 : 0,
+    return {Machine::MemoryMegabytes() >= MEMORY_THRESHOLD ? 1 : 0,
             0,
             ShadowQuality::Disable,
             30,
@@ -132,34 +136,34 @@ bool QualityDefines::GetIncreasedInkTouch()
 
 int QualityDefines::GetExportAntiAlias()
 {
-    return std::max(Preferences::Int(EXPORT_ANTIALIASING, GetDefaultExportQuality().antialiasing), 1);
+    return std::max(Preferences::Int(EXPORT_ANTIALIASING, GetDefaultExportQuality().antialiasing, 0, 8), 1);
 }
 
 int QualityDefines::GetJPEGQuality()
 {
-    return Preferences::Int(EXPORT_JPEG, GetDefaultExportQuality().jpegQuality);
+    return Preferences::Int(EXPORT_JPEG, GetDefaultExportQuality().jpegQuality, LEAST_JPEG, 100);
 }
 
 int QualityDefines::GetImg360Size()
 {
-    return Preferences::Int(EXPORT_360, GetDefaultExportQuality().img360Quality);
+    return Preferences::Int(EXPORT_360, GetDefaultExportQuality().img360Quality, 0, 2);
 }
 
 int QualityDefines::GetVideoExportFPS()
 {
-    return Preferences::Int(EXPORT_FPS, GetDefaultExportQuality().videoFps);
+    return Preferences::Int(EXPORT_FPS, GetDefaultExportQuality().videoFps, LEAST_FPS, MOST_FPS);
 }
 
 int QualityDefines::GetHorizontalVideoExportSizeHeight(const Preset* preset)
 {
     if (preset && preset->landscapeVideoResolution.resolution)
         return int(preset->landscapeVideoResolution.resolution->y);
-    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height);
+    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height, 1, LARGEST);
 }
 
 int QualityDefines::GetHorizontalVideoExportSizeHeight3D()
 {
-    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height);
+    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height, 1, LARGEST);
 }
 
 QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
@@ -168,7 +172,8 @@ QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
         const Vector2 size = *preset->portraitVideoResolution.resolution;
         return {int(size.x), int(size.y)};
     }
-    const int height = Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height);
+    const int height =
+        Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height, 1, LARGEST);
     return {height * 3 / 4, height};
 }
 
@@ -176,14 +181,15 @@ int QualityDefines::GetBestResForDocument(const Preset* preset)
 {
     if (preset && preset->documentPDFResolution && preset->documentPDFResolution->resolution)
         return int(preset->documentPDFResolution->resolution->x);
-    return Preferences::Int(EXPORT_DOCUMENT, GetDefaultExportQuality().documentImageDimensions_HeightOrWidth);
+    return Preferences::Int(EXPORT_DOCUMENT, GetDefaultExportQuality().documentImageDimensions_HeightOrWidth, 1,
+                            LARGEST);
 }
 
 int QualityDefines::GetHeightForScreenShot(const Preset* preset)
 {
     if (preset && preset->landscapeImageResolution.resolution)
         return int(preset->landscapeImageResolution.resolution->y);
-    return Preferences::Int(EXPORT_IMAGE, GetDefaultExportQuality().imageSize_Height);
+    return Preferences::Int(EXPORT_IMAGE, GetDefaultExportQuality().imageSize_Height, 1, LARGEST);
 }
 
 int QualityDefines::GetHeightForVerticalScreenShot(const Preset* preset)
@@ -201,7 +207,7 @@ QSize QualityDefines::GetRecordAndMultiBoardDocumentSize()
 
 QualityDefines::ExportQualitySettingsStruct QualityDefines::GetDefaultExportQuality()
 {
-    return {UIUtils::isTablet() ? 2 : 1, 576, 576, 1024, 1080, 1080, 80, 0, 24};
+    return {DeviceSize::isTablet() ? 2 : 1, 576, 576, 1024, 1080, 1080, 80, 0, 24};
 }
 
 QualityDefines::ExportQualitySettingsStruct QualityDefines::GetCurrentExportQuality()
@@ -222,7 +228,7 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     const ExportQualitySettingsStruct standard = GetDefaultExportQuality();
     Store(EXPORT_ANTIALIASING, newValues.antialiasing, standard.antialiasing, newValues.antialiasing != -1);
     const auto storeSize = [&](const QString& key, int ExportQualitySettingsStruct::*size) {
-        Store(key, newValues.*size, standard.*size, newValues.*size >= 1);
+        Store(key, newValues.*size, standard.*size, newValues.*size >= 1 && newValues.*size <= LARGEST);
     };
     storeSize(EXPORT_DOCUMENT, &ExportQualitySettingsStruct::documentImageDimensions_HeightOrWidth);
     storeSize(EXPORT_IMAGE, &ExportQualitySettingsStruct::imageSize_Height);
@@ -230,19 +236,19 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     storeSize(EXPORT_VIDEO_3D, &ExportQualitySettingsStruct::horizontalVideoSize3D_Height);
     storeSize(EXPORT_VIDEO_VERTICAL, &ExportQualitySettingsStruct::verticalVideoSize_Height);
     Store(EXPORT_JPEG, newValues.jpegQuality, standard.jpegQuality,
-          newValues.jpegQuality >= 11 && newValues.jpegQuality <= 100);
+          newValues.jpegQuality >= LEAST_JPEG && newValues.jpegQuality <= 100);
     Store(EXPORT_360, newValues.img360Quality, standard.img360Quality,
           newValues.img360Quality >= 0 && newValues.img360Quality <= 2);
 
     const int fps = newValues.videoFps;
-    if (fps < 16 || fps > 60) {
+    if (fps < LEAST_FPS || fps > MOST_FPS) {
         Preferences::Delete(EXPORT_FPS);
         SetVideoQualityFactor(2.0f);
         return;
     }
     if (fps != GetVideoExportFPS() || fromReset) {
         const float factor = std::clamp(
-            float(fps) / float(standard.videoFps) * AnimatedBoard3DManager::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
+            float(fps) / float(standard.videoFps) * RecordingSpeed::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
         SetVideoQualityFactor(factor);
         LogUtils::Log(QStringLiteral("New export video fps: %1 - factor: %2").arg(fps).arg(double(factor)), false);
     }
@@ -265,20 +271,19 @@ void QualityDefines::ResetValuesAfterUpdate()
 QualityDefines::Animation3DSettings QualityDefines::GetCurrentAnimation3DSettings()
 {
     // Tuned anew for these two sports once: older choices no longer fit.
-    const BoardManager::SPORTID sport = BoardManager::m_CurrentSport;
-    const bool tuned = sport == BoardManager::SPORTID::SOCCER || sport == BoardManager::SPORTID::FUTSAL;
+    const Sports::SPORTID sport = Sports::m_CurrentSport;
+    const bool tuned = sport == Sports::SPORTID::SOCCER || sport == Sports::SPORTID::FUTSAL;
     if (tuned && Preferences::Int(SportKey("3D_SETTINGS_ALREADY_RESET_20251")) == 0) {
         for (const char* key : {"anim3d_ballMaxSpeed", "anim3d_maxHeight", "anim3d_playerMaxSpeed"})
             Preferences::Delete(SportKey(key));
         Preferences::SetInt(SportKey("3D_SETTINGS_ALREADY_RESET_20251"), 1);
     }
     const auto number = [](const char* key, int fallback) {
-        const int value = Preferences::Int(SportKey(key), -1);
-        return value == -1 ? fallback : value;
+        return Preferences::Int(SportKey(key), fallback, 0, 1'000'000);
     };
     const Animation3DSettings standard = GetDefaultAnimation3DSettings();
     const float minFrameTime = Preferences::Float(SportKey("anim3d_minFrameTime"), -1.0f);
-    return {minFrameTime == -1.0f ? standard.minFrameTime : minFrameTime,
+    return {minFrameTime < 0.0f ? standard.minFrameTime : minFrameTime,
             number("anim3d_playerMaxSpeed", standard.playerMaxSpeed),
             number("anim3d_ballMaxSpeed", standard.ballMaxSpeed),
             number("anim3d_quality_gravityAcc", standard.gravityAcc), number("anim3d_maxHeight", standard.maxHeight)};
@@ -298,16 +303,16 @@ void QualityDefines::SaveAnimation3DSettings(const Animation3DSettings& settings
 
 int QualityDefines::GetPlayerNumberDimension()
 {
-    return UIUtils::isTablet() ? 512 : 256;
+    return DeviceSize::isTablet() ? 512 : 256;
 }
 
 int QualityDefines::GetPlayerNumberFontSize(bool isPositionAppearance, int numOfChars)
 {
     const int size = 130 + (isPositionAppearance ? 0 : 10) + (numOfChars < 3 ? 15 : 0);
-    return UIUtils::isTablet() ? 2 * size : size;
+    return DeviceSize::isTablet() ? 2 * size : size;
 }
 
 float QualityDefines::GetNumberShadowSize()
 {
-    return UIUtils::isTablet() ? 16.0f : 8.0f;
+    return DeviceSize::isTablet() ? 16.0f : 8.0f;
 }

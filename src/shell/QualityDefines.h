@@ -13,6 +13,8 @@ public:
     using ExportPresetsCollection = ::ExportPresetsCollection;
     using Preset = ExportPresetsCollection::PresetExportQualityDefines;
 
+    static constexpr int MEMORY_THRESHOLD = 300; ///< megabytes; with less, edges are not smoothed by default
+
     // ---- On the screen
     enum class ShadowQuality
     {

@@ -1,23 +1,19 @@
 #include "shell/UserSettings.h"
 
-#include "board/BoardManager.h"
 #include "engine/Guid.h"
 #include "engine/Preferences.h"
-#include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
-#include "scene2d/FieldController.h"
+#include "shell/ColorAttribute.h"
 #include "shell/Deployment.h"
+#include "shell/DeviceSize.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/UIUtils.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <QBuffer>
 #include <QFile>
@@ -103,16 +99,16 @@ void TakeLeniently(const QXmlStreamAttributes& attributes, const QString& name, 
         value = Parse(attributes.value(name).toString(), value).value_or(T());
 }
 
-/// Beside the file, under a name that is free.
-bool KeepOldFile(const QString& path)
+/// One at which hardly anything could be seen, or nothing else, counts as none.
+void TakeScale(const QXmlStreamAttributes& attributes, const QString& name, float& value)
 {
-    const QString aside = FileManagerSettings::GetFreePath(path + QStringLiteral(".unreadable"));
-    return !QFile::exists(path) || Storage::Copy(path, aside) || QFile::rename(path, aside);
+    if (float scale = 0.0f; Take(attributes, name, scale) && scale >= 0.1f && scale <= 10.0f)
+        value = scale;
 }
 
 float DeviceScale()
 {
-    return UIUtils::IsSmallDevice() ? UIUtils::SMALL_DEVICE_SCALER : 1.0f;
+    return DeviceSize::IsSmallDevice() ? DeviceSize::SMALL_DEVICE_SCALER : 1.0f;
 }
 
 } // namespace
@@ -123,9 +119,12 @@ void UserSettings::LoadSettingsFromFile()
 {
     const QString path = GetFilePath();
     LogUtils::Log(QStringLiteral("Settings path: ") + path, true);
+    std::optional<QByteArray> file;
     if (QFile::exists(path)) {
+        // Of a damaged file, what stands before the damage is still read.
+        const bool isWhole = FileManagerSettings::LoadXmlFile(path, file.emplace());
         try {
-            ReadFile(path);
+            ReadFile(*file, isWhole);
         } catch (const std::exception& error) {
             m_KeepOldFile = true;
             LogUtils::Log(QStringLiteral("The settings were not read to their end: ") + QString::fromUtf8(error.what()),
@@ -133,6 +132,7 @@ void UserSettings::LoadSettingsFromFile()
         }
     }
     m_WasRead = true;
+    m_Shared.Begin(file, Write());
     if (m_UserGuid.isNull()) {
         GuidIsNew = true;
         m_UserGuid = Guid::New();
@@ -140,11 +140,8 @@ void UserSettings::LoadSettingsFromFile()
     }
 }
 
-void UserSettings::ReadFile(const QString& path)
+void UserSettings::ReadFile(const QByteArray& bytes, bool isWhole)
 {
-    // Of a damaged file, what stands before the damage is still read.
-    QByteArray bytes;
-    const bool whole = FileManagerSettings::LoadXmlFile(path, bytes);
     QXmlStreamReader xml(bytes);
     while (!xml.atEnd()) {
         if (xml.readNext() != QXmlStreamReader::StartElement)
@@ -154,7 +151,7 @@ void UserSettings::ReadFile(const QString& path)
         else if (xml.name() == QLatin1String("Animation"))
             ReadAnimation(xml.attributes());
     }
-    if (!whole || xml.hasError())
+    if (!isWhole || xml.hasError())
         throw std::runtime_error("the file is damaged, or belongs to another installation");
 }
 
@@ -176,10 +173,10 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
     Take(attributes, QStringLiteral("splitlineup"), m_SplitLineup);
     Take(attributes, QStringLiteral("uistatenum"), m_uiStateNum);
     for (size_t i = 0; i < customColors.size(); ++i)
-        customColors[i] = FileOpenManager::ReadColorAttribute(attributes, QStringLiteral("customColor%1").arg(i));
+        customColors[i] = ColorAttribute::ReadColorAttribute(attributes, QStringLiteral("customColor%1").arg(i));
     for (size_t i = 0; i < customStadiumColors.size(); ++i)
         customStadiumColors[i] =
-            FileOpenManager::ReadColorAttribute(attributes, QStringLiteral("customStadiumColor%1").arg(i));
+            ColorAttribute::ReadColorAttribute(attributes, QStringLiteral("customStadiumColor%1").arg(i));
     Take(attributes, QStringLiteral("rainbowStadiumColor"), rainbowStadiumColor);
     QString account;
     if (Take(attributes, QStringLiteral("account"), account) && !account.trimmed().isEmpty())
@@ -194,12 +191,12 @@ void UserSettings::ReadAppearence(const QXmlStreamAttributes& attributes)
     Take(attributes, Names::USER_SETTINGS_SHOW_HOME_NUMBER_3D, m_ShowHomeTeamNumber3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NAME_3D, m_ShowAwayTeamName3D);
     Take(attributes, Names::USER_SETTINGS_SHOW_AWAY_NUMBER_3D, m_ShowAwayTeamNumber3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
-    Take(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE_3D, m_PlayerScale3D);
+    TakeScale(attributes, Names::USER_SETTINGS_PLAYER_SCALE, m_PlayerScale);
     if (attributes.hasAttribute(Names::USER_SETTINGS_ITEM_SCALE) &&
         attributes.hasAttribute(Names::USER_SETTINGS_TEAM2_SCALE)) {
-        Take(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
-        Take(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
+        TakeScale(attributes, Names::USER_SETTINGS_ITEM_SCALE, itemScale);
+        TakeScale(attributes, Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
         lockedScale = false;
     }
     ReadPenColors(attributes);
@@ -249,12 +246,25 @@ void UserSettings::SaveSettingsToFile()
         LogUtils::Log(QStringLiteral("The settings are not saved, as they were never read"), true);
         return;
     }
-    if (m_KeepOldFile && !KeepOldFile(path)) {
+    if (m_KeepOldFile && !Storage::KeepUnreadable(path)) {
         LogUtils::Log(QStringLiteral("The settings are not saved, as the old ones could not be put aside"), true);
+        SavingFailed();
+        return;
+    }
+    std::optional<QByteArray> file;
+    if (!m_KeepOldFile && !FileManagerSettings::LoadXmlFile(path, file.emplace()))
+        file.reset();
+    if (!FileManagerSettings::SaveXmlFile(path, m_Shared.Merge(Write(), file))) {
+        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+        SavingFailed();
         return;
     }
     m_KeepOldFile = false;
+    m_Shared.Accept();
+}
 
+QByteArray UserSettings::Write()
+{
     QBuffer bytes;
     bytes.open(QIODevice::WriteOnly);
     XmlOutput xml(&bytes);
@@ -265,8 +275,8 @@ void UserSettings::SaveSettingsToFile()
     xml.Start(QStringLiteral("Animation"));
     WriteAnimation(xml);
     xml.End();
-    if (!xml.Finish() || !FileManagerSettings::SaveXmlFile(path, bytes.data()))
-        LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
+    xml.Finish();
+    return bytes.data();
 }
 
 void UserSettings::WriteAppearence(XmlOutput& xml)
@@ -289,11 +299,11 @@ void UserSettings::WriteAppearence(XmlOutput& xml)
         xml.Attribute(Names::USER_SETTINGS_TEAM2_SCALE, team2Scale);
     for (size_t i = 0; i < customColors.size(); ++i)
         if (customColors[i])
-            FileSaveManager::WriteColorAttribute(xml, QStringLiteral("customColor%1").arg(i), *customColors[i]);
+            ColorAttribute::WriteColorAttribute(xml, QStringLiteral("customColor%1").arg(i), *customColors[i]);
     for (size_t i = 0; i < customStadiumColors.size(); ++i)
         if (customStadiumColors[i])
-            FileSaveManager::WriteColorAttribute(xml, QStringLiteral("customStadiumColor%1").arg(i),
-                                                 *customStadiumColors[i]);
+            ColorAttribute::WriteColorAttribute(xml, QStringLiteral("customStadiumColor%1").arg(i),
+                                                *customStadiumColors[i]);
     xml.Attribute(QStringLiteral("rainbowStadiumColor"), rainbowStadiumColor);
     xml.Attribute(QStringLiteral("uistatenum"), m_uiStateNum);
     xml.Attribute(QStringLiteral("account"), m_UserEmail);
@@ -377,9 +387,8 @@ float UserSettings::ItemScale()
 void UserSettings::ChangePlayerSize(float value, bool scaleForAll, float newTeam2Scale, float newItemScale)
 {
     const auto orPlayers = [&](float scale) { return DeviceScale() * (scale > 0.0f ? scale : value); };
-    BoardManager::UpdateObjectsScale(PlayerScale(), orPlayers(value), BoardManager::APPLY_SCALE_TO::team1);
-    BoardManager::UpdateObjectsScale(Team2Scale(), orPlayers(newTeam2Scale), BoardManager::APPLY_SCALE_TO::team2);
-    BoardManager::UpdateObjectsScale(ItemScale(), orPlayers(newItemScale), BoardManager::APPLY_SCALE_TO::items);
+    const ObjectScales wanted{orPlayers(value), orPlayers(newTeam2Scale), orPlayers(newItemScale)};
+    ObjectScalesChange({PlayerScale(), Team2Scale(), ItemScale()}, wanted);
     m_PlayerScale = value;
     itemScale = newItemScale;
     team2Scale = newTeam2Scale;
@@ -399,13 +408,12 @@ bool UserSettings::AnimationCurveSpeedIsSmooth()
 void UserSettings::SetShowWatermark(bool show)
 {
     m_UserShowWatermark = show;
-    if (SceneObject* watermark = FieldController::GetFieldWatermarkGameObject())
-        watermark->SetActive(show);
+    ShowWatermarkChanged(show);
 }
 
 bool UserSettings::SplitLineup()
 {
-    return m_SplitLineup.value_or(BoardManager::m_CurrentSport == BoardManager::SPORTID::SOCCER);
+    return m_SplitLineup.value_or(Sports::m_CurrentSport == Sports::SPORTID::SOCCER);
 }
 
 void UserSettings::SetPerformance3D(int level)
@@ -417,7 +425,7 @@ void UserSettings::SetPerformance3D(int level)
 void UserSettings::SetCollapsedWindow(bool collapsed)
 {
     m_CollapsedWindow = collapsed;
-    MainButtons::SetSideMenu(collapsed);
+    CollapsedWindowChanged(collapsed);
 }
 
 UserSettings::SCREEN_SIZE UserSettings::screenSize()

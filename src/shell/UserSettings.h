@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/Color.h"
+#include "engine/Event.h"
+#include "shell/SharedSettings.h"
 
 #include <QString>
 #include <QUuid>
@@ -25,7 +27,9 @@ public:
 
     static void LoadSettingsFromFile();
     /// Does nothing before the file has been read. A file that was not understood is kept beside the new one.
+    /// What another window has changed in the file meanwhile stays.
     static void SaveSettingsToFile();
+    inline static Event<> SavingFailed;
     static QString GetFilePath();
 
     // ---- This installation and its user
@@ -51,6 +55,13 @@ public:
     static float GetPlayerScaleMin() { return m_PlayerSizeScale.front(); }
     static float GetPlayerScaleDelta() { return m_PlayerSizeScale.back() - m_PlayerSizeScale.front(); }
     static void ChangePlayerSize(float value, bool scaleForAll, float team2Scale, float itemScale);
+    struct ObjectScales
+    {
+        float players;
+        float team2;
+        float items;
+    };
+    inline static Event<ObjectScales, ObjectScales> ObjectScalesChange; ///< as drawn: from which to which
 
     // ---- The 2D board and its animations
     inline static bool useDifferentAppearenceForGoalkeeper = true;
@@ -68,6 +79,7 @@ public:
     static bool AnimationCurveSpeedIsSmooth();
     static bool ShowWatermark() { return m_UserShowWatermark; }
     static void SetShowWatermark(bool show);
+    inline static Event<bool> ShowWatermarkChanged;
     static constexpr bool HidePerspectiveGoals = false; ///< whatever the file says
     static bool SplitLineup();                          ///< for soccer until the file says otherwise
 
@@ -90,6 +102,7 @@ public:
     // ---- The interface
     static bool CollapsedWindow() { return m_CollapsedWindow; }
     static void SetCollapsedWindow(bool collapsed); ///< the main buttons as a side menu
+    inline static Event<bool> CollapsedWindowChanged;
     inline static int m_uiStateNum = 0;
     inline static std::array<std::optional<Color>, 4> customColors; ///< of the colour picker
     static Color GetColor(int pen) { return m_PenColors.at(pen); }  ///< from 0 to 255, alpha 1
@@ -132,16 +145,18 @@ private:
     static QString GetEndpoint(int endpoint) { return m_Endpoints.at(endpoint).value_or(DefaultEndpoint(endpoint)); }
 
     // Each throws at the first value that is none, and leaves what it has read so far.
-    static void ReadFile(const QString& path);
+    static void ReadFile(const QByteArray& bytes, bool isWhole);
     static void ReadAppearence(const QXmlStreamAttributes& attributes);
     static void ReadPenColors(const QXmlStreamAttributes& attributes);
     static void ReadAnimation(const QXmlStreamAttributes& attributes);
+    static QByteArray Write();
     static void WriteAppearence(XmlOutput& xml);
     static void WriteAnimation(XmlOutput& xml);
 
     static constexpr std::array<Color, 4> m_DefaultPenColors{
         {{254.0f, 236.0f, 3.0f}, {52.0f, 55.0f, 172.0f}, {179.0f, 55.0f, 43.0f}, {0.0f, 0.0f, 0.0f}}};
 
+    inline static SharedSettings m_Shared;
     inline static bool m_WasRead = false;     ///< or there was no file
     inline static bool m_KeepOldFile = false; ///< as not all of it was understood
     inline static QString m_UserEmail;

@@ -1,12 +1,11 @@
 #include "tools/ItemToolbar.h"
 
-#include "board/BoardManager.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
-#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 
@@ -45,10 +44,8 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
             return PopUpController::OpenPlayerDetailsPopUp(player, false);
         }
     }
-    if (!dontChangeMode) {
+    if (!dontChangeMode)
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
-        EditTabController::UpdateToggleStates();
-    }
 }
 
 void ItemToolbar::AddNewTargetObject(const Selectables& targetObjects, bool removeIfFound, const Selectables& grouped)

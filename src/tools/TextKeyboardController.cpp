@@ -1,8 +1,9 @@
 #include "tools/TextKeyboardController.h"
 
-#include "board/BoardManager.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
 #include "ui/UIMaster.h"
 
@@ -68,8 +69,8 @@ void TextKeyboardController::TextTyped(const QString& text)
         return;
     currentText = text;
     view->SetText(text);
-    view->SetOutlineActive(true);
-    BoardManager::SetEdited(true);
+    ShownTexts::SetOutlineActive(*view, true);
+    OpenProject::SetEdited(true);
 }
 
 void TextKeyboardController::ShowLetters(bool show)

@@ -1,10 +1,10 @@
 #include "tools/TextToolbarController.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
+#include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
-#include "ui/mainscreen/EditTabController.h"
 
 void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing)
 {
@@ -14,23 +14,21 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
     if (openEditing)
         EditText();
     if (text)
-        text->SetOutlineActive(true);
+        ShownTexts::SetOutlineActive(*text, true);
 }
 
 void TextToolbarController::CloseToolbar()
 {
     LeaveTextView();
-    if (BoardManager::m_BoardManagerState != BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
-        return;
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
-    EditTabController::UpdateToggleStates();
+    if (BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
+        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
 }
 
 void TextToolbarController::LeaveTextView()
 {
     CloseKeyboard();
     if (editingTextView && !DestroyEmptyTextView())
-        editingTextView->SetOutlineActive(false);
+        ShownTexts::SetOutlineActive(*editingTextView, false);
     editingTextView.reset();
 }
 

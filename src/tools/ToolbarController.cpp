@@ -1,11 +1,14 @@
 #include "tools/ToolbarController.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/TextToolbarController.h"
+#include "ui/PopUpController.h"
 
 bool ToolbarController::IsMultipleItemSelecting()
 {
@@ -22,13 +25,14 @@ bool ToolbarController::IsEditingThisObject(const std::shared_ptr<void>& object)
 SelectableObjectBehaviour* ToolbarController::GetCurrentEditingTextAsSelectableObject()
 {
     const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject();
-    return IsToolbarOpen(ToolbarTypes::text) && text && !text->properties.text.isEmpty() ? text->Component() : nullptr;
+    return IsToolbarOpen(ToolbarTypes::text) && text && !text->properties.text.isEmpty() ? ObjectGameObject::Of(*text)
+                                                                                         : nullptr;
 }
 
 bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objectView, bool forceAppend,
                                         bool forceOpenToolbar)
 {
-    SelectableObjectBehaviour* selectable = objectView ? objectView->Component() : nullptr;
+    SelectableObjectBehaviour* selectable = objectView ? ObjectGameObject::Of(*objectView) : nullptr;
     if (!selectable)
         return false;
     const auto text = std::dynamic_pointer_cast<TextView>(objectView);
@@ -50,6 +54,9 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
         OpenTextToolbar(text, true, selectable);
     } else {
         OpenItemToolbar({selectable}, true);
+        const auto item = std::dynamic_pointer_cast<ItemView>(objectView);
+        if (item && item->MayBeAerial(CurrentAnimation::GetCurrentAnimatedBoardFrame() - 1))
+            PopUpController::OpenAerialPopUp(item, true, {}, true);
     }
     return forceAppend;
 }
@@ -60,10 +67,12 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     if (!pressed)
         return false;
     Selectables linked;
-    for (const auto& stroke :
-         BoardManager::m_CurrentBoardView->GetAllAssociatedStrokesGameObjects(pressed->GetStrokeGameObject()))
-        if (InkSelectableObject* selectable = stroke->inkSelectableObject())
-            linked.push_back(selectable);
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
+    for (const auto& stroke : StrokeLinks::GetAllAssociatedStrokes(*board.m_Ink, board.m_DashStrokesHastable,
+                                                                   pressed->GetStrokeGameObject()->m_AssociatedStroke))
+        if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
+            if (InkSelectableObject* selectable = object->inkSelectableObject())
+                linked.push_back(selectable);
     if (linked.empty())
         return false;
     if (!HasToolbarOpened() && !forceAppend && !forceOpenToolbar) {
@@ -100,7 +109,7 @@ void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, b
 
 void ToolbarController::AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView)
 {
-    if (SelectableObjectBehaviour* selectable = objectView->Component())
+    if (SelectableObjectBehaviour* selectable = ObjectGameObject::Of(*objectView))
         ItemToolbar::OpenToolbar({selectable}, true, true, {});
 }
 

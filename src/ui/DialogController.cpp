@@ -1,13 +1,14 @@
 #include "ui/DialogController.h"
 
 #include "engine/Script.h"
+#include "project/BoardManager.h"
 #include "ui/UIMaster.h"
 
 #include <algorithm>
 
 namespace {
 
-Handle<DialogController> instance;
+Handle<DialogStack> instance;
 
 } // namespace
 
@@ -16,40 +17,21 @@ bool DefaultDialogController::IsOnTop() const
     return DialogController::IsCurrentDialog(this);
 }
 
-DialogController* DialogController::Instance()
+DialogStack* DialogStack::Instance()
 {
     if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("Dialogs"), UIMaster::Instance()->Object())->Add<DialogController>();
+        instance = SceneObject::Create(QStringLiteral("Dialogs"), UIMaster::Instance()->Object())->Add<DialogStack>();
     return instance;
-}
-
-void DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
-                                              ConfirmationDialog::ConfirmationDialogCallback callback)
-{
-    if (!Get<ConfirmationDialog>()->IsShown())
-        Open<ConfirmationDialog>(dialogType, text, std::move(callback));
-}
-
-void DialogController::OpenConfirmationDialogWithCheckbox(
-    ConfirmationDialog::DialogType dialogType, const QString& text, const QString& checkboxText, bool checkboxChecked,
-    ConfirmationDialog::ConfirmationDialogCallbackWithCheckbox callback)
-{
-    auto* dialog = Get<ConfirmationDialog>();
-    if (dialog->IsShown())
-        return;
-    SaveBoardState(dialog);
-    dialog->StartDialogWithCheckBox(dialogType, text, checkboxText, checkboxChecked, std::move(callback));
 }
 
 bool DialogController::IsCurrentDialog(const DefaultDialogController* dialog)
 {
-    return IsDialogOpen() && instance->dialogStack.back() == dialog;
+    return IsDialogOpen() && instance->Stack().back() == dialog;
 }
 
 bool DialogController::IsDialogOpen()
 {
-    return instance && !instance->dialogStack.empty();
+    return instance && !instance->Stack().empty();
 }
 
 bool DialogController::IsDialogOpenAndBlocking()
@@ -60,62 +42,62 @@ bool DialogController::IsDialogOpenAndBlocking()
 void DialogController::OkButtonClicked()
 {
     if (IsDialogOpen())
-        instance->dialogStack.back()->OkButtonClicked();
+        instance->Stack().back()->OkButtonClicked();
 }
 
 void DialogController::CancelButtonClicked()
 {
     if (IsDialogOpen())
-        instance->dialogStack.back()->CancelButtonClicked();
+        instance->Stack().back()->CancelButtonClicked();
 }
 
-int DialogController::SmokescreenLevel() const
+int DialogStack::SmokescreenLevel() const
 {
     const auto blocking = std::find_if(dialogStack.rbegin(), dialogStack.rend(),
                                        [](const auto& dialog) { return dialog->NeedsSmokescreen(); });
     return static_cast<int>(dialogStack.rend() - blocking) - 1;
 }
 
-void DialogController::SaveBoardState(DefaultDialogController* dialog)
+void DialogStack::SaveBoardState(DefaultDialogController* dialog)
 {
     TextKeyboardController::Done();
-    instance->TakeOffStack(dialog);
+    TakeOffStack(dialog);
     dialog->previousState = BoardManager::m_BoardManagerState;
-    instance->dialogStack.push_back(dialog);
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::DIALOG);
+    dialogStack.push_back(dialog);
+    BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
     dialog->Object()->SetActive(true);
-    instance->Renew();
-    Q_EMIT instance->opened(dialog, dialog->Object()->Name);
+    Renew();
+    Q_EMIT opened(dialog, dialog->Object()->Name);
 }
 
-void DialogController::ReturnBoardState(DefaultDialogController* dialog)
+void DialogStack::ReturnBoardState(DefaultDialogController* dialog)
 {
     if (!dialog->IsShown())
         return;
-    instance->TakeOffStack(dialog);
+    TakeOffStack(dialog);
     dialog->Object()->SetActive(false);
-    instance->Renew();
+    Renew();
 }
 
-void DialogController::SetShown(DefaultDialogController* dialog, bool shown)
+void DialogStack::SetShown(DefaultDialogController* dialog, bool shown)
 {
     dialog->Object()->SetActive(shown);
-    instance->Renew();
+    Renew();
 }
 
-void DialogController::TakeOffStack(DefaultDialogController* dialog)
+void DialogStack::TakeOffStack(DefaultDialogController* dialog)
 {
     const auto entry = std::find(dialogStack.begin(), dialogStack.end(), dialog);
     if (entry == dialogStack.end())
         return;
     const auto above = dialogStack.erase(entry);
     if (above == dialogStack.end())
-        BoardManager::ChangeMode(dialog->previousState);
+        BoardManager::ChangeModeMeanwhile(dialog->previousState);
     else // that one now gives back the mode
         (*above)->previousState = dialog->previousState;
 }
 
-void DialogController::Renew()
+void DialogStack::Renew()
 {
     for (size_t i = 0; i < dialogStack.size(); ++i)
         dialogStack[i]->level = static_cast<int>(i);

@@ -1,10 +1,17 @@
 #include "ui/InterfaceScript.h"
 
 #include "engine/Script.h"
+#include "files/FileDialog.h"
+#include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/NewFeatureDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <QFileInfo>
 #include <QMetaEnum>
 
 #include <stdexcept>
@@ -60,6 +67,14 @@ void SetLanguage(const QStringList& arguments)
     QuendaManager::SetLanguage(arguments[0]);
 }
 
+/// Without a path the dialog is cancelled.
+void PickFile(const QStringList& arguments)
+{
+    SystemFileDialog::Answer(arguments.isEmpty() ? QString() : QFileInfo(arguments[0]).absoluteFilePath());
+    if (auto* browser = DialogController::Get<FileDialog>(); browser->IsShown())
+        browser->OtherPlaceButtonClicked();
+}
+
 } // namespace
 
 void InterfaceScript::Register()
@@ -70,11 +85,21 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
+    Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("open"),
+                     [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("save"),
+                     [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
-        for (const auto& dialog : DialogController::Instance()->Stack())
+        for (const auto& dialog : DialogStack::Instance()->Stack())
             names.push_back(dialog->Object()->Name);
         return names;
+    });
+    Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("message"), [] {
+        const auto* dialog = DialogController::Get<ConfirmationDialog>();
+        return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
     });
     Script::RegisterState(QStringLiteral("popup"), [] {
         const PopUp* top = PopUpController::Top();

@@ -1,9 +1,11 @@
 #include "ui/PopUpController.h"
 
 #include "board/PlayerView.h"
+#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/popups/AerialPopUp.h"
 #include "ui/popups/ItemsPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
@@ -29,7 +31,7 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
     all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState});
     all->m_LetEventsGoThrough = letsPopupThrough;
     popUp->level = static_cast<int>(all->popUpStack.size());
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    BoardManager::ChangeModeMeanwhile(STATE::MOVE_MODE);
     popUp->Object()->SetActive(true);
     Q_EMIT popUp->ShownChanged();
     Q_EMIT all->opened(popUp, popUp->Object()->Name);
@@ -49,7 +51,7 @@ void PopUpController::PopUpWasDisabled()
     instance->m_LetEventsGoThrough = false;
     Q_EMIT instance->Changed();
     if (!std::exchange(instantiatedItem, false) && !BoardManager::IsDragging())
-        BoardManager::ChangeMode(closed.previousState);
+        BoardManager::ChangeModeMeanwhile(closed.previousState);
 }
 
 void PopUpController::OnClickClosePopuUpEvent()
@@ -79,6 +81,24 @@ void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPo
     popUp->OpenPopUp(std::move(colorCallback), initialColor);
 }
 
+void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
+                                     SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged)
+{
+    auto* popUp = Get<SpeedPopUpController>();
+    popUp->PointAt(QStringLiteral("Speed Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp(std::move(callbackSpeedChanged));
+}
+
+void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
+                                      PopUpCallback callback, bool letClicksThrough)
+{
+    AerialPopUp::Close(); // it may still ask about another object
+    auto* popUp = Get<AerialPopUp>();
+    PopUpWasEnabled(popUp, std::move(callback), letClicksThrough);
+    popUp->OpenPopUp(object, editPreviousFrame);
+}
+
 PopUp* PopUpController::Top()
 {
     return instance && instance->IsOpen() ? instance->popUpStack.back().popUp.Get() : nullptr;
@@ -91,7 +111,7 @@ bool PopUpController::IsPopUpEnabled()
 
 void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
 {
-    PlayerGameObject* token = player->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*player);
     if (token && forceAppend && ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item))
         ToolbarController::OpenItemToolbar({token}, true);
 }

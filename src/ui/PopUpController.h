@@ -1,10 +1,14 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/EditingMode.h"
 #include "ui/popups/ColorPickerPopUp.h"
+#include "ui/popups/SpeedPopUpController.h"
 
 #include <functional>
 #include <vector>
+
+class AnimatedObjectView;
+class PlayerView;
 
 /// Opens and closes the pop-ups. Open ones form a stack, each with what is to happen when it closes. While there is one
 /// the board moves objects (MOVE_MODE); then it goes on as before, unless an object is being dragged. Dialogs go over
@@ -48,13 +52,15 @@ public:
     /// Points at an element of the interface; each colour that is chosen there is told at once.
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);
+    static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
+    /// Asks how the object moves from the key frame on show to the next, or how it came there.
+    static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
+                                PopUpCallback callback, bool letClicksThrough);
 
     // Not there yet: these pop-ups never open.
     static bool WasJustEditingPlayer() { return false; }
     /// Appended: the player joins what is selected, instead of opening.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
-    /// Asks whether the object flies to where it was dropped.
-    static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&) {}
 
     /// A new item was just put on the board: the next closing leaves the editing mode alone.
     inline static bool instantiatedItem = false;
@@ -70,7 +76,7 @@ private:
     {
         Handle<PopUp> popUp;
         PopUpCallback callback;
-        BoardManager::BOARDMANAGER_STATE previousState;
+        EditingMode::BOARDMANAGER_STATE previousState;
     };
     std::vector<StackStruct> popUpStack;
     bool m_LetEventsGoThrough = false;

@@ -1,6 +1,7 @@
 #include "ui/UIMaster.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Interface.h"
@@ -26,7 +27,7 @@ void UIMaster::OnCreated()
 {
     Object()->Add<ActivityIndicator>();
     floatingPolyFinishButton->OnClick = OnFinishPolyElementClicked;
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
 }
 
 void UIMaster::BlockActivity(bool block)
@@ -43,10 +44,10 @@ void UIMaster::SetBarsShown(bool shown)
 
 void UIMaster::OnFinishPolyElementClicked()
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     if (!board || !board->m_InkOverlay || !board->m_InkOverlay->m_InkCollector.CanFinishPolygon())
         return;
-    const StrokeObjects strokes = board->m_InkOverlay->FinishPointsCollection(false, true);
+    const StrokeList strokes = board->m_InkOverlay->FinishPointsCollection(false, true);
     if (!strokes.empty())
         board->StrokesAdded(strokes, nullptr);
 }

@@ -18,7 +18,7 @@ class UIMaster : public QObject, public Component
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the scene")
-    Q_PROPERTY(DialogController* dialogs READ Dialogs CONSTANT)
+    Q_PROPERTY(DialogStack* dialogs READ Dialogs CONSTANT)
     Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
     Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
@@ -52,7 +52,7 @@ public:
     static void OnFinishPolyElementClicked();
     DualButton* const floatingPolyFinishButton = new DualButton(this);
 
-    DialogController* Dialogs() const { return DialogController::Instance(); }
+    DialogStack* Dialogs() const { return DialogStack::Instance(); }
     PopUpController* PopUps() const { return PopUpController::Instance(); }
     MainButtons* Buttons() const { return MainButtons::Instance(); }
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
@@ -60,7 +60,7 @@ public:
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     /// Also while an object is dragged: a second finger must not put another board or tool under it.
-    bool IsBlocked() const { return blockerCount > 0 || BoardManager::IsDragging(); }
+    bool IsBlocked() const { return blockerCount > 0 || EditingMode::IsDragging(); }
 
 Q_SIGNALS:
     void Changed();

@@ -51,10 +51,3 @@ void UIUtils::ShowWebPage(const QString& url)
     else
         Log::Warning(QStringLiteral("Not a web page: ") + url);
 }
-
-float UIUtils::SquaredDiagonal()
-{
-    const float width = static_cast<float>(Screen::Width()) / Screen::Dpi();
-    const float height = static_cast<float>(Screen::Height()) / Screen::Dpi();
-    return width * width + height * height;
-}

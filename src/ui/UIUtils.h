@@ -1,14 +1,14 @@
 #pragma once
 
-#include "engine/Screen.h"
 #include "engine/Vectors.h"
+#include "shell/DeviceSize.h"
 
 #include <QString>
 
 class Camera;
 
 /// Measures of the interface and of the device it is shown on, and small services that go with them.
-class UIUtils
+class UIUtils : public DeviceSize
 {
 public:
     static constexpr int DEFAULT_WIDTH = 1024; ///< the reference screen
@@ -23,7 +23,6 @@ public:
 
     static constexpr float WIDE_RES_FIELD_SCALE = 1.05f; ///< of the field's ground on wide screens
     static constexpr float FIELD_BOTTOM_BAR_RELATIVE_YPOS = 0.832f;
-    static constexpr float SMALL_DEVICE_SCALER = 1.2f;   ///< board objects are that much larger there
     static constexpr float PLAYER_DRAGGING_ZINDEX = -27; ///< where an object is held above the interface
     static float PLAYER_DRAGGING_SCALE() { return 43.9f * static_cast<float>(Screen::Height()) / 800.0f; }
 
@@ -33,8 +32,6 @@ public:
     static Vector2 CalculateBounds(float z, const Camera& camera);
     static Vector2 CalculateRelativePos(Vector3 coordinates, const Camera& camera);
 
-    static bool IsSmallDevice() { return SquaredDiagonal() < 22.0f; }
-    static bool isTablet() { return SquaredDiagonal() >= 36.0f; }
     static bool AlmostEqual(double a, double b) { return a - b <= 0.01 && b - a <= 0.01; }
 
     static bool IsPointerOverUIObject();
@@ -43,8 +40,4 @@ public:
     /// Opens a web page or begins a mail in the system's own program. Addresses may come from anywhere, so any other
     /// kind is refused.
     static void ShowWebPage(const QString& url);
-
-private:
-    /// In inches.
-    static float SquaredDiagonal();
 };

@@ -229,17 +229,20 @@ TEST_F(Drawing, PicturesTooLargeForTheCardAreSeenAllTheSame)
     EXPECT_EQ(Middle(), RED);
 }
 
-TEST_F(Drawing, HandlersDrawOverThePicture)
+TEST_F(Drawing, AHighlightIsARingAroundTheShape)
 {
-    MeshRenderer* const quad = AddQuad(RED, 0, 2000, Shaders::UNLIT, 80);
+    MeshRenderer* const quad = AddQuad(RED); // from pixel 12 to 51
     const auto highlight = std::make_shared<Material>(Shaders::HIGHLIGHT);
-    highlight->SetMainColor({0, 0, 1, 0.5f});
+    highlight->SetMainColor({0, 0, 1});
     highlight->Set("_OutlineColor", Color::Black());
+    highlight->Set("_OutlineWidth", 4.0f);
     const Subscription over =
         Camera::AfterDrawing.Subscribe([&](Camera*) { SceneRenderer::DrawOver(quad, highlight); });
-    const Color middle = Middle();
-    EXPECT_NEAR(middle.r, 0.5f, 0.01f);
-    EXPECT_NEAR(middle.b, 0.5f, 0.01f);
+    const std::shared_ptr<Picture> drawn = Draw();
+    const auto at = [&drawn](int x) { return drawn->Pixel(x, SIZE / 2); };
+    EXPECT_EQ(at(50), RED) << "the shape keeps its colour";
+    EXPECT_EQ(at(53), (Color{0, 0, 1}));
+    EXPECT_EQ(at(60), Color::White());
 }
 
 TEST_F(Drawing, TheCardForgetsWhatTheProgramForgot)

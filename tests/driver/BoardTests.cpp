@@ -18,25 +18,6 @@ double Difference(const QImage& a, const QImage& b)
     return sum / (765.0 * a.width() * a.height());
 }
 
-TEST(Boards, EachSportStartsWithAProjectOfItsOwn)
-{
-    for (const char* sport : {"soccer", "society_soccer", "handball", "basketball", "futsal", "ice_hockey",
-                              "inline_hockey", "rugby", "volley"}) {
-        const ScriptRun run("state state.json", {"--sport", sport});
-        ASSERT_EQ(run.Errors(), "") << sport;
-        const Json state = run.State("state.json");
-        EXPECT_EQ(state["boards"], (Json{{"static", {"BOARD 1"}}, {"animated", {"ANIMATION 1"}}})) << sport;
-        EXPECT_EQ(state["board"]["name"], "BOARD 1");
-        EXPECT_EQ(state["edited"], false);
-        ASSERT_EQ(state["teams"].size(), 2u);
-        if (QByteArray(sport) == "soccer")
-            for (const Json& team : state["teams"]) {
-                EXPECT_EQ(team["players"].size(), 19u);
-                EXPECT_EQ(team["order"], "0;3;4;1;2;5;7;6;9;8;10;11;14;15;12;13;16;17;18;");
-            }
-    }
-}
-
 TEST(Boards, AThumbnailShowsItsOwnBoard)
 {
     const ScriptRun run(R"(

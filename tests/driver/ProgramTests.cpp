@@ -8,6 +8,7 @@ TEST(Program, TwoRunsOfAScriptGiveTheSamePicturesAndState)
 size 800 600
 wait 0.5
 drag 200 200 400 300
+random 5 60 did.txt          # whatever opens on the way draws its texts in the same frames
 shot board.png
 state board.json
 )";
@@ -16,7 +17,7 @@ state board.json
     ASSERT_EQ(first.Errors(), "");
     EXPECT_EQ(first.Picture("board.png").size(), QSize(800, 600));
     EXPECT_GT(first.Picture("board.png").pixelColor(400, 300).green(), 100) << "grass";
-    for (const char* file : {"board.png", "board.json"})
+    for (const char* file : {"did.txt", "board.png", "board.json"})
         EXPECT_EQ(first.Bytes(file), second.Bytes(file)) << file;
 }
 

@@ -41,6 +41,9 @@ shot tilted.png
     EXPECT_LT(Count(run.Picture("bib.png"), place, cloth), Count(run.Picture("plain.png"), place, cloth) / 2);
     EXPECT_EQ(Count(run.Picture("bib.png"), place, magenta), 0);
     EXPECT_GT(Count(run.Picture("lit.png"), place, magenta), 50);
+    const QPoint tilted(271, 560);
+    EXPECT_GT(Count(run.Picture("tilted.png"), tilted, {0, 255, 0}), 100) << "another jersey keeps the bib";
+    EXPECT_GT(Count(run.Picture("tilted.png"), tilted, magenta), 50);
 }
 
 TEST(Tokens, GoalsHideNobody)

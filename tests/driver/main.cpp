@@ -1,10 +1,12 @@
+#include "app/Program.h"
 #include "driver/ScriptedUser.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
 #include "engine/Random.h"
 #include "engine/WallClock.h"
-#include "shell/Program.h"
+#include "project/BoardManager.h"
 #include "support/LeakCheck.h"
+#include "ui/dialogs/SystemFileDialog.h"
 
 #include <QFile>
 #include <QGuiApplication>
@@ -92,6 +94,7 @@ void Run(Commands& commands)
     user.Start();
     for (; line; line = commands.Next())
         user.Do(*line);
+    BoardManager::SetEdited(false); // or it would ask
     window.close();
 }
 
@@ -113,6 +116,7 @@ int main(int argc, char** argv)
     if (!qEnvironmentVariableIsSet("VELDRIN_HOME"))
         qputenv("VELDRIN_HOME", home.path().toUtf8());
 
+    SystemFileDialog::isSeen = false; // scripts answer it
     Window::Prepare();
     int count = static_cast<int>(arguments.size());
     arguments.push_back(nullptr);

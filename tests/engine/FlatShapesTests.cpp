@@ -64,7 +64,8 @@ TEST(Ribbon, CoversItsLineOnceWithFullCorners)
     const Triangles corner = FlatShapes::Ribbon({{0, 0}, {5, 0}, {5, 5}}, 0.2f);
     EXPECT_TRUE(Covers(corner, {5.06f, -0.06f})); // the outside is filled
     EXPECT_FALSE(Covers(corner, {4.89f, 0.11f}));
-    EXPECT_FALSE(Covers(corner, {-0.01f, 0}));
+    EXPECT_TRUE(Covers(corner, {-0.08f, 0})); // ends are round
+    EXPECT_FALSE(Covers(corner, {-0.08f, 0.08f}));
     EXPECT_TRUE(Covers(FlatShapes::Ribbon(cases[2].line, 0.2f), {-0.06f, -0.06f})); // also where it closes
 }
 

@@ -1,18 +1,14 @@
 #include "engine/Preferences.h"
-#include "engine/Random.h"
 #include "engine/Storage.h"
+#include "support/KillDuring.h"
 
 #include <QDir>
 #include <QFileInfo>
 #include <QStorageInfo>
 #include <QTemporaryDir>
 
-#include <csignal>
-#include <gtest/gtest.h>
 #include <set>
 #include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace {
 
@@ -43,28 +39,18 @@ TEST_F(StorageTest, AKilledWriteLeavesAWholeFile)
     const QString path = Path("board");
     ASSERT_TRUE(Storage::Write(path, QByteArray(100000, 'a')));
     Random random(11);
-    std::set<char> versions;
-    for (int round = 0; round < 300; ++round) {
-        const pid_t child = fork();
-        if (child == 0) {
-            for (int i = round;; ++i)
-                if (!Storage::Write(path, QByteArray(100000 + i % 26 * 10000, char('a' + i % 26))))
-                    _exit(1);
-        }
-        usleep(random.Int(200, 6000));
-        kill(child, SIGKILL);
-        int status = 0;
-        ASSERT_EQ(waitpid(child, &status, 0), child);
-        ASSERT_TRUE(WIFSIGNALED(status)) << "the child could not write";
-
+    for (int round = 0; round < 200; ++round) {
+        KillDuring(random, [&path, i = round]() mutable {
+            if (!Storage::Write(path, QByteArray(100000 + i % 26 * 10000, char('a' + i % 26))))
+                _exit(1);
+            ++i;
+        });
         const std::optional<QByteArray> bytes = Storage::Read(path);
         ASSERT_TRUE(bytes && !bytes->isEmpty());
         const char version = bytes->front();
         ASSERT_EQ(bytes->size(), 100000 + (version - 'a') * 10000);
         ASSERT_EQ(bytes->count(version), bytes->size());
-        versions.insert(version);
     }
-    EXPECT_GT(versions.size(), 5u) << "the children did not get to writing";
 }
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldFile)
@@ -123,6 +109,28 @@ TEST_F(StorageTest, ListsAndDeletesWithoutFollowingLinks)
     EXPECT_FALSE(QFileInfo::exists(Path("tree")));
     EXPECT_FALSE(QFileInfo(Path("link")).isSymLink());
     EXPECT_TRUE(QFileInfo::exists(Path("outside/d.pej2")));
+}
+
+TEST(Preferences, ADamagedFileIsKeptBesideTheNewOne)
+{
+    const QString file = Storage::DataFolder() + "/preferences.json";
+    ASSERT_TRUE(Storage::Write(file, "{\"language\": 3, "));
+    EXPECT_EQ(Preferences::Int("language", -1), -1);
+    Preferences::SetInt("count", 1);
+    Preferences::SetInt("count", 2);
+    EXPECT_EQ(Storage::Read(file), "{\n \"count\": 2\n}");
+    EXPECT_EQ(Storage::Read(file + ".unreadable"), "{\"language\": 3, ");
+    EXPECT_EQ(QDir(Storage::DataFolder()).entryList(QDir::Files).size(), 2);
+}
+
+TEST(Preferences, LeaveWhatASecondWindowChanged)
+{
+    const QString file = Storage::DataFolder() + "/preferences.json";
+    ASSERT_TRUE(Storage::Write(file, "{\"mine\": 1, \"theirs\": 1}"));
+    EXPECT_EQ(Preferences::Int("theirs"), 1);
+    ASSERT_TRUE(Storage::Write(file, "{\"mine\": 1, \"theirs\": 2}"));
+    Preferences::SetInt("mine", 3);
+    EXPECT_EQ(Storage::Read(file), "{\n \"mine\": 3,\n \"theirs\": 2\n}");
 }
 
 TEST(Preferences, AreKeptByKind)

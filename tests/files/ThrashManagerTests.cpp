@@ -1,7 +1,6 @@
 #include "engine/Storage.h"
 #include "engine/WallClock.h"
 #include "files/ThrashManager.h"
-#include "repository/NaturalOrder.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 
@@ -129,16 +128,4 @@ TEST(ThrashManager, KeepsOldProjectsForThirtyDaysAndFindsStrayOnes)
     EXPECT_EQ(has("gone.pej2"), !tidied);
     EXPECT_EQ(has("lost.pej2"), !tidied);
     EXPECT_EQ(QFileInfo::exists(folder + "gone.pej2"), !tidied);
-}
-
-TEST(NaturalOrder, PutsNamesAsPeopleExpectThem)
-{
-    const QStringList sorted{"2 Cones", "10 Cones",         "Week 1a", "Week 01b", "Week 9",
-                             "Week 10", "Week 99999999999", "Week",    "Week B"};
-    for (qsizetype i = 0; i < sorted.size(); ++i)
-        for (qsizetype j = 0; j < sorted.size(); ++j) {
-            const int order = NaturalOrder::CompareNaturalStringCompare(sorted[i], sorted[j]);
-            EXPECT_EQ(order < 0, i < j) << sorted[i].toStdString() << " / " << sorted[j].toStdString();
-            EXPECT_EQ(order > 0, i > j) << sorted[i].toStdString() << " / " << sorted[j].toStdString();
-        }
 }

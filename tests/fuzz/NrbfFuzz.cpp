@@ -1,6 +1,6 @@
+#include "board/ink/Ink.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Lzf.h"
-#include "scene2d/ink/Ink.h"
-#include "scene2d/ink/InkDefines.h"
 #include "support/Fuzz.h"
 
 // Ink comes out of project files, which anyone may have written. The first byte says whether the rest is a stored ink

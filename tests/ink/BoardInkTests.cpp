@@ -1,12 +1,12 @@
 #include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "files/FileOpenManager.h"
 #include "scene2d/SceneFixture.h"
-#include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkPreview.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -41,7 +41,10 @@ protected:
     {
         InkCollector::ChangeMode(mode);
         Press(places);
-        return Layer().FinishPointsCollection(false, true);
+        StrokeObjects drawn;
+        for (const auto& stroke : Layer().FinishPointsCollection(false, true))
+            drawn.push_back(Layer().GetAssociatedStrokeGameObject(stroke));
+        return drawn;
     }
     static std::shared_ptr<StrokeGameObject> DrawLine(Vector3 from = {-2, 0}, Vector3 to = {2, 0})
     {
@@ -65,9 +68,12 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
     for (int part = 0; part < 6; ++part) {
         const StrokeObjects drawn = Draw({.CollectorMode = Shape::Line, .Arrow = true, .Dashed = true}, line);
         ASSERT_EQ(drawn.size(), 6u);
-        EXPECT_EQ(board->GetAllAssociatedStrokesGameObjects(drawn[part]).size(), 6u);
+        EXPECT_EQ(StrokeLinks::GetAllAssociatedStrokes(*board->m_Ink, board->m_DashStrokesHastable,
+                                                       drawn[part]->m_AssociatedStroke)
+                      .size(),
+                  6u);
         BoardManager::SetEdited(false);
-        board->DeleteStroke(drawn[part]);
+        board->DeleteStroke(drawn[part]->m_AssociatedStroke);
         EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
         EXPECT_TRUE(Layer().Ink()->Strokes.empty());
         EXPECT_TRUE(Layer().StrokeGameObjects().empty());
@@ -85,13 +91,13 @@ TEST_F(BoardInk, WhatWasStoredStillBelongsTogether)
     for (const InkCollector::InkMode& mode : modes)
         Draw(mode, {{-4, 0}, {0, 2}, {4, 0}});
     const QByteArray stored = Layer().Ink()->Save();
-    Layer().SetInk(Ink::Load(stored));
+    BoardManager::m_CurrentBoardView->SetInk(Ink::Load(stored));
     FileOpenManager::RestoreAssociations(*board);
     Layer().SetVisible(true);
     EXPECT_EQ(Layer().Ink()->Save(), stored);
     for (size_t left = std::size(modes); left > 0; --left) {
         ASSERT_FALSE(Layer().Ink()->Strokes.empty());
-        board->DeleteStroke(Layer().StrokeGameObjects().back());
+        board->DeleteStroke(Layer().Ink()->Strokes.back());
         EXPECT_EQ(Layer().Ink()->Strokes.empty(), left == 1);
     }
 }
@@ -100,7 +106,7 @@ TEST_F(BoardInk, LockedStrokesStay)
 {
     const auto line = DrawLine();
     line->inkSelectableObject()->SetLocked(true);
-    board->DeleteStroke(line);
+    board->DeleteStroke(line->m_AssociatedStroke);
     board->DeleteAllStrokes();
     line->inkSelectableObject()->Move({1, 1});
     line->inkSelectableObject()->FinishDragAndReleaseObject(false, {1, 1});
@@ -120,7 +126,7 @@ TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
     EXPECT_FALSE(StrokeAt({1, 0}));
     Layer().SetVisible(true);
     EXPECT_EQ(StrokeAt({1, 0}), line);
-    Layer().SetInk(std::make_shared<Ink>());
+    BoardManager::m_CurrentBoardView->SetInk(std::make_shared<Ink>());
     EXPECT_FALSE(StrokeAt({1, 0}));
 }
 
@@ -184,10 +190,10 @@ TEST_F(BoardInk, StrokesAlignByTheirEdges)
 
 TEST_F(BoardInk, CopiesShowAndBelongTogether)
 {
-    const StrokeObjects copies =
-        board->CopyStrokes(Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}}), true);
+    Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}});
+    const StrokeList copies = board->CopyStrokes(StrokeList(Layer().Ink()->Strokes), true);
     ASSERT_EQ(copies.size(), 2u);
-    EXPECT_TRUE(copies[0]->m_InkGameObject());
+    EXPECT_TRUE(Layer().GetAssociatedStrokeGameObject(copies[0])->m_InkGameObject());
     board->DeleteStroke(copies[1]);
     EXPECT_EQ(Layer().Ink()->Strokes.size(), 2u);
 }
@@ -195,18 +201,19 @@ TEST_F(BoardInk, CopiesShowAndBelongTogether)
 TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
 {
     const auto drawn = [] { return Scene::FindFirst<InkPreview>()->Object()->Find<MeshRenderer>()->WorldBounds(); };
+    const auto end = [&drawn] { return drawn().Max().x - drawn().extents.y; }; // without the round end
     InkCollector::ChangeMode({});
     Press({{0, 0}});
     for (float x = 0.05f; x < 2; x += 0.05f) {
         Layer().AddPointsToCollectedStroke({x, 0}, false, false);
         MainLoop::StepFrame();
-        EXPECT_NEAR(drawn().Max().x, x, 1e-3f);
+        EXPECT_NEAR(end(), x, 1e-3f);
     }
     // The pointer is further on than the board has been told.
     Input::AddMouseMove(Camera::Main()->WorldToScreen({4, 0}).XY());
     Input::AddButton(0, true);
     MainLoop::StepFrame();
-    EXPECT_NEAR(drawn().Max().x, 4, 0.02f);
+    EXPECT_NEAR(end(), 4, 0.02f);
     Input::AddButton(0, false);
     MainLoop::StepFrame();
     Layer().FinishPointsCollection(false, true);
@@ -223,6 +230,19 @@ TEST_F(BoardInk, ThePreviewReachesThePointerInEveryPicture)
     Layer().SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
     MainLoop::StepFrame();
     EXPECT_FALSE(marker->IsEnabled());
+}
+
+TEST_F(BoardInk, EveryColourStandsOutOnEveryGround)
+{
+    const auto edgeAround = [](Color color) {
+        InkCollector::ChangeColor(color);
+        const auto line = Draw({.CollectorMode = Shape::Line}, {{-2, 0}, {2, 2}}).at(0);
+        return line->Drawn(StrokeGameObject::EDGES).Colors.at(0);
+    };
+    for (const char* dark : {"000000", "031A4B", "FF0000", "008000", "00A000", "0000FF", "800080"})
+        EXPECT_EQ(edgeAround(*Color::FromHex(dark)), Color::White()) << dark;
+    for (const char* light : {"FFFFFF", "FFFF00", "FF8000", "00FFFF", "BFBFBF"})
+        EXPECT_EQ(edgeAround(*Color::FromHex(light)), *Color::FromHex("1C1C1C")) << light;
 }
 
 TEST_F(BoardInk, PicturesOfBoardsLeaveOutWhatIsBeingDrawn)
@@ -250,18 +270,18 @@ TEST_F(BoardInk, WhatIsDoneToAFreeStrokeIsDoneToItsCopiesInOtherKeyFrames)
     animation->SetNumberOfFramesFromFile(2);
     animation->m_CurrentFrame = 0;
     const auto line = DrawLine();
-    const auto copy = animation->CopyStrokes({line}, false).at(0);
-    animation->m_BoardFrames[0]->m_StrokeList = {line};
+    const auto copy = animation->CopyStrokes({line->m_AssociatedStroke}, false).at(0);
+    animation->m_BoardFrames[0]->m_StrokeList = {line->m_AssociatedStroke};
     animation->m_BoardFrames[1]->m_StrokeList = {copy};
 
     InkSelectableObject& stroke = *line->inkSelectableObject();
     EXPECT_TRUE(stroke.canMove());
     stroke.MoveStroke({1, 0}, true);
-    EXPECT_TRUE(copy->LikelySameStroke(*line));
+    EXPECT_TRUE(copy->LikelySameStroke(*line->m_AssociatedStroke));
     stroke.SetColor({1, 0, 0});
-    EXPECT_EQ(copy->m_AssociatedStroke->DrawingAttributes->m_Color, Color(1, 0, 0));
+    EXPECT_EQ(copy->DrawingAttributes->m_Color, Color(1, 0, 0));
     stroke.SetLocked(true);
-    EXPECT_TRUE(copy->m_AssociatedStroke->IsLocked());
+    EXPECT_TRUE(copy->IsLocked());
     stroke.SetLocked(false);
 
     animation->m_CurrentFrame = 1; // the stroke is not of this key frame

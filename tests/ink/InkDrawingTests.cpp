@@ -1,6 +1,7 @@
+#include "board/BoardView.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
-#include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +19,7 @@ protected:
     {
         SceneObject* field = SceneObject::Create(QStringLiteral("Field"));
         field->Add<BoxCollider>(Vector3(10, -5, 0), Vector3(20, 10, 0));
-        m_Overlay = std::make_unique<InkOverlay>(field, m_Ink, m_Groups);
+        m_Overlay = std::make_unique<InkOverlay>(field, m_Board);
         m_Overlay->SetVisible(true);
         m_Overlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
         InkCollector::ChangeMode({});
@@ -36,8 +37,7 @@ protected:
     {
         const size_t groups = m_Groups.size();
         StrokeFinishing::Result drawn;
-        for (const auto& object : m_Overlay->FinishPointsCollection(false, true))
-            drawn.Strokes.push_back(object->m_AssociatedStroke);
+        drawn.Strokes = m_Overlay->FinishPointsCollection(false, true);
         if (m_Groups.size() > groups)
             drawn.Group = m_Groups.rbegin()->second;
         return drawn;
@@ -50,8 +50,10 @@ protected:
 
     static int Link(const Stroke& stroke, const QUuid& key) { return stroke.ExtendedProperties[key].Data; }
 
-    std::shared_ptr<Ink> m_Ink = std::make_shared<Ink>();
-    StrokeGroups m_Groups;
+    const std::shared_ptr<TeamModel> m_Team = std::make_shared<TeamModel>();
+    BoardView m_Board{BoardView::BOARD_TYPE::FORMATION, m_Team, m_Team};
+    const std::shared_ptr<Ink>& m_Ink = m_Board.m_Ink;
+    StrokeGroups& m_Groups = m_Board.m_DashStrokesHastable;
     std::unique_ptr<InkOverlay> m_Overlay;
 };
 

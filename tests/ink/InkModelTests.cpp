@@ -1,5 +1,5 @@
-#include "scene2d/ink/Ink.h"
-#include "scene2d/ink/InkDefines.h"
+#include "board/ink/Ink.h"
+#include "board/ink/InkDefines.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
+#include "board/ink/Ink.h"
+#include "board/ink/InkDefines.h"
 #include "engine/Lzf.h"
 #include "engine/NrbfWriter.h"
-#include "scene2d/ink/Ink.h"
-#include "scene2d/ink/InkDefines.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -92,6 +92,24 @@ TEST(InkStoredForm, StaysWhatFilesHold)
     EXPECT_EQ(stroke.DrawingAttributes, (DrawingAttributes{Color{0.25f, 0.5f, 0.75f}, 3.0f, 80, 150.0f}));
     EXPECT_TRUE(stroke.IsLocked());
     EXPECT_EQ(Lzf::Decompress(ink->Save(), 1 << 20), Lzf::Decompress(inFiles, 1 << 20));
+}
+
+TEST(InkStoredForm, WhatCanBeWrittenCanBeRead)
+{
+    Ink many;
+    for (int i = 0; i < 20'000; ++i)
+        many.CreateStroke({});
+    for (int i = 0; i < 1'001; ++i)
+        many.Strokes[0]->ExtendedProperties.Add(QUuid(unsigned(i), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0), i);
+    Ink large; // packs as well as ink can
+    large.CreateStroke(std::vector<Point>(200'000));
+    for (Ink* ink : {&many, &large}) {
+        const auto read = Ink::Load(ink->Save());
+        ASSERT_TRUE(read);
+        EXPECT_EQ(read->Strokes.size(), ink->Strokes.size());
+        EXPECT_EQ(read->Strokes[0]->m_Points.size(), ink->Strokes[0]->m_Points.size());
+        EXPECT_EQ(read->Strokes[0]->ExtendedProperties, ink->Strokes[0]->ExtendedProperties);
+    }
 }
 
 TEST(InkStoredForm, NothingComesOfNothingAndOfOtherForms)

@@ -1,6 +1,6 @@
-#include "scene2d/ink/BezierCurve.h"
-#include "scene2d/ink/InkShapes.h"
-#include "scene2d/ink/InkUtils.h"
+#include "board/ink/BezierCurve.h"
+#include "board/ink/InkShapes.h"
+#include "board/ink/InkUtils.h"
 
 #include <gtest/gtest.h>
 

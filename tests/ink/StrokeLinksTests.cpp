@@ -1,6 +1,6 @@
-#include "scene2d/ink/InkDefines.h"
-#include "scene2d/ink/StrokeFinishing.h"
-#include "scene2d/ink/StrokeLinks.h"
+#include "board/ink/InkDefines.h"
+#include "board/ink/StrokeFinishing.h"
+#include "board/ink/StrokeLinks.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
 #include "scene2d/ConnectorObject.h"
 #include "scene2d/ConnectorViewer.h"
@@ -49,7 +49,7 @@ TEST_F(Connecting, LinesJoinThoseOnTheField)
     EXPECT_EQ(part->Points().at(1), Vector3(second->Position().XY(), ConnectorObject::LINE_Z));
 
     const auto& third = board->m_TeamView1.m_PlayerViewList[2];
-    ToolbarController::OpenItemToolbar({second->Component(), third->Component()}, true);
+    ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*second), ObjectGameObject::Of(*third)}, true);
     Touch(Phase::BEGAN, ScreenAt(*second));
     Touch(Phase::MOVED, ScreenAt(*second) + Vector2(0, 50));
     EXPECT_EQ(Shown(), "000") << "while both are dragged";

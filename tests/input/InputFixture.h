@@ -4,9 +4,9 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
+#include "project/Main.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "shell/Main.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 

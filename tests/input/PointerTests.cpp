@@ -1,8 +1,8 @@
-#include "animation2d/AnimatedBoardView.h"
+#include "board/AnimatedBoardView.h"
+#include "board/ink/InkDefines.h"
 #include "input/InputFixture.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/ink/InkCollector.h"
-#include "scene2d/ink/InkDefines.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
@@ -34,7 +34,7 @@ class RecordingBoard : public AnimatedBoardView
 {
 public:
     using AnimatedBoardView::AnimatedBoardView;
-    void StrokesAdded(const StrokeObjects&, const std::shared_ptr<AnimatedObjectView>& object) override
+    void StrokesAdded(const StrokeList&, const std::shared_ptr<AnimatedObjectView>& object) override
     {
         starters.push_back(object);
     }
@@ -260,7 +260,7 @@ TEST_F(Pointer, TheSelectionMovesAsOneAndStaysOnTheField)
 {
     const auto left = AddItem(OBJECT_TYPE::CONE, {0.1f, 0.5f});
     const auto right = AddItem(OBJECT_TYPE::CONE, {0.6f, 0.5f});
-    ToolbarController::OpenItemToolbar({left->Component(), right->Component()}, true);
+    ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*left), ObjectGameObject::Of(*right)}, true);
     const Vector3 apart = right->Position() - left->Position();
     const Vector2 start = ScreenAt(*right);
     Drag({start, start + Vector2(50, 30)});

@@ -1,6 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedBoardView.h"
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
@@ -24,7 +24,7 @@ protected:
         const auto item =
             animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::BALL));
         item->SetNormPosition({0.5f, 0.3f}, true);
-        ball = dynamic_cast<BallGameObject*>(item->Component());
+        ball = dynamic_cast<BallGameObject*>(ObjectGameObject::Of(*item));
     }
     ~Possession() override { UserSettings::defineBallPossession = false; }
 
@@ -32,7 +32,7 @@ protected:
     {
         const auto& view = animation->m_TeamView1.m_PlayerViewList[size_t(index)];
         view->SetNormPosition(place, true);
-        return view->Token();
+        return PlayerGameObject::Of(*view);
     }
     void DragBallTo(Vector3 place)
     {

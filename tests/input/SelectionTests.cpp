@@ -58,7 +58,7 @@ TEST_F(Selecting, AnArrowIsSelectedWithItsHead)
     ToolbarController::PressedOnInk(head, true, false);
     EXPECT_EQ(Selected(), Objects{cone});
 
-    cone->Component()->Delete();
+    ObjectGameObject::Of(*cone)->Delete();
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
     ToolbarController::PressedOnInk(head, true, false);
     EXPECT_EQ(Selected().size(), 2u);

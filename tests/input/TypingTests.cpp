@@ -1,8 +1,8 @@
 #include "input/InputFixture.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/TextToolbarController.h"
-#include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/EditTabController.h"
 
 namespace {

@@ -1,9 +1,10 @@
-#include "board/FieldLines.h"
 #include "engine/Camera.h"
+#include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/InputController.h"
 #include "scene2d/SceneFixture.h"
-#include "shell/Main.h"
+#include "scene2d/field/FieldLines.h"
+#include "shell/UserSettings.h"
 
 namespace {
 
@@ -114,6 +115,14 @@ TEST_F(Field, TheBottomBarShieldsItsPartOfTheWindow)
     EXPECT_FALSE(shielded(1, 203));
 }
 
+TEST_F(Field, TheWatermarkStandsOnlyWhereItIsWanted)
+{
+    for (const bool show : {false, true}) {
+        UserSettings::SetShowWatermark(show);
+        EXPECT_EQ(FieldController::GetFieldWatermarkGameObject()->IsActive(), show);
+    }
+}
+
 TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)
 {
     const std::vector<SceneObject*> goals = FieldController::GetPerspectiveGoals();
@@ -126,3 +135,13 @@ TEST_F(Field, ObjectsAreLookedUpAgainOnceTheyAreGone)
 }
 
 } // namespace
+
+TEST(Watermark, StaysHiddenFromTheStartOnAndFollowsItsSetting)
+{
+    UserSettings::SetShowWatermark(false);
+    Scene2d::Build(); // the start builds the board when the settings have been read
+    EXPECT_FALSE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    UserSettings::SetShowWatermark(true);
+    EXPECT_TRUE(FieldController::GetFieldWatermarkGameObject()->IsActive());
+    Scene::Clear();
+}

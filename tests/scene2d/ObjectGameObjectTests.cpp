@@ -13,7 +13,7 @@ class SceneObjects : public SceneFixture
 TEST_F(SceneObjects, ViewsStayWithTheirObjects)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
-    ObjectGameObject* component = cone->Component();
+    ObjectGameObject* component = ObjectGameObject::Of(*cone);
     component->SetPosition(1, 2);
     EXPECT_EQ(cone->Position(), Vector3(1, 2, -0.05f));
 
@@ -32,7 +32,7 @@ TEST_F(SceneObjects, MovesMayBeHeldWithinTheField)
 {
     const Bounds field = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
     const auto cone = AddItem(OBJECT_TYPE::CONE);
-    ObjectGameObject* component = cone->Component();
+    ObjectGameObject* component = ObjectGameObject::Of(*cone);
     const Vector3 center = component->Object()->Position();
     EXPECT_FALSE(component->WouldMoveRemoveObject({field.extents.x * 0.99f, 0, 0}));
     EXPECT_TRUE(component->WouldMoveRemoveObject({field.extents.x * 1.01f, 0, 0}));
@@ -56,7 +56,7 @@ TEST_F(SceneObjects, MovesMayBeHeldWithinTheField)
 TEST_F(SceneObjects, ItemsTurnInEightSteps)
 {
     const auto goal = AddItem(OBJECT_TYPE::GOAL_FRONT);
-    ObjectGameObject* component = goal->Component();
+    ObjectGameObject* component = ObjectGameObject::Of(*goal);
     const Vector3 right = component->Object()->Right();
     component->Rotate();
     EXPECT_NEAR(Vector3::Angle(component->Object()->Right(), right), 45, 0.01);
@@ -72,29 +72,29 @@ TEST_F(SceneObjects, ItemsTurnInEightSteps)
 TEST_F(SceneObjects, ACopyStandsBesideItsSource)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
-    const auto* copy = dynamic_cast<ObjectGameObject*>(cone->Component()->Duplicate());
+    const auto* copy = dynamic_cast<ObjectGameObject*>(ObjectGameObject::Of(*cone)->Duplicate());
     ASSERT_TRUE(copy);
     EXPECT_EQ(copy->Object()->Position(), cone->Position() + Vector3(0.5f, -0.5f));
-    EXPECT_NE(copy->GetGuid(), cone->Component()->GetGuid());
+    EXPECT_NE(copy->GetGuid(), ObjectGameObject::Of(*cone)->GetGuid());
     EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 2u);
 }
 
 TEST_F(SceneObjects, TheToolbarLearnsWhatTheSelectionIs)
 {
     const auto disc = AddItem(OBJECT_TYPE::DISC_RED);
-    ObjectGameObject* component = disc->Component();
+    ObjectGameObject* component = ObjectGameObject::Of(*disc);
     EXPECT_EQ(component->GetCurrentColor(), (Color{1, 0, 0}));
     component->SetColor({0, 1, 0});
     EXPECT_EQ(component->GetCurrentColor(), (Color{0, 1, 0}));
-    EXPECT_FALSE(AddItem(OBJECT_TYPE::CONE)->Component()->canChangeColor());
+    EXPECT_FALSE(ObjectGameObject::Of(*AddItem(OBJECT_TYPE::CONE))->canChangeColor());
     EXPECT_TRUE(component->GetPreviewSprite());
     EXPECT_EQ(component->GetAssociatedObject(), disc);
 
     const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
-    EXPECT_FALSE(text->Component()->GetPreviewSprite());
-    EXPECT_TRUE(text->Component()->canSetShowIn3D());
-    text->Component()->SetShowIn3D(false);
-    EXPECT_FALSE(text->Component()->GetCurrentShowIn3D());
+    EXPECT_FALSE(ObjectGameObject::Of(*text)->GetPreviewSprite());
+    EXPECT_TRUE(ObjectGameObject::Of(*text)->canSetShowIn3D());
+    ObjectGameObject::Of(*text)->SetShowIn3D(false);
+    EXPECT_FALSE(ObjectGameObject::Of(*text)->GetCurrentShowIn3D());
 }
 
 } // namespace

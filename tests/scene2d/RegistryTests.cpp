@@ -107,7 +107,7 @@ TEST_F(Registry, OutlinesStandOutFromTheNumber)
 TEST_F(Registry, ABibOfTheBoardWinsOverThePlayersOwn)
 {
     const auto view = board->m_TeamView1.m_PlayerViewList[0];
-    PlayerGameObject* token = view->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*view);
     token->SetObjectView(view);
     view->Player()->bib = Color{1, 0, 0};
     token->SetColor({0, 1, 0});

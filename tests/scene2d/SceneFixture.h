@@ -1,10 +1,10 @@
 #pragma once
 
-#include "board/BoardManager.h"
 #include "board/RegularBoardView.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"

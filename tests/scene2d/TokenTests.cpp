@@ -152,7 +152,7 @@ TEST_F(Tokens, PlayersWearWhatSuitsTheirPosition)
 TEST_F(Tokens, UprightShapesAreSmallerThanAskedFor)
 {
     const auto view = board->m_TeamView1.m_PlayerViewList[0];
-    PlayerGameObject* token = view->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*view);
     Wear(APPEARANCE::Shirt_Number);
     token->SetLocalScale({1, 1, 1});
     EXPECT_FLOAT_EQ(token->Object()->LocalScale().x, 0.8f);
@@ -166,7 +166,7 @@ TEST_F(Tokens, TheBodyTurnsTheShorterWay)
 {
     const auto view = board->m_TeamView1.m_PlayerViewList[0];
     view->SetNormPosition({0.5f, 0.5f}, true);
-    PlayerGameObject* token = view->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*view);
     token->SetObjectView(view);
     Wear(APPEARANCE::Name_Number);
     const SceneObject* marker = token->Object()->FindChild(QStringLiteral("Orientation"));
@@ -189,7 +189,7 @@ TEST_F(Tokens, TheBodyTurnsTheShorterWay)
 TEST_F(Tokens, HiddenPlayersStayHiddenWhateverTheyWear)
 {
     const auto view = board->m_TeamView1.m_PlayerViewList[0];
-    PlayerGameObject* token = view->Token();
+    PlayerGameObject* token = PlayerGameObject::Of(*view);
     token->SetObjectView(view);
     token->SetGodFingerOutlineActive(true);
     Wear(APPEARANCE::Shirt_Name_Number);

@@ -138,6 +138,16 @@ TEST(FileManagerSettings, LeavesSamplesThatThePackageLacks)
     });
 }
 
+TEST(FileManagerSettings, KnowsWhatTheProgramMayReplace)
+{
+    const QString sample = QDir::cleanPath(Files::GetTutorialProjectsFolder() + "Samples/tour.pej2");
+    EXPECT_TRUE(Files::IsReplacedByProgram(sample));
+    EXPECT_TRUE(Files::IsReplacedByProgram(QString(sample).replace('/', '\\')));
+    EXPECT_TRUE(Files::IsReplacedByProgram(Files::GetLumoraFolder() + "a.pej2"));
+    EXPECT_FALSE(Files::IsReplacedByProgram(Files::GetApplicationProjectsPath() + "a.pej2"));
+    EXPECT_FALSE(Files::IsReplacedByProgram(QDir::cleanPath(Files::GetTutorialProjectsFolder()) + " of mine/a.pej2"));
+}
+
 TEST(FileManagerSettings, TakesReceivedFilesIn)
 {
     const QString inbox = Files::GetiPhoneRootPath() + "/Inbox";

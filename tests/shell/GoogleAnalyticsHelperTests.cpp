@@ -2,7 +2,7 @@
 #include "engine/SceneObject.h"
 #include "shell/DeployedWith.h"
 #include "shell/GoogleAnalyticsHelper.h"
-#include "shell/Main.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
@@ -13,13 +13,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-/// Carries tasks, but starts nothing.
-struct BareShell : Main
-{
-    void OnCreated() override { Instance = this; }
-    void OnStarted() override {}
-};
 
 struct GoogleAnalyticsHelperTests : testing::Test
 {
@@ -36,7 +29,7 @@ struct GoogleAnalyticsHelperTests : testing::Test
 
     GoogleAnalyticsHelperTests()
     {
-        shell->Add<BareShell>();
+        ProgramRun::Instance = shell->Add<Component>(); // carries the tasks
         UserSettings::m_UserGuid = QUuid("{0f8fad5b-d9cb-469f-a165-70867728950e}");
     }
     ~GoogleAnalyticsHelperTests() override

@@ -1,10 +1,10 @@
-#include "animation3d/AnimatedBoard3DManager.h"
-#include "board/BoardManager.h"
 #include "engine/Clock.h"
 #include "engine/Preferences.h"
 #include "engine/Screen.h"
 #include "shell/QualityDefines.h"
+#include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 
 #include <gtest/gtest.h>
 
@@ -46,6 +46,10 @@ TEST(QualityDefinesTests, GivesTheWindowItsShareOfTheFullSize)
     EXPECT_TRUE(sizes.empty());
     Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", 90);
     QualityDefines::SetStartupQuality();
+    for (const int senseless : {100000, 0, -1}) {
+        Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", senseless);
+        QualityDefines::SetStartupQuality();
+    }
     EXPECT_EQ(sizes, (std::vector<std::pair<int, int>>{{921, 691}}));
     Preferences::Delete("SETTINGS_FULL_SCREEN_PERCENT");
 }
@@ -84,7 +88,7 @@ TEST(QualityDefinesTests, VideosIn3DFollowTheFrameRate)
         auto settings = QualityDefines::GetCurrentExportQuality();
         settings.videoFps = c.fps;
         QualityDefines::SaveExportQualitySettings(settings, false);
-        EXPECT_FLOAT_EQ(AnimatedBoard3DManager::VIDEO_QUALITY_FACTOR, c.factor);
+        EXPECT_FLOAT_EQ(RecordingSpeed::VIDEO_QUALITY_FACTOR, c.factor);
         EXPECT_FLOAT_EQ(Preferences::Float("QUALITY_FACTOR"), c.factor);
         EXPECT_EQ(QualityDefines::GetVideoExportFPS(), c.stored);
     }
@@ -125,9 +129,9 @@ TEST(QualityDefinesTests, ForgetsOldTuningOf3DOnceForEachSport)
     EXPECT_EQ(QualityDefines::Animations3DSettings().ballMaxSpeed, 90);
     EXPECT_EQ(QualityDefines::Animations3DSettings().minFrameTime, 0.5f);
 
-    BoardManager::m_CurrentSport = BoardManager::SPORTID::BASKETBALL;
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
     EXPECT_EQ(QualityDefines::GetCurrentAnimation3DSettings().ballMaxSpeed, 80);
-    BoardManager::m_CurrentSport = BoardManager::SPORTID::SOCCER;
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "shell/DeployedWith.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -19,12 +20,13 @@ struct RemoteSettingsWrapperTests : testing::Test
         RemoteSettingsWrapper::Values() = {};
         updates = 0;
         const Subscription updated = RemoteSettingsWrapper::Updated.Subscribe([this] { ++updates; });
+        bool hasAnswer = false; // it says what came of it, whatever it was
+        const Subscription logged = Log::Written.Subscribe(
+            [&hasAnswer](const Log::Message& message) { hasAnswer |= message.text.startsWith("RemoteSettings: "); });
         SceneObject* object = SceneObject::Create("Services");
         object->Add<RemoteSettingsWrapper>();
         atStart = RemoteSettingsWrapper::GetInt("LIMIT", 1);
-        QElapsedTimer time;
-        time.start();
-        WebListener::StepUntil([&] { return updates > 0 || time.elapsed() > 200; });
+        EXPECT_TRUE(WebListener::StepUntil([&] { return hasAnswer; }));
         object->Destroy();
     }
     int atStart = 0;

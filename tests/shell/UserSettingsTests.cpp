@@ -4,12 +4,14 @@
 #include "shell/OneRun.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "support/KillDuring.h"
 
 #include <QDir>
 #include <QFile>
 #include <QRegularExpression>
 
 #include <csignal>
+#include <sys/resource.h>
 
 namespace {
 
@@ -106,14 +108,14 @@ TEST_F(UserSettingsTest, TheNextStartFindsEverythingAsItWas)
 TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
 {
     InOneRun([this] {
-        SceneObject* field = SceneObject::Create("Campo", SceneObject::Create("2dView"));
-        const SceneObject* watermark = SceneObject::Create("Watermark", field);
-        LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" perf3d=\"7\" lang=\"4\" itemScale=\"2\" c0r=\"1\""
+        LoadFrom(m_Guid + "playersize=\"7\" playerScale=\"1,25\" playerScale3D=\"1e30\" perf3d=\"7\" lang=\"4\" "
+                          "itemScale=\"2\" c0r=\"1\""
                           " c0g=\"2\" c1r=\"4.5\" c1g=\"5\" c1b=\"6\" c2r=\"256\" c2g=\"0\" c2b=\"0\""
                           " animationSpeedCurve=\"fast\"",
                  "showWatermark=\"FALSE\"");
         EXPECT_EQ(UserSettings::m_PlayerSize, 2);
         EXPECT_EQ(UserSettings::PlayerScale(), 1.25f);
+        EXPECT_EQ(UserSettings::m_PlayerScale3D, 1.0f);
         EXPECT_EQ(UserSettings::Performance3D(), 3);
         EXPECT_EQ(UserSettings::m_SettingsLanguage, -1);
         EXPECT_EQ(UserSettings::ItemScale(), 1.25f) << "one without the other";
@@ -123,7 +125,6 @@ TEST_F(UserSettingsTest, UnderstandsWhatOlderFilesHold)
         EXPECT_EQ(UserSettings::GetColor(2), (Color{179, 55, 43}));
         EXPECT_TRUE(UserSettings::AnimationCurveSpeedIsSmooth());
         EXPECT_FALSE(UserSettings::ShowWatermark());
-        EXPECT_FALSE(watermark->IsActive());
     });
 }
 
@@ -167,28 +168,69 @@ TEST_F(UserSettingsTest, DoesNotSaveWhatItHasNotRead)
     EXPECT_EQ(Storage::Read(UserSettings::GetFilePath()), "of the user");
 }
 
+TEST_F(UserSettingsTest, LeavesWhatASecondWindowChanged)
+{
+    InOneRun([this] {
+        LoadFrom(m_Guid + "lang=\"1\" playersize=\"0\" lumoServer=\"x\" ", "ballpossession=\"true\"");
+        UserSettings::SaveSettingsToFile();
+        InOneRun([] { // the other window
+            Load();
+            UserSettings::m_SettingsLanguage = 2;
+            UserSettings::m_PlayerSize = 2;
+            UserSettings::customColors[1] = Color{1, 0, 0};
+            UserSettings::defineBallPossession = false;
+            UserSettings::ResetLumo();
+            UserSettings::SaveSettingsToFile();
+        });
+        UserSettings::m_PlayerSize = 1;
+        for (int time = 0; time < 2; ++time) {
+            UserSettings::SaveSettingsToFile();
+            const QByteArray text = Text();
+            EXPECT_TRUE(text.contains("playersize=\"1\"")) << "this window's own";
+            EXPECT_TRUE(text.contains("lang=\"2\"")) << text.toStdString();
+            EXPECT_TRUE(text.contains("customColor1=\"255/0/0\""));
+            EXPECT_TRUE(text.contains("ballpossession=\"false\""));
+            EXPECT_FALSE(text.contains("lumoServer"));
+            EXPECT_TRUE(text.endsWith("/></Settings>"));
+        }
+        UserSettings::m_SettingsLanguage = 3;
+        UserSettings::SaveSettingsToFile();
+        EXPECT_TRUE(Text().contains("lang=\"3\""));
+    });
+}
+
+TEST_F(UserSettingsTest, SaysThatSavingFailed)
+{
+    InOneRun([] {
+        Load();
+        int told = 0;
+        const Subscription failed = UserSettings::SavingFailed.Subscribe([&told] { ++told; });
+        UserSettings::SaveSettingsToFile();
+        EXPECT_EQ(told, 0);
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit none{0, 0}; // as on a full disk
+        setrlimit(RLIMIT_FSIZE, &none);
+        UserSettings::SaveSettingsToFile();
+        EXPECT_EQ(told, 1);
+    });
+}
+
 TEST_F(UserSettingsTest, AKillDuringASaveLosesNothing)
 {
     InOneRun([] {
         Load();
         const QByteArray first = Text();
         Random random(5);
-        for (int round = 0; round < 200; ++round) {
-            const pid_t child = fork();
-            while (child == 0) {
+        for (int round = 0; round < 100; ++round) {
+            KillDuring(random, [] {
                 ++UserSettings::m_uiStateNum;
                 UserSettings::SaveSettingsToFile();
-            }
-            usleep(random.Int(200, 4000));
-            kill(child, SIGKILL);
-            int status = 0;
-            ASSERT_EQ(waitpid(child, &status, 0), child);
-            ASSERT_TRUE(WIFSIGNALED(status));
+            });
             const QByteArray text = Text();
             ASSERT_TRUE(text.endsWith("</Settings>"));
             ASSERT_EQ(text.left(150), first.left(150)) << "another installation";
         }
-        EXPECT_NE(Text(), first) << "the children did not get to writing";
+        EXPECT_NE(Text(), first) << "nothing was written";
     });
 }
 

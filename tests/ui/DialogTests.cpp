@@ -1,5 +1,6 @@
 #include "scene2d/SceneFixture.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 
 #include <QVariant>
 

@@ -1,8 +1,8 @@
-#include "board/ProjectFixture.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ToolbarController.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/MainButtons.h"
 

@@ -1,6 +1,6 @@
 #include "scene2d/SceneFixture.h"
-#include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 

@@ -18,6 +18,9 @@ uniform mat4 u_Transform;
 uniform vec4 u_Color;
 uniform vec4 u_TexturePart;
 uniform vec4 u_Sun; // direction towards it, and how much it counts
+#ifdef HIGHLIGHT
+uniform vec2 u_Shift; // on the picture, which is 2 wide and high
+#endif
 out vec4 v_Color;
 out vec2 v_TexturePlace;
 void main()
@@ -27,6 +30,9 @@ void main()
     v_Color = vec4(min(color.rgb * light, 1.0) * color.a, color.a);
     v_TexturePlace = a_TexturePlace * u_TexturePart.xy + u_TexturePart.zw;
     gl_Position = u_Transform * vec4(a_Place, 1.0);
+#ifdef HIGHLIGHT
+    gl_Position.xy += u_Shift * gl_Position.w;
+#endif
 }
 )";
 
@@ -36,8 +42,10 @@ in vec2 v_TexturePlace;
 uniform sampler2D u_Texture;
 uniform float u_MipBias;
 uniform float u_OpaqueFrom;
-uniform vec4 u_OutlineColor;
-uniform float u_OutlineWidth;
+#ifdef HIGHLIGHT
+uniform vec4 u_RingColor;
+uniform float u_CutOff;
+#endif
 out vec4 o_Color;
 
 #ifdef TEXTURED
@@ -47,23 +55,14 @@ vec4 Texel(vec2 place) { return vec4(1.0); }
 #endif
 
 #ifdef HIGHLIGHT
-float Alpha(vec2 place)
-{
-    vec2 inside = step(vec2(0.0), place) * step(place, vec2(1.0));
-    return Texel(place).a * inside.x * inside.y;
-}
-
 void main()
 {
-    float alpha = Alpha(v_TexturePlace);
+    // The texture's soft edge, as narrow as a pixel.
+    float alpha = Texel(v_TexturePlace).a - u_CutOff;
+    alpha = clamp(alpha / max(fwidth(alpha), 0.001) + 0.5, 0.0, 1.0);
     if (alpha < u_OpaqueFrom)
         discard;
-    vec2 right = dFdx(v_TexturePlace) * u_OutlineWidth;
-    vec2 up = dFdy(v_TexturePlace) * u_OutlineWidth;
-    float least = min(min(Alpha(v_TexturePlace + right), Alpha(v_TexturePlace - right)),
-                      min(Alpha(v_TexturePlace + up), Alpha(v_TexturePlace - up)));
-    vec4 outline = vec4(u_OutlineColor.rgb * u_OutlineColor.a, u_OutlineColor.a);
-    o_Color = mix(outline, v_Color, least) * alpha;
+    o_Color = vec4(u_RingColor.rgb, alpha);
 }
 #else
 void main()
@@ -115,8 +114,9 @@ const Painter::Program& Painter::Use(int kind)
         program.sun = find("u_Sun");
         program.mipBias = find("u_MipBias");
         program.opaqueFrom = find("u_OpaqueFrom");
-        program.outlineColor = find("u_OutlineColor");
-        program.outlineWidth = find("u_OutlineWidth");
+        program.shift = find("u_Shift");
+        program.ringColor = find("u_RingColor");
+        program.cutOff = find("u_CutOff");
     }
     m_Gl.glUseProgram(program.shaders.programId());
     return program;
@@ -180,45 +180,92 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
     m_Gl.glStencilFunc(GL_EQUAL, 0, 0xff);
     m_Gl.glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     m_Gl.glActiveTexture(GL_TEXTURE0);
+    bool hasHighlights = false;
     for (const DrawList::Step& step : list.Steps()) {
-        if (step.mesh) {
-            step.mesh->OnCard.Get<MeshOnCard>(m_Context).Bind(m_Gl, *step.mesh);
-            BindVertices();
-        }
-        const Program& program = Use((step.texture ? TEXTURED : PLAIN) | (step.isDepthOnly ? DEPTH_ONLY : 0) |
-                                     (step.highlight ? HIGHLIGHT : 0));
-        if (step.texture) {
-            BindTexture(*step.texture);
-            m_Gl.glUniform1f(program.mipBias, step.texture->MipBias);
-        }
-        SetRules(step, hasSamples);
-        m_Gl.glUniform1f(program.opaqueFrom, hasSamples ? 0.05f : 0.5f);
-        if (step.highlight) {
-            const Color outline = step.highlight->ColorOf(QStringLiteral("_OutlineColor"));
-            m_Gl.glUniform4f(program.outlineColor, outline.r, outline.g, outline.b, outline.a);
-            m_Gl.glUniform1f(program.outlineWidth, step.highlight->Float(QStringLiteral("_OutlineWidth"), 2.0f));
-            m_Gl.glUniform1f(program.opaqueFrom, step.highlight->Float(QStringLiteral("_CutOff"), 0.1f));
-        }
-        // Vertices from the list are in the world already, and carry their colour and their part of the texture.
-        const Matrix4 transform = step.mesh ? viewProjection * step.toWorld : viewProjection;
-        const Vector3 sun = step.mesh ? step.toWorld.Inverse().Direction(TO_SUN).Normalized() : TO_SUN;
-        const Color color = step.mesh ? step.color : Color::White();
-        const Vector2 scale = step.mesh ? step.textureScale : Vector2{1, 1};
-        const Vector2 offset = step.mesh ? step.textureOffset : Vector2{};
-        m_Gl.glUniformMatrix4fv(program.transform, 1, GL_FALSE, transform.m);
-        m_Gl.glUniform4f(program.color, color.r, color.g, color.b, color.a);
-        m_Gl.glUniform4f(program.texturePart, scale.x, scale.y, offset.x, offset.y);
-        m_Gl.glUniform4f(program.sun, sun.x, sun.y, sun.z, step.isLit ? 1.0f : 0.0f);
-        m_Gl.glDrawElements(GL_TRIANGLES, step.indexCount, GL_UNSIGNED_INT,
-                            reinterpret_cast<void*>(size_t(step.firstIndex) * sizeof(unsigned)));
-        if (step.mesh) {
-            m_Gl.glBindBuffer(GL_ARRAY_BUFFER, m_Buffers[0]);
-            m_Gl.glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Buffers[1]);
-            BindVertices();
-        }
+        hasHighlights |= step.highlight != nullptr;
+        if (!step.highlight)
+            DrawStep(step, viewProjection, hasSamples);
     }
+    if (hasHighlights)
+        DrawRings(list, viewProjection, hasSamples);
     m_Gl.glDepthMask(GL_TRUE);
     m_Gl.glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     m_Gl.glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
     m_Gl.glDisable(GL_STENCIL_TEST);
+}
+
+void Painter::DrawStep(const DrawList::Step& step, const Matrix4& viewProjection, bool hasSamples, const Ring* ring)
+{
+    if (step.mesh) {
+        step.mesh->OnCard.Get<MeshOnCard>(m_Context).Bind(m_Gl, *step.mesh);
+        BindVertices();
+    }
+    const Program& program =
+        Use((step.texture ? TEXTURED : PLAIN) | (step.isDepthOnly ? DEPTH_ONLY : 0) | (step.highlight ? HIGHLIGHT : 0));
+    if (step.texture) {
+        BindTexture(*step.texture);
+        m_Gl.glUniform1f(program.mipBias, step.texture->MipBias);
+    }
+    if (ring) {
+        m_Gl.glUniform2f(program.shift, ring->shift.x, ring->shift.y);
+        m_Gl.glUniform4f(program.ringColor, ring->color.r, ring->color.g, ring->color.b, 1.0f);
+        m_Gl.glUniform1f(program.cutOff, step.highlight->Float(QStringLiteral("_CutOff"), 0.1f));
+    } else {
+        SetRules(step, hasSamples);
+    }
+    m_Gl.glUniform1f(program.opaqueFrom, hasSamples ? 0.05f : 0.5f);
+    // Vertices from the list are in the world already, and carry their colour and their part of the texture.
+    const Matrix4 transform = step.mesh ? viewProjection * step.toWorld : viewProjection;
+    const Vector3 sun = step.mesh ? step.toWorld.Inverse().Direction(TO_SUN).Normalized() : TO_SUN;
+    const Color color = step.mesh ? step.color : Color::White();
+    const Vector2 scale = step.mesh ? step.textureScale : Vector2{1, 1};
+    const Vector2 offset = step.mesh ? step.textureOffset : Vector2{};
+    m_Gl.glUniformMatrix4fv(program.transform, 1, GL_FALSE, transform.m);
+    m_Gl.glUniform4f(program.color, color.r, color.g, color.b, color.a);
+    m_Gl.glUniform4f(program.texturePart, scale.x, scale.y, offset.x, offset.y);
+    m_Gl.glUniform4f(program.sun, sun.x, sun.y, sun.z, step.isLit ? 1.0f : 0.0f);
+    m_Gl.glDrawElements(GL_TRIANGLES, step.indexCount, GL_UNSIGNED_INT,
+                        reinterpret_cast<void*>(size_t(step.firstIndex) * sizeof(unsigned)));
+    if (step.mesh) {
+        m_Gl.glBindBuffer(GL_ARRAY_BUFFER, m_Buffers[0]);
+        m_Gl.glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Buffers[1]);
+        BindVertices();
+    }
+}
+
+void Painter::DrawRings(const DrawList& list, const Matrix4& viewProjection, bool hasSamples)
+{
+    // Each place is painted once. So first all shapes leave their mark and no colour; then the same shapes, shifted all
+    // round, paint what sticks out of them, and again a little further.
+    m_Gl.glDepthFunc(GL_ALWAYS);
+    m_Gl.glDepthMask(GL_FALSE);
+    m_Gl.glEnable(GL_STENCIL_TEST);
+    m_Gl.glClear(GL_STENCIL_BUFFER_BIT);
+    m_Gl.glEnable(GL_BLEND);
+    m_Gl.glBlendFuncSeparate(GL_ONE, GL_ZERO, GL_ONE, GL_ONE); // the alpha says only which samples are covered
+    if (hasSamples)
+        m_Gl.glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    GLint view[4];
+    m_Gl.glGetIntegerv(GL_VIEWPORT, view);
+    const auto draw = [&](const QString& color, float widths) {
+        constexpr int COPIES = 12;
+        for (const DrawList::Step& step : list.Steps()) {
+            if (!step.highlight)
+                continue;
+            const float width = widths * step.highlight->Float(QStringLiteral("_OutlineWidth"), 2.0f);
+            for (int i = 0; i < (width > 0.0f ? COPIES : 1); ++i) {
+                const float angle = 360.0f / COPIES * float(i) * Numbers::RADIANS;
+                const Ring ring{
+                    {2.0f * width * std::cos(angle) / float(view[2]), 2.0f * width * std::sin(angle) / float(view[3])},
+                    step.highlight->ColorOf(color)};
+                DrawStep(step, viewProjection, hasSamples, &ring);
+            }
+        }
+    };
+    m_Gl.glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    draw(QStringLiteral("_Color"), 0.0f);
+    m_Gl.glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    draw(QStringLiteral("_Color"), 1.0f);
+    draw(QStringLiteral("_OutlineColor"), 1.4f);
+    m_Gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }

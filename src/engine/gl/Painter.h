@@ -29,12 +29,22 @@ private:
     struct Program
     {
         QOpenGLShaderProgram shaders;
-        GLint transform, color, texturePart, sun, mipBias, opaqueFrom, outlineColor, outlineWidth;
+        GLint transform, color, texturePart, sun, mipBias, opaqueFrom, shift, ringColor, cutOff;
     };
     const Program& Use(int kind);
     void BindVertices();
     void BindTexture(Texture& texture);
     void SetRules(const DrawList::Step& step, bool hasSamples);
+    /// A shape painted in one colour, a little beside its place.
+    struct Ring
+    {
+        Vector2 shift;
+        Color color;
+    };
+    void DrawStep(const DrawList::Step& step, const Matrix4& viewProjection, bool hasSamples,
+                  const Ring* ring = nullptr);
+    /// Of all highlights in the list.
+    void DrawRings(const DrawList& list, const Matrix4& viewProjection, bool hasSamples);
 
     GraphicsContext& m_Context;
     QOpenGLExtraFunctions& m_Gl;

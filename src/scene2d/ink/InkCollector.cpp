@@ -1,8 +1,8 @@
 #include "scene2d/ink/InkCollector.h"
 
+#include "board/ink/InkDefines.h"
+#include "board/ink/InkShapes.h"
 #include "engine/Paths.h"
-#include "scene2d/ink/InkDefines.h"
-#include "scene2d/ink/InkShapes.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "board/ink/StrokeFinishing.h"
 #include "engine/Color.h"
 #include "engine/Event.h"
-#include "scene2d/ink/StrokeFinishing.h"
 
 #include <optional>
 #include <vector>

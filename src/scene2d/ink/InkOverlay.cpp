@@ -1,19 +1,19 @@
 #include "scene2d/ink/InkOverlay.h"
 
-#include "board/BoardManager.h"
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "scene2d/ink/StrokesParent.h"
-#include "tools/ToolbarController.h"
 
 #include <algorithm>
 
-InkOverlay::InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink, StrokeGroups& groups) : m_Groups(groups)
+InkOverlay::InkOverlay(SceneObject* field, BoardView& board) : m_Board(board)
 {
     constexpr float LIFT = 0.01f; // above the field, so that a press meets the strokes first
     SceneObject* object = SceneObject::Create(QStringLiteral("Ink"), StrokesParent::Instance());
     object->SetLocalPosition({0, 0, -LIFT});
     object->Layer = Layers::INK;
     m_InkRenderer = object->Add<InkRenderer>(field);
-    SetInk(std::move(ink));
+    ResetInk();
 }
 
 InkOverlay::~InkOverlay()
@@ -29,10 +29,9 @@ void InkOverlay::SetEditingMode(InkOverlayEditingMode mode)
     m_EditingMode = mode;
 }
 
-void InkOverlay::SetInk(std::shared_ptr<::Ink> ink)
+const std::shared_ptr<Ink>& InkOverlay::Ink() const
 {
-    m_Ink = ink ? std::move(ink) : std::make_shared<::Ink>(); // files may have none
-    ResetInk();
+    return m_Board.m_Ink;
 }
 
 void InkOverlay::SetVisible(bool visible)
@@ -60,13 +59,13 @@ void InkOverlay::ReleaseAll()
 void InkOverlay::ResetInk()
 {
     ReleaseAll();
-    AddStrokesFromFile(m_Ink->Strokes);
+    AddStrokesFromFile(Ink()->Strokes);
 }
 
 StrokeObjects InkOverlay::StrokeGameObjects() const
 {
     StrokeObjects objects;
-    for (const auto& stroke : m_Ink->Strokes)
+    for (const auto& stroke : Ink()->Strokes)
         if (const auto object = GetAssociatedStrokeGameObject(stroke))
             objects.push_back(object);
     return objects;
@@ -89,32 +88,26 @@ std::shared_ptr<StrokeGameObject> InkOverlay::AddStroke(const std::shared_ptr<St
     return object;
 }
 
-StrokeObjects InkOverlay::AddStrokesFromFile(const std::vector<std::shared_ptr<Stroke>>& strokes)
+StrokeObjects InkOverlay::AddStrokes(const StrokeList& strokes, bool show)
 {
     StrokeObjects objects;
     for (const auto& stroke : strokes)
-        objects.push_back(AddStroke(stroke, false));
+        objects.push_back(AddStroke(stroke, show));
     return objects;
 }
 
 std::shared_ptr<StrokeGameObject> InkOverlay::CopyStrokeGameObject(const StrokeGameObject& source)
 {
     const auto copy = source.m_AssociatedStroke->Clone();
-    m_Ink->AddStroke(copy);
+    Ink()->AddStroke(copy);
     return AddStroke(copy, false);
 }
 
-bool InkOverlay::DeleteStroke(const std::shared_ptr<Stroke>& stroke)
+void InkOverlay::Forget(const std::shared_ptr<Stroke>& stroke)
 {
-    if (stroke->IsLocked())
-        return false;
-    ToolbarController::RemovedObject(stroke);
     if (const auto object = GetAssociatedStrokeGameObject(stroke))
         object->Hide();
     m_MapStrokeToGameObject.erase(stroke.get());
-    m_Ink->DeleteStroke(stroke);
-    BoardManager::SetEdited(true);
-    return true;
 }
 
 void InkOverlay::AddPointsToCollectedStroke(Vector3 point, bool startCollecting, bool fromPress)
@@ -127,7 +120,7 @@ void InkOverlay::AddPointsToCollectedStroke(Vector3 point, bool startCollecting,
     m_InkCollector.AddPointToStroke(point, fromPress);
 }
 
-StrokeObjects InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circleOrRect)
+StrokeList InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circleOrRect)
 {
     if (m_EditingMode != InkOverlayEditingMode::Ink || !m_InkCollector.Collecting())
         return {};
@@ -135,35 +128,33 @@ StrokeObjects InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circ
         m_InkCollector.DiscardStroke();
         return {};
     }
-    return Add(m_InkCollector.FinishStroke(*m_Ink, Space(), ignoreModifiers, circleOrRect));
+    return Add(m_InkCollector.FinishStroke(*Ink(), Space(), ignoreModifiers, circleOrRect));
 }
 
-StrokeObjects InkOverlay::Add(const StrokeFinishing::Result& drawn)
+StrokeList InkOverlay::Add(const StrokeFinishing::Result& drawn)
 {
-    StrokeObjects objects;
-    for (const auto& stroke : drawn.Strokes)
-        objects.push_back(AddStroke(stroke, m_Visible));
+    AddStrokes(drawn.Strokes, m_Visible);
     if (!drawn.Group.empty())
-        m_Groups[drawn.Group.back()->Id] = drawn.Group;
-    if (!objects.empty())
-        BoardManager::SetEdited(true);
-    return objects;
+        m_Board.m_DashStrokesHastable[drawn.Group.back()->Id] = drawn.Group;
+    if (!drawn.Strokes.empty())
+        OpenProject::SetEdited(true);
+    return drawn.Strokes;
 }
 
 std::shared_ptr<StrokeGameObject> InkOverlay::CreateStrokeFromSpacePoints(const std::vector<Vector3>& points)
 {
     if (std::ranges::all_of(points, [&points](const Vector3& point) { return point == points.front(); }))
         return nullptr;
-    const StrokeObjects line = Add(StrokeFinishing::Finish(points, {}, InkCollector::Attributes(), *m_Ink, Space()));
-    return line.empty() ? nullptr : line.front();
+    const StrokeList line = Add(StrokeFinishing::Finish(points, {}, InkCollector::Attributes(), *Ink(), Space()));
+    return line.empty() ? nullptr : GetAssociatedStrokeGameObject(line.front());
 }
 
 std::shared_ptr<StrokeGameObject> InkOverlay::CreateArrowStrokeFromStroke(Stroke& line, bool show)
 {
-    return AddStroke(StrokeFinishing::CreateArrowStrokeFromStroke(line, *m_Ink, Space()), show);
+    return AddStroke(StrokeFinishing::CreateArrowStrokeFromStroke(line, *Ink(), Space()), show);
 }
 
 std::shared_ptr<StrokeGameObject> InkOverlay::CreateScreenStrokeFromStroke(Stroke& line, bool show)
 {
-    return AddStroke(StrokeFinishing::CreateScreenStrokeFromStroke(line, *m_Ink, Space()), show);
+    return AddStroke(StrokeFinishing::CreateScreenStrokeFromStroke(line, *Ink(), Space()), show);
 }

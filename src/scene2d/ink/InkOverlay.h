@@ -1,11 +1,13 @@
 #pragma once
 
+#include "board/ink/StrokeLinks.h"
 #include "scene2d/ink/InkCollector.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/StrokeGameObject.h"
-#include "scene2d/ink/StrokeLinks.h"
 
 #include <unordered_map>
+
+class BoardView;
 
 /// The ink layer of one board: its ink over the field, what shows each stroke, and what the pointer does to it.
 class InkOverlay
@@ -19,16 +21,14 @@ public:
         None = 3
     };
 
-    /// Over the field's core object, whose collider gives the ink rectangle. New dashed and double lines are entered in
-    /// the board's table of groups.
-    InkOverlay(SceneObject* field, std::shared_ptr<::Ink> ink, StrokeGroups& groups);
+    /// Over the field's core object, whose collider gives the ink rectangle. Belongs to the board.
+    InkOverlay(SceneObject* field, BoardView& board);
     ~InkOverlay();
 
     InkOverlayEditingMode EditingMode() const { return m_EditingMode; }
     /// Another mode drops the stroke that is being drawn.
     void SetEditingMode(InkOverlayEditingMode mode);
-    const std::shared_ptr<::Ink>& Ink() const { return m_Ink; }
-    void SetInk(std::shared_ptr<::Ink> ink);
+    const std::shared_ptr<::Ink>& Ink() const;
     /// The ink rectangle as it is now.
     InkSpace Space() const { return m_InkRenderer->Space(); }
 
@@ -49,18 +49,19 @@ public:
     StrokeObjects StrokeGameObjects() const;
     /// None for no stroke, or one that is not on this layer.
     std::shared_ptr<StrokeGameObject> GetAssociatedStrokeGameObject(const std::shared_ptr<Stroke>& stroke) const;
-    /// For strokes that are in the ink already; hidden.
-    StrokeObjects AddStrokesFromFile(const std::vector<std::shared_ptr<Stroke>>& strokes);
+    /// For strokes that are in the ink already.
+    StrokeObjects AddStrokes(const StrokeList& strokes, bool show);
+    StrokeObjects AddStrokesFromFile(const StrokeList& strokes) { return AddStrokes(strokes, false); }
+    /// The ink no longer has it.
+    void Forget(const std::shared_ptr<Stroke>& stroke);
     /// A hidden copy in this layer's ink, with the same Id and properties. See BoardView::CopyStrokes for new Ids.
     std::shared_ptr<StrokeGameObject> CopyStrokeGameObject(const StrokeGameObject& source);
-    /// False for a locked stroke, which stays.
-    bool DeleteStroke(const std::shared_ptr<Stroke>& stroke);
 
     // ---- Drawing
     /// The pointer is here. A press starts a stroke, or sets a polygon's next corner.
     void AddPointsToCollectedStroke(Vector3 point, bool startCollecting, bool fromPress);
     /// Also ends a press that drew nothing. `ignoreModifiers`: a plain line, whatever the tools say.
-    StrokeObjects FinishPointsCollection(bool ignoreModifiers, bool circleOrRect);
+    StrokeList FinishPointsCollection(bool ignoreModifiers, bool circleOrRect);
     /// A plain line in the current colour and width, drawn by no one. None for a line without length.
     std::shared_ptr<StrokeGameObject> CreateStrokeFromSpacePoints(const std::vector<Vector3>& points);
     /// An end symbol for a line that has none. None for a line without direction.
@@ -71,11 +72,10 @@ public:
 private:
     std::shared_ptr<StrokeGameObject> AddStroke(const std::shared_ptr<Stroke>& stroke, bool show);
     /// Shows what was just drawn, and enters it with the board.
-    StrokeObjects Add(const StrokeFinishing::Result& drawn);
+    StrokeList Add(const StrokeFinishing::Result& drawn);
 
     InkOverlayEditingMode m_EditingMode = InkOverlayEditingMode::None;
-    std::shared_ptr<::Ink> m_Ink;
-    StrokeGroups& m_Groups;
+    BoardView& m_Board;
     Handle<InkRenderer> m_InkRenderer;
     std::unordered_map<const Stroke*, std::shared_ptr<StrokeGameObject>> m_MapStrokeToGameObject;
     bool m_Visible = false;

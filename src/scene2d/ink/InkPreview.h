@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/ink/Stroke.h"
 #include "engine/Component.h"
-#include "scene2d/ink/Stroke.h"
 
 class MeshRenderer;
 

@@ -7,20 +7,6 @@
 
 #include <algorithm>
 
-namespace {
-
-void Append(Mesh& mesh, const Mesh& part, Vector3 way)
-{
-    const int first = static_cast<int>(mesh.Points.size());
-    for (const Vector3& point : part.Points)
-        mesh.Points.push_back(point + way);
-    mesh.Colors.insert(mesh.Colors.end(), part.Colors.begin(), part.Colors.end());
-    for (const int index : part.Indices)
-        mesh.Indices.push_back(first + index);
-}
-
-} // namespace
-
 /// A line and its arrow lie over each other: that place is to look like the rest of them.
 class InkRenderer::Faint : public Renderer
 {
@@ -63,32 +49,66 @@ void InkRenderer::StrokesChanged()
     Scene::MarkChanged();
 }
 
+void InkRenderer::StrokeMoved(const StrokeGameObject& stroke)
+{
+    if (m_Valid)
+        for (const Share& share : m_Shares)
+            if (share.stroke == &stroke) {
+                Place(share);
+                share.mesh->Changed();
+            }
+    Scene::MarkChanged();
+}
+
+void InkRenderer::Append(Mesh& mesh, const StrokeGameObject& stroke, int level)
+{
+    const StrokeGameObject::Part& part = stroke.Drawn(static_cast<StrokeGameObject::Level>(level));
+    if (part.Points.empty())
+        return;
+    const Share& share = m_Shares.emplace_back(Share{&stroke, level, &mesh, mesh.Points.size()});
+    mesh.Points.resize(share.firstPoint + part.Points.size());
+    Place(share);
+    mesh.Colors.insert(mesh.Colors.end(), part.Colors.begin(), part.Colors.end());
+    for (const int index : part.Indices)
+        mesh.Indices.push_back(int(share.firstPoint) + index);
+}
+
+void InkRenderer::Place(const Share& share)
+{
+    const Vector3 way = share.stroke->m_InkGameObject()->LocalPosition();
+    std::ranges::transform(share.stroke->Drawn(static_cast<StrokeGameObject::Level>(share.level)).Points,
+                           share.mesh->Points.begin() + std::ptrdiff_t(share.firstPoint),
+                           [way](Vector3 point) { return point + way; });
+}
+
 std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
 {
     const InkSpace space = Space(); // changes with the kind of field
     if (m_Valid && m_DrawnSpace == space)
         return m_Mesh;
     m_DrawnSpace = space;
-    std::vector<std::pair<const StrokeGameObject*, Vector3>> strokes;
+    std::vector<const StrokeGameObject*> strokes;
     for (const SceneObject* child : Object()->Children())
         if (const auto* component = child->Find<InkSelectableObject>()) {
             const std::shared_ptr<StrokeGameObject> stroke = component->GetStrokeGameObject();
             if (stroke->PlacedIn() != space)
                 stroke->Refresh();
-            strokes.emplace_back(stroke.get(), child->LocalPosition());
+            strokes.push_back(stroke.get());
         }
     m_Valid = true;
-    const auto append = [&strokes](Mesh& mesh, StrokeGameObject::Level level) {
-        for (const auto& [stroke, way] : strokes)
-            Append(mesh, stroke->Drawn(level), way);
+    m_Shares.clear();
+    const auto append = [&](Mesh& mesh, StrokeGameObject::Level level) {
+        for (const StrokeGameObject* stroke : strokes)
+            Append(mesh, *stroke, level);
     };
     m_Mesh->Clear();
-    for (const auto level : {StrokeGameObject::RIMS, StrokeGameObject::OUTLINES, StrokeGameObject::STROKES})
+    for (const auto level :
+         {StrokeGameObject::RIMS, StrokeGameObject::RINGS, StrokeGameObject::EDGES, StrokeGameObject::STROKES})
         append(*m_Mesh, level);
     m_Mesh->Changed();
     std::ranges::reverse(strokes); // of what is drawn only once, the first lies on top
     m_FaintMesh->Clear();
-    for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::SHADOWS})
+    for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::FAINT_EDGES, StrokeGameObject::SHADOWS})
         append(*m_FaintMesh, level);
     m_FaintMesh->Changed();
     return m_Mesh;

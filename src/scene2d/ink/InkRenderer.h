@@ -1,7 +1,9 @@
 #pragma once
 
+#include "board/ink/InkSpace.h"
 #include "engine/Renderer.h"
-#include "scene2d/ink/InkSpace.h"
+
+class StrokeGameObject;
 
 /// Draws the ink of one board: all strokes that stand below its object, joined into one mesh, and the half transparent
 /// ones into another below it. So a board full of ink costs hardly more than an empty one while something else moves.
@@ -13,8 +15,10 @@ public:
 
     /// The ink rectangle as it is now.
     InkSpace Space() const;
-    /// A stroke came, went, moved or looks different.
+    /// A stroke came, went or looks different.
     void StrokesChanged();
+    /// A stroke follows the pointer: the others stay as they are.
+    void StrokeMoved(const StrokeGameObject& stroke);
 
     std::shared_ptr<Mesh> CurrentMesh() override;
 
@@ -26,10 +30,21 @@ protected:
 
 private:
     class Faint;
+    /// What one of the meshes has of a stroke.
+    struct Share
+    {
+        const StrokeGameObject* stroke;
+        int level;
+        Mesh* mesh;
+        size_t firstPoint;
+    };
+    void Append(Mesh& mesh, const StrokeGameObject& stroke, int level);
+    static void Place(const Share& share);
 
     Handle<SceneObject> m_Field;
     InkSpace m_DrawnSpace;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
     std::shared_ptr<Mesh> m_FaintMesh = std::make_shared<Mesh>();
+    std::vector<Share> m_Shares; ///< while valid
     bool m_Valid = true;
 };

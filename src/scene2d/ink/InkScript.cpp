@@ -1,7 +1,7 @@
 #include "scene2d/ink/InkScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Script.h"
 #include "scene2d/ink/InkOverlay.h"
 
@@ -47,7 +47,7 @@ void InkTool(const QStringList& arguments)
 /// DrawInk X Y X Y …: with the current tool, from place to place in ink space. A polygon's places are its corners.
 void DrawInk(const QStringList& arguments)
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     if (!board || arguments.size() < 4 || arguments.size() % 2)
         throw std::runtime_error("usage: DrawInk X Y X Y …, on a board");
     InkOverlay& layer = *board->m_InkOverlay;
@@ -84,7 +84,7 @@ Json Describe(const Stroke& stroke)
 Json Strokes()
 {
     Json strokes = Json::array();
-    if (const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView)
+    if (const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView)
         for (const auto& stroke : board->m_InkOverlay->Ink()->Strokes)
             strokes.push_back(Describe(*stroke));
     return strokes;

@@ -1,12 +1,12 @@
 #include "scene2d/ink/InkSelectableObject.h"
 
 #include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "board/ink/InkDefines.h"
+#include "board/ink/StrokeLinks.h"
 #include "engine/Collider.h"
-#include "scene2d/ink/InkDefines.h"
+#include "project/BoardManager.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "scene2d/ink/StrokeLinks.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ bool InkSelectableObject::isPathInk() const
         return true;
     const size_t frame = static_cast<size_t>(AnimatedBoardManager::GetCurrentAnimatedBoardFrame());
     return frame < board->m_BoardFrames.size() &&
-           std::ranges::count(board->m_BoardFrames[frame]->m_StrokeList, GetStrokeGameObject()) > 0;
+           std::ranges::count(board->m_BoardFrames[frame]->m_StrokeList, m_StrokeGameObject.m_AssociatedStroke) > 0;
 }
 
 bool InkSelectableObject::canBeLocked() const
@@ -30,9 +30,10 @@ StrokeObjects InkSelectableObject::WithCopies() const
     StrokeObjects all{GetStrokeGameObject()};
     if (BoardManager::m_CurrentBoardView && !Ink().IsAnimationPath() &&
         !Ink().ExtendedProperties.DoesPropertyExist(InkDefines::STROKE_MODIFIED_PATH)) {
-        const StrokeObjects copies =
-            BoardManager::m_CurrentBoardView->GetCopiedStrokesFromOtherFrames(m_StrokeGameObject, 0);
-        all.insert(all.end(), copies.begin(), copies.end());
+        const BoardView& board = *BoardManager::m_CurrentBoardView;
+        for (const auto& copy : board.GetCopiedStrokesFromOtherFrames(Ink(), 0))
+            if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(copy))
+                all.push_back(object);
     }
     return all;
 }
@@ -79,7 +80,7 @@ Color InkSelectableObject::GetCurrentColor() const
 void InkSelectableObject::Delete()
 {
     if (!StrokeIsLocked() && BoardManager::m_CurrentBoardView)
-        BoardManager::m_CurrentBoardView->DeleteStroke(GetStrokeGameObject(), -1, true);
+        BoardManager::m_CurrentBoardView->DeleteStroke(m_StrokeGameObject.m_AssociatedStroke, -1, true);
 }
 
 void InkSelectableObject::Move(Vector3 way)

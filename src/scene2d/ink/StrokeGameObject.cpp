@@ -1,9 +1,8 @@
 #include "scene2d/ink/StrokeGameObject.h"
 
+#include "board/ink/InkDefines.h"
 #include "engine/Collider.h"
-#include "engine/FlatShapes.h"
 #include "engine/Screen.h"
-#include "scene2d/ink/InkDefines.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"
@@ -14,15 +13,27 @@
 namespace {
 
 constexpr float REFERENCE_HEIGHT = 768.0f;
+constexpr float EDGE = 1.5f * DrawingAttributes::UNITS_PER_PIXEL;
 
-void AddShape(Mesh& mesh, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
+/// Around the ink: whatever its colour, one of both stands out on grass, wood and ice.
+Color EdgeOf(Color ink)
 {
-    const int first = static_cast<int>(mesh.Points.size());
+    constexpr float LIGHT = 0.45f;
+    return (ink.Brightness() < LIGHT ? Color::White() : Color::FromBytes(0x1c, 0x1c, 0x1c)).WithAlpha(ink.a);
+}
+
+/// To a mesh or to a part of one.
+template <class Shapes>
+void AddShape(Shapes& to, const FlatShapes::Triangles& shape, Color color, Vector3 way = {})
+{
+    const int first = static_cast<int>(to.Points.size());
+    to.Points.reserve(first + shape.Points.size());
     for (const Vector3& point : shape.Points)
-        mesh.Points.push_back(point + way);
+        to.Points.push_back(point + way);
+    to.Indices.reserve(to.Indices.size() + shape.Indices.size());
     for (const int index : shape.Indices)
-        mesh.Indices.push_back(first + index);
-    mesh.Colors.resize(mesh.Points.size(), color);
+        to.Indices.push_back(first + index);
+    to.Colors.resize(to.Points.size(), color);
 }
 
 /// Strokes are easier to hit than they are wide: by an eighth of an inch, if the user likes that. It also closes the
@@ -53,28 +64,40 @@ bool IsArrowHead(const std::vector<Vector3>& points, float width)
     return Vector3::Dot(left, right) > 0.0f && std::fabs(left.Length() - right.Length()) < 0.01f * width;
 }
 
-/// The line as its outline follows it: a little longer, so that it goes around the ends. Not where another stroke
-/// goes on.
-std::vector<Vector3> Lengthened(std::vector<Vector3> line, float length, bool goesOn)
+/// Without a piece at each end, but never without a middle.
+std::vector<Vector3> Shortened(const std::vector<Vector3>& line, float piece)
 {
-    if (line.front() == line.back())
-        return line;
-    line.front() += (line[0] - line[1]).Normalized() * length;
-    if (!goesOn)
-        line.back() += (line.back() - line[line.size() - 2]).Normalized() * length;
+    float length = 0.0f;
+    for (size_t i = 1; i < line.size(); ++i)
+        length += Vector3::Distance(line[i - 1], line[i]);
+    const float start = std::min(piece, 0.49f * length);
+    const float end = length - start;
+    std::vector<Vector3> middle;
+    float way = 0.0f;
+    for (size_t i = 1; i < line.size(); ++i) {
+        const float step = Vector3::Distance(line[i - 1], line[i]);
+        const auto add = [&](float place) {
+            middle.push_back(Vector3::Mix(line[i - 1], line[i], step > 0.0f ? (place - way) / step : 0.0f));
+        };
+        if (middle.empty() && way + step >= start)
+            add(start);
+        if (way + step >= end) {
+            add(end);
+            return middle;
+        }
+        if (!middle.empty())
+            middle.push_back(line[i]);
+        way += step;
+    }
     return line;
 }
 
 /// The line, or all that lies within a rim around it. An arrow head whose arms are so thick that hardly anything is
 /// left between them is a whole triangle.
-FlatShapes::Triangles Shape(std::vector<Vector3> line, float width, const ExtendedProperties& links, float rim = 0.0f)
+FlatShapes::Triangles Shape(std::vector<Vector3> line, float width, float rim = 0.0f)
 {
-    const bool isArrowHead = IsArrowHead(line, width);
-    if (!isArrowHead || Vector3::Distance(line[0], line[1]) >= 3.5f * width) {
-        const bool goesOn = !isArrowHead && (links.DoesPropertyExist(InkDefines::ARROW_LINE_GUID) ||
-                                             links.DoesPropertyExist(InkDefines::STROKE_DASHED_LINKEDLIST));
-        return FlatShapes::Ribbon(Lengthened(std::move(line), rim, goesOn), width + 2.0f * rim);
-    }
+    if (!IsArrowHead(line, width) || Vector3::Distance(line[0], line[1]) >= 3.5f * width)
+        return FlatShapes::Ribbon(line, width + 2.0f * rim);
     const Vector3 center = (line[0] + line[1] + line[2]) * (1.0f / 3.0f);
     const float toSide = Vector3::Distance(center, (line[0] + line[2]) * 0.5f);
     for (Vector3& corner : line)
@@ -130,7 +153,7 @@ void StrokeGameObject::Move(Vector3 way)
     if (!m_Object)
         return;
     m_Object->SetPosition(m_Object->Position() + way);
-    m_InkRenderer->StrokesChanged();
+    m_InkRenderer->StrokeMoved(*this);
 }
 
 void StrokeGameObject::SetShadow(bool active)
@@ -158,32 +181,34 @@ std::vector<Vector3> StrokeGameObject::SpacePoints() const
     return m_InkRenderer->Space().GetPointsInWorldSpace(m_AssociatedStroke->m_Points);
 }
 
-void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
+void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
 {
     constexpr Vector3 SHADOW_WAY{0.05f, -0.1f};
     constexpr Color SHADOW_COLOR{0.0f, 0.0f, 0.0f, 0.3f};
-    constexpr Color OUTLINE_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
-    constexpr float OUTLINE = 0.12f; ///< reaches over the gaps between dashes
-    constexpr float RIM = 0.03f;
+    constexpr Color RING_COLOR{1.0f, 0.92156863f, 0.015686275f, 1.0f};
+    constexpr float RING = EDGE + 3.0f * DrawingAttributes::UNITS_PER_PIXEL;
+    constexpr float RIM = RING + 1.0f * DrawingAttributes::UNITS_PER_PIXEL;
 
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
-    // What is selected shows in full, or its outline would shine through.
+    // What is selected shows in full, or its ring would shine through.
     const bool isFaint = attributes.Transparency > 0 && !m_IsHighlighted;
     const float alpha = isFaint ? 1.0f - float(attributes.Transparency) / 255.0f : 1.0f;
     const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
     const float width = attributes.WorldWidth();
-    const ExtendedProperties& links = m_AssociatedStroke->ExtendedProperties;
+    if (m_AssociatedStroke->ExtendedProperties.DoesPropertyExist(InkDefines::STROKE_DASHED_LINKEDLIST) &&
+        !IsArrowHead(points, width))
+        points = Shortened(points, width / 2.0f + EDGE); // or round ends and edges would close the gaps between dashes
 
-    for (Mesh& level : m_Drawn)
-        level.Clear();
+    m_Drawn = {};
     if (m_HasShadow)
-        AddShape(m_Drawn[SHADOWS], Shape(points, width, links), SHADOW_COLOR, SHADOW_WAY);
+        AddShape(m_Drawn[SHADOWS], Shape(points, width), SHADOW_COLOR, SHADOW_WAY);
     if (m_IsHighlighted) {
-        AddShape(m_Drawn[RIMS], Shape(points, width, links, OUTLINE + RIM), Color::Black());
-        AddShape(m_Drawn[OUTLINES], Shape(points, width, links, OUTLINE), OUTLINE_COLOR);
+        AddShape(m_Drawn[RIMS], Shape(points, width, RIM), Color::Black());
+        AddShape(m_Drawn[RINGS], Shape(points, width, RING), RING_COLOR);
     }
-    Mesh& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
-    AddShape(strokes, Shape(points, width, links), color);
+    AddShape(m_Drawn[isFaint ? FAINT_EDGES : EDGES], Shape(points, width, EDGE), EdgeOf(color));
+    Part& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
+    AddShape(strokes, Shape(points, width), color);
     if (IsFilled(*m_AssociatedStroke))
         AddShape(strokes, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
 }
@@ -191,8 +216,7 @@ void StrokeGameObject::BuildMesh(const std::vector<Vector3>& points)
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
 {
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
-    FlatShapes::Triangles shape =
-        Shape(points, attributes.WorldWidth(), m_AssociatedStroke->ExtendedProperties, TouchMargin() / 2.0f);
+    FlatShapes::Triangles shape = Shape(points, attributes.WorldWidth(), TouchMargin() / 2.0f);
     m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
 }
 
@@ -209,5 +233,6 @@ Rect StrokeGameObject::GetRectInSpace() const
 
 void StrokeGameObject::AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color)
 {
+    AddShape(mesh, FlatShapes::Ribbon(points, width + 2.0f * EDGE), EdgeOf(color));
     AddShape(mesh, FlatShapes::Ribbon(points, width), color);
 }

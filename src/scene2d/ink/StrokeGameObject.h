@@ -1,9 +1,10 @@
 #pragma once
 
+#include "board/ink/Stroke.h"
+#include "engine/FlatShapes.h"
 #include "engine/Geometry.h"
 #include "engine/Mesh.h"
 #include "engine/SceneObject.h"
-#include "scene2d/ink/Stroke.h"
 
 #include <array>
 
@@ -51,26 +52,33 @@ public:
     enum Level
     {
         SHADOWS,
-        FAINT_STROKES, ///< half transparent ones
-        RIMS,          ///< dark, so that the outline of a yellow stroke shows as well
-        OUTLINES,
+        FAINT_EDGES, ///< of half transparent ones
+        FAINT_STROKES,
+        RIMS,  ///< dark, so that the ring shows on light ground as well
+        RINGS, ///< around what is selected
+        EDGES, ///< thin and light around dark ink, dark around light ink
         STROKES,
         LEVELS
     };
-    const Mesh& Drawn(Level level) const { return m_Drawn[level]; }
+    struct Part : FlatShapes::Triangles
+    {
+        std::vector<Color> Colors; ///< one a point
+    };
+    const Part& Drawn(Level level) const { return m_Drawn[level]; }
 
+    /// With its edge, as it will look when it is a stroke.
     static void AddLine(Mesh& mesh, const std::vector<Vector3>& points, float width, Color color);
 
 private:
     std::vector<Vector3> SpacePoints() const;
-    void BuildMesh(const std::vector<Vector3>& points);
+    void BuildMesh(std::vector<Vector3> points);
     void BuildCollider(const std::vector<Vector3>& points);
     void Redraw();
 
     Handle<InkRenderer> m_InkRenderer;
     Handle<SceneObject> m_Object;
     InkSpace m_PlacedIn{Bounds()};
-    std::array<Mesh, LEVELS> m_Drawn;
+    std::array<Part, LEVELS> m_Drawn;
     bool m_HasShadow = false;
     bool m_IsHighlighted = false;
 };

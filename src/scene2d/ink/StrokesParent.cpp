@@ -1,7 +1,7 @@
 #include "scene2d/ink/StrokesParent.h"
 
-#include "board/BoardManager.h"
 #include "engine/Collider.h"
+#include "project/BoardManager.h"
 #include "scene2d/ink/InkPreview.h"
 
 SceneObject* StrokesParent::Instance()

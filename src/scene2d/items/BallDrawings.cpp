@@ -1,6 +1,6 @@
 #include "scene2d/items/BallDrawings.h"
 
-#include "board/BoardManager.h"
+#include "shell/Sports.h"
 
 #include <cmath>
 #include <numbers>
@@ -8,7 +8,7 @@
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 constexpr float RADIUS = 0.25f;
 constexpr float GYM_BALL_RADIUS = 0.45f;
@@ -153,7 +153,7 @@ void ReactionBall(ItemPen& pen)
 
 void SportsBall(ItemPen& pen)
 {
-    switch (BoardManager::m_CurrentSport) {
+    switch (Sports::m_CurrentSport) {
     case SPORTID::BASKETBALL:
         return Basketball(pen, RADIUS);
     case SPORTID::VOLLEY:
@@ -173,8 +173,8 @@ void SportsBall(ItemPen& pen)
 
 Vector2 BallDrawings::SizeOf(OBJECT_TYPE ball)
 {
-    const bool oval = ball == OBJECT_TYPE::RUGBY_BALL ||
-                      (ball == OBJECT_TYPE::BALL && BoardManager::m_CurrentSport == SPORTID::RUGBY);
+    const bool oval =
+        ball == OBJECT_TYPE::RUGBY_BALL || (ball == OBJECT_TYPE::BALL && Sports::m_CurrentSport == SPORTID::RUGBY);
     if (oval)
         return OVAL;
     const float radius =

@@ -29,13 +29,6 @@ bool Stands(OBJECT_TYPE type)
     }
 }
 
-/// World units that the template's own units take. The heights that colliders get in tilted cameras are measured so.
-float ScaleOf(OBJECT_TYPE type)
-{
-    const float height = ObjectModel::PERSPECTIVE_COLLIDER_SIZE_Y(type);
-    return height >= 3.0f ? 0.1f : height > 0.0f ? 0.6f : 1.0f;
-}
-
 /// A ball in a player's hands has a ring round it.
 BallGameObject* AddBall(SceneObject* root, float size)
 {
@@ -50,9 +43,10 @@ BallGameObject* AddBall(SceneObject* root, float size)
 void AddComponent(SceneObject* root, OBJECT_TYPE type)
 {
     constexpr float RING = 1.4f;
-    ObjectGameObject* component = ObjectModel::IsBall(type)
-                                      ? AddBall(root, RING * ItemDrawings::SizeOf(type).x / ScaleOf(type))
-                                      : root->Add<ObjectGameObject>();
+    ObjectGameObject* component =
+        ObjectModel::IsBall(type)
+            ? AddBall(root, RING * ItemDrawings::SizeOf(type).x / ObjectModel::TemplateScale(type))
+            : root->Add<ObjectGameObject>();
     component->movable = true;
     component->colorChangeable = type == OBJECT_TYPE::TEXT || ObjectModel(type).HasCustomColor();
     component->rotatable = ObjectModel(type).RotatesWithCamera;
@@ -79,7 +73,8 @@ Look MakeLook(OBJECT_TYPE type)
         return BoardPictures::MaterialFor(std::make_shared<PictureTexture>(pen.Finish(withShadow)));
     };
     Look look;
-    look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) / ScaleOf(type));
+    look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) /
+                                          ObjectModel::TemplateScale(type));
     look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
     if (ItemDrawings::IsCoach(type))
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);
@@ -92,7 +87,7 @@ Look MakeLook(OBJECT_TYPE type)
 
 void BuildItem(SceneObject* root, OBJECT_TYPE type, const Look& look)
 {
-    const float scale = ScaleOf(type);
+    const float scale = ObjectModel::TemplateScale(type);
     root->SetLocalEuler({90, 180, 0});
     root->SetLocalScale({scale, scale, scale});
     root->Add<MeshRenderer>(look.flat, look.picture);
@@ -136,7 +131,6 @@ void BuildText(SceneObject* root)
     SceneObject::Create(QStringLiteral("Text"), root)
         ->Add<TextRenderer>()
         ->SetSharedMaterial(std::make_shared<Material>(Shaders::TRANSPARENT, LETTERS_QUEUE));
-    root->Add<MyHighlightEffect>()->targetRenderers = {root->Child(1)->Find<Renderer>()}; // letters stay readable
     AddComponent(root, OBJECT_TYPE::TEXT);
     root->Add<BoxCollider>();
 }
@@ -146,7 +140,7 @@ void BuildText(SceneObject* root)
 void ItemTemplates::Raise(SceneObject* picture, OBJECT_TYPE type, float turn)
 {
     constexpr float RISE = 35.0f;
-    const float half = ItemDrawings::SizeOf(type).y / 2 / ScaleOf(type);
+    const float half = ItemDrawings::SizeOf(type).y / 2 / ObjectModel::TemplateScale(type);
     const Quaternion toCamera = Quaternion::FromEuler({0, -turn, 0});
     picture->SetLocalRotation(toCamera * Quaternion::FromEuler({RISE, 0, 0}) * toCamera.Inverse());
     picture->SetLocalPosition(toCamera * Vector3(0, half * std::sin(RISE * Numbers::RADIANS),

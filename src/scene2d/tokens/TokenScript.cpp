@@ -1,7 +1,8 @@
 #include "scene2d/tokens/TokenScript.h"
 
-#include "board/BoardManager.h"
 #include "board/BoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
@@ -16,7 +17,7 @@ TeamView& TeamOf(const QStringList& arguments)
 {
     if (arguments.value(0) != "HOME" && arguments.value(0) != "AWAY")
         throw std::runtime_error("no such team: " + arguments.value(0).toStdString());
-    return BoardManager::m_CurrentBoardView->TeamViewOf(arguments[0] == "HOME");
+    return OpenProject::m_CurrentBoardView->TeamViewOf(arguments[0] == "HOME");
 }
 
 /// By the place in the team, from 1.
@@ -58,13 +59,30 @@ void SetBadges(const QStringList& arguments)
     PlayerObjectBadges::SetBadges(player);
 }
 
-/// TurnPlayer HOME 3 45: shows where the player's body points.
+/// TurnPlayer HOME 3 45: shows where the player's body points. On an animated board TurnPlayer HOME 3 LeftFoot, too,
+/// for the key frame on show.
 void TurnPlayer(const QStringList& arguments)
 {
     PlayerView& player = PlayerOf(arguments);
     player.m_ShowPlayerBodyOrientation = true;
-    player.m_Angle = arguments.value(2).toFloat();
-    player.Token()->RefreshBodyAngleRotation();
+    bool isAngle = false;
+    const float angle = arguments.value(2).toFloat(&isAngle);
+    const int shown = CurrentAnimation::GetCurrentAnimatedBoardFrame();
+    if (!player.m_Animated) {
+        if (!isAngle)
+            throw std::runtime_error("no such angle: " + arguments.value(2).toStdString());
+        player.m_Angle = angle;
+    } else if (shown >= 0 && shown < static_cast<int>(player.m_FrameList.size())) {
+        AnimatedPlayerFrameModel& frame = *player.m_FrameList[shown];
+        const QStringList names{"Front", "Back", "RightFoot", "LeftFoot", "FreeAngle"};
+        const auto orientation = isAngle ? 4 : names.indexOf(arguments.value(2));
+        if (orientation < 0)
+            throw std::runtime_error("no such orientation: " + arguments.value(2).toStdString());
+        frame.m_BodyOrientation = static_cast<BodyOrientation>(orientation);
+        if (isAngle)
+            frame.m_Angle = angle;
+    }
+    player.RefreshCurrentBodyOrientation(false);
 }
 
 } // namespace
@@ -75,9 +93,10 @@ void TokenScript::Register()
     Script::Register(QStringLiteral("TurnPlayer"), &TurnPlayer);
     Script::Register(QStringLiteral("SetBadges"), &SetBadges);
     // With the player's place in the team and a colour.
-    Script::Register(QStringLiteral("SetBib"),
-                     [](const QStringList& arguments) { PlayerOf(arguments).Token()->SetColor(ColorOf(arguments)); });
+    Script::Register(QStringLiteral("SetBib"), [](const QStringList& arguments) {
+        PlayerGameObject::Of(PlayerOf(arguments))->SetColor(ColorOf(arguments));
+    });
     Script::Register(QStringLiteral("LightPlayer"), [](const QStringList& arguments) {
-        PlayerOf(arguments).Token()->SetGodFingerOutlineActive(true, ColorOf(arguments));
+        PlayerGameObject::Of(PlayerOf(arguments))->SetGodFingerOutlineActive(true, ColorOf(arguments));
     });
 }

@@ -1,7 +1,5 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
-#include "ui/DialogController.h"
-
 void ConfirmationDialog::StartDialog(DialogType dialogType, const QString& text, ConfirmationDialogCallback callback)
 {
     dialogWithCheckbox = false;
@@ -41,4 +39,22 @@ void ConfirmationDialog::EndDialog(DialogResult::Value result)
         callbackWithCheckbox(result, checkboxToggle->IsActive());
     else if (!withCheckbox && callback)
         callback(result);
+}
+
+void DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
+                                              ConfirmationDialog::ConfirmationDialogCallback callback)
+{
+    if (!Get<ConfirmationDialog>()->IsShown())
+        Open<ConfirmationDialog>(dialogType, text, std::move(callback));
+}
+
+void DialogController::OpenConfirmationDialogWithCheckbox(
+    ConfirmationDialog::DialogType dialogType, const QString& text, const QString& checkboxText, bool checkboxChecked,
+    ConfirmationDialog::ConfirmationDialogCallbackWithCheckbox callback)
+{
+    auto* dialog = Get<ConfirmationDialog>();
+    if (dialog->IsShown())
+        return;
+    DialogStack::Instance()->SaveBoardState(dialog);
+    dialog->StartDialogWithCheckBox(dialogType, text, checkboxText, checkboxChecked, std::move(callback));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 
 #include <functional>
@@ -67,3 +67,23 @@ private:
     ConfirmationDialogCallback dialogCallback;
     ConfirmationDialogCallbackWithCheckbox dialogCallbackWithCheckbox;
 };
+
+namespace DialogController {
+
+// A question while another is open is dropped.
+void OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
+                            ConfirmationDialog::ConfirmationDialogCallback callback = {});
+void OpenConfirmationDialogWithCheckbox(ConfirmationDialog::DialogType dialogType, const QString& text,
+                                        const QString& checkboxText, bool checkboxChecked,
+                                        ConfirmationDialog::ConfirmationDialogCallbackWithCheckbox callback);
+inline void CloseConfirmationDialog()
+{
+    Close<ConfirmationDialog>();
+}
+/// Takes away the message of an operation that has ended.
+inline void ForceEndOfConfirmationDialogStack()
+{
+    CloseConfirmationDialog();
+}
+
+} // namespace DialogController

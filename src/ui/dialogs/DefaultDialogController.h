@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/BoardManager.h"
+#include "project/EditingMode.h"
 #include "ui/Overlay.h"
 
 /// Every dialog's state and operations. Its look gets it as `dialog`.
@@ -16,7 +16,7 @@ class DefaultDialogController : public Overlay
 
 public:
     /// Editing mode of the board when the dialog was opened, back when it closes.
-    BoardManager::BOARDMANAGER_STATE previousState = BoardManager::BOARDMANAGER_STATE::MOVE_MODE;
+    EditingMode::BOARDMANAGER_STATE previousState = EditingMode::BOARDMANAGER_STATE::MOVE_MODE;
 
     bool IsOnTop() const;
 

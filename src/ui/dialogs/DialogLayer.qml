@@ -5,7 +5,7 @@ import Veldrin
 OverlayLayer {
     id: layer
 
-    required property DialogController dialogs
+    required property DialogStack dialogs
 
     Connections {
         target: layer.dialogs

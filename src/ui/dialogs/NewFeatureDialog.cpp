@@ -1,7 +1,5 @@
 #include "ui/dialogs/NewFeatureDialog.h"
 
-#include "ui/DialogController.h"
-
 void NewFeatureDialog::StartDialog(const QString& aTitle, const QString& textDescription, const QUrl& picture)
 {
     m_Title = aTitle;

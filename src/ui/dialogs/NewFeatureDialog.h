@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/DialogController.h"
 
 #include <QUrl>
 
@@ -23,3 +23,16 @@ private:
     QString m_Description;
     QUrl m_Picture;
 };
+
+namespace DialogController {
+
+inline void OpenNewFeatureDialog(const QString& text, const QString& desc, const QUrl& picture)
+{
+    Open<NewFeatureDialog>(text, desc, picture);
+}
+inline void CloseNewFeatureDialog()
+{
+    Close<NewFeatureDialog>();
+}
+
+} // namespace DialogController

@@ -1,7 +1,7 @@
 #include "ui/dialogs/TextInputDialog.h"
 
 #include "shell/localisation/QuendaText.h"
-#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 void TextInputDialog::StartDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholderString,
                                   TextInputDialogCallback callback, StringValidation validationMethod)

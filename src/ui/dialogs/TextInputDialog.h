@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/DialogController.h"
 
 #include <functional>
 
@@ -41,3 +41,18 @@ private:
     TextInputDialogCallback dialogCallback;
     StringValidation validationCallback;
 };
+
+namespace DialogController {
+
+inline void OpenTextInputDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholder,
+                                TextInputDialog::TextInputDialogCallback callback,
+                                TextInputDialog::StringValidation stringValidation = {})
+{
+    Open<TextInputDialog>(dialogMessage, fieldString, isPlaceholder, std::move(callback), std::move(stringValidation));
+}
+inline void CloseTextInputDialog()
+{
+    Close<TextInputDialog>();
+}
+
+} // namespace DialogController

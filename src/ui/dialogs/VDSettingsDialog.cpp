@@ -1,11 +1,11 @@
 #include "ui/dialogs/VDSettingsDialog.h"
 
+#include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "engine/Machine.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/DialogController.h"
 #include "ui/themes/ThemeManager.h"
 
 void VDSettingsDialog::OnCreated()
@@ -42,7 +42,7 @@ void VDSettingsDialog::ApplyChanges()
     const bool otherLanguage = QuendaManager::SetLanguage(languageCombobox->Text());
     UserSettings::m_SettingsLanguage = QuendaManager::GetCurrentLanguageIndex();
     if (otherLanguage) // positions are written on the tokens
-        for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model})
+        for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
             if (team && TeamModel::IsPositionAppearance(team->m_Appearance))
                 for (const auto& player : team->m_PlayerModelList)
                     GameObjectManager::UpdatePlayerNumberTextures(*player);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/DefaultDialogController.h"
+#include "ui/DialogController.h"
 #include "ui/widgets/ImageToggle.h"
 #include "ui/widgets/TextComboBox.h"
 
@@ -30,3 +30,16 @@ protected:
 private:
     void ApplyChanges();
 };
+
+namespace DialogController {
+
+inline void OpenVDSettingsDialog()
+{
+    Open<VDSettingsDialog>();
+}
+inline void CloseVDSettingsDialog()
+{
+    Close<VDSettingsDialog>();
+}
+
+} // namespace DialogController

@@ -49,7 +49,7 @@ Item {
                         transform: Rotation { origin.x: 3; origin.y: 19; angle: index * 45 }
                     }
                 }
-                RotationAnimator on rotation {
+                RotationAnimation on rotation {
                     running: sign.visible
                     from: 0
                     to: 360

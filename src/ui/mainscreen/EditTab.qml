@@ -10,6 +10,9 @@ Row {
     component Tool: BarButton {
         height: 48
     }
+    component Option: Tool {
+        quiet: true
+    }
 
     Column {
         Row {
@@ -47,62 +50,62 @@ Row {
         Row {
             opacity: panel.tab.isDrawing ? 1 : 0.4
 
-            Tool {
+            Option {
                 objectName: "Circle Toggle"
                 visible: panel.tab.drawsShape
                 button: panel.tab.circleToggle
                 icon: "circle"
                 name: QuendaText.Own.circle
             }
-            Tool {
+            Option {
                 objectName: "Rectangle Toggle"
                 visible: panel.tab.drawsShape
                 button: panel.tab.rectangleToggle
                 icon: "rectangle"
                 name: QuendaText.Own.rectangle
             }
-            Tool {
+            Option {
                 objectName: "Poly Toggle"
                 visible: panel.tab.drawsShape
                 button: panel.tab.polyToggle
                 icon: "polygon"
                 name: QuendaText.Own.polygon
             }
-            Tool {
+            Option {
                 objectName: "Shaded Toggle"
                 visible: panel.tab.drawsShape
                 button: panel.tab.shadedToggle
                 icon: "shaded"
                 name: QuendaText.Own.shaded
             }
-            Tool {
+            Option {
                 objectName: "Dashed Toggle"
                 button: panel.tab.dashedToggle
                 icon: "dashed"
                 name: QuendaText.Own.dashed
             }
-            Tool {
+            Option {
                 objectName: "Double Line Toggle"
                 visible: !panel.tab.drawsShape
                 button: panel.tab.doubleLineToggle
                 icon: "double"
                 name: QuendaText.Own.doubleLine
             }
-            Tool {
+            Option {
                 objectName: "Arrow Sin Toggle"
                 visible: !panel.tab.drawsShape
                 button: panel.tab.arrowSinToggle
                 icon: "wavy"
                 name: QuendaText.Own.wavyLine
             }
-            Tool {
+            Option {
                 objectName: "Arrow Straight Toggle"
                 visible: !panel.tab.drawsShape
                 button: panel.tab.arrowStraightToggle
                 icon: "arrow"
                 name: QuendaText.Own.arrow
             }
-            Tool {
+            Option {
                 objectName: "Arrow Block Toggle"
                 visible: !panel.tab.drawsShape
                 button: panel.tab.arrowBlockToggle
@@ -145,19 +148,19 @@ Row {
         Row {
             opacity: panel.tab.isDrawing ? 1 : 0.4
 
-            Tool {
+            Option {
                 objectName: "Thick Small Toggle"
                 button: panel.tab.thickSmallToggle
                 icon: "width-small"
                 name: QuendaText.Own.thinLine
             }
-            Tool {
+            Option {
                 objectName: "Thick Medium Toggle"
                 button: panel.tab.thickMediumToggle
                 icon: "width-medium"
                 name: QuendaText.Own.mediumLine
             }
-            Tool {
+            Option {
                 objectName: "Thick Large Toggle"
                 button: panel.tab.thickLargeToggle
                 icon: "width-big"

@@ -1,10 +1,11 @@
 #include "ui/mainscreen/EditTabController.h"
 
 #include "board/BoardView.h"
+#include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
-#include "ui/mainscreen/MainButtons.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 using InkMode = InkCollector::InkMode;
 using StrokeWidth = InkCollector::StrokeWidth;
@@ -64,21 +65,25 @@ void EditTabController::OnCreated()
     eraserToggle->OnClick = [this] { EraserToggleClicked(); };
     eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
     textButton->OnClick = [this] { TextButtonClicked(); };
-    // A new board comes with the default ink colour.
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
+        if (change.meanwhile)
+            Q_EMIT Changed(); // a new board comes with the default ink colour
+        else
+            ShowState();
+    }));
     colorToggle->remainActive = true;
     itemsToggle->remainActive = true;
 }
 
 void EditTabController::StartTab()
 {
-    BoardManager::ChangeMode(stateToStart);
-    ShowState();
+    ChangeMode(stateToStart);
 }
 
 void EditTabController::ChangeMode(STATE mode)
 {
     BoardManager::ChangeMode(mode);
+    ToolbarController::CloseToolbars();
     stateToStart = mode;
 }
 
@@ -87,8 +92,6 @@ void EditTabController::ChangeMode(STATE mode)
 void EditTabController::MoveButtonClicked()
 {
     ChangeMode(STATE::MOVE_MODE);
-    ShowState();
-    ToolbarController::CloseToolbars();
 }
 
 void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
@@ -103,30 +106,25 @@ void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
         InkCollector::ChangeMode(ink);
         ChangeMode(STATE::INK);
     }
-    ShowState();
-    ToolbarController::CloseToolbars();
 }
 
 void EditTabController::EraserToggleClicked()
 {
     if (BoardManager::m_BoardManagerState == STATE::INK_ERASE) {
-        ChangeMode(stateBeforeEraser);
+        BoardManager::ChangeMode(stateBeforeEraser); // which may have opened a toolbar
+        stateToStart = stateBeforeEraser;
     } else {
         stateBeforeEraser = BoardManager::m_BoardManagerState;
         ChangeMode(STATE::INK_ERASE);
-        ToolbarController::CloseToolbars();
     }
-    ShowState();
 }
 
 void EditTabController::TextButtonClicked()
 {
-    const bool ends = BoardManager::m_BoardManagerState == STATE::TEXT_MODE;
-    BoardManager::ChangeMode(ends ? STATE::MOVE_MODE : STATE::TEXT_MODE);
-    stateToStart = STATE::MOVE_MODE; // the tab never begins with texts
-    if (ends)
-        ToolbarController::CloseToolbars();
-    ShowState();
+    if (BoardManager::m_BoardManagerState == STATE::TEXT_MODE)
+        return ChangeMode(STATE::MOVE_MODE);
+    BoardManager::ChangeMode(STATE::TEXT_MODE); // opens the toolbar for the text to come
+    stateToStart = STATE::MOVE_MODE;            // the tab never begins with texts
 }
 
 void EditTabController::EraseAllButtonClicked()
@@ -238,6 +236,5 @@ void EditTabController::ShowState()
     SetLit(textButton, mode == STATE::TEXT_MODE);
     if (mode == STATE::TEXT_MODE)
         ToolbarController::OpenTextToolbar(nullptr, true);
-    MainButtons::UpdateFastModeToggles();
     Q_EMIT Changed();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/BoardManager.h"
 #include "engine/Component.h"
+#include "project/EditingMode.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/widgets/DualToggle.h"
 
@@ -47,7 +47,7 @@ public:
 
     /// Takes up the tool from before.
     void StartTab();
-    /// After anyone has changed the editing mode or the ink's tools.
+    /// After anyone has changed the ink's tools. Changes of the editing mode it sees by itself.
     static void UpdateToggleStates();
 
     // ---- What the buttons do
@@ -97,11 +97,12 @@ protected:
     void OnCreated() override;
 
 private:
-    using STATE = BoardManager::BOARDMANAGER_STATE;
+    using STATE = EditingMode::BOARDMANAGER_STATE;
     using Decoration = bool InkCollector::InkMode::*;
 
-    static bool IsDrawing() { return BoardManager::m_BoardManagerState == STATE::INK; }
-    void ChangeMode(STATE mode); ///< and begins with it the next time
+    static bool IsDrawing() { return EditingMode::m_BoardManagerState == STATE::INK; }
+    /// To another tool: nothing stays selected, and the tab begins with it the next time.
+    void ChangeMode(STATE mode);
     /// Of arrow, block, sine and double line there is one at most.
     void EndDecorationToggled(Decoration decoration);
     /// Of dashed and shaded, too.

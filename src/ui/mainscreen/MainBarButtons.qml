@@ -20,6 +20,7 @@ Grid {
     component TabButton: BarButton {
         height: 48
         inRow: true
+        quiet: true
     }
     component FastModeToggle: BarButton {
         height: 48

@@ -1,19 +1,19 @@
 #include "ui/mainscreen/MainButtons.h"
 
-#include "animation2d/AnimatedBoardView.h"
-#include "board/BoardManager.h"
+#include "board/AnimatedBoardView.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
 #include "engine/Picture.h"
 #include "engine/Scene.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
-#include "shell/Main.h"
 #include "shell/UserSettings.h"
 #include "tools/ToolbarController.h"
 #include "tools/VoronoiManager.h"
 #include "ui/UIMaster.h"
-#include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/ToolsMenu.h"
+#include "ui/popups/AerialPopUp.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -49,6 +49,11 @@ void MainButtons::OnCreated()
     connect(awayTeamFastModeToggle, [this] { AwayTeamFastModeClicked(); });
     for (DualButton* button : TabButtons())
         button->remainActive = true;
+    Keep(UserSettings::CollapsedWindowChanged.Subscribe(SetSideMenu));
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([](const auto& change) {
+        if (!change.meanwhile)
+            UpdateFastModeToggles();
+    }));
 }
 
 void MainButtons::Initialize()
@@ -89,7 +94,6 @@ void MainButtons::DeactivateButtons()
         button->DeactivateButton();
     if (activeButton != ActiveButton::menu)
         BoardManager::ChangeMode(STATE::MOVE_MODE);
-    UpdateFastModeToggles();
     ToolbarController::CloseToolbars();
 }
 
@@ -144,18 +148,13 @@ void MainButtons::FastModeClicked(bool isHomeTeam)
         const STATE before = BoardManager::m_PreviousBoardManagerState;
         BoardManager::ChangeMode(before == STATE::DIALOG || before == STATE::LOADING ? STATE::MOVE_MODE : before);
     }
-    UpdateFastModeToggles();
-    if (activeButton == ActiveButton::tools && ToolsMenu::Instance()->IsEditTabActive())
-        EditTabController::UpdateToggleStates();
 }
 
 void MainButtons::DeactivateFastMode()
 {
     const STATE mode = BoardManager::m_BoardManagerState;
-    if (mode != STATE::FAST_MODE1 && mode != STATE::FAST_MODE2)
-        return;
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
-    UpdateFastModeToggles();
+    if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
+        BoardManager::ChangeMode(STATE::MOVE_MODE);
 }
 
 void MainButtons::UpdateFastModeToggles()
@@ -175,6 +174,7 @@ void MainButtons::UpdateFastModeToggles()
 
 void MainButtons::DisableButtonsForPlay()
 {
+    AerialPopUp::Close();
     for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
         toggle->DisableToggle();
     for (DualButton* button : TabButtons())

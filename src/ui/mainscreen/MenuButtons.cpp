@@ -1,8 +1,40 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "files/FileDialog.h"
+#include "files/FileDialogListener.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/VDSettingsDialog.h"
+
+namespace {
+
+using Result = ConfirmationDialog::DialogResult;
+
+bool HasFileOfItsOwn()
+{
+    return !BoardManager::m_CurrentBoardFile.isEmpty() &&
+           !FileManagerSettings::IsReplacedByProgram(BoardManager::m_CurrentBoardFile);
+}
+
+void StartNewProject()
+{
+    ToolbarController::CloseToolbars();
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("NewProject"));
+    BoardManager::NewBoardFile();
+}
+
+void ShowOpen()
+{
+    DialogController::OpenFileDialog(true, {}, false);
+}
+
+} // namespace
 
 MenuButtons* MenuButtons::Instance()
 {
@@ -15,7 +47,62 @@ MenuButtons* MenuButtons::Instance()
 
 void MenuButtons::OnCreated()
 {
+    newProjectButton->OnClick = NewProjectButtonClicked;
+    openButton->OnClick = OpenButtonClicked;
+    saveButton->OnClick = SaveButtonClicked;
+    saveAsButton->OnClick = SaveAsButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
+}
+
+void MenuButtons::NewProjectButtonClicked()
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return StartNewProject();
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), NewProjectCallback);
+}
+
+void MenuButtons::NewProjectCallback(DialogResult result)
+{
+    if (result == Result::no)
+        StartNewProject();
+    else if (result == Result::yes)
+        SaveAsButtonClicked();
+}
+
+void MenuButtons::OpenButtonClicked()
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return ShowOpen();
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), OpenProjectCallback);
+}
+
+void MenuButtons::OpenProjectCallback(DialogResult result)
+{
+    if (result == Result::no)
+        ShowOpen();
+    else if (result == Result::yes && HasFileOfItsOwn())
+        BoardManager::SaveBoardFile([](bool success) {
+            if (success)
+                ShowOpen();
+        });
+    else if (result == Result::yes)
+        DialogController::OpenFileDialog(
+            false, [](const QString&) { ShowOpen(); }, false);
+}
+
+void MenuButtons::SaveButtonClicked()
+{
+    if (HasFileOfItsOwn())
+        BoardManager::SaveBoardFile({});
+    else
+        SaveAsButtonClicked();
+}
+
+void MenuButtons::SaveAsButtonClicked()
+{
+    DialogController::OpenFileDialog(false, {}, false);
 }
 
 void MenuButtons::SettingsButtonClicked()
@@ -23,15 +110,42 @@ void MenuButtons::SettingsButtonClicked()
     DialogController::OpenVDSettingsDialog();
 }
 
-void MenuButtons::Quit()
+void MenuButtons::AskToQuit()
 {
-    MainLoop::Quit();
+    if (BoardManager::m_CurrentFileEdited)
+        DialogController::OpenConfirmationDialog(
+            ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
+    else
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
+                                                 ExitNoSaveConfirmation);
 }
 
-void MenuButtons::ExitNoSaveConfirmation(ConfirmationDialog::DialogResult::Value result)
+void MenuButtons::CloseWindow()
 {
-    if (result != ConfirmationDialog::DialogResult::yes)
+    if (ProgramRun::initFinished && BoardManager::m_CurrentFileEdited)
+        AskToQuit();
+    else
+        Quit();
+}
+
+void MenuButtons::ExitSaveConfirmation(DialogResult result)
+{
+    UserSettings::SaveSettingsToFile();
+    if (result == Result::no)
+        Quit();
+    else if (result == Result::yes)
+        SaveButtonClicked();
+}
+
+void MenuButtons::ExitNoSaveConfirmation(DialogResult result)
+{
+    if (result != Result::yes)
         return;
     UserSettings::SaveSettingsToFile();
     Quit();
+}
+
+void MenuButtons::Quit()
+{
+    MainLoop::Quit();
 }

@@ -4,32 +4,48 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/DualButton.h"
 
-/// The tab for what concerns the whole program. Of the buttons for the project none is there yet: their shortcuts do
-/// nothing.
+/// The tab for what concerns the whole project and program. Asks before unsaved changes would be lost.
 class MenuButtons : public QObject, public Component
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the root of the interface")
+    Q_PROPERTY(DualButton* newProjectButton MEMBER newProjectButton CONSTANT)
+    Q_PROPERTY(DualButton* openButton MEMBER openButton CONSTANT)
+    Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
+    Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
 
 public:
     static MenuButtons* Instance(); ///< made with the first call
 
+    DualButton* const newProjectButton = new DualButton(this);
+    DualButton* const openButton = new DualButton(this);
+    DualButton* const saveButton = new DualButton(this);
+    DualButton* const saveAsButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
 
+    static void NewProjectButtonClicked();
+    static void OpenButtonClicked();
+    static void SaveButtonClicked(); ///< asks for a name when the project has no file of its own
+    static void SaveAsButtonClicked();
     static void SettingsButtonClicked();
-    static void NewProjectButtonClicked() {}
-    static void OpenButtonClicked() {}
-    static void SaveButtonClicked() {}
-    static void SaveAsButtonClicked() {}
+    // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}
     static void FieldButtonClicked() {}
 
+    // ---- The end of the program
+    static void AskToQuit();   ///< the Escape key
+    static void CloseWindow(); ///< the window's button, which asks only about unsaved changes
     static void Quit();
-    /// The answer to whether to quit.
-    static void ExitNoSaveConfirmation(ConfirmationDialog::DialogResult::Value result);
 
 protected:
     void OnCreated() override;
+
+private:
+    using DialogResult = ConfirmationDialog::DialogResult::Value;
+    static void NewProjectCallback(DialogResult result);
+    static void OpenProjectCallback(DialogResult result);
+    static void ExitSaveConfirmation(DialogResult result);
+    static void ExitNoSaveConfirmation(DialogResult result);
 };

@@ -9,9 +9,39 @@ Row {
 
     height: 96
 
-    BarButton {
-        objectName: "Settings Button"
+    component MenuButton: BarButton {
         anchors.verticalCenter: parent.verticalCenter
+    }
+
+    MenuButton {
+        objectName: "New Project Button"
+        button: panel.buttons.newProjectButton
+        icon: "new"
+        text: QuendaText.NEW_PROJECT_LABEL
+    }
+    MenuButton {
+        objectName: "Open Button"
+        button: panel.buttons.openButton
+        icon: "open"
+        text: QuendaText.OPEN_LABEL
+    }
+    MenuButton {
+        objectName: "Save Button"
+        button: panel.buttons.saveButton
+        icon: "save"
+        text: QuendaText.SAVE_LABEL
+    }
+    MenuButton {
+        objectName: "Save As Button"
+        button: panel.buttons.saveAsButton
+        icon: "save-as"
+        text: QuendaText.SAVE_AS_LABEL
+    }
+    BarGap {
+        anchors.verticalCenter: parent.verticalCenter
+    }
+    MenuButton {
+        objectName: "Settings Button"
         button: panel.buttons.settingsButton
         icon: "settings"
         text: QuendaText.SETTINGS_LABEL

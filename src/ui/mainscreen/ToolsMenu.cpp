@@ -1,6 +1,5 @@
 #include "ui/mainscreen/ToolsMenu.h"
 
-#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/mainscreen/EditTabController.h"
 
@@ -16,7 +15,6 @@ void ToolsMenu::OpenMenu()
 {
     activeTab = ActiveTab::edit;
     EditTabController::Instance()->StartTab();
-    ToolbarController::CloseToolbars();
 }
 
 void ToolsMenu::DisableButtonsForPlay()

@@ -3,6 +3,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 #include <array>

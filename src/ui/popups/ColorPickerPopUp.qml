@@ -223,6 +223,8 @@ PopUpFrame {
             }
 
             spacing: 6
+            LayoutMirroring.enabled: false // R, G, B and # stand in this order in every language
+            LayoutMirroring.childrenInherit: true
 
             component Channel: Number {
                 width: 56

@@ -5,12 +5,11 @@
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "project/BoardManager.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/items/ItemDrawings.h"
-#include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
-#include "ui/mainscreen/EditTabController.h"
 
 #include <algorithm>
 
@@ -138,7 +137,6 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
     if (!type || mode == STATE::DRAGGING || mode == STATE::INK || mode == STATE::INK_ERASE)
         return;
     BoardManager::ChangeMode(STATE::MOVE_MODE);
-    EditTabController::UpdateToggleStates();
     PopUpController::instantiatedItem = true;
     const auto item =
         BoardManager::m_CurrentBoardView->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type));
@@ -151,7 +149,6 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
     const Vector3 held = camera->ScreenToWorld({Interface::ToScreen(place), depth});
     ObjectController::MouseDown(item->m_AssociatedGameObject, held.x, held.y, held.z, true);
     BoardManager::MoveObject(held.x, held.y); // as large as it is to be above the interface
-    ToolbarController::CloseToolbars();
 }
 
 /// From then on the board alone drags the item.

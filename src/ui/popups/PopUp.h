@@ -15,7 +15,7 @@ class PopUp : public Overlay
 public:
     /// What the pop-up points at, in interface units: an element of the interface by its name …
     void PointAt(const QString& objectName);
-    Q_INVOKABLE void FollowOpener(); ///< it may stand elsewhere now
+    Q_INVOKABLE virtual void FollowOpener(); ///< it may stand elsewhere now
     /// … or any place. An empty rectangle: nothing.
     void PointAt(QRectF place);
 

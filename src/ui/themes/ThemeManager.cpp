@@ -1,9 +1,9 @@
 #include "ui/themes/ThemeManager.h"
 
+#include "board/ExtensionMethods.h"
 #include "engine/Guid.h"
 #include "engine/Json.h"
 #include "engine/Preferences.h"
-#include "shell/ExtensionMethods.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 using ThemeTypes::ThemeButtonColorSettings;

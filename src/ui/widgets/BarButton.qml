@@ -13,9 +13,11 @@ Item {
     property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
     property alias picture: logo.picture // in place of the icon, such as a team's logo
     property bool inRow: false // the word beside the icon, for low bars
+    property bool quiet: false // lit only faintly: a tab or a setting, which leaves the full colour to the active tool
     property color mark: "transparent" // a dot beside the icon, such as a team's colour
 
-    readonly property color foreground: colors.foreground[button.buttonState]
+    readonly property bool isFaint: quiet && button.isActive
+    readonly property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
     implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize
@@ -25,7 +27,8 @@ Item {
         anchors.fill: parent
         anchors.margins: 2
         radius: Theme.radius
-        color: look.button.isNormal && area.containsMouse ? look.colors.background[1] // as if pressed
+        color: look.isFaint ? Qt.alpha(look.colors.background[look.button.buttonState], 0.25)
+             : look.button.isNormal && area.containsMouse ? look.colors.background[1] // as if pressed
              : look.button.isInteractable ? look.colors.background[look.button.buttonState]
              : "transparent"
 
@@ -47,7 +50,7 @@ Item {
 
         Icon {
             name: logo.isEmpty ? look.icon : ""
-            color: look.foreground
+            color: look.quiet && look.button.isNormal && logo.isEmpty ? Qt.alpha(look.foreground, 0.65) : look.foreground
 
             PictureView {
                 id: logo

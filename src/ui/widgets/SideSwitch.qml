@@ -7,5 +7,8 @@ SegmentSwitch {
 
     current: toggle.isRight ? 1 : 0
     enabled: !toggle.locked
-    onChosen: toggle.OnPointerClick()
+    onChosen: index => {
+        if (index !== current) // a tap on what is chosen already changes nothing
+            toggle.OnPointerClick();
+    }
 }

@@ -1,0 +1,94 @@
+#include "animation2d/PlayedObject.h"
+#include "board/AnimatedBoardView.h"
+#include "board/FieldArea.h"
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+#include "project/BoardManager.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/Scene2d.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <QGuiApplication>
+
+#include <benchmark/benchmark.h>
+
+// What it costs to move both squads by one picture of an animation, against a loop that only puts the same tokens at
+// known places. It should be less than twice as much: old tablets play at 60 pictures a second as well.
+
+namespace {
+
+constexpr int PICTURES = 300;
+
+/// Everyone of both teams runs across the field.
+class Run
+{
+public:
+    Run()
+    {
+        QuendaManager::Initialize(0);
+        Scene2d::Build();
+        Scene2d::LayOut();
+        BoardManager();
+        BoardManager::SelectAnimationBoard(0);
+        const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+        for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
+            for (const auto& player : team->m_PlayerViewList) {
+                const float y = 0.5f * float(objects.size() % 11) - 2.5f;
+                const std::vector<Vector3> way{{-5, y}, {0, y + 1}, {5, y}};
+                player->m_FrameList.clear();
+                player->AddFrameFromFile(way.front(), 0, true, nullptr, *board)->m_AnimationStroke =
+                    board->m_Ink->CreateStroke(FieldArea::InkRectangle().GetPointsInStrokeSpace(way));
+                player->AddFrameFromFile(way.back(), 0, true, nullptr, *board);
+                objects.emplace_back(player).PrepareToPlay(PICTURES, 0);
+            }
+    }
+    ~Run()
+    {
+        objects.clear();
+        BoardManager::Release();
+        Scene::Clear();
+    }
+
+    std::vector<PlayedObject> objects;
+};
+
+void PlayPicture(benchmark::State& state)
+{
+    Run run;
+    int picture = 0;
+    for (auto _ : state) {
+        const int previous = picture;
+        picture = (picture + 1) % PICTURES;
+        for (PlayedObject& object : run.objects)
+            object.PlayRenderFrame(picture, previous);
+    }
+}
+BENCHMARK(PlayPicture)->Unit(benchmark::kMicrosecond);
+
+void PutTokensAtKnownPlaces(benchmark::State& state)
+{
+    Run run;
+    std::vector<SceneObject*> tokens;
+    for (const PlayedObject& object : run.objects)
+        tokens.push_back(object.View().m_AssociatedGameObject);
+    int picture = 0;
+    for (auto _ : state) {
+        picture = (picture + 1) % PICTURES;
+        for (size_t i = 0; i < tokens.size(); ++i)
+            tokens[i]->SetPosition(run.objects[i].m_PlayBufferList()[picture].m_PlayerPosition);
+    }
+}
+BENCHMARK(PutTokensAtKnownPlaces)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+    SceneRenderer::Shutdown();
+    return 0;
+}

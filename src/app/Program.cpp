@@ -1,0 +1,70 @@
+#include "app/Program.h"
+
+#include "app/Start.h"
+#include "board/FieldDefinitions.h"
+#include "engine/Camera.h"
+#include "engine/MainLoop.h"
+#include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
+#include "engine/SceneView.h"
+#include "engine/TextDrawing.h"
+#include "project/BoardManager.h"
+#include "project/BoardScript.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldGround.h"
+#include "scene2d/field/FieldLines.h"
+#include "shell/Deployment.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/StartFailure.h"
+#include "ui/HUDFPS.h"
+#include "ui/InterfaceScript.h"
+#include "ui/MacShortcuts.h"
+#include "ui/UIMaster.h"
+
+#include <QGuiApplication>
+#include <QQmlComponent>
+#include <QUrl>
+
+Program::Program()
+{
+    Deployment::Read(QCoreApplication::arguments());
+
+    // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
+    // looks.
+    FieldDefinitions::Initialize();
+    const FieldModel field;
+    FieldLines::Prepare(field.currentTexture);
+    FieldGround::Prepare(field);
+    if (!SceneRenderer::IsAvailable())
+        throw std::runtime_error(StartFailure::NoGraphicsText().toStdString());
+    qunsetenv("QT_QUICK_BACKEND"); // another one could not show the board
+    SceneView::WarmUp();
+    m_Window = std::make_unique<Window>();
+    const QUrl look(QStringLiteral("qrc:/Veldrin/Main.qml"));
+    const QQmlComponent reading(m_Window->engine(), look, QQmlComponent::Asynchronous);
+
+    MainLoop::CloseWindow = MenuButtons::CloseWindow;
+    MainLoop::HoldPicture(true); // until the start is complete (Start)
+    QGuiApplication::setFont(TextDrawing::Font(15));
+    SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
+    shell->Add<Start>();
+    shell->Add<RemoteSettingsWrapper>();
+    shell->Add<MacShortcuts>();
+    BoardScript::Register();
+    Scene2d::Build();
+    InterfaceScript::Register();
+    auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
+    hud->SetEnabled(false);
+    m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},
+                                    {QStringLiteral("ui"), QVariant::fromValue(UIMaster::Instance())}});
+    m_Window->setSource(look);
+}
+
+Program::~Program()
+{
+    m_Window->setSource({}); // looks hold on to controllers that belong to the scene
+    BoardManager::Release();
+    Scene::Clear();
+    m_Window.reset();
+    SceneRenderer::Shutdown();
+}

@@ -1,0 +1,102 @@
+#include "app/Start.h"
+
+#include "board/ink/InkUtils.h"
+#include "engine/Collider.h"
+#include "engine/Log.h"
+#include "engine/Machine.h"
+#include "engine/MainLoop.h"
+#include "engine/Preferences.h"
+#include "engine/Script.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
+#include "scene2d/Scene2d.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/LogUtils.h"
+#include "shell/QualityDefines.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/mainscreen/MainButtons.h"
+#include "ui/themes/ThemeManager.h"
+
+namespace {
+
+void ReportError(const Log::Message& message)
+{
+    if (message.type != Log::Type::ERROR && message.type != Log::Type::EXCEPTION)
+        return;
+    const QString type = message.type == Log::Type::ERROR ? QStringLiteral("Error") : QStringLiteral("Exception");
+    const QString report = QStringLiteral("Message received: ") + type + '\n' + message.text + '\n' + message.stack;
+    LogUtils::Log(report, true);
+    GoogleAnalyticsHelper::LogException(report);
+}
+
+/// Once: with a full disk it would come with each choice.
+void TellThatSavingFailed()
+{
+    static bool wasTold = false;
+    if (Main::initFinished && !std::exchange(wasTold, true))
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 QuendaManager::GetOwnText(QStringLiteral("settingsNotSaved")));
+}
+
+void SaveAtQuit()
+{
+    Log::Info(QStringLiteral("app quiting"));
+    UserSettings::SaveSettingsToFile();
+    LogUtils::Close();
+}
+
+} // namespace
+
+void Start::OnCreated()
+{
+    Main::Instance = this;
+    Script::RegisterBusy([this] { return m_Start.IsRunning(); });
+    Keep(Log::Written.Subscribe(ReportError));
+    Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
+    Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
+    Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
+    Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
+    Keep(Preferences::SavingFailed.Subscribe(TellThatSavingFailed));
+    QuendaManager::InitializeEmpty();
+    FileManagerSettings::Init();
+    try {
+        FileManagerSettings::LoadKeys(); // the settings are encrypted
+    } catch (const std::exception&) {
+        Log::CurrentException(); // files are plain then
+    }
+    UserSettings::LoadSettingsFromFile();
+}
+
+Task Start::Run()
+{
+    co_await BringUp();
+    co_await Wait::EndOfFrame(); // the board stands on the screen, and what waited for that is done
+}
+
+Task Start::BringUp()
+{
+    const auto isComplete = qScopeGuard([] { MainLoop::HoldPicture(false); });
+    QualityDefines::SetStartupQuality();
+    QuendaManager::SetLanguage(UserSettings::m_SettingsLanguage);
+    StartTask(FileManagerSettings::CreateSamplesFolder()); // goes on beside this one
+    FileManagerSettings::ClearExportAndTempFolder();
+    ThemeManager::Startup();
+    co_await Wait::EndOfFrame(); // everything else in the scene has started
+
+    Scene2d::LayOut();
+    BoardManager();
+    InkUtils::DEFAULT_INK_Z = BoardManager::Field2DCollider()->WorldBounds().center.z - 0.01f;
+    MainButtons::Instance()->Initialize();
+
+    const QStringList names{QStringLiteral("language"), QStringLiteral("version")};
+    const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
+    GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
+                                    names, values);
+    Main::initFinished = true;
+    Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
+    Main::HandleRemoteUpdate();
+}

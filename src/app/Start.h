@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+/// Brings everything up in the order in which it needs each other, and saves the settings at the end. The one component
+/// that lives as long as the program (`Main::Instance`).
+class Start : public Component
+{
+protected:
+    void OnCreated() override;
+    void OnStarted() override { m_Start = StartTask(Run()); }
+
+private:
+    Task Run();
+    Task BringUp();
+
+    TaskHandle m_Start;
+};

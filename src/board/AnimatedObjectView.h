@@ -1,0 +1,80 @@
+#pragma once
+
+#include "board/AnimatedPlayerFrameModel.h"
+#include "board/ObjectView.h"
+
+#include <vector>
+
+class AnimatedBoardView;
+class Stroke;
+
+/// An object's place on one board that can change from key frame to key frame. Every player, item and text is one; on a
+/// static board it has no frames and behaves as a plain view.
+class AnimatedObjectView : public ObjectView
+{
+public:
+    using BodyOrientation = ::BodyOrientation;
+
+    static constexpr float DISTANCE_OBJECTVIEW_SAME_POSITION = 0.2f; ///< reach of a drop's snapping
+    static constexpr float MIN_DISTANCE_AERIAL = 0.2f;
+    static constexpr float PLAYER_DISTANCE_POSSESSION = 1.1f;
+
+    AnimatedObjectView(std::shared_ptr<ObjectModel> model, bool animated);
+
+    /// One for each key frame of the board while the object takes part in the animation.
+    std::vector<std::shared_ptr<AnimatedPlayerFrameModel>> m_FrameList;
+    bool m_AddedToAnimation = false;
+    const bool m_Animated;       ///< belongs to an animated board
+    bool m_NotMovable;           ///< keeps one place in all key frames
+    bool m_DecideAerial = false; ///< the last move may go through the air: ask the user
+    bool m_ShowPlayerBodyOrientation = false;
+
+    /// Appends a frame as a file or a copy has it.
+    std::shared_ptr<AnimatedPlayerFrameModel> AddFrameFromFile(
+        Vector3 position, float angle, bool inField, std::shared_ptr<Stroke> path, AnimatedBoardView& board,
+        bool isFlying = false, BodyOrientation bodyOrientation = BodyOrientation::Front,
+        AnimationAction::ACTION_TYPE action = AnimationAction::ACTION_TYPE::UNSET, bool actionIsMirrored = false,
+        AnimationAction::ACTION_TYPE preAction = AnimationAction::ACTION_TYPE::UNSET);
+    /// The same angle in every key frame.
+    void SetAngleOfAllFrames(float angle);
+
+    // ---- Where a player's body points, in degrees; Numbers::NONE is no angle. Views and frames keep 90 for the first
+    // team and 270 for the second; what is drawn is 90 less. Along a path: 0 is right, 90 down.
+    static float GetDefaultPlayerAngle(bool team1, bool forRender);
+    float GetDefaultPlayerAngle(bool forRender) const;
+    float GetBodyRotationForStaticBoard() const;
+    float GetBodyRotationForFrame(int frame);
+    float GetBodyRotationForPathAngle(float pathAngle, BodyOrientation orientation) const;
+    /// Of the path from there, or in the last key frame of the path that led there. Worked out once, and when asked to.
+    float GetPathAngleForFrame(int frame, bool forceRefresh);
+    float CalculatePathAngleForNextFrame(int frame) const;   ///< how the frame's path sets out
+    float CalculateAngleForPreviousFrame(int frame) const;   ///< how the path before arrives
+    void RecalculateAngleForFrames(std::vector<int> frames); ///< after a change to their paths; others are ignored
+    /// Has the marker drawn as it is in the key frame on show, or on the static board.
+    void RefreshCurrentBodyOrientation(bool resetValue);
+    void ResetBodyOrientatinCurrentForCurrentFrame(bool onlyIfFree);
+    void ResetBodyOrientatinForStaticBoard();
+    inline static Event<AnimatedObjectView&, float> BodyTurned;
+
+    // ---- Through the air or on the ground, and who carries a ball
+    /// Whether the move from a key frame to the next may go through the air: it is long enough, and nobody carries the
+    /// object.
+    bool MayBeAerial(int frame);
+    void SetAerialCallback(bool isAerial, bool editPreviousFrame); ///< the user's answer
+    inline static Event<AnimatedObjectView&, const AnimatedPlayerFrameModel&> AerialChanged;
+    /// The player or coach nearest to this object at the beginning of a key frame; at distance 0 he who holds it.
+    std::shared_ptr<AnimatedObjectView> GetClosestPlayerAddTheBeginningOfFrame(int frame, float& closestDistance) const;
+    /// Who has the ball at both ends of the move, if anyone. The frames keep it as potentialyPossessedBy.
+    std::shared_ptr<AnimatedObjectView> EstimatePossessionByPlayerOnFrame(int frame);
+    void EstimatePossessionByPlayerOnAllFrames();
+
+    void DropPlayerInField(bool userInteraction, float x, float y, bool updateStrokes) override;
+    void DropPlayerOutOfField(bool updateGameObject) override;
+
+protected:
+    void Mirror(bool vertically) override;
+
+private:
+    bool IsPlayer() const { return m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER; }
+    bool HasFrame(int frame) const { return frame >= 0 && frame < static_cast<int>(m_FrameList.size()); }
+};

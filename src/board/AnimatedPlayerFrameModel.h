@@ -1,0 +1,50 @@
+#pragma once
+
+#include "board/AnimationAction.h"
+#include "engine/Numbers.h"
+#include "engine/Vectors.h"
+
+#include <QUuid>
+
+#include <memory>
+#include <vector>
+
+class AnimatedObjectView;
+class Stroke;
+
+/// Which way a player's body points in a key frame, against its path. Stored by number.
+enum class BodyOrientation
+{
+    Front = 0,
+    Back = 1,
+    RightFoot = 2,
+    LeftFoot = 3,
+    FreeAngle = 4 ///< as Front along a path; without one the frame's own angle
+};
+
+/// The state of one object in one key frame, with the path that it takes from there to the next one. Owned by the
+/// object's view; the strokes belong to the board's ink.
+class AnimatedPlayerFrameModel
+{
+public:
+    std::shared_ptr<Stroke> m_AnimationStroke;                      ///< the path; none: the object stays
+    std::shared_ptr<Stroke> m_AnimationStrokeEndSymbol;             ///< arrow head or screen bar
+    std::vector<std::shared_ptr<Stroke>> m_AnimationModifiedStroke; ///< dashes, wave or double line
+    ::BodyOrientation m_BodyOrientation = ::BodyOrientation::Front;
+    AnimationAction::ACTION_TYPE m_3DAnimationPreAction = AnimationAction::ACTION_TYPE::UNSET;
+    AnimationAction::ACTION_TYPE m_3DAnimationAction = AnimationAction::ACTION_TYPE::UNSET;
+    bool m_IsActionMirrored = false;
+    Vector3 m_Position;
+    bool m_InField = false;
+    float m_Angle = 0.0f;
+    float m_PathAngle = Numbers::NONE; ///< of the path; none: not worked out yet
+    bool m_IsFlying = false;
+    QUuid m_PossessedBallId;                                 ///< the ball that a player holds
+    std::weak_ptr<AnimatedObjectView> potentialyPossessedBy; ///< who probably carries this ball; never stored
+    bool m_UserInkPath = false;                              ///< the path was drawn by hand
+    float m_AssociatedStrokeLength = 0.0f;
+    float m_AssociatedStrokeLengthInkSpace = 0.0f;
+    std::vector<float> m_AccLength; ///< length of the path up to each of its points
+
+    bool Moves() const { return m_AnimationStroke != nullptr; }
+};

@@ -1,0 +1,28 @@
+#include "board/OpenProject.h"
+
+#include "board/TeamModel.h"
+
+std::shared_ptr<PlayerModel> OpenProject::GetPlayerModelByGuid(const QUuid& guid)
+{
+    const std::shared_ptr<PlayerModel> player = m_CurrentTeam1Model->GetPlayerByGuid(guid);
+    return player ? player : m_CurrentTeam2Model->GetPlayerByGuid(guid);
+}
+
+std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuid(const std::vector<QUuid>& guids)
+{
+    std::vector<std::shared_ptr<PlayerModel>> players;
+    for (const QUuid& guid : guids)
+        if (const auto player = GetPlayerModelByGuid(guid))
+            players.push_back(player);
+    return players;
+}
+
+std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuidByTeam(const std::vector<QUuid>& guids,
+                                                                                   bool team1)
+{
+    std::vector<std::shared_ptr<PlayerModel>> players;
+    for (const QUuid& guid : guids)
+        if (const auto player = (team1 ? m_CurrentTeam1Model : m_CurrentTeam2Model)->GetPlayerByGuid(guid))
+            players.push_back(player);
+    return players;
+}

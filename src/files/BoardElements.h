@@ -1,0 +1,62 @@
+#pragma once
+
+#include "files/XmlValues.h"
+
+#include <memory>
+
+class AnimatedBoardView;
+class AnimatedObjectView;
+class BoardView;
+class Ink;
+class ItemView;
+class PlayerView;
+class RegularBoardView;
+class TeamModel;
+class TextView;
+class XmlOutput;
+
+/// The elements that hold boards in project files. Positions are fractions of the field.
+namespace BoardElements {
+
+void Write(XmlOutput& xml, BoardView& board);
+void Write(XmlOutput& xml, AnimatedBoardView& board);
+
+/// What all elements of one file are read with.
+struct Reading
+{
+    QXmlStreamReader& xml;
+    std::shared_ptr<TeamModel> team1;
+    std::shared_ptr<TeamModel> team2;
+    bool invertGoals = false; ///< older files name left and right the other way round
+    bool hasUnknownContent = false;
+
+    /// Passes over an element that this program does not know.
+    void Skip();
+    /// A file that breaks off is no matter of its content.
+    void ExpectNoError() const;
+};
+std::shared_ptr<RegularBoardView> ReadBoard(Reading& reading);
+std::shared_ptr<AnimatedBoardView> ReadAnimatedBoard(Reading& reading);
+
+// ---- What both kinds of boards share
+void WriteIdentity(XmlOutput& xml, BoardView& board);
+void WriteSettings(XmlOutput& xml, const BoardView& board);
+void WriteNotes(XmlOutput& xml, BoardView& board);
+void ReadSettings(Reading& reading, const XmlValues& values, BoardView& board);
+void ReadNotes(Reading& reading, BoardView& board);
+
+void WritePlace(XmlOutput& xml, Vector3 position);
+void WriteAngle(XmlOutput& xml, float angle);
+void WriteBib(XmlOutput& xml, const PlayerView& player);
+void WriteItem(XmlOutput& xml, const ItemView& item);
+void WriteText(XmlOutput& xml, const TextView& text);
+Vector2 ReadPlace(const XmlValues& values);
+/// Badges and bib.
+void ReadSigns(const XmlValues& values, PlayerView& player);
+/// The object that an element describes, on the field; none for a kind that there is not.
+std::shared_ptr<AnimatedObjectView> ReadObject(Reading& reading, const XmlValues& values, BoardView& board);
+
+/// Throws when the strokes give no bytes, for then they would be lost.
+QByteArray SaveInk(Ink& ink);
+
+} // namespace BoardElements

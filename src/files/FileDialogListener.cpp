@@ -1,0 +1,54 @@
+#include "files/FileDialogListener.h"
+
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+void FileDialogListener::OpenBoardFile(const QString& path)
+{
+    if (path.isEmpty())
+        return;
+    FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
+    BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+}
+
+void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::ProjectSavedCallback callback)
+{
+    if (path.isEmpty())
+        return;
+    if (!QFileInfo(path).absoluteDir().exists())
+        return DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                        QuendaText::Confirmation::INVALID_FOLDER_TEXT());
+    FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
+    BoardManager::SaveAsBoardFile(path, true, std::move(callback));
+}
+
+void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bool overrideAction)
+{
+    SystemFileDialog::Question question;
+    question.isOpen = isOpen;
+    question.title = isOpen ? QuendaText::OPEN_PROJECT_LABEL() : QuendaText::SAVE_AS_LABEL();
+    question.filter = FileManagerSettings::SAVE_FILE_FILTER;
+    question.folder = FileManagerSettings::GetLastUsedPath(FileManagerSettings::PathType::Project);
+    if (!QFileInfo(question.folder).isDir() || (!isOpen && FileManagerSettings::IsReplacedByProgram(question.folder)))
+        question.folder = FileManagerSettings::GetApplicationProjectsPath();
+    if (!isOpen)
+        question.name = QFileInfo(BoardManager::m_CurrentBoardFile).fileName();
+    SystemFileDialog::Ask(question, [=](const QString& path) {
+        if (path.isEmpty())
+            return;
+        if (overrideAction)
+            callback(path);
+        else if (isOpen)
+            FileDialogListener::OpenBoardFile(path);
+        else
+            FileDialogListener::SaveBoardFile(path, [callback, path](bool success) {
+                if (success && callback)
+                    callback(path);
+            });
+    });
+}

@@ -1,0 +1,208 @@
+#include "files/TaxonomyManager.h"
+
+#include "engine/Assets.h"
+#include "engine/Log.h"
+#include "engine/Storage.h"
+#include "engine/WebRequest.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QTextStream>
+
+#include <algorithm>
+
+namespace {
+
+struct TagList
+{
+    LoadedTaxonomyCollection tree;
+    std::optional<int> version;
+    bool isTree = false;
+};
+
+TagList ReadTagList(const QByteArray& text)
+{
+    TagList list;
+    QTextStream lines(text);
+    lines.readLine(); // the header
+    for (QString line; lines.readLineInto(&line);) {
+        const QStringList fields = line.split(QLatin1Char(';'));
+        bool isNumber = false;
+        const int id = fields[0].toInt(&isNumber);
+        bool isGood = isNumber && fields.size() >= 4 && !fields[1].trimmed().isEmpty();
+        if (isGood && id == 0) {
+            list.version = fields[1].toInt();
+        } else if (isGood) {
+            Taxonomy tag;
+            tag.id = id;
+            tag.textId = fields[1];
+            tag.parentTextId = fields[2].trimmed().isEmpty() ? QString() : fields[2];
+            tag.tag = fields[3];
+            tag.description = fields.value(4);
+            isGood = list.tree.Add(std::make_shared<Taxonomy>(std::move(tag)));
+        }
+        if (!isGood)
+            Log::Warning(QStringLiteral("Error lin: ") + line);
+    }
+    list.isTree = list.tree.Link();
+    return list;
+}
+
+} // namespace
+
+bool LoadedTaxonomyCollection::Add(std::shared_ptr<Taxonomy> taxonomy)
+{
+    if (m_MapIdToTaxonomy.contains(taxonomy->id) || m_MapNameIdToTaxonomy.contains(taxonomy->textId))
+        return false;
+    m_MapIdToTaxonomy[taxonomy->id] = taxonomy;
+    m_MapNameIdToTaxonomy[taxonomy->textId] = taxonomy;
+    if (taxonomy->parentTextId.isEmpty())
+        m_RootElements.push_back(taxonomy);
+    m_Taxonomies.push_back(std::move(taxonomy));
+    return true;
+}
+
+bool LoadedTaxonomyCollection::Link()
+{
+    const auto fail = [this](const QString& reason) {
+        for (const auto& taxonomy : m_Taxonomies) // those in a loop would keep each other for ever
+            taxonomy->children.clear();
+        Log::Warning(QStringLiteral("Failed Processing Taxonomies: ") + reason);
+        return false;
+    };
+    for (const auto& taxonomy : m_Taxonomies) {
+        if (taxonomy->parentTextId.isEmpty())
+            continue;
+        const std::shared_ptr<Taxonomy> parent = m_MapNameIdToTaxonomy.value(taxonomy->parentTextId);
+        if (!parent)
+            return fail(QStringLiteral("%1 has no parent %2").arg(taxonomy->textId, taxonomy->parentTextId));
+        taxonomy->parent = parent;
+        parent->children.push_back(taxonomy);
+    }
+
+    // From the roots down, one generation after the other: what is not reached hangs in a loop.
+    std::vector<std::shared_ptr<Taxonomy>> reached = m_RootElements;
+    for (size_t i = 0; i < reached.size(); ++i) {
+        const std::shared_ptr<Taxonomy> taxonomy = reached[i];
+        const std::shared_ptr<Taxonomy> parent = taxonomy->parent.lock();
+        taxonomy->depth = parent ? parent->depth + 1 : 0;
+        reached.insert(reached.end(), taxonomy->children.begin(), taxonomy->children.end());
+    }
+    return reached.size() == m_Taxonomies.size() || fail(QStringLiteral("some tags are their own ancestors"));
+}
+
+void TaxonomyManager::RefreshIfNecessary()
+{
+    if (loadedLanguage == QuendaManager::GetCurrentLanguageIndex())
+        return;
+    LoadTaxonomies();
+    CheckAndDownloadNewVersion();
+}
+
+void TaxonomyManager::LoadTaxonomies()
+{
+    loadedLanguage = QuendaManager::GetCurrentLanguageIndex();
+    const std::optional<QByteArray> downloaded = Storage::Read(FileManagerSettings::GetDefaultTaxonomiesFilePath());
+    if (downloaded && LoadFromCSV(*downloaded))
+        return;
+    const std::optional<QByteArray> own = Assets::Bytes(QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE());
+    if (!own || !LoadFromCSV(*own))
+        Log::Error(QStringLiteral("Error reading taxonomies file!"));
+}
+
+bool TaxonomyManager::LoadFromCSV(const QByteArray& text)
+{
+    TagList list = ReadTagList(text);
+    if (list.version)
+        currentDefaultVersion = *list.version;
+    if (list.isTree)
+        defaultTaxonomies = std::move(list.tree);
+    return list.isTree;
+}
+
+void TaxonomyManager::CheckAndDownloadNewVersion()
+{
+    const QString list = QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE();
+    const QString language = list.mid(list.lastIndexOf(QLatin1Char('_')) + 1);
+    const QString sport = QString::number(static_cast<int>(Sports::m_CurrentSport));
+    const int newest =
+        RemoteSettingsWrapper::GetInt(QStringLiteral("FILTER_VERSION_%1_%2").arg(sport, language.toUpper()), 0);
+    const QString folder = RemoteSettingsWrapper::GetString(QStringLiteral("FILTER_DOWNLOAD_URL"), QString());
+    if (currentDefaultVersion < newest && !folder.isEmpty() && ProgramRun::Instance)
+        ProgramRun::Instance->StartTask(
+            GetRemoteDefaultAndLoad(folder + QStringLiteral("filters_%1_%2.csv").arg(sport, language),
+                                    FileManagerSettings::GetDefaultTaxonomiesFilePath()));
+}
+
+Task TaxonomyManager::GetRemoteDefaultAndLoad(QString url, QString localPath)
+{
+    WebRequest request(url);
+    request.Send();
+    co_await request.Done();
+    if (!request.IsOk() || request.Answer().isEmpty())
+        co_return;
+    // Another language may be spoken by now: then the list waits for its own.
+    const bool isWanted = localPath == FileManagerSettings::GetDefaultTaxonomiesFilePath();
+    if (isWanted ? LoadFromCSV(request.Answer()) : ReadTagList(request.Answer()).isTree)
+        Storage::Write(localPath, request.Answer());
+}
+
+TaxonomyManager::Taxonomies
+TaxonomyManager::ConvertTaxonomyIndexesToTaxonomyList(const std::vector<int>& taxonomiesIndexes,
+                                                      IndexesBySource* indexesFromOtherProfilesOrMissing) const
+{
+    Taxonomies found;
+    for (const int id : taxonomiesIndexes) {
+        if (const std::shared_ptr<Taxonomy> taxonomy = defaultTaxonomies.m_MapIdToTaxonomy.value(id)) {
+            found.push_back(taxonomy);
+        } else if (indexesFromOtherProfilesOrMissing) {
+            std::vector<int>& missing = (*indexesFromOtherProfilesOrMissing)[Taxonomy().source];
+            if (std::ranges::find(missing, id) == missing.end())
+                missing.push_back(id);
+        }
+    }
+    return found;
+}
+
+std::optional<std::vector<int>> TaxonomyManager::ConvertTaxonomyListToTaxonomyIndexes(const Taxonomies& taxonomiesList)
+{
+    if (taxonomiesList.empty())
+        return std::nullopt;
+    std::vector<int> ids;
+    for (const auto& taxonomy : taxonomiesList)
+        ids.push_back(taxonomy->id);
+    std::ranges::sort(ids);
+    return ids;
+}
+
+std::optional<TaxonomyManager::IndexesBySource>
+TaxonomyManager::ConvertTaxonomyListToTaxonomyIndexesForProviders(Taxonomies taxonomiesList)
+{
+    if (taxonomiesList.empty())
+        return std::nullopt;
+    std::ranges::stable_sort(taxonomiesList, {}, [](const auto& taxonomy) { return taxonomy->id; });
+    IndexesBySource indexes;
+    for (const auto& taxonomy : taxonomiesList)
+        indexes[taxonomy->source].push_back(taxonomy->id);
+    return indexes;
+}
+
+std::optional<std::vector<int>> TaxonomyManager::ParseTaxonomyIndexesString(const QString& taxonomies)
+{
+    if (taxonomies.isEmpty())
+        return std::nullopt;
+    std::vector<int> ids;
+    for (const QString& item : taxonomies.split(QLatin1Char(','))) {
+        bool isNumber = false;
+        const int id = item.toInt(&isNumber);
+        if (isNumber)
+            ids.push_back(id);
+        else
+            Log::Error(QStringLiteral("Unable to parse taxonomy: ") + item);
+    }
+    return ids;
+}

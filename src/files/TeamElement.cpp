@@ -1,0 +1,347 @@
+// The element that holds a team, in projects and in the saved-team library.
+
+#include "board/SportsPositions.h"
+#include "board/TeamModelSort.h"
+#include "engine/Picture.h"
+#include "engine/Text.h"
+#include "engine/XmlOutput.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "files/XmlValues.h"
+#include "shell/EpochTime.h"
+#include "shell/FileNames.h"
+
+namespace {
+
+using Names = FileNames;
+using Team = TeamModel;
+using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
+using APPEARANCE = TeamModel::APPEARANCE;
+
+constexpr int JERSEYS = static_cast<int>(JERSEY_STYLE::MAX_JERSEY);
+constexpr int APPEARANCES = static_cast<int>(APPEARANCE::Count);
+constexpr int MODELS = static_cast<int>(Team::PLAYER_3D_MODEL::COUNT);
+
+QString FromBool(bool value)
+{
+    return value ? QStringLiteral("True") : QStringLiteral("False");
+}
+
+QString ToBase64(const QByteArray& bytes)
+{
+    return QString::fromLatin1(bytes.toBase64());
+}
+
+// ---- Writing
+
+void WriteColor(XmlOutput& xml, QLatin1String element, Color color)
+{
+    xml.Start(element);
+    xml.Attribute(Names::COLOR_ATTR_R, static_cast<int>(color.r * 255.0f));
+    xml.Attribute(Names::COLOR_ATTR_G, static_cast<int>(color.g * 255.0f));
+    xml.Attribute(Names::COLOR_ATTR_B, static_cast<int>(color.b * 255.0f));
+    xml.End();
+}
+
+void WriteElement(XmlOutput& xml, QLatin1String element, const QString& text)
+{
+    xml.Start(element);
+    if (!text.isEmpty())
+        xml.Text(text);
+    xml.End();
+}
+
+QString LogoOf(const Team& team)
+{
+    if (!team.m_TeamLogoImageBin.isEmpty())
+        return ToBase64(team.m_TeamLogoImageBin);
+    return team.m_TeamLogoImage ? ToBase64(team.m_TeamLogoImage->ToPng()) : QString();
+}
+
+void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
+{
+    xml.Start(Names::PLAYER_MODEL_TAG);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_ID, player.m_Id);
+    xml.Attribute(Names::PLAYER_MODEL_UNIQUE_ID, Guid::ToText(player.m_UniqueId));
+    if (!player.m_InternalPlayerId.isNull())
+        xml.Attribute(Names::PLAYER_MODEL_INTERNAL_ID, Guid::ToText(player.m_InternalPlayerId));
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_NAME, player.m_Name());
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_NUMBER, player.m_Number);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_STLINEUP, player.m_Lineup != PlayerModel::LineupEnum::NONE);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_LINEUP, static_cast<int>(player.m_Lineup));
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_POSITION, player.m_Position);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_AGE, player.m_Age);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_SKINTONE, player.m_SkinTone);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_MODEL3D, player.m_Model3D);
+    xml.Attribute(Names::BOARD_NOTES_FC1, player.m_FC1);
+    xml.Attribute(Names::BOARD_NOTES_FC2, player.m_FC2);
+    xml.Attribute(Names::BOARD_NOTES_FC3, player.m_FC3);
+    xml.Attribute(Names::BOARD_NOTES_FC4, player.m_FC4);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_WEIGHT, player.m_Weight);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_HEIGHT, player.m_Height);
+    xml.Attribute(Names::PLAYER_MODEL_ATTR_NOTES, player.m_Notes);
+    if (player.bib)
+        FileSaveManager::WriteColorAttribute(xml, Names::PLAYER_MODEL_ATTR_BIB, *player.bib);
+    xml.End();
+    if (!includePhoto)
+        return;
+    const QString photo =
+        player.m_PlayerImageBin64.isEmpty() ? ToBase64(player.GetPhotoBytes()) : player.m_PlayerImageBin64;
+    if (!photo.isEmpty())
+        WriteElement(xml, Names::PLAYERS_PIC_TAG, photo);
+}
+
+// ---- Reading
+
+Color ReadColor(QXmlStreamReader& xml)
+{
+    const XmlValues values(xml);
+    const Color color{values.NeededInt(Names::COLOR_ATTR_R) / 255.0f, values.NeededInt(Names::COLOR_ATTR_G) / 255.0f,
+                      values.NeededInt(Names::COLOR_ATTR_B) / 255.0f};
+    xml.skipCurrentElement();
+    return color;
+}
+
+struct Jersey
+{
+    JERSEY_STYLE style = JERSEY_STYLE::PLAIN;
+    APPEARANCE appearance = APPEARANCE(0);
+};
+
+/// Older files say only whether there are stripes, or that there is a photo in place of the jersey.
+Jersey ReadJersey(const XmlValues& values)
+{
+    if (!values.Has(Names::TEAM_MODEL_ATTR_STRIPED))
+        return {};
+    if (const std::optional<bool> striped = values.Bool(Names::TEAM_MODEL_ATTR_STRIPED))
+        return {*striped ? JERSEY_STYLE::VSTRIPED : JERSEY_STYLE::PLAIN};
+    Jersey jersey;
+    const int style = values.NeededInt(Names::TEAM_MODEL_ATTR_STRIPED);
+    if (style == static_cast<int>(JERSEY_STYLE::PHOTO))
+        return {JERSEY_STYLE::PLAIN, APPEARANCE::Photo_Name_Number};
+    jersey.style = style >= 0 && style < JERSEYS ? JERSEY_STYLE(style) : JERSEY_STYLE::PLAIN;
+    jersey.appearance = APPEARANCE(values.Int(Names::TEAM_MODEL_ATTR_APPEARANCE, 0, APPEARANCES - 1, 0));
+    return jersey;
+}
+
+JERSEY_STYLE ReadGoalkeepersStyle(const XmlValues& values)
+{
+    constexpr int USUAL = static_cast<int>(JERSEY_STYLE::BOCA);
+    const int style = values.Int(Names::TEAM_MODEL_ATTR_GK_STYLE, 0, JERSEYS - 1, USUAL);
+    return JERSEY_STYLE(style == static_cast<int>(JERSEY_STYLE::PHOTO) ? USUAL : style);
+}
+
+PlayerModel::LineupEnum ReadLineup(const XmlValues& values)
+{
+    using LineupEnum = PlayerModel::LineupEnum;
+    if (const std::optional<int> lineup = values.Int(Names::PLAYER_MODEL_ATTR_LINEUP))
+        return *lineup >= 0 && *lineup < static_cast<int>(LineupEnum::LAST_INDEX) ? LineupEnum(*lineup)
+                                                                                  : LineupEnum::STARTER;
+    return values.Bool(Names::PLAYER_MODEL_ATTR_STLINEUP, false) ? LineupEnum::STARTER : LineupEnum::NONE;
+}
+
+std::shared_ptr<PlayerModel> ReadPlayer(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int positions)
+{
+    const XmlValues values(xml);
+    if (!values.Has(Names::PLAYER_MODEL_ATTR_NUMBER))
+        throw RejectedContent("A player has no number");
+    auto player = std::make_shared<PlayerModel>();
+    player->Initialize(values.Text(Names::PLAYER_MODEL_ATTR_NUMBER).trimmed(),
+                       values.Text(Names::PLAYER_MODEL_ATTR_NAME), team);
+    player->m_UniqueId = values.Guid(Names::PLAYER_MODEL_UNIQUE_ID).value_or(Guid::New());
+    player->m_InternalPlayerId = values.Guid(Names::PLAYER_MODEL_INTERNAL_ID).value_or(player->m_UniqueId);
+    player->m_Lineup = ReadLineup(values);
+    player->m_Position = values.Int(Names::PLAYER_MODEL_ATTR_POSITION, 0, positions - 1, -1);
+    player->m_Age = values.Text(Names::PLAYER_MODEL_ATTR_AGE);
+    player->m_SkinTone =
+        values.Int(Names::PLAYER_MODEL_ATTR_SKINTONE, 0, static_cast<int>(PlayerModel::SkinTones::COUNT) - 1, 0);
+    player->m_Model3D = values.Int(Names::PLAYER_MODEL_ATTR_MODEL3D, 0, MODELS - 1, -1);
+    player->m_FC1 = values.Text(Names::BOARD_NOTES_FC1);
+    player->m_FC2 = values.Text(Names::BOARD_NOTES_FC2);
+    player->m_FC3 = values.Text(Names::BOARD_NOTES_FC3);
+    player->m_FC4 = values.Text(Names::BOARD_NOTES_FC4);
+    player->m_Weight = values.Text(Names::PLAYER_MODEL_ATTR_WEIGHT);
+    player->m_Height = values.Text(Names::PLAYER_MODEL_ATTR_HEIGHT);
+    player->m_Notes = values.Text(Names::PLAYER_MODEL_ATTR_NOTES);
+    player->bib = values.ColorOf(Names::PLAYER_MODEL_ATTR_BIB);
+    xml.skipCurrentElement();
+    return player;
+}
+
+void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int sport, bool fastMode)
+{
+    // A position must exist in the file's sport and in this run's.
+    const auto count = [](int of) { return SportsPositions::SPORTS_POSITIONS(Sports::SPORTID(of)).size(); };
+    const int positions = static_cast<int>(std::min(count(sport), count(static_cast<int>(Sports::m_CurrentSport))));
+    while (xml.readNextStartElement()) {
+        if (xml.name() == Names::PLAYER_MODEL_TAG) {
+            team->AddPlayerModel(ReadPlayer(xml, team, positions));
+        } else if (xml.name() == Names::PLAYERS_PIC_TAG && !team->m_PlayerModelList.empty()) {
+            PlayerModel& player = *team->m_PlayerModelList.back();
+            const QString photo = xml.readElementText(QXmlStreamReader::SkipChildElements);
+            if (fastMode)
+                player.m_PlayerImageBin64 = photo;
+            else
+                player.m_PlayerImageBin = QByteArray::fromBase64(photo.toLatin1());
+        } else {
+            xml.skipCurrentElement();
+        }
+    }
+}
+
+void ReadLogo(QXmlStreamReader& xml, Team& team)
+{
+    const QByteArray logo = QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
+    team.m_TeamLogoImage = logo.isEmpty() ? nullptr : Picture::FromFileBytes(logo);
+    team.m_TeamLogoImageBin = team.m_TeamLogoImage ? logo : QByteArray();
+}
+
+} // namespace
+
+void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool includePlayers, bool includeLogo,
+                                     bool includeShirtImages)
+{
+    xml.Start(Names::TEAM_MODEL_TAG);
+    xml.Attribute(Names::TEAM_MODEL_GUID, Guid::ToText(team.m_TeamGuid));
+    xml.Attribute(Names::TEAM_MODEL_LAST_MODIFIED, team.m_LastModified);
+    xml.Attribute(Names::TEAM_MODEL_ATTR_NAME, team.m_TeamName);
+    xml.Attribute(Names::TEAM_MODEL_ATTR_STORED_NAME, team.m_TeamStoredName);
+    xml.Attribute(Names::TEAM_MODEL_ATTR_ID, team.m_TeamId);
+    xml.Attribute(Names::TEAM_MODEL_ATTR_STRIPED, static_cast<int>(team.m_JerseyStyle));
+    xml.Attribute(Names::TEAM_MODEL_ATTR_GK_STYLE, static_cast<int>(team.m_GKJerseyStyle));
+    xml.Attribute(Names::TEAM_MODEL_ATTR_APPEARANCE, static_cast<int>(team.m_Appearance));
+    xml.Attribute(Names::TEAM_MODEL_ATTR_APPEARANCE_HIDE_NAMETAG_BG, FromBool(team.appearanceHideNameTagBG));
+    const std::optional<Vector2> offset = team.m_TeamCustomAppearancePlayerTextureNumberOffset;
+    const std::optional<Vector2> offsetGK = team.m_TeamCustomAppearancePlayerTextureNumberOffsetGK();
+    if (offset)
+        xml.Attribute(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET, XmlValues::FromPair(*offset));
+    if (offsetGK && offsetGK != offset)
+        xml.Attribute(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET_GK, XmlValues::FromPair(*offsetGK));
+    xml.Attribute(Names::TEAM_MODEL_ATTR_LOGO_PATH, QStringLiteral("none"));
+    if (team.savedDate)
+        xml.Attribute(Names::TEAM_MODEL_ATTR_SAVED_DATE, *team.savedDate);
+    xml.Attribute(Names::TEAM_MODEL_3D_STYLE, static_cast<int>(team.m_3dJerseyStyle));
+    xml.Attribute(Names::TEAM_MODEL_3D_USE_2D_COLORS, FromBool(team.use2dColorsIn3d));
+    xml.Attribute(Names::TEAM_MODEL_3D_ANIMATE_GOALKEEPER, FromBool(team.animateGoalkeeper));
+    xml.Attribute(Names::TEAM_MODEL_PLAYER_3D_MODEL, static_cast<int>(team.m_3dModel()));
+    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_1, team.m_3dColor1);
+    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_2, team.m_3dColor2);
+    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_3, team.m_3dColor3);
+
+    std::vector<Color> colors = team.GetColorArray();
+    if (team.m_JerseyStyle == JERSEY_STYLE::DSTRIPED)
+        std::swap(colors[0], colors[2]);
+    for (const Color color : colors)
+        WriteColor(xml, Names::COLOR_TAG, color);
+    if (team.m_GKColorsOverwritten)
+        for (const Color color : {team.m_GKColor1, team.m_GKColor2, team.m_GKColor3})
+            WriteColor(xml, Names::GK_COLOR_TAG, color);
+    WriteElement(xml, Names::TEAMLOGO_TAG, includeLogo ? LogoOf(team) : QString());
+    if (includeShirtImages) {
+        const auto [players, goalkeeper] = team.CustomAppearanceImages();
+        if (!players.isEmpty())
+            WriteElement(xml, Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_TAG, players);
+        if (!goalkeeper.isEmpty())
+            WriteElement(xml, Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_GK_TAG, goalkeeper);
+    }
+
+    xml.Start(Names::PLAYERS_TAG);
+    for (const auto& player : team.m_PlayerModelList) {
+        WritePlayer(xml, *player, includePlayers);
+        xml.Text(QStringLiteral("\r\n"));
+        if (!includePlayers)
+            break;
+    }
+    xml.End();
+    WriteElement(xml, Names::TEAM_MODEL_ORDER_TAG, TeamModelSort::GetStringOrder(team));
+    WriteElement(xml, Names::TEAM_MODEL_SORTING, QString::number(static_cast<int>(team.m_TeamSorting)));
+    xml.End();
+}
+
+std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
+                                                              bool windowsColors, bool fastMode)
+{
+    const XmlValues values(xml);
+    if (!values.Has(Names::TEAM_MODEL_ATTR_NAME) || !values.Has(Names::TEAM_MODEL_ATTR_LOGO_PATH))
+        throw RejectedContent("A team has no name");
+    values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
+
+    const auto team = std::make_shared<TeamModel>();
+    std::vector<Color> colors;
+    std::vector<Color> goalkeeperColors;
+    bool hasPlayers = false;
+    QString order;
+    while (xml.readNextStartElement()) {
+        const auto name = xml.name();
+        if (name == Names::COLOR_TAG) {
+            colors.push_back(ReadColor(xml));
+        } else if (name == Names::GK_COLOR_TAG) {
+            goalkeeperColors.push_back(ReadColor(xml));
+        } else if (name == Names::TEAMLOGO_TAG) {
+            ReadLogo(xml, *team);
+        } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_TAG) {
+            team->m_iTeamCustomAppearancePlayerBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
+        } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_GK_TAG) {
+            team->m_iTeamCustomAppearancePlayerGKBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
+        } else if (name == Names::PLAYERS_TAG) {
+            hasPlayers = true;
+            ReadPlayers(xml, team, sport, fastMode);
+        } else if (name == Names::TEAM_MODEL_ORDER_TAG) {
+            order = xml.readElementText(QXmlStreamReader::SkipChildElements);
+        } else if (name == Names::TEAM_MODEL_SORTING) {
+            const std::optional<int> sorting = Text::ToInt(xml.readElementText(QXmlStreamReader::SkipChildElements));
+            if (sorting && *sorting >= 0 && *sorting <= static_cast<int>(TeamModel::SORTING::number_reverse))
+                team->m_TeamSorting = TeamModel::SORTING(*sorting);
+        } else {
+            xml.skipCurrentElement();
+        }
+    }
+    if (xml.hasError())
+        throw std::runtime_error(xml.errorString().toStdString());
+    if (colors.size() < 3 || !hasPlayers)
+        throw RejectedContent("A team has no colors or players");
+    if (team->m_PlayerModelList.empty())
+        return TeamModel::GenerateDummyTeam(firstTeam);
+
+    const Jersey jersey = ReadJersey(values);
+    if (jersey.style == JERSEY_STYLE::DSTRIPED || windowsColors)
+        std::swap(colors[0], colors[2]);
+    const auto players = team->m_PlayerModelList; // a team begins without them, and without a logo
+    const auto logo = team->m_TeamLogoImage;
+    team->Initialize(values.Text(Names::TEAM_MODEL_ATTR_NAME), colors[0], colors[1], colors[2], jersey.style,
+                     jersey.appearance, values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET),
+                     values.Pair(Names::TEAM_MODEL_ATTR_APPEARANCE_CUSTOM_NUMBER_OFFSET_GK));
+    team->m_PlayerModelList = players;
+    team->m_TeamLogoImage = logo;
+    if (values.Has(Names::TEAM_MODEL_3D_STYLE) && values.Has(Names::TEAM_MODEL_3D_USE_2D_COLORS)) {
+        const auto color = [&](QLatin1String name) { return values.ColorOf(name).value_or(Color{0, 0, 0}); };
+        team->Initialize3dSettings(
+            color(Names::TEAM_MODEL_3D_COLOR_1), color(Names::TEAM_MODEL_3D_COLOR_2),
+            color(Names::TEAM_MODEL_3D_COLOR_3),
+            JERSEY_STYLE(values.Int(Names::TEAM_MODEL_3D_STYLE, 0, JERSEYS - 1, static_cast<int>(jersey.style))),
+            values.Bool(Names::TEAM_MODEL_3D_USE_2D_COLORS, false),
+            values.Bool(Names::TEAM_MODEL_3D_ANIMATE_GOALKEEPER, false),
+            TeamModel::PLAYER_3D_MODEL(values.Int(Names::TEAM_MODEL_PLAYER_3D_MODEL, 0, MODELS - 1, 0)));
+    } else {
+        team->Initialize3dSettings(colors[0], colors[1], colors[2], jersey.style, true, false,
+                                   TeamModel::PLAYER_3D_MODEL::ADULT_MALE);
+    }
+    team->m_GKJerseyStyle = ReadGoalkeepersStyle(values);
+    team->appearanceHideNameTagBG = values.Bool(Names::TEAM_MODEL_ATTR_APPEARANCE_HIDE_NAMETAG_BG, false);
+    team->savedDate = values.Int(Names::TEAM_MODEL_ATTR_SAVED_DATE);
+    if (!goalkeeperColors.empty()) {
+        goalkeeperColors.resize(3, Color::Clear());
+        team->m_GKColor1 = goalkeeperColors[0];
+        team->m_GKColor2 = goalkeeperColors[1];
+        team->m_GKColor3 = goalkeeperColors[2];
+        team->m_GKColorsOverwritten = true;
+    }
+    team->m_TeamGuid = values.Guid(Names::TEAM_MODEL_GUID).value_or(Guid::New());
+    team->m_LastModified = values.Int(Names::TEAM_MODEL_LAST_MODIFIED).value_or(EpochTime::GetEpochTime());
+    team->m_TeamStoredName = values.Text(Names::TEAM_MODEL_ATTR_STORED_NAME);
+    if (order.isEmpty())
+        TeamModelSort::ResetOrder(*team);
+    else
+        TeamModelSort::SetOrder(*team, order);
+    return team;
+}

@@ -1,0 +1,168 @@
+#include "project/BoardScript.h"
+
+#include "board/AnimatedBoardView.h"
+#include "board/TeamModelSort.h"
+#include "engine/Picture.h"
+#include "engine/Script.h"
+#include "engine/Storage.h"
+#include "project/BoardManager.h"
+
+#include <stdexcept>
+
+namespace {
+
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
+                                 "FAST_MODE2", "CAMERA_NAVIGATION", "LOADING", "DIALOG",    "TEXT_MODE"};
+
+[[noreturn]] void Fail(const QString& message)
+{
+    throw std::runtime_error(message.toStdString());
+}
+
+int NumberAt(const QStringList& arguments, int place)
+{
+    bool valid = false;
+    const int number = arguments.value(place).toInt(&valid);
+    if (!valid)
+        Fail(QStringLiteral("\"%1\" is no whole number").arg(arguments.value(place)));
+    return number;
+}
+
+/// A static board by its place in the list; 1 is the first that people see.
+std::shared_ptr<BoardView> BoardAt(const QStringList& arguments)
+{
+    const int index = NumberAt(arguments, 0);
+    if (index < 1 || index >= static_cast<int>(BoardManager::m_BoardViewList.size()))
+        Fail(QStringLiteral("there is no board %1").arg(index));
+    return BoardManager::m_BoardViewList[index];
+}
+
+void SelectBoard(const QStringList& arguments)
+{
+    if (!BoardManager::SelectBoard(NumberAt(arguments, 0)))
+        Fail(QStringLiteral("there is no board %1").arg(arguments[0]));
+}
+
+void SelectAnimationBoard(const QStringList& arguments)
+{
+    const int index = NumberAt(arguments, 0);
+    if (index < 0 || index >= static_cast<int>(BoardManager::m_AnimationBoardViewList.size()))
+        Fail(QStringLiteral("there is no animated board %1").arg(index));
+    BoardManager::SelectAnimationBoard(index);
+}
+
+void ChangeMode(const QStringList& arguments)
+{
+    const auto mode = std::ranges::find(MODES, arguments.value(0));
+    if (mode == std::end(MODES))
+        Fail(QStringLiteral("no such mode: ") + arguments.value(0));
+    BoardManager::ChangeMode(static_cast<STATE>(mode - std::begin(MODES)));
+}
+
+void ChangeCamera(const QStringList& arguments)
+{
+    BoardManager::ChangeCamera(NumberAt(arguments, 0), arguments.contains(QStringLiteral("perspective")),
+                               arguments.contains(QStringLiteral("reverse")));
+}
+
+/// The list may be "animated".
+void SaveThumbnail(const QStringList& arguments)
+{
+    const auto& boards = arguments.contains(QStringLiteral("animated")) ? BoardManager::m_AnimationBoardViewList
+                                                                        : BoardManager::m_BoardViewList;
+    const int index = NumberAt(arguments, 0);
+    if (index < 0 || index >= static_cast<int>(boards.size()) || !boards[index]->m_ThumbnailImage)
+        Fail(QStringLiteral("board %1 has no thumbnail").arg(index));
+    Storage::Write(arguments.value(1), boards[index]->m_ThumbnailImage->ToPng());
+}
+
+// ---- State
+
+Json Board()
+{
+    const std::shared_ptr<BoardView>& board = BoardManager::m_CurrentBoardView;
+    if (!board)
+        return {};
+    const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated();
+    return {{"kind", animated ? "animated" : "static"},
+            {"index", animated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex},
+            {"name", board->m_BoardName.toStdString()},
+            {"frame", animated ? animated->m_CurrentFrame : 0}};
+}
+
+Json Boards()
+{
+    const auto names = [](const auto& boards) {
+        Json list = Json::array();
+        for (size_t i = 1; i < boards.size(); ++i) // not the hidden template
+            list.push_back(boards[i]->m_BoardName.toStdString());
+        return list;
+    };
+    return {{"static", names(BoardManager::m_BoardViewList)},
+            {"animated", names(BoardManager::m_AnimationBoardViewList)}};
+}
+
+Json Teams()
+{
+    Json teams = Json::array();
+    for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model}) {
+        if (!team)
+            continue;
+        Json colors = Json::array();
+        for (const Color color : team->GetColorArray())
+            colors.push_back(color.ToHex().toStdString());
+        Json players = Json::array();
+        for (const auto& player : team->m_PlayerModelList)
+            players.push_back({{"number", player->m_Number.toStdString()},
+                               {"name", player->m_Name().toStdString()},
+                               {"position", player->m_Position}});
+        teams.push_back({{"name", team->m_TeamName.toStdString()},
+                         {"colors", colors},
+                         {"order", TeamModelSort::GetStringOrder(*team).toStdString()},
+                         {"players", players}});
+    }
+    return teams;
+}
+
+Json CameraPreset()
+{
+    const VDCamera& preset = BoardManager::lastGlobalCamera;
+    return {{"index", preset.cameraIndex}, {"perspective", preset.perspective}, {"reverse", preset.reverse}};
+}
+
+} // namespace
+
+void BoardScript::Register()
+{
+    const auto add = [](const char* name, Script::Operation operation) {
+        Script::Register(QString::fromLatin1(name), std::move(operation));
+    };
+    Script::RegisterBusy(&BoardManager::IsProjectBusy);
+    add("SelectBoard", &SelectBoard); // 0 adds one
+    add("SelectAnimationBoard", &SelectAnimationBoard);
+    add("DuplicateBoard", [](const auto& arguments) { BoardManager::DuplicateBoardAndSelect(BoardAt(arguments)); });
+    add("MirrorBoard", [](const auto& arguments) {
+        BoardManager::MirrorBoardAndSelect(BoardAt(arguments), arguments.contains(QStringLiteral("copy")));
+    });
+    add("MoveBoard", [](const auto& arguments) {
+        BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
+    });
+    add("DeleteBoard", [](const auto& arguments) { BoardManager::DeleteBoard(BoardAt(arguments)); });
+    add("UpdateThumbnail", [](const auto& arguments) { BoardAt(arguments)->UpdateThumbnail(); });
+    add("SaveThumbnail", &SaveThumbnail);
+    add("ChangeMode", &ChangeMode);
+    add("ChangeCamera", &ChangeCamera);
+
+    const auto show = [](const char* name, std::function<Json()> read) {
+        Script::RegisterState(QString::fromLatin1(name), std::move(read));
+    };
+    show("mode", [] { return Json(MODES[static_cast<int>(BoardManager::m_BoardManagerState)]); });
+    show("board", &Board);
+    show("boards", &Boards);
+    show("teams", &Teams);
+    show("camera", &CameraPreset);
+    show("edited", [] { return Json(BoardManager::m_CurrentFileEdited); });
+    show("file", [] { return Json(BoardManager::m_CurrentBoardFile.toStdString()); });
+}

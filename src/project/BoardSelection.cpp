@@ -1,0 +1,187 @@
+#include "board/AnimatedBoardView.h"
+#include "board/RegularBoardView.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
+#include "scene2d/ConnectorViewer.h"
+#include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ShownViews.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "tools/ToolbarController.h"
+#include "tools/VoronoiManager.h"
+#include "ui/mainscreen/MainButtons.h"
+
+#include <algorithm>
+
+// Which board is on show. Boards that are not keep their scene objects, out of sight; the players' tokens go from board
+// to board.
+namespace {
+
+using Boards = std::vector<std::shared_ptr<BoardView>>;
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+/// -1 for a board that is not in the list.
+int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
+{
+    const auto place = std::find(boards.begin(), boards.end(), board);
+    return place == boards.end() ? -1 : static_cast<int>(place - boards.begin());
+}
+
+/// Gives the board before, which may be none.
+std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
+{
+    ToolbarController::CloseToolbars(); // while what they edit is on show
+    const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
+    if (previous && previous != board) // a stroke that is being drawn does not wait there
+        previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
+    return previous;
+}
+
+/// The tools that put something on a board, or take it away, are not carried to the next one.
+void LeaveToolsOfLastBoard()
+{
+    STATE mode = BoardManager::m_BoardManagerState;
+    if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
+        mode = STATE::MOVE_MODE;
+    else if (mode == STATE::INK_ERASE)
+        mode = STATE::INK;
+    BoardManager::ChangeMode(mode);
+}
+
+void ApplyCameraOf(const BoardView& board)
+{
+    BoardManager::ChangeCamera(board.m_Camera.cameraIndex, board.m_Camera.perspective, board.m_Camera.reverse);
+}
+
+template <class Action>
+void ForEachItemAndText(const BoardView& board, Action action)
+{
+    for (const auto& item : board.m_TrainningItems.m_ObjectList)
+        action(item);
+    for (const auto& text : board.m_TextObjects.textList)
+        action(text);
+}
+
+} // namespace
+
+bool BoardManager::SelectBoard(int index)
+{
+    if (index == 0)
+        return SelectBoard(
+            AddBoardView(CreateBoardViewFromBoardView(*m_BoardViewList[0], true, true, false, false, false, false)));
+    if (index < 0 || index >= static_cast<int>(m_BoardViewList.size()))
+        return false;
+    const std::shared_ptr<BoardView> board = m_BoardViewList[index];
+    const std::shared_ptr<BoardView> previous = MakeCurrent(board);
+    m_CurrentBoardIndex = index;
+    m_CurrentAnimationBoardIndex = -1;
+    m_FieldManagerGameObject->RefreshFieldVisual(*board, false);
+    LeaveToolsOfLastBoard();
+    SelectBoardUpdateGameObjects(previous);
+    ApplyCameraOf(*board);
+    if (!board->m_ThumbnailImage)
+        board->UpdateThumbnail();
+    board->OnSelected();
+    return true;
+}
+
+bool BoardManager::SelectBoard(const std::shared_ptr<BoardView>& board)
+{
+    const int index = IndexIn(m_BoardViewList, board);
+    return index != -1 && SelectBoard(index);
+}
+
+bool BoardManager::SelectAnimationBoard(int index, int frame)
+{
+    if (index == 0)
+        return SelectAnimationBoard(
+            AddAnimationBoardView(std::make_shared<AnimatedBoardView>(m_CurrentTeam1Model, m_CurrentTeam2Model)));
+    const auto board = std::static_pointer_cast<AnimatedBoardView>(m_AnimationBoardViewList.at(index));
+    const std::shared_ptr<BoardView> previous = MakeCurrent(board);
+    m_CurrentAnimationBoardIndex = index;
+    board->OnSelected();
+    m_CurrentBoardIndex = -1;
+    m_FieldManagerGameObject->RefreshFieldVisual(*board, false);
+    SelectBoardUpdateGameObjects(previous);
+    board->SelectFrame(frame);
+    LeaveToolsOfLastBoard();
+    ApplyCameraOf(*board);
+    return false;
+}
+
+bool BoardManager::SelectAnimationBoard(const std::shared_ptr<BoardView>& board, int frame)
+{
+    const int index = IndexIn(m_AnimationBoardViewList, board);
+    return index != -1 && SelectAnimationBoard(index, frame);
+}
+
+void BoardManager::RefreshCurrentBoard()
+{
+    if (IsCurrentBoardAnimated())
+        SelectAnimationBoard(m_CurrentBoardView);
+    else
+        SelectBoard(m_CurrentBoardView);
+}
+
+void BoardManager::SelectBoardUpdateGameObjects(const std::shared_ptr<BoardView>& previous)
+{
+    HideGameObjects(previous);
+    ShowGameObjects(m_CurrentBoardView);
+    UpdateConnectors();
+    UpdateVoronoi();
+    UpdateFinger();
+}
+
+void BoardManager::HideGameObjects(const std::shared_ptr<BoardView>& board)
+{
+    if (!board)
+        return;
+    ForEachItemAndText(*board, [](const auto& view) {
+        ObjectGameObject* component = ObjectGameObject::Of(*view);
+        if (!component)
+            return;
+        component->Hide();
+        // Its view keeps the place.
+        const Vector3 place = component->Object()->Position();
+        component->Object()->SetPosition({place.x, place.y, GameObjectManager::PLAYER_HIDDEN_Z});
+    });
+    board->m_InkOverlay->SetVisible(false);
+    if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get()))
+        animated->SetCurrentFrame(-1);
+}
+
+void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
+{
+    ShownViews::Complete(*board);
+    ShowGameObjectsFromTeamView(board->m_TeamView1);
+    ShowGameObjectsFromTeamView(board->m_TeamView2);
+    ForEachItemAndText(*board, [](const auto& view) {
+        if (ObjectGameObject* component = ObjectGameObject::Of(*view))
+            component->SetObjectView(view);
+    });
+    if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get())) {
+        GameObjectManager::UpdateBallPossessionToUserSetting();
+        animated->SelectFrame(0);
+    }
+    board->m_InkOverlay->SetVisible(true);
+}
+
+void BoardManager::UpdateConnectors()
+{
+    ConnectorViewer* viewer = Main::connectorViewer2D();
+    viewer->CreateConnectorObjects(m_CurrentBoardView->m_Connectors);
+    viewer->showConnectors = true;
+}
+
+void BoardManager::UpdateVoronoi()
+{
+    if (MainButtons::is2DView)
+        VoronoiManager::SetupVoronoiForCurrentBoard();
+}
+
+void BoardManager::UpdateFinger()
+{
+    if (auto* board = dynamic_cast<RegularBoardView*>(m_CurrentBoardView.get()))
+        board->SetFingersForBoard();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "board/VDCamera.h"
+
+#include <QString>
+
+#include <optional>
+
+class Camera;
+
+/// The cameras that draw images and thumbnails of the board as a preset has it.
+class PresetCameras
+{
+public:
+    explicit PresetCameras(const VDCamera& preset) : m_Preset(preset) {}
+
+    Camera* GetThumbCamera(bool validateIndex, int rotateCamera, std::optional<float> exportAspectRatio = {},
+                           std::optional<float> expandedAspectRatio = {}, bool forceOldSolution = false) const;
+    inline static std::optional<bool> USE_DYNAMIC_EXPORT_CAM; ///< fitted cameras; asked for once a run
+    static Camera* GetCameraByName(const QString& name);
+
+private:
+    /// Fitted to the board above the bottom bar; none when that fails.
+    Camera* GetDynamicExportCamera(int rotateCamera, std::optional<float> aspectRatio,
+                                   std::optional<float> expandedAspectRatio) const;
+    Camera* GetPredefinedExportCamera(int validIndex) const;
+    Camera* GetPredefinedCameraVertical(int validIndex) const;
+    void RotateObjectForPredefinedVerticalCamera(int validIndex) const;
+    void RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const;
+    static bool UsePredefinedCameras();
+
+    const VDCamera m_Preset;
+};

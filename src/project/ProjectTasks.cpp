@@ -1,0 +1,318 @@
+// New, open, save: what replaces the open project, or puts it on disk. A project takes the place of the open one only
+// once it has been read.
+
+#include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/RegularBoardView.h"
+#include "engine/Storage.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "files/StoredTeamsManager.h"
+#include "files/TaxonomyManager.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/StandaloneUtils.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/mainscreen/MainButtons.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+namespace {
+
+/// Says what the program is busy with, for as long as it lives.
+class Activity
+{
+public:
+    explicit Activity(const QString& label)
+    {
+        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
+    }
+    ~Activity() { BoardManager::ShowActivity(false); }
+    Activity(const Activity&) = delete;
+};
+
+void Say(const QString& text)
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
+}
+
+/// The list of videos that older programs keep beside a project.
+QString GetVideoProjectFile(const QString& project)
+{
+    const QFileInfo file(project);
+    return file.path() + QLatin1Char('/') + file.completeBaseName() + QStringLiteral("_videos.xml");
+}
+
+void TakeVideosAlong(const QString& previous, const QString& project)
+{
+    const QString from = previous.isEmpty() ? QString() : GetVideoProjectFile(previous);
+    const QString to = GetVideoProjectFile(project);
+    if (from.compare(to, Qt::CaseInsensitive) == 0)
+        return;
+    if (previous.isEmpty())
+        QFile::remove(to);
+    else if (QFileInfo::exists(from))
+        Storage::Copy(from, to);
+}
+
+bool IsSample(const QString& path)
+{
+    return QDir::cleanPath(path).startsWith(QDir::cleanPath(FileManagerSettings::GetTutorialProjectsFolder()));
+}
+
+/// Why saving over the file would lose something; empty: it would not.
+QString ReasonForACopy(const ReadProject& project, const QString& path)
+{
+    const char* reason = project.recovered                                      ? "openedDamaged"
+                         : project.hasNewerVersion && project.hasUnknownContent ? "openedNewer"
+                         : project.sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path)
+                             ? "openedOtherSport"
+                             : nullptr;
+    return reason ? QuendaManager::GetOwnText(QString::fromLatin1(reason)) : QString();
+}
+
+void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
+{
+    BoardManager::m_CurrentTeam1Model = std::move(team1);
+    BoardManager::m_CurrentTeam2Model = std::move(team2);
+    for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model})
+        team->LoadPlayersPictures();
+    GameObjectManager::ResetGameObjectsFromTeamModels(*BoardManager::m_CurrentTeam1Model,
+                                                      *BoardManager::m_CurrentTeam2Model);
+}
+
+void ResetProjectData()
+{
+    BoardManager::m_CurrentProjectLumoBundleId.clear();
+    BoardManager::m_CurrentProjectLumoId = -1;
+    BoardManager::m_CurrentBoardFile.clear();
+    BoardManager::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
+}
+
+/// The boards go, with all that shows them. The teams stay.
+void ResetAll()
+{
+    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
+    BoardManager::HideGameObjects(BoardManager::m_CurrentBoardView);
+    BoardManager::m_CurrentBoardIndex = BoardManager::m_CurrentAnimationBoardIndex = -1;
+    BoardManager::m_CurrentBoardView = BoardManager::m_BoardViewList.at(0);
+    CurrentAnimation::m_CurrentAnimatedBoardView.reset();
+    for (auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList}) {
+        for (const auto& board : *boards) {
+            board->Clear();
+            board->m_InkOverlay->ReleaseAll();
+        }
+        boards->clear();
+    }
+}
+
+void Install(ReadProject project)
+{
+    ResetAll();
+    ResetProjectData();
+    SetTeamModels(project.team1, project.team2);
+    if (project.stadium)
+        BoardManager::SetCurrentProjectStadium(*project.stadium);
+    BoardManager::m_CurrentProjectLumoId = project.lumoId;
+    BoardManager::m_CurrentProjectLumoBundleId = project.lumoBundleId;
+    BoardManager::m_LastOpenedBoardIsAnimated = project.lastOpenedBoardIsAnimated;
+    BoardManager::m_LastOpenedBoardIndex = project.lastOpenedBoardIndex;
+
+    const auto blank = std::make_shared<RegularBoardView>(project.team1, project.team2);
+    BoardManager::AddBoardView(blank);
+    BoardManager::m_CurrentBoardView = blank;
+    for (auto& board : project.boards)
+        BoardManager::AddBoardView(std::move(board));
+    if (BoardManager::m_BoardViewList.size() == 1)
+        BoardManager::AddBoardView(
+            BoardManager::CreateBoardViewFromBoardView(*blank, true, true, false, false, false, false));
+    BoardManager::AddAnimationBoardView(std::make_shared<AnimatedBoardView>(project.team1, project.team2));
+    for (auto& board : project.animatedBoards)
+        BoardManager::AddAnimationBoardView(std::move(board));
+    BoardManager::SetEdited(false);
+}
+
+void ShowBoard(bool animated, int index)
+{
+    const auto& boards = animated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+    if (index < 1 || index >= static_cast<int>(boards.size()))
+        BoardManager::SelectBoard(1);
+    else if (animated)
+        BoardManager::SelectAnimationBoard(index);
+    else
+        BoardManager::SelectBoard(index);
+}
+
+/// One a frame, while nobody touches the board.
+Task MakeThumbnails()
+{
+    std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
+                                                 BoardManager::m_BoardViewList.end());
+    boards.insert(boards.end(), BoardManager::m_AnimationBoardViewList.begin() + 1,
+                  BoardManager::m_AnimationBoardViewList.end());
+    for (const auto& wanted : boards) {
+        do
+            co_await Wait::NextFrame();
+        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging());
+        if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
+            BoardManager::GenerateThumbnail(board);
+    }
+}
+
+} // namespace
+
+void BoardManager::ShowFileInTitle()
+{
+    const QString name = QFileInfo(m_CurrentBoardFile).completeBaseName();
+    StandaloneUtils::ChangeWindowTitle(QStringLiteral("Veldrin") + (name.isEmpty() ? name : " - " + name));
+}
+
+// ---- New
+
+void BoardManager::NewBoardFile()
+{
+    m_ProjectTask = Main::Instance->StartTask(NewProject());
+}
+
+Task BoardManager::NewProject()
+{
+    const Activity activity(QuendaText::Activities::CREATING_PROJECT());
+    UIMaster::Clear();
+    co_await Wait::EndOfFrame();
+    co_await Wait::NextFrame();
+    ResetAll();
+    ResetProjectData();
+    m_InitialTeam1Model = MakeInitialTeam(true);
+    m_InitialTeam2Model = MakeInitialTeam(false);
+    SetTeamModels(m_InitialTeam1Model, m_InitialTeam2Model);
+    CreateEmptyInitialProject();
+    SetEdited(false);
+    ShowFileInTitle();
+    UIMaster::Reinitialize();
+}
+
+// ---- Open
+
+void BoardManager::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
+                                 BoardManagerFileOpened callback)
+{
+    m_ProjectTask =
+        Main::Instance->StartTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
+}
+
+Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
+                                   BoardManagerFileOpened callback)
+{
+    bool success = false;
+    QString message;
+    {
+        const Activity activity(QuendaText::Activities::LOADING());
+        UIMaster::Clear();
+        co_await Wait::EndOfFrame();
+        co_await Wait::NextFrame();
+        FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
+        success = result.project.has_value();
+        if (success) {
+            message = ReasonForACopy(*result.project, path);
+            const bool isDamaged = result.project->recovered;
+            Install(std::move(*result.project));
+            if (lumoId != -1)
+                m_CurrentProjectLumoId = lumoId;
+            if (!lumoBundleId.isEmpty())
+                m_CurrentProjectLumoBundleId = lumoBundleId;
+            if (message.isEmpty())
+                m_CurrentBoardFile = path;
+            ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex);
+            SetEdited(isDamaged);
+            ShowFileInTitle();
+            Main::Instance->StartTask(MakeThumbnails());
+        } else {
+            message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
+            if (result.hasNewerVersion)
+                message += QStringLiteral(" => ") + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
+            if (deleteIfFailed)
+                QFile::remove(path);
+        }
+        UIMaster::Reinitialize();
+    }
+    if (!message.isEmpty())
+        Say(message);
+    if (callback)
+        callback(success);
+}
+
+void BoardManager::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
+                                      BoardManagerFileOpened callback)
+{
+    m_ProjectTask =
+        Main::Instance->StartTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
+}
+
+Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
+                                        BoardManagerFileOpened callback)
+{
+    bool isWhole = false;
+    {
+        const Activity activity(QuendaText::Activities::LOADING());
+        UIMaster::Clear();
+        co_await Wait::EndOfFrame();
+        co_await Wait::NextFrame();
+        FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
+        if (result.project) {
+            isWhole = !result.project->recovered;
+            Install(std::move(*result.project));
+            ShowBoard(animation, boardIndex);
+            SetEdited(true);
+            ShowFileInTitle();
+            Main::Instance->StartTask(MakeThumbnails());
+        } else if (!silent) {
+            Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
+        }
+        UIMaster::Reinitialize();
+    }
+    if (callback)
+        callback(isWhole);
+}
+
+// ---- Save
+
+void BoardManager::SaveBoardFile(ProjectSavedCallback callback)
+{
+    m_ProjectTask = Main::Instance->StartTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
+}
+
+void BoardManager::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
+{
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ProjectSavedAs"));
+    m_ProjectTask = Main::Instance->StartTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
+}
+
+Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
+{
+    bool success = false;
+    {
+        const Activity activity(QuendaText::Activities::SAVING());
+        co_await Wait::NextFrame();
+        success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
+        if (success && setAsCurrentBoardFile) {
+            if (const QString previous = std::exchange(m_CurrentBoardFile, path); previous != path)
+                TakeVideosAlong(previous, path);
+            SetEdited(false);
+            ShowFileInTitle();
+        }
+    }
+    if (!success)
+        Say(QuendaText::Confirmation::SAVE_FAILED_TEXT());
+    if (callback)
+        callback(success);
+}

@@ -1,0 +1,104 @@
+#include "scene2d/MovementTrails.h"
+
+#include "board/AnimatedBoardView.h"
+#include "engine/Scene.h"
+#include "engine/SceneObject.h"
+#include "scene2d/CustomTrail.h"
+
+namespace {
+
+SceneObject* TrailsParent()
+{
+    static Handle<SceneObject> trails;
+    if (!trails) {
+        trails = SceneObject::Create(QStringLiteral("Trails"), Scene::Find(QStringLiteral("2dViewContainer/2dView")));
+        trails->SetPosition({});
+    }
+    return trails;
+}
+
+CustomTrail* TrailOf(const AnimatedObjectView& object)
+{
+    for (CustomTrail* trail : TrailsParent()->FindAllBelow<CustomTrail>())
+        if (trail->Target() == object.m_AssociatedGameObject)
+            return trail;
+    return nullptr;
+}
+
+void Stop(const AnimatedObjectView& object)
+{
+    if (CustomTrail* trail = TrailOf(object))
+        trail->Object()->Destroy();
+}
+
+struct Look
+{
+    float alpha;
+    float width;
+};
+
+void Restart(const AnimatedBoardView& board, const TrailView& view, const AnimatedObjectView& object, Look look)
+{
+    Stop(object);
+    if (!view.isVisible || !object.m_AssociatedGameObject)
+        return;
+    auto* trail =
+        SceneObject::Create(QStringLiteral("Trail"), TrailsParent())->Add<CustomTrail>(object.m_AssociatedGameObject);
+    trail->SetColor(view.color, look.alpha);
+    trail->widths = {look.width, 0.0f};
+    trail->lifeTime = view.GetDurationValue() * board.GetSpeedFactor();
+}
+
+/// What a trail belongs to: a player, or all balls of the board.
+std::vector<std::shared_ptr<AnimatedObjectView>> TargetsOf(const AnimatedBoardView& board, const TrailView& view)
+{
+    std::vector<std::shared_ptr<AnimatedObjectView>> targets;
+    if (view.targetObject == TrailView::BALLS_GUID) {
+        for (const auto& item : board.m_TrainningItems.m_ObjectList)
+            if (ObjectModel::IsBall(item->m_ObjectType()))
+                targets.push_back(item);
+        return targets;
+    }
+    for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
+        for (const auto& player : team->m_PlayerViewList)
+            if (player->m_ObjectModel->m_UniqueId == view.targetObject)
+                targets.push_back(player);
+    return targets;
+}
+
+} // namespace
+
+void MovementTrails::SetTrailsForFrame(const AnimatedBoardView& board, int frame, int previousFrame)
+{
+    for (const auto& view : board.m_Trails.trailList)
+        for (const auto& object : TargetsOf(board, *view)) {
+            if (!object->m_AddedToAnimation || frame >= static_cast<int>(object->m_FrameList.size()))
+                continue;
+            const AnimatedPlayerFrameModel& state = *object->m_FrameList[frame];
+            const bool isBall = ObjectModel::IsBall(object->m_ObjectType());
+            const Look look = isBall ? Look{state.m_IsFlying ? 0.5f : 1.0f, 0.2f} : Look{1.0f, 0.5f};
+            if (!state.m_InField)
+                Stop(*object);
+            else if (previousFrame < 0 || !object->m_FrameList[previousFrame]->m_InField)
+                Restart(board, *view, *object, look);
+            else if (CustomTrail* trail = TrailOf(*object))
+                trail->SetColor(view->color, look.alpha);
+        }
+}
+
+void MovementTrails::ActivateTrails(const AnimatedBoardView& board)
+{
+    SetTrailsForFrame(board, std::max(board.m_CurrentFrame, 0), -1);
+}
+
+void MovementTrails::DeactivateTrails()
+{
+    for (const CustomTrail* trail : TrailsParent()->FindAllBelow<CustomTrail>())
+        trail->Object()->Destroy();
+}
+
+void MovementTrails::LetTrailsFinish()
+{
+    for (CustomTrail* trail : TrailsParent()->FindAllBelow<CustomTrail>())
+        trail->disableTrail = true;
+}

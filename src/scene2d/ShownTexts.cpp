@@ -1,0 +1,146 @@
+#include "scene2d/ShownTexts.h"
+
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
+#include "engine/Collider.h"
+#include "engine/Renderer.h"
+
+namespace {
+
+SceneObject* Part(const TextView& text, const char* name)
+{
+    return text.m_AssociatedGameObject ? text.m_AssociatedGameObject->FindChild(QString::fromLatin1(name)) : nullptr;
+}
+
+TextRenderer* Letters(const TextView& text)
+{
+    const SceneObject* letters = Part(text, "Text");
+    return letters ? letters->Find<TextRenderer>() : nullptr;
+}
+
+int LinesOf(const TextView& text)
+{
+    return static_cast<int>(text.properties.text.count('\n')) + 1;
+}
+
+/// The letters stay as large as they are; the font grows, so that they are never stretched.
+void FitFont(const TextView& text)
+{
+    TextRenderer* mesh = Letters(text);
+    if (!mesh)
+        return;
+    const Vector3 scale = text.m_AssociatedGameObject->LocalScale();
+    const Vector3 constant = TextView::CONSTANT_TEXT_MESH_GLOBAL_SCALE;
+    mesh->Object()->SetLocalScale({constant.x / scale.x, constant.y / scale.y, constant.z / scale.z});
+    mesh->SetFontSize(static_cast<int>(scale.x * TextView::REFERENCE_FONT_SIZE));
+}
+
+void LayOutBackground(const TextView& text, float height)
+{
+    SceneObject* background = Part(text, "Background");
+    SceneObject* outline = Part(text, "Background Outline");
+    if (!background || !outline)
+        return;
+    const float width = text.properties.width;
+    const Vector3 center{TextView::POSITION_X_MULTIPLIER * width, -0.5f * height, TextView::BACKGROUND_Z};
+    background->SetLocalScale({width, height, 1.0f});
+    background->SetLocalPosition(center);
+    constexpr float RIM = TextView::BACKGROUND_OUTLINE;
+    outline->SetLocalScale({width + RIM, height + RIM, 1.0f});
+    outline->SetLocalPosition({center.x, center.y, TextView::BACKGROUND_OUTLINE_Z});
+    if (auto* collider = text.m_AssociatedGameObject->Find<BoxCollider>()) {
+        collider->Center = center;
+        collider->Size = {width, height, 1.0f};
+    }
+}
+
+void Recolor(TextView& text)
+{
+    if (TextRenderer* mesh = Letters(text))
+        mesh->SetColor(TextView::NormalizeColor(text.properties.fontColor));
+    if (SceneObject* background = Part(text, "Background")) {
+        background->SetActive(!text.properties.isBgTransparent);
+        background->Find<Renderer>()->OwnMaterial()->SetMainColor(TextView::NormalizeColor(text.properties.bgColor));
+    }
+}
+
+void LayOut(TextView& text)
+{
+    if (!text.m_AssociatedGameObject)
+        return;
+    if (TextRenderer* mesh = Letters(text))
+        mesh->SetText(text.properties.text);
+    Recolor(text);
+    const float scale = text.properties.height;
+    const float camera = OpenProject::lastGlobalCamera.GetObjectScale();
+    text.m_AssociatedGameObject->SetLocalScale({scale * camera, scale * camera, camera});
+    LayOutBackground(text, 0.5f * LinesOf(text));
+    text.m_AssociatedGameObject->SetLocalEuler({0, 0, float(text.GetRotationAngle())});
+    FitFont(text);
+    ShownTexts::SetOutlineActive(text, false);
+}
+
+void Rewrite(TextView& text, bool sameLines)
+{
+    const SceneObject* background = Part(text, "Background");
+    if (!background)
+        return;
+    Letters(text)->SetText(text.properties.text);
+    const int lines = LinesOf(text);
+    LayOutBackground(text, sameLines ? background->LocalScale().y : 0.5f * (lines - 0.025f * lines));
+    FitFont(text);
+    ShownTexts::SetOutlineActive(text, false);
+}
+
+void Resize(TextView& text, int previousFontSize)
+{
+    if (!text.m_AssociatedGameObject)
+        return;
+    const float factor = text.GetObjectScale() / TextView::ConvertFontSizeToScale(previousFontSize);
+    const Vector3 scale = text.m_AssociatedGameObject->LocalScale();
+    text.m_AssociatedGameObject->SetLocalScale({scale.x * factor, scale.y * factor, 1.0f});
+    FitFont(text);
+}
+
+void Turn(TextView& text)
+{
+    if (text.m_AssociatedGameObject)
+        text.m_AssociatedGameObject->Rotate({0, 0, -float(TextView::TextProperties::ROTATION_ANGLE)});
+}
+
+/// The box hangs from its corner, and covers the mirrored place.
+void Mirror(TextView& text, bool vertically)
+{
+    const SceneObject* background = Part(text, "Background");
+    if (!background)
+        return;
+    const Vector3 middle = background->Position() - text.m_AssociatedGameObject->Position();
+    const Vector3 way = vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0);
+    text.m_PositionX += way.x;
+    text.m_PositionY += way.y;
+    for (const auto& frame : text.m_FrameList)
+        frame->m_Position += way;
+}
+
+} // namespace
+
+void ShownTexts::Start()
+{
+    static const Subscription subscriptions[] = {
+        TextView::LaidOut.Subscribe(LayOut), TextView::Rewritten.Subscribe(Rewrite),
+        TextView::Resized.Subscribe(Resize), TextView::Recolored.Subscribe(Recolor),
+        TextView::Turned.Subscribe(Turn),    TextView::MirroredAt.Subscribe(Mirror),
+    };
+}
+
+void ShownTexts::SetOutlineActive(const TextView& text, bool active)
+{
+    if (SceneObject* outline = Part(text, "Background Outline"))
+        outline->SetActive(active);
+}
+
+void ShownTexts::SetShadowActive(const TextView& text, bool active)
+{
+    if (SceneObject* background = Part(text, "Background"))
+        background->Find<Renderer>()->OwnMaterial()->Set(QStringLiteral("_useShadow"), active ? 1.0f : 0.0f);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "board/FieldModel.h"
+
+/// The lines of the field drawings, white on nothing, over the whole field plane. Fields keep their real proportions
+/// and lie in the middle of the part of the plane where objects may stand.
+class FieldLines
+{
+public:
+    // The picture has the field plane's proportions.
+    static constexpr int WIDTH = 2048;
+    static constexpr int HEIGHT = 1379;
+
+    /// Shared. None for a drawing without lines.
+    static std::shared_ptr<Picture> Draw(FieldModel::FieldTexture texture);
+    /// Begins to draw one on a thread of its own.
+    static void Prepare(FieldModel::FieldTexture texture);
+
+    /// Where the playing field lies on the plane, as fractions of it from the lower left corner.
+    static Rect FieldArea(FieldModel::FieldTexture texture);
+    /// How much of the area for objects the playing field fills, both ways.
+    static Vector2 ShareOfArea(FieldModel::FieldTexture texture);
+
+    /// The part that stays where goal models stand: the drawn goals behind the end lines do not.
+    static Rect WithoutGoals(FieldModel::FieldTexture texture);
+
+    static void Release(); ///< what is kept, at the program's end
+};

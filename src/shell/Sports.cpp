@@ -1,0 +1,23 @@
+#include "shell/Sports.h"
+
+// The sports by name, as the command line, preference keys and files have them.
+namespace {
+
+constexpr const char* SPORTS[] = {"SOCCER",     "SOCIETY_SOCCER", "HANDBALL", "BASKETBALL", "FUTSAL",
+                                  "ICE_HOCKEY", "INLINE_HOCKEY",  "RUGBY",    "VOLLEY"};
+static_assert(std::size(SPORTS) == static_cast<size_t>(Sports::SPORTID::NUM_OF_SPORTS));
+
+} // namespace
+
+QString Sports::NameOf(SPORTID sport)
+{
+    return QString::fromLatin1(SPORTS[static_cast<int>(sport)]);
+}
+
+std::optional<Sports::SPORTID> Sports::SportFromName(const QString& name)
+{
+    for (size_t i = 0; i < std::size(SPORTS); ++i)
+        if (name.compare(QLatin1StringView(SPORTS[i]), Qt::CaseInsensitive) == 0)
+            return static_cast<SPORTID>(i);
+    return std::nullopt;
+}

@@ -1,0 +1,103 @@
+#include "ui/dialogs/SystemFileDialog.h"
+
+#include "engine/Input.h"
+#include "engine/Storage.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QFileInfo>
+#include <qpa/qplatformtheme.h>
+
+#include <algorithm>
+#include <private/qguiapplication_p.h>
+
+namespace {
+
+/// "*.png", "*.jpg"
+QStringList PatternsOf(const QString& filter)
+{
+    return filter.section(QLatin1Char('|'), 1).trimmed().split(QLatin1Char(';'), Qt::SkipEmptyParts);
+}
+
+QString WithEnding(const QString& path, const QString& filter)
+{
+    const QStringList patterns = PatternsOf(filter);
+    const bool hasEnding = std::ranges::any_of(
+        patterns, [&](const QString& pattern) { return path.endsWith(pattern.mid(1), Qt::CaseInsensitive); });
+    return hasEnding || path.isEmpty() ? path : path + patterns.value(0).mid(1);
+}
+
+/// Qt's own dialog, which stands in where the system has none, replaces files without a question.
+bool SystemAsksBeforeReplacing()
+{
+    const QPlatformTheme* theme = QGuiApplicationPrivate::platformTheme();
+    return theme && theme->usePlatformNativeDialog(QPlatformTheme::FileDialog);
+}
+
+} // namespace
+
+void SystemFileDialog::Ask(Question question, Callback callback)
+{
+    if (!s_Answer)
+        return DialogController::Open<SystemFileDialog>(std::move(question), std::move(callback));
+    const QString answer = *std::exchange(s_Answer, std::nullopt);
+    callback(question.isOpen ? answer : WithEnding(answer, question.filter));
+}
+
+void SystemFileDialog::Answer(const QString& path)
+{
+    auto* dialog = DialogController::Get<SystemFileDialog>();
+    if (dialog->IsShown())
+        dialog->EndDialog(dialog->IsOpen() ? path : WithEnding(path, dialog->m_Question.filter));
+    else
+        s_Answer = path;
+}
+
+void SystemFileDialog::StartDialog(Question question, Callback callback)
+{
+    m_Question = std::move(question);
+    m_Callback = std::move(callback);
+    Q_EMIT Changed();
+    Q_EMIT started();
+}
+
+void SystemFileDialog::Picked(const QUrl& file)
+{
+    const QString picked = file.toLocalFile();
+    const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter);
+    if (IsOpen() || !QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
+        return EndDialog(path);
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::OVERWRITE_FILE_TEXT(),
+                                             [this, path](ConfirmationDialog::DialogResult::Value result) {
+                                                 if (result == ConfirmationDialog::DialogResult::yes)
+                                                     EndDialog(path);
+                                                 else
+                                                     Q_EMIT started();
+                                             });
+}
+
+void SystemFileDialog::CancelButtonClicked()
+{
+    Input::ClaimKey(Qt::Key_Escape); // its release asks whether to quit
+    EndDialog(QString());
+}
+
+void SystemFileDialog::EndDialog(const QString& path)
+{
+    if (!IsShown())
+        return;
+    const Callback callback = std::exchange(m_Callback, {});
+    DialogController::Close<SystemFileDialog>();
+    callback(path);
+}
+
+QStringList SystemFileDialog::Filters() const
+{
+    return {QStringLiteral("%1 (%2)").arg(m_Question.filter.section(QLatin1Char('|'), 0, 0).trimmed(),
+                                          PatternsOf(m_Question.filter).join(QLatin1Char(' ')))};
+}
+
+QUrl SystemFileDialog::File() const
+{
+    return m_Question.name.isEmpty() ? QUrl() : QUrl::fromLocalFile(Storage::Join(m_Question.folder, m_Question.name));
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "ui/dialogs/DefaultDialogController.h"
+
+#include <QUrl>
+
+#include <functional>
+#include <optional>
+
+/// The system's own dialog for choosing a file, with its places and sticks. While it is open the board behind it rests,
+/// as with any other dialog.
+class SystemFileDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(bool isOpen READ IsOpen NOTIFY Changed)
+    Q_PROPERTY(bool isSeen READ IsSeen CONSTANT)
+    Q_PROPERTY(QString title READ Title NOTIFY Changed)
+    Q_PROPERTY(QStringList filters READ Filters NOTIFY Changed)
+    Q_PROPERTY(QUrl folder READ Folder NOTIFY Changed)
+    Q_PROPERTY(QUrl file READ File NOTIFY Changed)
+
+public:
+    struct Question
+    {
+        bool isOpen = true; ///< for a file that exists; otherwise for the place and name of one to write
+        QString title;
+        QString filter; ///< "Image | *.png;*.jpg", as FileManagerSettings has them; a new file gets the first ending
+        QString folder; ///< to begin in
+        QString name;   ///< proposed
+    };
+    /// The path is empty when nothing was chosen.
+    using Callback = std::function<void(const QString& path)>;
+
+    static void Ask(Question question, Callback callback);
+    /// In the user's place: for the dialog that is open, else for the next one, which does not open then.
+    static void Answer(const QString& path);
+    static bool HasAnswer() { return s_Answer.has_value(); } ///< for the next one
+    /// Off: the dialog waits for `Answer` alone, and nobody sees it.
+    inline static bool isSeen = true;
+
+    void StartDialog(Question question, Callback callback);
+    Q_INVOKABLE void Picked(const QUrl& file);
+    Q_INVOKABLE void CancelButtonClicked() override;
+
+    bool IsOpen() const { return m_Question.isOpen; }
+    QString Title() const { return m_Question.title; }
+    QStringList Filters() const;
+    QUrl Folder() const { return QUrl::fromLocalFile(m_Question.folder); }
+    bool IsSeen() const { return isSeen; }
+    QUrl File() const; ///< empty when no name is proposed
+
+Q_SIGNALS:
+    void started(); ///< the system's dialog opens, also once more after a question
+
+private:
+    void EndDialog(const QString& path);
+
+    Question m_Question;
+    Callback m_Callback;
+    inline static std::optional<QString> s_Answer;
+};

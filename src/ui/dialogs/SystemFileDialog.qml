@@ -1,0 +1,36 @@
+import QtQuick
+import QtQuick.Dialogs
+import Veldrin
+
+Item {
+    id: look
+
+    required property SystemFileDialog dialog
+    readonly property bool isShown: dialog.isShown
+
+    onIsShownChanged: if (!isShown) files.close()
+
+    Connections {
+        target: look.dialog
+
+        function onStarted() {
+            if (!look.dialog.isSeen)
+                return;
+            files.currentFolder = look.dialog.folder;
+            if (look.dialog.file.toString())
+                files.selectedFile = look.dialog.file;
+            files.open();
+        }
+    }
+    FileDialog {
+        id: files
+
+        title: look.dialog.title
+        fileMode: look.dialog.isOpen ? FileDialog.OpenFile : FileDialog.SaveFile
+        nameFilters: look.dialog.filters
+        acceptLabel: look.dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
+        rejectLabel: QuendaText.CANCEL_LABEL
+        onAccepted: look.dialog.Picked(selectedFile)
+        onRejected: look.dialog.CancelButtonClicked()
+    }
+}

@@ -1,0 +1,81 @@
+#include "app/Start.h"
+#include "engine/MainLoop.h"
+#include "engine/SceneObject.h"
+#include "engine/Script.h"
+#include "engine/Storage.h"
+#include "project/BoardManager.h"
+#include "project/BoardScript.h"
+#include "scene2d/Scene2d.h"
+#include "shell/DeployedWith.h"
+#include "shell/OneRun.h"
+#include "shell/ProgramRun.h"
+#include "shell/UserSettings.h"
+#include "support/WebListener.h"
+
+#include <QUrlQuery>
+
+namespace {
+
+/// Starts and quits; gives what the start told analytics.
+QUrlQuery StartOnce()
+{
+    WebListener listener;
+    const DeployedWith deployment{{{"analytics", {{"ga4", listener.Address("/g/collect")}}}}};
+    SceneObject::Create("Main")->Add<Start>();
+    Scene2d::Build();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return !listener.requests.empty(); }));
+    MainLoop::Quit();
+    return listener.requests.empty() ? QUrlQuery() : QUrlQuery(QUrl(listener.requests[0].target).query());
+}
+
+TEST(StartTests, OnlyTheFirstStartIsThatOfANewDevice)
+{
+    Storage::DeleteTree(Storage::DataFolder());
+    const QString label = Storage::Join(Storage::TemporaryFolder(), "label");
+    InOneRun([&] {
+        const QUrlQuery event = StartOnce();
+        EXPECT_EQ(event.queryItemValue("en"), "NewDevice");
+        Storage::Write(label, event.queryItemValue("ep.event_label").toUtf8());
+    });
+    InOneRun([&] {
+        const QUrlQuery event = StartOnce();
+        EXPECT_EQ(event.queryItemValue("en"), "StartApp");
+        EXPECT_EQ(event.queryItemValue("ep.event_label"), QString(Storage::Read(label).value_or("none")));
+        EXPECT_EQ(event.queryItemValue("ep.event_label").size(), 36);
+    });
+}
+
+TEST(StartTests, EachSportStartsWithAProjectOfItsOwn)
+{
+    for (const char* sport : {"soccer", "society_soccer", "handball", "basketball", "futsal", "ice_hockey",
+                              "inline_hockey", "rugby", "volley"})
+        InOneRun([sport] {
+            Deployment::Read({"veldrin", "--sport", sport});
+            SceneObject::Create("Main")->Add<Start>();
+            BoardScript::Register();
+            Scene2d::Build();
+            ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; })) << sport;
+            const Json state = Script::State();
+            EXPECT_EQ(state["boards"], (Json{{"static", {"BOARD 1"}}, {"animated", {"ANIMATION 1"}}})) << sport;
+            EXPECT_EQ(state["board"]["name"], "BOARD 1");
+            EXPECT_EQ(state["edited"], false);
+            ASSERT_EQ(state["teams"].size(), 2u);
+            if (QByteArray(sport) == "soccer")
+                for (const Json& team : state["teams"]) {
+                    EXPECT_EQ(team["players"].size(), 19u);
+                    EXPECT_EQ(team["order"], "0;3;4;1;2;5;7;6;9;8;10;11;14;15;12;13;16;17;18;");
+                }
+        });
+}
+
+TEST(StartTests, ABusySignRestsDuringAPause)
+{
+    SceneObject::Create("Main")->Add<Start>();
+    BoardManager::ShowActivity(true);
+    MainLoop::SetPaused(true);
+    EXPECT_FALSE(BoardManager::ShowingActivity());
+    MainLoop::SetPaused(false);
+    EXPECT_TRUE(BoardManager::ShowingActivity());
+}
+
+} // namespace

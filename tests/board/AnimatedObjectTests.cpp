@@ -1,0 +1,144 @@
+#include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
+#include "shell/UserSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum BodyOrientation;
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+
+/// An animated board of three key frames on a field of 20 by 10 units.
+class AnimatedObjectTests : public testing::Test
+{
+protected:
+    AnimatedObjectTests()
+    {
+        FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+        OpenProject::m_CurrentBoardView = board;
+        board->SetNumberOfFramesFromFile(3);
+        board->OnSelected();
+        board->SetCurrentFrame(0);
+    }
+    ~AnimatedObjectTests() override { OpenProject::m_CurrentBoardView.reset(); }
+
+    /// Stands at these places, with a straight path wherever two differ.
+    AnimatedObjectView& Put(AnimatedObjectView& view, const std::vector<Vector3>& places)
+    {
+        for (const Vector3 place : places)
+            view.AddFrameFromFile(place, 0, true, nullptr, *board);
+        for (size_t i = 1; i < places.size(); ++i)
+            if (!(places[i - 1] == places[i]))
+                view.m_FrameList[i - 1]->m_AnimationStroke = board->m_Ink->CreateStroke(
+                    FieldArea::InkRectangle().GetPointsInStrokeSpace({places[i - 1], places[i]}));
+        return view;
+    }
+    PlayerView& Player(int index, bool firstTeam = true) const
+    {
+        return *board->TeamViewOf(firstTeam).m_PlayerViewList.at(index);
+    }
+    AnimatedObjectView& Add(OBJECT_TYPE type, const std::vector<Vector3>& places)
+    {
+        return Put(*board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type)), places);
+    }
+
+    std::shared_ptr<AnimatedBoardView> board =
+        std::make_shared<AnimatedBoardView>(OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true),
+                                            OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false));
+};
+
+TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
+{
+    PlayerView& runner = Player(0);
+    Put(runner, {{0, 0}, {3, 0}, {3, 2}});
+    EXPECT_EQ(runner.GetBodyRotationForFrame(0), Numbers::NONE) << "not asked for";
+    runner.m_ShowPlayerBodyOrientation = true;
+    EXPECT_NEAR(runner.GetPathAngleForFrame(0, false), 0, 1e-4);
+    EXPECT_NEAR(runner.GetPathAngleForFrame(1, false), -90, 1e-4);
+    EXPECT_NEAR(runner.GetPathAngleForFrame(2, false), -90, 1e-4) << "as he arrived";
+    EXPECT_EQ(runner.GetBodyRotationForFrame(3), Numbers::NONE);
+    for (const auto& [orientation, angle] :
+         {std::pair(Front, 0), {Back, 180}, {RightFoot, -90}, {LeftFoot, 90}, {FreeAngle, 0}}) {
+        runner.m_FrameList[0]->m_BodyOrientation = orientation;
+        EXPECT_NEAR(runner.GetBodyRotationForFrame(0), angle, 1e-4);
+    }
+
+    for (const bool first : {true, false}) {
+        PlayerView& standing = Player(1, first);
+        Put(standing, {{0, 0}, {0, 0}, {0, 0}});
+        standing.m_ShowPlayerBodyOrientation = true;
+        EXPECT_EQ(standing.GetBodyRotationForFrame(0), first ? 0 : 180);
+        standing.m_FrameList[0]->m_BodyOrientation = FreeAngle;
+        standing.m_FrameList[0]->m_Angle = 30;
+        EXPECT_EQ(standing.GetBodyRotationForFrame(0), -60);
+        standing.ResetBodyOrientatinCurrentForCurrentFrame(true);
+        EXPECT_EQ(standing.m_FrameList[0]->m_Angle, first ? 90 : 270);
+    }
+}
+
+TEST_F(AnimatedObjectTests, TurnTheMarkerWhenThePathOfTheShownKeyFrameChanges)
+{
+    PlayerView& runner = Player(0);
+    Put(runner, {{0, 0}, {3, 0}, {3, 0}});
+    runner.m_ShowPlayerBodyOrientation = true;
+    std::vector<float> told;
+    const Subscription subscription = AnimatedObjectView::BodyTurned.Subscribe(
+        [&told](AnimatedObjectView&, float angle) { told.push_back(std::round(angle)); });
+    runner.GetPathAngleForFrame(0, false);
+    runner.m_FrameList[0]->m_AnimationStroke->SetPoint(1, {0.5f, 1});
+    EXPECT_NEAR(runner.GetPathAngleForFrame(0, false), 0, 1e-4) << "until it is asked to look again";
+    runner.RecalculateAngleForFrames({0, 1, 7});
+    EXPECT_EQ(told, std::vector{90.0f});
+}
+
+TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
+{
+    AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {4, 0}, {4.1f, 0}});
+    EXPECT_TRUE(ball.MayBeAerial(0));
+    EXPECT_FALSE(ball.MayBeAerial(1)) << "hardly moves";
+    EXPECT_FALSE(ball.MayBeAerial(2)) << "the last key frame has no move";
+    EXPECT_FALSE(ball.MayBeAerial(-1));
+    EXPECT_FALSE(Add(OBJECT_TYPE::TENNIS_BALL, {{0, 0}, {4, 0}}).MayBeAerial(0));
+
+    Add(OBJECT_TYPE::CONE, {{0, 0}, {4, 0}, {4, 0}});
+    Put(Player(0), {{0, 1}, {-5, 0}, {-5, 0}});
+    EXPECT_TRUE(ball.MayBeAerial(0)) << "he stays behind, and a cone carries nothing";
+    AnimatedObjectView& coach = Add(OBJECT_TYPE::COACH_BLACK, {{0, 0.5f}, {4, 0.5f}, {4, 0.5f}});
+    EXPECT_FALSE(ball.MayBeAerial(0));
+    EXPECT_EQ(ball.m_FrameList[0]->potentialyPossessedBy.lock().get(), &coach);
+
+    Player(0).m_FrameList[0]->m_PossessedBallId = ball.m_ObjectModel->m_UniqueId;
+    EXPECT_TRUE(ball.MayBeAerial(0)) << "who holds it is nearer than any other";
+
+    OpenProject::SetEdited(false);
+    board->SetCurrentFrame(1);
+    ball.SetAerialCallback(true, true);
+    EXPECT_TRUE(ball.m_FrameList[0]->m_IsFlying);
+    EXPECT_FALSE(ball.m_FrameList[1]->m_IsFlying);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
+}
+
+TEST_F(AnimatedObjectTests, FindWhoCarriesTheBallThroughAllKeyFrames)
+{
+    const auto carriers = [](const AnimatedObjectView& ball) {
+        std::vector<const void*> carriers;
+        for (const auto& frame : ball.m_FrameList)
+            carriers.push_back(frame->potentialyPossessedBy.lock().get());
+        return carriers;
+    };
+    const float reach = UserSettings::PlayerScale() * AnimatedObjectView::PLAYER_DISTANCE_POSSESSION;
+    AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {4, 0}, {8, 0}});
+    PlayerView& dribbler = Player(0);
+    Put(dribbler, {{0, 0.9f * reach}, {4, 0.9f * reach}, {4, 1}});
+    Put(Player(1), {{8, 0}, {8, 0}, {8, 0}});
+    ball.EstimatePossessionByPlayerOnAllFrames();
+    EXPECT_EQ(carriers(ball), (std::vector<const void*>{&dribbler, nullptr, nullptr})) << "then he passes it on";
+    dribbler.m_FrameList[1]->m_Position.y = 1.1f * reach;
+    ball.EstimatePossessionByPlayerOnAllFrames();
+    EXPECT_EQ(carriers(ball), (std::vector<const void*>(3)));
+}
+
+} // namespace

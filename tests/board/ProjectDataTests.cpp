@@ -1,0 +1,44 @@
+#include "board/AnimatedBoardView.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
+#include "board/RegularBoardView.h"
+
+#include <gtest/gtest.h>
+
+// This program has no scene, no tools and no interface: a call to them would not link.
+
+TEST(ProjectData, IsMadeAndChangedWithoutAnyoneWhoShowsIt)
+{
+    OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
+    OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
+    FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+    const auto board =
+        std::make_shared<RegularBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
+    OpenProject::m_CurrentBoardView = board;
+
+    const auto cone = board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CONE));
+    cone->DropPlayerInField(true, 1, 2, true);
+    cone->ChangeItemScale(true);
+    EXPECT_FALSE(
+        board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::NUM_OF_ITEMS)));
+    const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT));
+    text->SetText(QStringLiteral("Press"));
+    text->IncreaseFontSize();
+    PlayerView& player = *board->m_TeamView1.m_PlayerViewList.at(3);
+    player.DropPlayerInField(true, -2, 1, true);
+    board->MirrorItemsHorizontally();
+    EXPECT_FALSE(board->IsEmptyBoard());
+
+    const auto line = board->m_Ink->CreateStroke({{0.25f, 0.5f}, {0.75f, 0.5f}});
+    line->DrawingAttributes = DrawingAttributes{.m_Color = Color::White(), .Width = 2};
+    const auto copy =
+        std::make_shared<AnimatedBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
+    copy->SetInk(Ink::Load(board->m_Ink->Save()));
+    ASSERT_EQ(copy->m_Ink->Strokes.size(), 1u);
+    EXPECT_EQ(copy->m_Ink->Strokes[0]->m_Points, line->m_Points);
+    copy->StrokesAdded({copy->m_Ink->Strokes[0]}, copy->m_TeamView1.m_PlayerViewList[0]);
+    EXPECT_EQ(copy->m_Ink->Strokes.size(), 2u) << "a run from a player ends in an arrow";
+    copy->DeleteStroke(copy->m_Ink->Strokes[1]);
+    EXPECT_TRUE(copy->m_Ink->Strokes.empty());
+    OpenProject::m_CurrentBoardView.reset();
+}

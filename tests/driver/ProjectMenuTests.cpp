@@ -1,0 +1,123 @@
+#include "driver/ScriptRun.h"
+
+#include <QTemporaryDir>
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// "a.pej2": what the project's file is called in a state.
+std::string FileIn(const Json& state)
+{
+    const std::string path = state["file"];
+    return path.substr(path.rfind('/') + 1);
+}
+
+TEST(ProjectMenu, LosesNoChangesWithoutAsking)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.3 0.4
+call PickFile
+click "Save Button"
+frames 20
+state cancelled.json
+call PickFile corner
+key Ctrl+S
+frames 20
+state named.json
+call AddItem CONE 0.5 0.4
+key Ctrl+S
+frames 20
+state saved.json
+call AddItem CONE 0.7 0.4
+key Ctrl+N
+frames 20
+state asked.json
+click "Cancel Button"
+state kept.json
+click "New Project Button"
+click "No Button"
+frames 30
+state new.json
+call AddItem BALL 0.3 0.4
+click "Open Button"
+call PickFile
+click "Yes Button"
+frames 20
+state unsaved.json
+click "Open Button"
+call PickFile kick.pej2
+click "Yes Button"
+frames 20
+state first.json
+call PickFile corner.pej2
+frames 30
+state opened.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto cones = [&](const char* state) {
+        const Json objects = run.State(state)["objects"];
+        return std::ranges::count(objects, "CONE", [](const Json& object) { return object["kind"]; });
+    };
+    EXPECT_EQ(run.State("cancelled.json")["edited"], true);
+    EXPECT_EQ(FileIn(run.State("named.json")), "corner.pej2");
+    EXPECT_EQ(run.State("named.json")["edited"], false);
+    EXPECT_EQ(FileIn(run.State("saved.json")), "corner.pej2");
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("asked.json")["message"], "This project has unsaved changes. Save them first?");
+    EXPECT_EQ(cones("kept.json"), 3);
+    EXPECT_EQ(FileIn(run.State("new.json")), "");
+    EXPECT_EQ(cones("new.json"), 0);
+    EXPECT_EQ(run.State("unsaved.json")["dialogs"], Json::array()) << "what was to follow the save";
+    EXPECT_EQ(run.State("unsaved.json")["edited"], true);
+    EXPECT_EQ(FileIn(run.State("first.json")), "kick.pej2");
+    EXPECT_EQ(run.State("first.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(FileIn(run.State("opened.json")), "corner.pej2");
+    EXPECT_EQ(cones("opened.json"), 2) << "as it was saved last";
+}
+
+TEST(ProjectMenu, SavesAndStaysWhenThatIsTheAnswerToQuitting)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.3 0.4
+call PickFile corner
+key Escape
+frames 5
+state asked.json
+click "Yes Button"
+frames 20
+state saved.json
+key Escape
+frames 5
+state plain.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["message"], "Save the changes before you quit?");
+    EXPECT_EQ(FileIn(run.State("saved.json")), "corner.pej2");
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("plain.json")["message"], "Quit Veldrin?");
+}
+
+TEST(ProjectMenu, LeavesSamplesAsTheyCame)
+{
+    const QTemporaryDir home;
+    const QString samples = home.filePath("data/Documents/Settings/Tutorials/Samples");
+    const ScriptRun run(QStringLiteral(R"(
+save %1/tour.pej2
+frames 20
+state sample.json
+call AddItem CONE 0.3 0.4
+call PickFile own.pej2
+key Ctrl+S
+frames 20
+state own.json
+)")
+                            .arg(samples),
+                        {}, home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(FileIn(run.State("sample.json")), "tour.pej2");
+    EXPECT_EQ(FileIn(run.State("own.json")), "own.pej2");
+}
+
+} // namespace

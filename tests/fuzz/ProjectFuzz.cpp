@@ -1,0 +1,46 @@
+#include "engine/Storage.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "project/BoardManager.h"
+#include "scene2d/Scene2d.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaManager.h"
+#include "support/Fuzz.h"
+
+#include <QTemporaryDir>
+
+// Projects are passed on among coaches, by mail and over drives: no file may end the program.
+
+namespace {
+
+QString File()
+{
+    static const QTemporaryDir folder;
+    return folder.filePath("a.pej2");
+}
+
+} // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
+{
+    Storage::Write(File(), QByteArray(reinterpret_cast<const char*>(data), qsizetype(size)));
+    FileOpenManager::OpenBoardFile(File());
+    FileOpenManager::ReadBoardDataFromFilePath(File());
+    return 0;
+}
+
+std::vector<std::string> FuzzSeeds()
+{
+    QuendaManager::Initialize(0);
+    Scene2d::Build();
+    Scene2d::LayOut();
+    BoardManager();
+    const auto& board = BoardManager::m_CurrentBoardView;
+    for (const auto type : {ObjectModel::OBJECT_TYPE::CONE, ObjectModel::OBJECT_TYPE::BALL})
+        board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type))->SetNormPosition({0.5f, 0.5f}, true);
+    board->m_Ink->CreateStroke({{0.3f, 0.5f}, {0.4f, -0.5f}});
+    FileManagerSettings::m_Encrypt = false;
+    FileSaveManager::SaveBoards(File());
+    const QByteArray whole = Storage::Read(File()).value_or(QByteArray());
+    return {whole.toStdString()};
+}

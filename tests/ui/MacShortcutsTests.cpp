@@ -1,0 +1,44 @@
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/MainLoop.h"
+#include "engine/SceneObject.h"
+#include "ui/MacShortcuts.h"
+#include "ui/mainscreen/MainButtons.h"
+
+#include <QStringList>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+void Press(Qt::Key key)
+{
+    Input::AddKey(key, true);
+    MainLoop::StepFrame();
+}
+
+TEST(MacShortcutsTests, SaysWhatItSawAndLeavesUnusedKeysToOthers)
+{
+    SceneObject::Create("Main")->Add<MacShortcuts>();
+    QStringList lines;
+    const Subscription written = Log::Written.Subscribe([&](const Log::Message& message) { lines += message.text; });
+    Press(Qt::Key_Control);
+    Press(Qt::Key_E);
+    EXPECT_EQ(lines,
+              QStringList({"Input: E", "State status: \nCommand: False\nShift: False\nAlt: False\nControl: True\n"
+                                       "Dialog: False\nis2dView: True"}));
+
+    Press(Qt::Key_Escape); // nothing to leave: its release may ask whether to quit
+    Input::AddKey(Qt::Key_Escape, false);
+    MainLoop::StepFrame();
+    EXPECT_TRUE(Input::IsKeyUp(Qt::Key_Escape));
+
+    MainButtons::is2DView = false;
+    Press(Qt::Key_Escape); // leaves the 3D view
+    Input::AddKey(Qt::Key_Escape, false);
+    MainLoop::StepFrame();
+    EXPECT_FALSE(Input::IsKeyUp(Qt::Key_Escape));
+    MainButtons::is2DView = true;
+}
+
+} // namespace

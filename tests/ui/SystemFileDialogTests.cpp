@@ -1,0 +1,62 @@
+#include "engine/Storage.h"
+#include "scene2d/SceneFixture.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+
+#include <QTemporaryDir>
+
+namespace {
+
+class SystemFileDialogTests : public SceneFixture
+{
+protected:
+    SystemFileDialogTests() { Storage::Write(InFolder("old.png"), "picture"); }
+
+    QString InFolder(const char* name) const { return folder.filePath(name); }
+    void Ask(bool isOpen)
+    {
+        SystemFileDialog::Ask({isOpen, "Picture", "Image | *.png;*.jpg", folder.path(), "old.png"},
+                              [this](const QString& path) { answers.push_back(path); });
+    }
+    static SystemFileDialog* Dialog() { return DialogController::Get<SystemFileDialog>(); }
+    static void Pick(const QString& path) { Dialog()->Picked(QUrl::fromLocalFile(path)); }
+
+    const QTemporaryDir folder;
+    std::vector<QString> answers;
+};
+
+TEST_F(SystemFileDialogTests, KeepTheBoardStillUntilTheyAreAnswered)
+{
+    Ask(true);
+    EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::DIALOG);
+    EXPECT_EQ(Dialog()->Filters(), QStringList("Image (*.png *.jpg)"));
+    Pick(InFolder("old.png"));
+    EXPECT_FALSE(DialogController::IsDialogOpen());
+    Ask(true);
+    DialogController::CancelButtonClicked();
+    Dialog()->CancelButtonClicked(); // the system reports it once more
+    EXPECT_FALSE(DialogController::IsDialogOpen());
+    EXPECT_EQ(answers, (std::vector<QString>{InFolder("old.png"), ""}));
+}
+
+TEST_F(SystemFileDialogTests, GiveANewFileItsEndingAndAskBeforeItTakesAnOldOnesPlace)
+{
+    for (const char* name : {"new", "new.JPG", "new.pdf"}) {
+        Ask(false);
+        Pick(InFolder(name));
+    }
+    EXPECT_EQ(answers, (std::vector<QString>{InFolder("new.png"), InFolder("new.JPG"), InFolder("new.pdf.png")}));
+
+    Ask(false);
+    Pick(InFolder("old")); // the system saw no such file
+    auto* question = DialogController::Get<ConfirmationDialog>();
+    EXPECT_TRUE(question->IsShown());
+    question->NoButtonClicked();
+    EXPECT_TRUE(DialogController::IsCurrentDialog(Dialog()));
+    EXPECT_EQ(answers.size(), 3u);
+    Pick(InFolder("old"));
+    question->YesButtonClicked();
+    EXPECT_EQ(answers.back(), InFolder("old.png"));
+}
+
+} // namespace
