@@ -27,7 +27,7 @@ void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::Projec
     BoardManager::SaveAsBoardFile(path, true, std::move(callback));
 }
 
-void DialogController::OpenFileDialog(bool isOpen, SaveFileCallback callback, bool overrideAction)
+void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bool overrideAction)
 {
     SystemFileDialog::Question question;
     question.isOpen = isOpen;

@@ -3,6 +3,7 @@
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
 #include "engine/Script.h"
+#include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
@@ -73,6 +74,8 @@ void SetLanguage(const QStringList& arguments)
 void PickFile(const QStringList& arguments)
 {
     SystemFileDialog::Answer(arguments.isEmpty() ? QString() : QFileInfo(arguments[0]).absoluteFilePath());
+    if (auto* browser = DialogController::Get<FileDialog>(); browser->IsShown())
+        browser->OtherPlaceButtonClicked();
 }
 
 } // namespace
@@ -102,6 +105,7 @@ void InterfaceScript::Register()
             names.push_back(dialog->Object()->Name);
         return names;
     });
+    Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();

@@ -72,7 +72,7 @@ state opened.json
     EXPECT_EQ(run.State("unsaved.json")["dialogs"], Json::array()) << "what was to follow the save";
     EXPECT_EQ(run.State("unsaved.json")["edited"], true);
     EXPECT_EQ(FileIn(run.State("first.json")), "kick.pej2");
-    EXPECT_EQ(run.State("first.json")["dialogs"], Json({"SystemFileDialog"}));
+    EXPECT_EQ(run.State("first.json")["dialogs"], Json({"FileDialog"}));
     EXPECT_EQ(FileIn(run.State("opened.json")), "corner.pej2");
     EXPECT_EQ(cones("opened.json"), 2) << "as it was saved last";
 }

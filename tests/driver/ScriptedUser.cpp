@@ -194,8 +194,9 @@ bool ScriptedUser::eventFilter(QObject* target, QEvent* event)
     }
 }
 
-void ScriptedUser::Do(const ScriptLine& line)
+void ScriptedUser::Do(const ScriptLine& given)
 {
+    const ScriptLine line = WithPlaces(given);
     struct Command
     {
         int fewest;
@@ -385,13 +386,39 @@ void ScriptedUser::Type(const QString& text)
 
 // ---- Named things
 
-void ScriptedUser::Click(const QString& name)
+QPointF ScriptedUser::PlaceOf(const QString& name) const
 {
     const std::optional<Rect> place = Interface::RectOf(name);
     if (!place)
         throw ScriptError(QStringLiteral("no element \"%1\" in the window").arg(name));
     const Vector2 center = place->Center();
-    Tap(QPointF(center.x, Screen::Height() - center.y) / m_Window.effectiveDevicePixelRatio());
+    return QPointF(center.x, Screen::Height() - center.y) / m_Window.effectiveDevicePixelRatio();
+}
+
+/// `down "Settings Button"`: the middle of an element, wherever pointers take a place.
+ScriptLine ScriptedUser::WithPlaces(ScriptLine line) const
+{
+    static const QStringList POINTERS{"down", "move", "up", "tap", "doubletap", "rightclick", "wheel", "drag"};
+    if (!POINTERS.contains(line.command))
+        return line;
+    QStringList words;
+    for (const QString& word : line.words) {
+        bool isNumber = false;
+        word.toDouble(&isNumber);
+        if (isNumber) {
+            words << word;
+        } else {
+            const QPointF place = PlaceOf(word);
+            words << QString::number(place.x()) << QString::number(place.y());
+        }
+    }
+    line.words = words;
+    return line;
+}
+
+void ScriptedUser::Click(const QString& name)
+{
+    Tap(PlaceOf(name));
 }
 
 void ScriptedUser::Call(const QString& name, const QStringList& arguments)

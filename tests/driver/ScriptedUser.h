@@ -60,6 +60,8 @@ private:
     void Key(Qt::Key key, bool down, const QString& text = {});
     void Chord(const QString& keys);
     void Type(const QString& text);
+    QPointF PlaceOf(const QString& name) const;
+    ScriptLine WithPlaces(ScriptLine line) const;
     void Click(const QString& name);
     void Call(const QString& name, const QStringList& arguments);
     void Drop(const QString& file); ///< as a file manager does

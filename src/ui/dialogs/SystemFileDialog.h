@@ -36,6 +36,7 @@ public:
     static void Ask(Question question, Callback callback);
     /// In the user's place: for the dialog that is open, else for the next one, which does not open then.
     static void Answer(const QString& path);
+    static bool HasAnswer() { return s_Answer.has_value(); } ///< for the next one
     /// Off: the dialog waits for `Answer` alone, and nobody sees it.
     inline static bool isSeen = true;
 

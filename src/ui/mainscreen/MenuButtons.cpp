@@ -1,6 +1,7 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"

@@ -1,0 +1,411 @@
+#include "files/FileDialog.h"
+
+#include "engine/Storage.h"
+#include "files/FileDialogListener.h"
+#include "project/BoardManager.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/MultiSelectionDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include <algorithm>
+
+namespace {
+
+using Text = QuendaText::FileDialog;
+using Confirmed = ConfirmationDialog::DialogResult;
+
+void Say(const QString& text)
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
+}
+
+void Ask(const QString& question, std::function<void()> yes)
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question,
+                                             [yes = std::move(yes)](Confirmed::Value result) {
+                                                 if (result == Confirmed::yes)
+                                                     yes();
+                                             });
+}
+
+void AskName(const QString& message, const QString& text, bool isPlaceholder,
+             std::function<bool(const QString&)> isGood, std::function<void(const QString&)> ok)
+{
+    DialogController::OpenTextInputDialog(
+        message, text, isPlaceholder,
+        [ok = std::move(ok)](TextInputDialog::DialogResult result, const QString& name) {
+            if (result == TextInputDialog::ok)
+                ok(name.trimmed());
+        },
+        [isGood = std::move(isGood)](const QString& name) { return isGood(name.trimmed()); });
+}
+
+QString Clean(const QString& path)
+{
+    return QDir::cleanPath(path);
+}
+
+/// The open project goes along with its file, or saving would make a second one in the old place.
+void FollowOpenProject(const QString& from, const QString& to)
+{
+    const QString open = Clean(BoardManager::m_CurrentBoardFile);
+    if (open != Clean(from) && !open.startsWith(Clean(from) + QLatin1Char('/')))
+        return;
+    BoardManager::m_CurrentBoardFile = Clean(to) + open.mid(Clean(from).size());
+    BoardManager::ShowFileInTitle();
+}
+
+} // namespace
+
+// ---- Opening and closing
+
+void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool aOverrideAction)
+{
+    isOpen = isOpenDialog;
+    saveCallback = std::move(callback);
+    overrideAction = aOverrideAction;
+    m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    if (isOpen)
+        ThrashManager::Setup();
+    BuildFolderList(isOpen ? folderToSelectOnOpen : folderToSelectOnSave);
+    BuildFileList(isOpen ? fileToSelectOnOpen : QString());
+    Q_EMIT started();
+}
+
+void FileDialog::OkButtonClicked()
+{
+    if (isOpen) {
+        const ProjectFolders::Project* chosen = SelectedFile();
+        if (!chosen)
+            return Say(Text::NO_FILE_SELECTED_TEXT());
+        const QString path = chosen->path;
+        fileToSelectOnOpen = path;
+        ToolbarController::CloseToolbars();
+        const SaveFileCallback callback = saveCallback;
+        FinishDialog();
+        if (overrideAction)
+            callback(path);
+        else
+            FileDialogListener::OpenBoardFile(path);
+        return;
+    }
+    const QString name = m_SaveName.trimmed();
+    const QString folder = SelectedFolder()->path;
+    if (!ProjectFolders::IsGoodProjectName(folder, name))
+        return Say(QuendaText::Confirmation::INVALID_FILENAME_TEXT());
+    const QString path = ProjectFolders::ProjectIn(folder, name);
+    if (!overrideAction && QFileInfo::exists(path))
+        Ask(Text::OVERWRITE_PROJECT_TEXT(), [this, path] { SaveUnder(path); });
+    else
+        SaveUnder(path);
+}
+
+void FileDialog::SaveUnder(const QString& path)
+{
+    const SaveFileCallback callback = saveCallback;
+    FinishDialog();
+    if (overrideAction)
+        return callback(path);
+    FileDialogListener::SaveBoardFile(path, [callback, path](bool success) {
+        if (success && callback)
+            callback(path);
+    });
+}
+
+void FileDialog::CancelButtonClicked()
+{
+    fileToSelectOnOpen.clear();
+    FinishDialog();
+}
+
+void FileDialog::FinishDialog()
+{
+    (isOpen ? folderToSelectOnOpen : folderToSelectOnSave) = SelectedFolder()->path;
+    saveCallback = {};
+    DialogController::Close<FileDialog>();
+}
+
+void FileDialog::OtherPlaceButtonClicked()
+{
+    const SaveFileCallback callback = saveCallback;
+    FinishDialog();
+    FileDialogListener::AskElsewhere(isOpen, callback, overrideAction);
+}
+
+// ---- Folders
+
+void FileDialog::BuildFolderList(const QString& wantedFolder)
+{
+    folderList.clear();
+    if (isOpen)
+        folderList.push_back({Text::ALL_PROJECTS_LABEL(), ProjectFolders::Root(), true, false});
+    folderList.push_back({QStringLiteral("/"), ProjectFolders::Root(), false, false});
+    for (const QString& name : ProjectFolders::Folders())
+        folderList.push_back({name, ProjectFolders::Root() + name + QLatin1Char('/'), true, true});
+    const auto wanted = std::ranges::find_if(
+        folderList, [&](const Folder& folder) { return Clean(folder.path) == Clean(wantedFolder); });
+    selectedFolderIndex = wanted == folderList.end() ? 0 : static_cast<int>(wanted - folderList.begin());
+}
+
+const FileDialog::Folder* FileDialog::SelectedFolder() const
+{
+    return selectedFolderIndex >= 0 && selectedFolderIndex < int(folderList.size()) ? &folderList[selectedFolderIndex]
+                                                                                    : nullptr;
+}
+
+QStringList FileDialog::FolderLabels() const
+{
+    QStringList labels;
+    for (const Folder& folder : folderList)
+        labels.append(folder.label);
+    return labels;
+}
+
+void FileDialog::SelectFolder(int index)
+{
+    if (index == selectedFolderIndex)
+        return;
+    selectedFolderIndex = index;
+    BuildFileList();
+}
+
+void FileDialog::AddFolderButtonClicked()
+{
+    AskName(Text::ADD_FOLDER_LABEL(), Text::NEW_FOLDER_LABEL(), true, ProjectFolders::IsGoodFolderName,
+            [this](const QString& name) {
+                if (!QDir().mkdir(ProjectFolders::Root() + name))
+                    return Say(QuendaManager::GetOwnText(QStringLiteral("folderNotMade")));
+                BuildFolderList(ProjectFolders::Root() + name);
+                BuildFileList();
+            });
+}
+
+void FileDialog::RenameFolderButtonClicked()
+{
+    if (!CanEditFolder())
+        return Say(Text::CANNOT_EDIT_FOLDER_TEXT());
+    const Folder folder = *SelectedFolder();
+    AskName(Text::RENAME_FOLDER_LABEL(), folder.label, false, ProjectFolders::IsGoodFolderName,
+            [this, folder](const QString& name) {
+                const QString renamed = ProjectFolders::Root() + name;
+                if (!QDir().rename(folder.path, renamed))
+                    return Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
+                FollowOpenProject(folder.path, renamed);
+                BuildFolderList(renamed);
+                BuildFileList();
+            });
+}
+
+void FileDialog::DeleteFolderButtonClicked()
+{
+    if (!CanEditFolder())
+        return Say(Text::CANNOT_DELETE_FOLDER_TEXT());
+    Ask(Text::DELETE_FOLDER_TEXT(), [this, path = SelectedFolder()->path] {
+        const bool deleted = ThrashManager::instance().DeleteFolder(Clean(path));
+        BuildFolderList(deleted ? QString() : path);
+        BuildFileList();
+        if (!deleted)
+            Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
+    });
+}
+
+// ---- Projects
+
+void FileDialog::BuildFileList(const QString& wantedFile)
+{
+    fileList = ProjectFolders::Projects(SelectedFolder()->path, SelectedFolder()->alsoBelow);
+    ShowFiles(wantedFile);
+}
+
+/// In the chosen order, those whose names hold what was typed.
+void FileDialog::ShowFiles(const QString& wantedFile)
+{
+    std::vector<ProjectFolders::Project> shown = fileList;
+    if (isOpen && !m_SearchText.isEmpty())
+        std::erase_if(
+            shown, [this](const auto& project) { return !project.name.contains(m_SearchText, Qt::CaseInsensitive); });
+    ProjectFolders::Sort(shown, SORT_ENUM(m_Sort));
+    const auto wanted =
+        std::ranges::find_if(shown, [&](const auto& project) { return Clean(project.path) == Clean(wantedFile); });
+    selectedFileIndex = wantedFile.isEmpty() || wanted == shown.end() ? -1 : static_cast<int>(wanted - shown.begin());
+    if (selectedFileIndex < 0 && isOpen && !m_SearchText.isEmpty() && !shown.empty())
+        selectedFileIndex = 0; // what was looked for
+    m_Rows.Set(std::move(shown));
+    Q_EMIT Changed();
+    Q_EMIT selectionMoved();
+}
+
+const ProjectFolders::Project* FileDialog::SelectedFile() const
+{
+    const auto& shown = m_Rows.Projects();
+    return selectedFileIndex >= 0 && selectedFileIndex < int(shown.size()) ? &shown[selectedFileIndex] : nullptr;
+}
+
+void FileDialog::SelectFile(int index)
+{
+    selectedFileIndex = index;
+    if (!isOpen && SelectedFile())
+        m_SaveName = SelectedFile()->name;
+    Q_EMIT Changed();
+}
+
+void FileDialog::OnSelectSort(bool byName)
+{
+    if (byName)
+        m_Sort = m_Sort == SORT_ENUM::BY_NAME_ASC ? SORT_ENUM::BY_NAME_DESC : SORT_ENUM::BY_NAME_ASC;
+    else
+        m_Sort = m_Sort == SORT_ENUM::BY_DATE_DESC ? SORT_ENUM::BY_DATE_ASC : SORT_ENUM::BY_DATE_DESC;
+    ShowFiles(QString());
+}
+
+void FileDialog::SetSearchText(const QString& text)
+{
+    m_SearchText = text;
+    ShowFiles(QString());
+}
+
+void FileDialog::SetSaveName(const QString& name)
+{
+    m_SaveName = name;
+    selectedFileIndex = -1;
+    Q_EMIT Changed();
+}
+
+QString FileDialog::PathLabel() const
+{
+    const ProjectFolders::Project* file = SelectedFile();
+    return file ? m_Rows.index(selectedFileIndex).data(m_Rows.roleNames().key("place")).toString() : QString();
+}
+
+QString FileDialog::EmptyText() const
+{
+    if (!m_Rows.Projects().empty())
+        return {};
+    return QuendaManager::GetOwnText(fileList.empty() ? QStringLiteral("noProjectsHere")
+                                                      : QStringLiteral("noProjectFound"));
+}
+
+void FileDialog::RenameFileButtonClicked()
+{
+    const ProjectFolders::Project* file = SelectedFile();
+    if (!file)
+        return Say(Text::NO_FILE_SELECTED_TEXT());
+    const QString path = file->path;
+    const QString folder = QFileInfo(path).path();
+    AskName(
+        QuendaText::RENAME_FILE_LABEL(), file->name, false,
+        [folder](const QString& name) {
+            return ProjectFolders::IsGoodProjectName(folder, name) &&
+                   !QFileInfo::exists(ProjectFolders::ProjectIn(folder, name));
+        },
+        [=, this](const QString& name) { MoveTo(path, ProjectFolders::ProjectIn(folder, name), selectedFolderIndex); });
+}
+
+void FileDialog::DeleteFileButtonClicked()
+{
+    const ProjectFolders::Project* file = SelectedFile();
+    if (!file)
+        return Say(Text::NO_FILE_SELECTED_TEXT());
+    Ask(QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(), [this, path = file->path] {
+        const bool deleted = ThrashManager::instance().DeleteFile(path);
+        BuildFileList(deleted ? QString() : path);
+        if (!deleted)
+            Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
+    });
+}
+
+void FileDialog::MoveFile(int folderIndex)
+{
+    const ProjectFolders::Project* file = SelectedFile();
+    if (!file || folderIndex < 0 || folderIndex >= int(folderList.size()))
+        return;
+    const QString from = file->path;
+    const QString to = Storage::Join(folderList[folderIndex].path, QFileInfo(from).fileName());
+    if (Clean(from) == Clean(to))
+        return;
+    if (!QFileInfo::exists(to))
+        return MoveTo(from, to, folderIndex);
+    Ask(Text::OVERWRITE_PROJECT_TEXT(), [=, this] { MoveTo(from, to, folderIndex); });
+}
+
+void FileDialog::MoveTo(const QString& from, const QString& to, int folderIndex)
+{
+    // A plain rename, which also takes the place of a project there in one step.
+    if (!Storage::Replace(from, to)) {
+        BuildFileList(from);
+        return Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
+    }
+    FollowOpenProject(from, to);
+    selectedFolderIndex = folderIndex;
+    BuildFileList(to);
+}
+
+// ---- The trash
+
+void FileDialog::OnRecoverFilesFolders()
+{
+    const std::vector<ThrashManager::Entry> entries = ThrashManager::instance().GetEntries();
+    MultiSelectionDialog::Question question;
+    question.title = QuendaText::DialogLabels::TRASH_TITLE();
+    question.itemsLabel = QuendaText::DialogLabels::TRASH_ITEMS();
+    question.okLabel = QuendaText::DialogLabels::TRASH_RESTORE();
+    for (const ThrashManager::Entry& entry : entries)
+        question.items.push_back({entry.path, entry.entryType == ThrashManager::ENTRY_TYPE::FOLDER
+                                                  ? QStringLiteral("folder")
+                                                  : QStringLiteral("project")});
+    // A folder brings along what was deleted with it; without one of those it is not whole.
+    question.ticked = [entries](TickList& list, int row, bool on) {
+        for (int other = 0; other < int(entries.size()); ++other)
+            if (entries[other].parentDelete == entries[row].guid ||
+                (!on && !entries[row].parentDelete.isNull() && entries[other].guid == entries[row].parentDelete))
+                list.Tick(other, on);
+    };
+    DialogController::OpenMultiSelectionDialog(question, [this, entries](const std::vector<int>& chosen) {
+        std::vector<ThrashManager::Entry> selected;
+        for (const int row : chosen)
+            selected.push_back(entries[row]);
+        RestoreFiles(selected);
+    });
+}
+
+void FileDialog::RestoreFiles(const std::vector<ThrashManager::Entry>& entries)
+{
+    int total = 0;
+    int restored = 0;
+    ThrashManager::instance().RestoreEntries(entries, total, restored);
+    Say(QStringLiteral("%1 %2/%3").arg(QuendaText::DialogLabels::TRASH_RESTORED()).arg(restored).arg(total));
+    const QString folder = SelectedFolder()->path;
+    BuildFolderList(folder);
+    BuildFileList();
+}
+
+// ---- For scripts
+
+Json FileDialog::State()
+{
+    const auto* dialog = DialogController::Get<FileDialog>();
+    if (!dialog->IsShown())
+        return {};
+    Json folders = Json::array();
+    for (const Folder& folder : dialog->folderList)
+        folders.push_back(folder.label);
+    Json projects = Json::array();
+    const int place = dialog->m_Rows.roleNames().key("place");
+    for (int i = 0; i < int(dialog->m_Rows.Projects().size()); ++i)
+        projects.push_back(dialog->m_Rows.index(i).data(place).toString());
+    const bool hasFile = dialog->SelectedFile();
+    return {{"mode", dialog->isOpen ? "open" : "save"},
+            {"folders", folders},
+            {"projects", projects},
+            {"folder", dialog->SelectedFolder() ? Json(dialog->SelectedFolder()->label) : Json()},
+            {"project", hasFile ? Json(dialog->PathLabel()) : Json()}};
+}

@@ -1,0 +1,446 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property FileDialog dialog
+    readonly property real listHeight: Math.min(448, height - 300)
+    readonly property bool isLifted: lifted.visible
+
+    controller: dialog
+    title: dialog.isOpen ? QuendaText.OPEN_PROJECT_LABEL : QuendaText.SAVE_LABEL
+    okText: dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
+    okEnabled: dialog.isOpen ? dialog.selectedProject >= 0 : dialog.saveName.trim()
+    contentWidth: 832
+    firstFocus: dialog.isOpen ? projects : nameField // a screen keyboard would cover the list
+    buttons: [
+        PushButton {
+            objectName: "Other Place Button"
+            text: QuendaText.Own.otherPlace
+            onClicked: look.dialog.OtherPlaceButtonClicked()
+        }
+    ]
+
+    Connections {
+        target: look.dialog
+
+        function onStarted() {
+            look.takeKeys(); // only now is it known where to type
+            nameField.selectAll();
+        }
+        function onSelectionMoved() {
+            projects.positionViewAtIndex(Math.max(0, look.dialog.selectedProject), ListView.Contain);
+        }
+    }
+
+    component FolderButton: IconButton {
+        enabled: look.dialog.canEditFolder
+    }
+
+    Item {
+        width: parent.width
+        height: Theme.touchSize + 12 + look.listHeight
+
+        // ---- Folders
+        Column {
+            id: folderSide
+
+            anchors.left: parent.left
+            width: 232
+
+            Row {
+                width: parent.width
+                height: Theme.touchSize + 12
+
+                IconButton {
+                    objectName: "Add Folder Button"
+                    icon: "folder-add"
+                    name: QuendaText.FileDialog.ADD_FOLDER_LABEL
+                    onClicked: look.dialog.AddFolderButtonClicked()
+                }
+                FolderButton {
+                    objectName: "Rename Folder Button"
+                    icon: "pencil"
+                    name: QuendaText.FileDialog.RENAME_FOLDER_LABEL
+                    onClicked: look.dialog.RenameFolderButtonClicked()
+                }
+                FolderButton {
+                    objectName: "Delete Folder Button"
+                    icon: "bin"
+                    name: QuendaText.Own.deleteFolder
+                    onClicked: look.dialog.DeleteFolderButtonClicked()
+                }
+                Item {
+                    width: 232 - 4 * Theme.touchSize
+                    height: 1
+                }
+                IconButton {
+                    objectName: "Trash Button"
+                    visible: look.dialog.isOpen
+                    icon: "undo"
+                    name: QuendaText.DialogLabels.TRASH_TITLE
+                    onClicked: look.dialog.OnRecoverFilesFolders()
+                }
+            }
+            ListView {
+                id: folders
+
+                width: parent.width
+                height: look.listHeight
+                clip: true
+                boundsBehavior: Flickable.StopAtBounds
+                model: look.dialog.folders
+                currentIndex: look.dialog.selectedFolder
+                highlightMoveDuration: 0
+                delegate: Rectangle {
+                    id: folder
+
+                    required property int index
+                    required property string modelData
+                    readonly property bool isChosen: index === look.dialog.selectedFolder
+                    readonly property bool isUnderFinger: look.isLifted && index === lifted.folder
+
+                    objectName: "Folder " + modelData
+                    width: folders.width
+                    height: Theme.touchSize
+                    radius: Theme.radius
+                    color: isUnderFinger ? Theme.accent : isChosen || folderArea.pressed ? Theme.box : "transparent"
+
+                    Icon {
+                        id: sign
+
+                        x: QuendaText.isRightToLeft ? parent.width - width - 12 : 12
+                        anchors.verticalCenter: parent.verticalCenter
+                        name: "folder"
+                        size: 20
+                        color: folder.isUnderFinger ? Theme.onAccent : folder.isChosen ? Theme.text : Theme.mute
+                    }
+                    ThemedText {
+                        anchors.left: parent.left
+                        anchors.leftMargin: 42
+                        anchors.right: parent.right
+                        anchors.rightMargin: 12
+                        anchors.verticalCenter: parent.verticalCenter
+                        horizontalAlignment: Text.AlignLeft
+                        text: folder.modelData
+                        elide: Text.ElideRight
+                        font.weight: folder.isChosen ? Font.DemiBold : Font.Normal
+                        color: sign.color
+                    }
+                    MouseArea {
+                        id: folderArea
+
+                        anchors.fill: parent
+                        onClicked: look.dialog.SelectFolder(folder.index)
+                    }
+
+                    Accessible.role: Accessible.ListItem
+                    Accessible.name: modelData
+                    Accessible.selected: isChosen
+                    Accessible.onPressAction: look.dialog.SelectFolder(index)
+                }
+            }
+        }
+        Separator {
+            anchors.left: folderSide.right
+            anchors.leftMargin: 12
+            height: parent.height
+        }
+
+        // ---- Projects
+        InputField {
+            id: searchField
+
+            objectName: "Search Bar"
+            anchors.left: folderSide.right
+            anchors.leftMargin: 24
+            anchors.right: sorts.left
+            anchors.rightMargin: 12
+            visible: look.dialog.isOpen
+            leftPadding: QuendaText.isRightToLeft ? 12 : 40
+            rightPadding: QuendaText.isRightToLeft ? 40 : 12
+            placeholderText: QuendaText.Own.search
+            text: look.dialog.searchText
+            onTextEdited: look.dialog.searchText = text
+
+            Icon {
+                x: QuendaText.isRightToLeft ? parent.width - width - 12 : 12
+                anchors.verticalCenter: parent.verticalCenter
+                name: "search"
+                size: 20
+                color: Theme.mute
+            }
+        }
+        InputField {
+            id: nameField
+
+            objectName: "Save Bar"
+            anchors.left: folderSide.right
+            anchors.leftMargin: 24
+            anchors.right: sorts.left
+            anchors.rightMargin: 12
+            visible: !look.dialog.isOpen
+            placeholderText: QuendaText.Own.projectName
+            text: look.dialog.saveName
+            onTextEdited: look.dialog.saveName = text
+        }
+        Row {
+            id: sorts
+
+            anchors.right: parent.right
+            spacing: 4
+
+            component SortButton: Rectangle {
+                id: sortButton
+
+                property bool byName
+                property string text
+                readonly property bool isChosen: byName === (look.dialog.sort < 2)
+
+                width: Math.max(88, label.implicitWidth + 24)
+                height: Theme.touchSize
+                radius: Theme.radius
+                color: isChosen || sortArea.pressed ? Theme.box : "transparent"
+
+                ThemedText {
+                    id: label
+
+                    anchors.centerIn: parent
+                    text: sortButton.text + (!sortButton.isChosen ? "" : look.dialog.sort % 3 === 0 ? "  ↑" : "  ↓")
+                    size: Theme.labelSize
+                    font.weight: Font.DemiBold
+                    color: sortButton.isChosen ? Theme.text : Theme.mute
+                }
+                MouseArea {
+                    id: sortArea
+
+                    anchors.fill: parent
+                    onClicked: look.dialog.OnSelectSort(sortButton.byName)
+                }
+
+                Accessible.role: Accessible.Button
+                Accessible.name: label.text
+                Accessible.onPressAction: look.dialog.OnSelectSort(byName)
+            }
+            SortButton {
+                objectName: "Sort By Name"
+                byName: true
+                text: QuendaText.Own.byName
+            }
+            SortButton {
+                objectName: "Sort By Date"
+                byName: false
+                text: QuendaText.Own.byDate
+            }
+        }
+        ListView {
+            id: projects
+
+            anchors.left: folderSide.right
+            anchors.leftMargin: 24
+            anchors.right: parent.right
+            y: Theme.touchSize + 12
+            height: look.listHeight
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
+            interactive: !look.isLifted
+            model: look.dialog.projects
+            activeFocusOnTab: true
+            Keys.onUpPressed: if (look.dialog.selectedProject > 0) choose(look.dialog.selectedProject - 1)
+            Keys.onDownPressed: if (look.dialog.selectedProject < count - 1) choose(look.dialog.selectedProject + 1)
+
+            function choose(index) {
+                look.dialog.SelectFile(index);
+                positionViewAtIndex(index, ListView.Contain);
+            }
+
+            delegate: Rectangle {
+                id: project
+
+                required property int index
+                required property var model
+                readonly property bool isChosen: index === look.dialog.selectedProject
+
+                objectName: "Project " + model.place
+                width: projects.width
+                height: 56
+                radius: Theme.radius
+                color: isChosen ? Qt.rgba(Theme.accent.r, Theme.accent.g, Theme.accent.b, 0.35)
+                     : area.pressed ? Theme.box : "transparent"
+                opacity: isChosen && look.isLifted ? 0.4 : 1
+
+                MouseArea {
+                    id: area
+
+                    anchors.fill: parent
+                    pressAndHoldInterval: 500
+                    preventStealing: look.isLifted
+                    onClicked: {
+                        projects.forceActiveFocus();
+                        const isSecond = secondTap.running && project.isChosen;
+                        look.dialog.SelectFile(project.index);
+                        secondTap.restart();
+                        if (isSecond && look.dialog.isOpen)
+                            look.dialog.OkButtonClicked();
+                    }
+                    onPressAndHold: mouse => {
+                        look.dialog.SelectFile(project.index);
+                        lifted.lift(project.model.name, mapToItem(lifted.parent, mouse.x, mouse.y));
+                    }
+                    onPositionChanged: mouse => lifted.follow(mapToItem(lifted.parent, mouse.x, mouse.y))
+                    onReleased: lifted.drop()
+                    onCanceled: lifted.visible = false
+                }
+                Column {
+                    anchors.left: parent.left
+                    anchors.leftMargin: 12
+                    anchors.right: actions.left
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 2
+
+                    ThemedText {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignLeft
+                        text: project.model.name
+                        elide: Text.ElideMiddle
+                        font.weight: project.isChosen ? Font.DemiBold : Font.Normal
+                    }
+                    ThemedText {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignLeft
+                        text: (project.model.folder ? project.model.folder + "  ·  " : "") + project.model.date
+                        elide: Text.ElideMiddle
+                        size: Theme.labelSize
+                        color: Theme.mute
+                    }
+                }
+                Row {
+                    id: actions
+
+                    anchors.right: parent.right
+                    anchors.rightMargin: 4
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: visible ? implicitWidth : 0
+                    visible: project.isChosen
+
+                    IconButton {
+                        objectName: project.isChosen ? "Move File Button" : ""
+                        icon: "folder-move"
+                        name: QuendaText.Own.moveToFolder
+                        color: Theme.text
+                        onClicked: places.popup.open()
+
+                        DropDown {
+                            id: places
+
+                            objectName: project.isChosen ? "Move To" : ""
+                            anchors.right: parent.right
+                            width: 232
+                            opacity: 0
+                            enabled: popup.visible
+                            model: look.dialog.folders
+                            currentIndex: -1
+                            onActivated: index => look.dialog.MoveFile(index)
+                        }
+                    }
+                    IconButton {
+                        objectName: project.isChosen ? "Rename File Button" : ""
+                        icon: "pencil"
+                        name: QuendaText.RENAME_FILE_LABEL
+                        color: Theme.text
+                        onClicked: look.dialog.RenameFileButtonClicked()
+                    }
+                    IconButton {
+                        objectName: project.isChosen ? "Delete File Button" : ""
+                        icon: "bin"
+                        name: QuendaText.Own.deleteProject
+                        color: Theme.text
+                        onClicked: look.dialog.DeleteFileButtonClicked()
+                    }
+                }
+
+                Accessible.role: Accessible.ListItem
+                Accessible.name: model.name
+                Accessible.selected: isChosen
+                Accessible.onPressAction: look.dialog.SelectFile(index)
+            }
+        }
+        ThemedText {
+            anchors.centerIn: projects
+            width: projects.width - 48
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            text: look.dialog.emptyText
+            color: Theme.mute
+        }
+
+        Timer {
+            id: secondTap // of two that open a project
+
+            interval: 400
+        }
+
+        // ---- A project on its way to another folder
+        Rectangle {
+            id: lifted
+
+            property int folder: -1 // under the finger
+
+            function lift(name, place) {
+                liftedName.text = name;
+                visible = true;
+                follow(place);
+            }
+            function follow(place) {
+                if (!visible)
+                    return;
+                x = place.x - width / 2;
+                y = place.y - height - 8;
+                const inFolders = folders.mapFromItem(parent, place.x, place.y);
+                folder = folders.contains(inFolders)
+                       ? folders.indexAt(inFolders.x + folders.contentX, inFolders.y + folders.contentY) : -1;
+                rolling.way = inFolders.x > folders.width || inFolders.x < 0 ? 0
+                            : inFolders.y < 32 ? -1 : inFolders.y > folders.height - 32 ? 1 : 0;
+            }
+            function drop() {
+                if (!visible)
+                    return;
+                visible = false;
+                if (folder >= 0)
+                    look.dialog.MoveFile(folder);
+            }
+
+            visible: false
+            width: Math.min(280, liftedName.implicitWidth + 32)
+            height: Theme.touchSize
+            radius: Theme.radius
+            color: Theme.accent
+
+            Shadow {
+                anchors.fill: parent
+                radius: parent.radius
+            }
+            ThemedText {
+                id: liftedName
+
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, 248)
+                elide: Text.ElideMiddle
+                font.weight: Font.DemiBold
+                color: Theme.onAccent
+            }
+            Timer { // the folders go on under a finger that waits at their edge
+                id: rolling
+
+                property int way: 0
+
+                running: lifted.visible && way !== 0
+                interval: 16
+                repeat: true
+                onTriggered: folders.contentY = Math.max(0, Math.min(folders.contentHeight - folders.height,
+                                                                    folders.contentY + 6 * way))
+            }
+        }
+    }
+}

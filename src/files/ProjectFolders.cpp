@@ -1,0 +1,109 @@
+#include "files/ProjectFolders.h"
+
+#include "engine/Storage.h"
+#include "engine/Text.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/FileManagerSettings.h"
+
+#include <QDir>
+#include <QDirIterator>
+#include <QFileInfo>
+
+#include <algorithm>
+
+namespace {
+
+using ProjectFolders::Project;
+
+/// Up to its first dot: the letters after that are often a version.
+QStringView SortName(const QString& name)
+{
+    return QStringView(name).left(name.indexOf(QLatin1Char('.')));
+}
+
+bool ByName(const Project& a, const Project& b)
+{
+    if (const int order = SortName(a.name).compare(SortName(b.name), Qt::CaseInsensitive))
+        return order < 0;
+    if (a.folder.isEmpty() != b.folder.isEmpty())
+        return a.folder.isEmpty();
+    return a.path.compare(b.path, Qt::CaseInsensitive) < 0;
+}
+
+bool ByDate(const Project& a, const Project& b)
+{
+    return a.changed != b.changed ? a.changed < b.changed : Text::CompareNatural(a.name, b.name) < 0;
+}
+
+bool HasOnlyNameCharacters(const QString& name)
+{
+    return !name.isEmpty() && std::ranges::all_of(name, Storage::IsNameCharacter);
+}
+
+} // namespace
+
+QString ProjectFolders::Root()
+{
+    return FileManagerSettings::GetApplicationProjectsPath();
+}
+
+QStringList ProjectFolders::Folders()
+{
+    QStringList folders = QDir(Root()).entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::NoSort);
+    folders.removeIf([](const QString& name) { return ShallFilterOutPath(Root() + name, true); });
+    std::ranges::sort(folders, [](const QString& a, const QString& b) { return Text::CompareNatural(a, b) < 0; });
+    return folders;
+}
+
+std::vector<Project> ProjectFolders::Projects(const QString& folder, bool alsoBelow)
+{
+    const QString ending = FileManagerSettings::SAVE_FILE_EXT;
+    std::vector<Project> projects;
+    QDirIterator files(folder, {QLatin1Char('*') + ending}, QDir::Files,
+                       alsoBelow ? QDirIterator::Subdirectories : QDirIterator::NoIteratorFlags);
+    while (files.hasNext()) {
+        const QString path = files.next();
+        if (ShallFilterOutPath(path, false))
+            continue;
+        const QString relative = RepositoryUtils::MakeRelativePath(Root(), path);
+        projects.push_back({path, files.fileName().chopped(ending.size()),
+                            relative.left(std::max<qsizetype>(0, relative.lastIndexOf(QLatin1Char('/')))),
+                            files.fileInfo().lastModified()});
+    }
+    std::ranges::sort(projects, ByName);
+    return projects;
+}
+
+void ProjectFolders::Sort(std::vector<Project>& projects, SORT_ENUM sort)
+{
+    if (sort == BY_DATE_ASC || sort == BY_DATE_DESC)
+        std::ranges::stable_sort(projects, ByDate);
+    if (sort == BY_DATE_DESC || sort == BY_NAME_DESC)
+        std::ranges::reverse(projects);
+}
+
+bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
+{
+    const QString place = QLatin1Char('/') + RepositoryUtils::MakeRelativePath(Root(), path) +
+                          (isFolder ? QStringLiteral("/") : QString());
+    return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&](const QString& reserved) {
+        return (!isFolder || reserved.endsWith(QLatin1Char('/'))) && place.startsWith(reserved, Qt::CaseInsensitive);
+    });
+}
+
+bool ProjectFolders::IsGoodFolderName(const QString& name)
+{
+    return HasOnlyNameCharacters(name) && !name.startsWith(QLatin1Char('.')) &&
+           !ShallFilterOutPath(Root() + name, true) && !QFileInfo::exists(Root() + name);
+}
+
+bool ProjectFolders::IsGoodProjectName(const QString& folder, const QString& name)
+{
+    return HasOnlyNameCharacters(name) && !name.startsWith(QLatin1Char('.')) &&
+           !ShallFilterOutPath(ProjectIn(folder, name), false);
+}
+
+QString ProjectFolders::ProjectIn(const QString& folder, const QString& name)
+{
+    return Storage::Join(folder, name + FileManagerSettings::SAVE_FILE_EXT);
+}

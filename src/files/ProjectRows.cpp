@@ -1,0 +1,22 @@
+#include "files/ProjectRows.h"
+
+#include "repository/RepositoryUtils.h"
+
+#include <QLocale>
+
+QVariant ProjectRows::data(const QModelIndex& index, int role) const
+{
+    const ProjectFolders::Project& project = m_Projects.at(index.row());
+    switch (role) {
+    case Name:
+        return project.name;
+    case Folder:
+        return project.folder;
+    case Date:
+        return QLocale().toString(project.changed, QLocale::ShortFormat);
+    case Place:
+        return RepositoryUtils::MakeRelativePath(ProjectFolders::Root(), project.path);
+    default:
+        return {};
+    }
+}

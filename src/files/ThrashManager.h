@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Guid.h"
+
+#include <QString>
+
+#include <functional>
+#include <map>
+#include <vector>
+
+/// The trash for projects and their folders. What is deleted keeps its place below the trash folder for 30 days, and
+/// two index files there remember when it went and with which folder, so that people get it back as it was.
+class ThrashManager
+{
+public:
+    enum class ENTRY_TYPE
+    {
+        FILE = 0,
+        FOLDER = 1
+    };
+    struct Entry
+    {
+        QUuid guid = Guid::New();
+        QString path; ///< below the projects folder, and below the trash folder alike
+        ENTRY_TYPE entryType = ENTRY_TYPE::FILE;
+        qint64 deleteUnitTimeInSeconds = 0; ///< since 1970
+        QUuid parentDelete;                 ///< the folder that it was deleted with; null for none
+    };
+
+    static ThrashManager& instance(); ///< reads the index at the first call, and tidies it now and then
+    static void Setup() { instance(); }
+
+    /// False when it could not be moved into the trash: then it lies where it was.
+    bool DeleteFile(const QString& filePath);
+    /// With all that it holds. False when something could not be moved: then that lies where it was.
+    bool DeleteFolder(const QString& folderPath);
+
+    /// Newest first, a folder before what was deleted with it.
+    std::vector<Entry> GetEntries() const;
+    /// Folders bring all that was deleted with them. A project that stands in the place by now goes into the trash.
+    void RestoreEntries(const std::vector<Entry>& entries, int& totalFiles, int& restoredFiles);
+
+private:
+    using Entries = std::map<QString, Entry>; ///< by path
+
+    ThrashManager();
+    void Load();
+    void Save() const;
+    bool MoveToThrash(const QString& filePath, const QUuid& parent);
+    bool RestoreFile(const QString& path);
+    // Tidying
+    void ValidateEntries();
+    bool RemoveLostOrExpiredFiles();
+    bool RecoverEntriesFromFileSystem();
+    void RemoveEmptyFolderEntries();
+
+    QString thrashLocalPath;
+    Entries fileEntries;
+    Entries folderEntries;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QAbstractListModel>
+#include <QtQml/qqmlregistration.h>
+
+#include <functional>
+#include <vector>
+
+/// Things to choose any number of, each with a tick. TickListView shows it.
+class TickList : public QAbstractListModel
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to its dialog")
+    Q_PROPERTY(int count READ Count NOTIFY Renewed)
+    Q_PROPERTY(bool allTicked READ AreAllTicked NOTIFY Ticking)
+
+public:
+    struct Row
+    {
+        QString text;
+        QString icon; ///< may be empty
+        bool isTicked = false;
+    };
+    /// Hears of each tick that a person sets or takes away, and may tick others.
+    using OnTicked = std::function<void(TickList& list, int row, bool on)>;
+
+    using QAbstractListModel::QAbstractListModel;
+
+    void Set(std::vector<Row> rows, OnTicked onTicked = {});
+    std::vector<int> Ticked() const; ///< in their order
+    void Tick(int row, bool on);
+
+    Q_INVOKABLE void Toggle(int row);
+    Q_INVOKABLE void TickAll(bool on);
+
+    int Count() const { return static_cast<int>(m_Rows.size()); }
+    bool AreAllTicked() const { return !m_Rows.empty() && Ticked().size() == m_Rows.size(); }
+
+    int rowCount(const QModelIndex&) const override { return Count(); }
+    QHash<int, QByteArray> roleNames() const override;
+    QVariant data(const QModelIndex& index, int role) const override;
+
+Q_SIGNALS:
+    void Renewed();
+    void Ticking();
+
+private:
+    std::vector<Row> m_Rows;
+    OnTicked m_OnTicked;
+};

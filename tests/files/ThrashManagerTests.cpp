@@ -1,0 +1,131 @@
+#include "engine/Storage.h"
+#include "engine/WallClock.h"
+#include "files/ThrashManager.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/FileManagerSettings.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+using ENTRY_TYPE = ThrashManager::ENTRY_TYPE;
+
+QString Project(const QString& path)
+{
+    return FileManagerSettings::GetApplicationProjectsPath() + path;
+}
+
+void Make(const QString& path, const QByteArray& content)
+{
+    QDir().mkpath(QFileInfo(Project(path)).path());
+    ASSERT_TRUE(Storage::Write(Project(path), content));
+}
+
+QByteArray Content(const QString& path)
+{
+    return Storage::Read(Project(path)).value_or("none");
+}
+
+std::pair<int, int> Restore(const std::vector<ThrashManager::Entry>& entries)
+{
+    int tried = -1, restored = -1;
+    ThrashManager::instance().RestoreEntries(entries, tried, restored);
+    return {tried, restored};
+}
+
+} // namespace
+
+TEST(ThrashManager, GivesBackAWholeFolderAsItWas)
+{
+    ThrashManager& trash = ThrashManager::instance();
+    Make("Drills/Warm up.pej2", "a");
+    Make("Drills/Week 1/50%20.pej2", "b");
+    Make("Drills/Week 1/photo.jpg", "c");
+    const QDateTime changed = QDateTime::fromSecsSinceEpoch(1700000000);
+    ASSERT_TRUE(Storage::SetLastChange(Project("Drills/Warm up.pej2"), changed));
+
+    ASSERT_TRUE(trash.DeleteFolder(Project("Drills")));
+    EXPECT_FALSE(QFileInfo::exists(Project("Drills")));
+    const auto entries = trash.GetEntries();
+    ASSERT_EQ(entries.size(), 4u);
+    EXPECT_EQ(entries[0].entryType, ENTRY_TYPE::FOLDER);
+    EXPECT_EQ(entries[0].path, "Drills");
+
+    EXPECT_EQ(Restore({entries[0], entries[1]}), std::pair(3, 3)) << "one that was chosen twice counts once";
+    EXPECT_EQ(Content("Drills/Warm up.pej2"), "a");
+    EXPECT_EQ(Content("Drills/Week 1/50%20.pej2"), "b");
+    EXPECT_EQ(Content("Drills/Week 1/photo.jpg"), "c");
+    EXPECT_EQ(QFileInfo(Project("Drills/Warm up.pej2")).lastModified(), changed);
+    EXPECT_TRUE(trash.GetEntries().empty());
+
+    ASSERT_TRUE(QDir().mkpath(Project("Empty/Inside")));
+    EXPECT_TRUE(trash.DeleteFolder(Project("Empty")));
+    EXPECT_FALSE(QFileInfo::exists(Project("Empty")));
+    EXPECT_TRUE(trash.GetEntries().empty());
+}
+
+TEST(ThrashManager, ChangesPlacesWithAProjectOfTheSameName)
+{
+    ThrashManager& trash = ThrashManager::instance();
+    Make("Game.pej2", "old");
+    ASSERT_TRUE(trash.DeleteFile(Project("Game.pej2")));
+    Make("Game.pej2", "new");
+    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(1, 1));
+    EXPECT_EQ(Content("Game.pej2"), "old");
+    ASSERT_EQ(trash.GetEntries().size(), 1u);
+    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(1, 1));
+    EXPECT_EQ(Content("Game.pej2"), "new") << "it went into the trash, not away";
+}
+
+TEST(ThrashManager, LeavesWhatCannotBeMovedWhereItWas)
+{
+    ThrashManager& trash = ThrashManager::instance();
+    Make("Week.pej2", "a");
+    ASSERT_TRUE(trash.DeleteFile(Project("Week.pej2")));
+    // A file lies where its folder would.
+    ASSERT_TRUE(Storage::Write(FileManagerSettings::GetApplicationThrashPath() + "Cup", "a file"));
+    Make("Cup/Final.pej2", "b");
+    EXPECT_FALSE(trash.DeleteFolder(Project("Cup")));
+    EXPECT_EQ(Content("Cup/Final.pej2"), "b");
+    // Nor can it come back where a file lies in the way of its folder; it can later.
+    Make("Way/Home.pej2", "c");
+    ASSERT_TRUE(trash.DeleteFolder(Project("Way")));
+    Make("Way", "a file");
+    const auto entries = trash.GetEntries();
+    const auto home = std::ranges::find(entries, QString("Way/Home.pej2"), &ThrashManager::Entry::path);
+    ASSERT_NE(home, entries.end());
+    EXPECT_EQ(Restore({*home}), std::pair(1, 0));
+    ASSERT_TRUE(QFile::remove(Project("Way")));
+    EXPECT_EQ(Restore({*home}), std::pair(1, 1));
+    EXPECT_EQ(Content("Way/Home.pej2"), "c");
+}
+
+TEST(ThrashManager, KeepsOldProjectsForThirtyDaysAndFindsStrayOnes)
+{
+    const QString folder = FileManagerSettings::GetApplicationThrashPath();
+    const qint64 now = WallClock::EpochSeconds();
+    const auto entry = [](const QByteArray& path, qint64 time) {
+        return "{\"path\":\"" + path + "\",\"deleteUnitTimeInSeconds\":" + QByteArray::number(time) + '}';
+    };
+    ASSERT_TRUE(Storage::Write(folder + "fileThrash.json",
+                               "\xef\xbb\xbf[" + entry("kept.pej2", now - 31 * 86400 + 3600) + ',' +
+                                   entry("gone.pej2", now - 31 * 86400) + ',' + entry("lost.pej2", now) + ']'));
+    for (const char* name : {"kept.pej2", "gone.pej2", "stray.pej2", "stray.txt"})
+        ASSERT_TRUE(Storage::Write(folder + name, name));
+    // Every run tidies up with even chance; what it leaves, it leaves whole.
+    const auto entries = ThrashManager::instance().GetEntries();
+    const auto has = [&entries](const char* path) {
+        return std::ranges::find(entries, QString(path), &ThrashManager::Entry::path) != entries.end();
+    };
+    EXPECT_TRUE(has("kept.pej2"));
+    EXPECT_FALSE(has("stray.txt"));
+    const bool tidied = has("stray.pej2");
+    EXPECT_EQ(has("gone.pej2"), !tidied);
+    EXPECT_EQ(has("lost.pej2"), !tidied);
+    EXPECT_EQ(QFileInfo::exists(folder + "gone.pej2"), !tidied);
+}
