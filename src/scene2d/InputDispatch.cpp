@@ -370,8 +370,8 @@ void InputController::FinishInk(Vector2 position)
 
     // On an animated board a line that begins on an object becomes its path.
     std::shared_ptr<AnimatedObjectView> object;
-    if (BoardManager::IsCurrentBoardAnimated() && !Board().IsPlaying() && !points.empty() && shape != CollectorModeEnum::Circle &&
-        shape != CollectorModeEnum::Rectangle) {
+    if (BoardManager::IsCurrentBoardAnimated() && !Board().IsPlaying() && !points.empty() &&
+        shape != CollectorModeEnum::Circle && shape != CollectorModeEnum::Rectangle) {
         const Vector3 eye = Camera::Main()->Object()->Position();
         const RayHit hit = RayCastIgnoreInk({eye, (points.front() - eye).Normalized()});
         object = hit ? ViewOf(hit.collider->Object()) : nullptr;
