@@ -46,7 +46,7 @@ TEST_F(HandedOverTest, ALinkOpensTheChoiceOfProjects)
 {
     const ScriptRun run("frames 5\nstate s.json", {"veldrin://open/projects"}, m_Home.path());
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("s.json")["dialogs"], Json({"SystemFileDialog"}));
+    EXPECT_EQ(run.State("s.json")["dialogs"], Json({"FileDialog"}));
 }
 
 TEST_F(HandedOverTest, ADroppedFileLosesNoChanges)

@@ -111,7 +111,7 @@ state again.json
                                                           {"again.json", "Veldrin"}};
     for (const auto& [state, title] : titles)
         EXPECT_EQ(run.State(state)["title"], title) << state;
-    EXPECT_EQ(run.State("choosing.json")["dialogs"], Json({"SystemFileDialog"})) << "no key works behind a dialog";
+    EXPECT_EQ(run.State("choosing.json")["dialogs"], Json({"FileDialog"})) << "no key works behind a dialog";
 }
 
 TEST(ProjectMenu, SavesAndStaysWhenThatIsTheAnswerToQuitting)
