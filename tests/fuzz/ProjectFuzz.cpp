@@ -1,3 +1,4 @@
+#include "board/RegularBoardView.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
