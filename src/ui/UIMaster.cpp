@@ -8,6 +8,7 @@
 #include "engine/Interface.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "tools/ToolbarController.h"
 
 namespace {
 
@@ -30,6 +31,17 @@ void UIMaster::OnCreated()
     Object()->Add<ActivityIndicator>();
     floatingPolyFinishButton->OnClick = OnFinishPolyElementClicked;
     Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
+}
+
+void UIMaster::Reinitialize()
+{
+    MainButtons::Instance()->SetTeamLogos();
+}
+
+void UIMaster::Clear()
+{
+    PopUpController::ClosePopUp();
+    ToolbarController::CloseToolbars();
 }
 
 void UIMaster::BlockActivity(bool block)

@@ -35,10 +35,10 @@ class UIMaster : public QObject, public Component
 public:
     static UIMaster* Instance(); ///< made with the first call
 
-    /// The project was replaced, or its boards have changed. Nothing shows its teams and boards yet.
-    static void Reinitialize() {}
-    /// The project is about to be replaced.
-    static void Clear() {}
+    /// The project was replaced, or its boards have changed.
+    static void Reinitialize();
+    /// The project is about to be replaced: nothing stays open for what goes with it.
+    static void Clear();
     static bool IsInitializing() { return false; }
 
     /// Counted; while anyone blocks, the interface takes no input. May be released more often than blocked.

@@ -105,3 +105,28 @@ state players.json
         players += int(bool(object["inField"]));
     EXPECT_EQ(players, 2);
 }
+
+TEST(MainScreen, AFingerThatStaysOnAnIconReadsItsName)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+wait 0.5
+shot before.png
+down "Animation Tab Toggle"
+wait 0.5
+shot named.png
+up "Animation Tab Toggle"
+wait 0.5
+shot after.png
+state after.json
+tap "Animation Tab Toggle"
+state tapped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QRect above(200, 620, 200, 90); // the icon itself looks pressed meanwhile
+    const auto seen = [&](const char* file) { return run.Picture(file).copy(above); };
+    EXPECT_NE(seen("named.png"), seen("before.png"));
+    EXPECT_EQ(seen("after.png"), seen("before.png"));
+    EXPECT_EQ(run.State("after.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("tapped.json")["dialogs"], Json({"ConfirmationDialog"}));
+}

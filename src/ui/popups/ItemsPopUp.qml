@@ -62,6 +62,7 @@ PopUpFrame {
                     }
                     anchors.fill: parent
                     hint: entry.Accessible.name
+                    hasLongPress: true // the item is in hand already
                     onPressed: mouse => look.popUp.ItemPressed(entry.modelData, place(mouse))
                     onPositionChanged: mouse => look.popUp.ItemMoved(place(mouse))
                     onReleased: mouse => look.popUp.ItemReleased(place(mouse))

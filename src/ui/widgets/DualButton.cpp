@@ -53,7 +53,7 @@ void DualButton::OnPointerDown()
     ChangeButtonState(pressed);
     isClicking = true;
     timeOfClick = Clock::RealTime();
-    if (OnLongClick && longClickTimeInMs < std::numeric_limits<float>::max())
+    if (HasLongClick())
         m_Frames = MainLoop::Drawing.Subscribe([this] { WaitForLongClick(); });
 }
 

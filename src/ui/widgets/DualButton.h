@@ -20,6 +20,7 @@ class DualButton : public QObject
     Q_PROPERTY(bool isInteractable MEMBER isInteractable NOTIFY Changed)
     Q_PROPERTY(bool isNormal READ IsNormal NOTIFY Changed)
     Q_PROPERTY(bool isActive READ IsButtonActive NOTIFY Changed)
+    Q_PROPERTY(bool hasLongClick READ HasLongClick NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER m_Text NOTIFY Changed)
 
 public:
@@ -54,6 +55,7 @@ public:
     virtual void ActivateButton();
     virtual void DeactivateButton();
     void SetEnabled(bool enabled) { enabled ? EnableButton() : DisableButton(); }
+    bool HasLongClick() const { return OnLongClick && longClickTimeInMs < std::numeric_limits<float>::max(); }
     bool IsNormal() const { return buttonState == normal; }
     bool IsButtonActive() const { return buttonState == active; }
     bool isDisabled() const { return buttonState == disabled; }

@@ -1,11 +1,20 @@
 import QtQuick
 import Veldrin
 
-// A mouse area that says what it is for when the mouse rests on it.
+// A mouse area that says what it is for, to a mouse that rests on it and to a finger that stays on it.
 MouseArea {
     property string hint
+    property bool hasLongPress: false // a finger that stays does something here
+    property bool hasToldName: false  // to this finger: lifting it does nothing
 
     hoverEnabled: true
-    onContainsMouseChanged: containsMouse && hint ? Hints.Offer(this, hint) : Hints.Withdraw(this)
-    onPressedChanged: if (pressed) Hints.Withdraw(this)
+    onContainsMouseChanged: containsMouse && hint ? Hints.Offer(this, hint, false) : Hints.Withdraw(this)
+    onPressed: mouse => {
+        hasToldName = false;
+        Hints.Withdraw(this);
+        if (hint && !hasLongPress && mouse.source !== Qt.MouseEventNotSynthesized)
+            Hints.Offer(this, hint, true);
+    }
+    onReleased: Hints.Withdraw(this)
+    onCanceled: Hints.Withdraw(this)
 }

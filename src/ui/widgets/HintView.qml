@@ -20,8 +20,12 @@ Item {
     Timer {
         id: rest
 
-        interval: 600
-        onTriggered: words.visible = true
+        interval: Hints.isForFinger ? 400 : 600
+        onTriggered: {
+            words.visible = true;
+            if (Hints.isForFinger)
+                layer.control.hasToldName = true;
+        }
     }
     Rectangle {
         id: words

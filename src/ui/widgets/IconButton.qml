@@ -33,7 +33,7 @@ Item {
 
         anchors.fill: parent
         hint: look.name
-        onClicked: look.clicked()
+        onClicked: if (!hasToldName) look.clicked()
     }
 
     Accessible.role: Accessible.Button

@@ -6,10 +6,11 @@ HintArea {
     required property var button // DualButton, DualToggle or DoubleDualToggle
     property string name         // as it is spoken
 
+    hasLongPress: button.hasLongClick ?? false
     onPressed: button.OnPointerDown()
     onReleased: button.OnPointerUp()
     onCanceled: button.OnPointerUp()
-    onClicked: button.OnPointerClick()
+    onClicked: if (!hasToldName) button.OnPointerClick()
 
     Accessible.role: Accessible.Button
     Accessible.name: name
