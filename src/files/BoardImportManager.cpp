@@ -4,6 +4,7 @@
 #include "files/FileDialog.h"
 #include "files/FileOpenManager.h"
 #include "project/Activity.h"
+#include "scene2d/GameObjectManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/BoardSelectionDialog.h"

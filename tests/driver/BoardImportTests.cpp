@@ -28,11 +28,19 @@ call DrawInk 0.3 0.5 0.4 0.5
 call RenameBoard 1 Rondo
 call DuplicateBoard 1
 call RenameBoard 2 Corner
-call SelectAnimationBoard 0
-call AddPlayer HOME 0.2 0.3
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.4
 call AddTrail #FFCC00 1
+call ChangeMode INK
+drag 334 253 500 200 0.5
+wait 0.5
+call ChangeMode MOVE_MODE
+key Ctrl+Space
+wait 0.5
+shot trailThere.png
+key Escape
 call SelectBoard 1
-frames 2
+wait 1
 state there.json
 shot there.png
 click "Save As Button"
@@ -59,8 +67,13 @@ frames 20
 state imported.json
 click "Ok Button"
 frames 20
+call SelectAnimationBoard 2
+key Ctrl+Space
+wait 0.5
+shot trailHere.png
+key Escape
 call SelectBoard 2
-frames 2
+wait 1
 state here.json
 shot here.png
 )");
@@ -71,11 +84,12 @@ shot here.png
     const Json imported = run.State("imported.json");
     EXPECT_EQ(imported["message"], "The boards have been imported.");
     EXPECT_EQ(imported["boards"]["static"], Json({"BOARD 1", "Rondo"}));
-    EXPECT_EQ(imported["boards"]["animated"].size(), 1u);
+    EXPECT_EQ(imported["boards"]["animated"].size(), 2u);
     EXPECT_EQ(imported["board"]["name"], "BOARD 1") << "the board on show stays";
     EXPECT_EQ(imported["edited"], true);
     EXPECT_EQ(OnField(run.State("here.json")), OnField(run.State("there.json")));
     EXPECT_EQ(run.Picture("here.png"), run.Picture("there.png")) << "line and ink, too";
+    EXPECT_EQ(run.Picture("trailHere.png"), run.Picture("trailThere.png"));
 }
 
 } // namespace

@@ -35,8 +35,8 @@ protected:
     /// A new project with these players, and none in the second team.
     static void OpenProjectOf(const std::vector<Person>& people)
     {
-        BoardManager::m_CurrentTeam1Model = Team(people);
-        BoardManager::m_CurrentTeam2Model = Team({});
+        BoardManager::m_CurrentTeam1Model = BoardManager::m_InitialTeam1Model = Team(people);
+        BoardManager::m_CurrentTeam2Model = BoardManager::m_InitialTeam2Model = Team({});
         GameObjectManager::ResetGameObjectsFromTeamModels(*BoardManager::m_CurrentTeam1Model,
                                                           *BoardManager::m_CurrentTeam2Model);
         BoardManager::m_BoardViewList.clear();
@@ -110,7 +110,7 @@ TEST_F(BoardImportManagerTests, WhoJoinsIsOnEveryBoard)
     EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamSort, (std::vector{0, 1}));
     for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
         for (const auto& board : *boards)
-            EXPECT_EQ(Places(*board).size(), 2u) << board->m_BoardName;
+            EXPECT_EQ(Places(*board).size(), 2u) << board->m_BoardName.toStdString();
     EXPECT_EQ(Places(*earlier), (std::vector{0, -1}));
 }
 
