@@ -67,7 +67,7 @@ ToolbarPanel {
     }
     Tool {
         objectName: "Align Button"
-        visible: look.toolbar.canAlign
+        visible: look.toolbar.hasGroups
         button: look.toolbar.alignButton
         icon: "edge-left"
         text: QuendaText.Own.align
