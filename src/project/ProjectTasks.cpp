@@ -155,23 +155,38 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-/// One a frame, while nobody touches the board.
+std::shared_ptr<BoardView> BoardWithoutThumbnail()
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            if (const auto& board = boards->at(i);
+                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+                return board;
+    return nullptr;
+}
+
 Task MakeThumbnails()
 {
-    std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
-                                                 BoardManager::m_BoardViewList.end());
-    boards.insert(boards.end(), BoardManager::m_AnimationBoardViewList.begin() + 1,
-                  BoardManager::m_AnimationBoardViewList.end());
-    for (const auto& wanted : boards) {
+    const auto isInUse = [] {
+        return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
+               BoardManager::m_CurrentBoardView->IsPlaying();
+    };
+    while (BoardWithoutThumbnail()) {
         do
             co_await Wait::NextFrame();
-        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging());
-        if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
+        while (isInUse());
+        if (const auto board = BoardWithoutThumbnail())
             BoardManager::GenerateThumbnail(board);
     }
 }
 
 } // namespace
+
+void BoardManager::MakeMissingThumbnails()
+{
+    if (!m_ThumbnailTask.IsRunning())
+        m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+}
 
 void BoardManager::ShowFileInTitle()
 {
@@ -237,7 +252,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -276,7 +291,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }

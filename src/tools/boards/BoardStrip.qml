@@ -1,0 +1,59 @@
+import QtQuick
+import Veldrin
+
+// The boards of one kind, side by side, with a button that adds one.
+Item {
+    id: look
+
+    required property BoardsScrollController strip
+    property string title
+    property string addName
+    property string emptyText
+
+    function show() {
+        list.show(look.strip.SelectedItemIndex());
+    }
+
+    height: Theme.touchSize + 4 + list.height
+    z: list.isCarrying ? 1 : 0
+
+    Row {
+        spacing: 16
+
+        ThemedText {
+            anchors.verticalCenter: parent.verticalCenter
+            text: look.title
+            font.weight: Font.DemiBold
+        }
+        PushButton {
+            objectName: look.addName
+            icon: "plus"
+            text: QuendaText.ADD_LABEL
+            onClicked: look.strip.AddBoardButtonClicked()
+        }
+    }
+    ThemedText {
+        anchors.centerIn: list
+        width: Math.min(480, list.width)
+        visible: !list.count
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+        lineHeight: 1.2
+        text: look.emptyText
+        color: Theme.mute
+    }
+    DraggableScrollRect {
+        id: list
+
+        y: Theme.touchSize + 4
+        width: parent.width
+        height: 146 + 4 + Theme.touchSize + 16
+        itemWidth: 246 // four in the narrowest window
+        model: look.strip
+        onBoardOrderChanged: (from, to) => look.strip.ItemsChangedPlace(from, to)
+        delegate: BoardScrollItem {
+            scroll: list
+            strip: look.strip
+        }
+    }
+}

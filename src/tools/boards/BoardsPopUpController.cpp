@@ -1,0 +1,23 @@
+#include "tools/boards/BoardsPopUpController.h"
+
+#include "project/BoardManager.h"
+#include "ui/PopUpController.h"
+
+void BoardsPopUpController::OpenPopUp()
+{
+    BoardManager::GenerateThumbnail(BoardManager::m_CurrentBoardView);
+    BoardManager::MakeMissingThumbnails();
+    Reinitialize();
+    Q_EMIT started();
+}
+
+void BoardsPopUpController::Reinitialize()
+{
+    staticScroll->Reinitialize();
+    animatedScroll->Reinitialize();
+}
+
+void BoardsPopUpController::ImportBoards()
+{
+    PopUpController::ClosePopUp();
+}
