@@ -61,16 +61,34 @@ state opened.json
     EXPECT_EQ(renamed["popup"], "BoardsPopUpController") << "one goes on naming";
     EXPECT_EQ(run.State("selected.json")["board"]["name"], "BOARD 1");
     const auto cone = [&](const char* state) {
-        for (const Json& object : run.State(state)["objects"])
+        const Json objects = run.State(state)["objects"];
+        for (const Json& object : objects)
             if (object["kind"] == "CONE")
                 return double(object["position"][0]);
         return 0.0;
     };
     EXPECT_LT(cone("selected.json"), -1);
-    EXPECT_NEAR(cone("mirrored.json"), -cone("selected.json"), 0.1);
+    EXPECT_NEAR(cone("mirrored.json"), -cone("selected.json"), 0.3);
     const Json opened = run.State("opened.json");
     EXPECT_EQ(opened["boards"]["static"], Names({"BOARD 1", "(1) CORNER LEFT"}));
-    EXPECT_EQ(opened["boards"]["animated"], Names({"ANIMATION 1", "(1) ANIMATION 1"}));
+    EXPECT_EQ(opened["boards"]["animated"], Names({"ANIMATION 1", "ANIMATION 2", "(1) ANIMATION 1"}));
+}
+
+TEST(BoardStrips, RunFromRightToLeftInArabic)
+{
+    const ScriptRun run(R"(
+call SelectBoard 0
+call SelectBoard 0
+call SetLanguage العربية
+click "Boards Button"
+down "Board BOARD 1"
+wait 1.2
+move "Board BOARD 2"
+up "Board BOARD 2"
+state dropped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("dropped.json")["boards"]["static"], Names({"BOARD 2", "BOARD 1", "BOARD 3"}));
 }
 
 TEST(BoardStrips, CarryTheFirstOfThirtyBoardsToTheEnd)

@@ -40,6 +40,26 @@ DraggableScrollItem {
             Accessible.name: tile.boardName
             Accessible.onPressAction: tile.strip.ItemSelected(tile.index)
         }
+        IconButton { // on the picture's margin, where it takes no room from the name
+            objectName: "Mirror Button " + tile.boardName
+            anchors.right: picture.right
+            anchors.bottom: picture.bottom
+            anchors.margins: 4
+            visible: tile.isShown
+            icon: "mirror"
+            name: QuendaText.Own.mirrorBoard
+            color: Theme.text
+            onClicked: tile.strip.ItemMirrorBoardClicked(tile.index)
+
+            Rectangle {
+                z: -1
+                anchors.fill: parent
+                anchors.margins: 4
+                radius: Theme.radius
+                color: Theme.surface
+                opacity: 0.85
+            }
+        }
         Row {
             id: buttons
 
@@ -47,13 +67,6 @@ DraggableScrollItem {
             anchors.top: picture.bottom
             anchors.topMargin: 4
 
-            IconButton {
-                objectName: "Mirror Button " + tile.boardName
-                visible: tile.isShown
-                icon: "mirror"
-                name: QuendaText.Own.mirrorBoard
-                onClicked: tile.strip.ItemMirrorBoardClicked(tile.index)
-            }
             IconButton {
                 objectName: "Copy Button " + tile.boardName
                 icon: "copy"

@@ -14,10 +14,11 @@ Item {
         list.show(look.strip.SelectedItemIndex());
     }
 
-    height: Theme.touchSize + 4 + list.height
+    height: list.y + list.height
     z: list.isCarrying ? 1 : 0
 
     Row {
+        anchors.left: parent.left
         spacing: 16
 
         ThemedText {
@@ -45,10 +46,11 @@ Item {
     DraggableScrollRect {
         id: list
 
-        y: Theme.touchSize + 4
-        width: parent.width
-        height: 146 + 4 + Theme.touchSize + 16
-        itemWidth: 246 // four in the narrowest window
+        x: -6 // half the gap between two boards
+        y: Theme.touchSize + 8
+        width: parent.width + 12
+        height: 148 + 4 + Theme.touchSize + 16
+        itemWidth: 249 // four in the narrowest window
         model: look.strip
         onBoardOrderChanged: (from, to) => look.strip.ItemsChangedPlace(from, to)
         delegate: BoardScrollItem {

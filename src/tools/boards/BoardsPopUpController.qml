@@ -9,6 +9,7 @@ PopUpFrame {
     objectName: "Boards Pop Up"
     controller: popUp
     width: parent.width - 16
+    y: parent.height - 116 - height // over the whole bar
     height: strips.height + 16
 
     Connections {

@@ -31,6 +31,19 @@ Item {
         height: place.height
         scale: place.isCarried ? 0.8 : 1
 
+        Rectangle {
+            anchors.fill: parent
+            anchors.margins: -2
+            radius: Theme.panelRadius
+            color: Theme.surface
+            visible: place.isCarried
+
+            Shadow {
+                anchors.fill: parent
+                radius: parent.radius
+            }
+        }
+
         Behavior on x {
             enabled: place.scroll.glides && !place.isCarried
 

@@ -48,6 +48,7 @@ ListView {
         itemIndex = -1;
         if (from >= 0 && from !== targetIndex)
             boardOrderChanged(from, targetIndex);
+        show(targetIndex); // all of it
     }
     function cancel() {
         itemIndex = -1;
@@ -55,6 +56,7 @@ ListView {
 
     orientation: ListView.Horizontal
     highlightFollowsCurrentItem: false
+    snapMode: ListView.SnapToItem
     boundsBehavior: Flickable.StopAtBounds
     interactive: range > 0 && !isCarrying
     clip: true
@@ -86,6 +88,8 @@ ListView {
         id: bar
 
         height: 12
+        leftPadding: 6
+        rightPadding: 6
         visible: list.range > 0
         minimumSize: 0.05
         contentItem: Item {
