@@ -72,6 +72,8 @@ public:
     static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
                                 ProjectSavedCallback callback = {});
     static void ShowFileInTitle();
+    /// For what else needs the project to itself over some frames.
+    static void StartProjectTask(Task task);
     static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
 
     // ---- Editing mode

@@ -1,5 +1,6 @@
 #include "tools/boards/BoardsPopUpController.h"
 
+#include "files/BoardImportManager.h"
 #include "project/BoardManager.h"
 #include "ui/PopUpController.h"
 
@@ -20,4 +21,5 @@ void BoardsPopUpController::Reinitialize()
 void BoardsPopUpController::ImportBoards()
 {
     PopUpController::ClosePopUp();
+    BoardImportManager::ChooseProject();
 }
