@@ -14,11 +14,17 @@ std::vector<std::string> OnField(const Json& state)
     return seen;
 }
 
+/// Without the bar.
+QImage Field(const ScriptRun& run, const char* picture)
+{
+    return run.Picture(picture).copy(0, 0, 1024, 640);
+}
+
 TEST(BoardImport, BringsBoardsOfAnotherProjectWithAllThatStandsOnThem)
 {
     const ScriptRun run(R"(
-call AddPlayer HOME 0.4 0.3
-call AddPlayer HOME 0.6 0.4
+call AddPlayer HOME 0.4 0.3 1
+call AddPlayer HOME 0.6 0.4 2
 call AddPlayer AWAY 0.5 0.7
 call AddItem CONE 0.2 0.5
 call AddText Press 0.3 0.8
@@ -29,16 +35,20 @@ call RenameBoard 1 Rondo
 call DuplicateBoard 1
 call RenameBoard 2 Corner
 call SelectAnimationBoard 1
-call AddPlayer HOME 0.3 0.4
+call AddPlayer HOME 0.3 0.4 1
 call AddTrail #FFCC00 1
 call ChangeMode INK
 drag 334 253 500 200 0.5
 wait 0.5
 call ChangeMode MOVE_MODE
+save made.pej2
+open made.pej2
+call SelectAnimationBoard 1
 key Ctrl+Space
 wait 0.5
 shot trailThere.png
 key Escape
+click "Menu Button"
 call SelectBoard 1
 wait 1
 state there.json
@@ -72,6 +82,7 @@ key Ctrl+Space
 wait 0.5
 shot trailHere.png
 key Escape
+click "Menu Button"
 call SelectBoard 2
 wait 1
 state here.json
@@ -88,8 +99,8 @@ shot here.png
     EXPECT_EQ(imported["board"]["name"], "BOARD 1") << "the board on show stays";
     EXPECT_EQ(imported["edited"], true);
     EXPECT_EQ(OnField(run.State("here.json")), OnField(run.State("there.json")));
-    EXPECT_EQ(run.Picture("here.png"), run.Picture("there.png")) << "line and ink, too";
-    EXPECT_EQ(run.Picture("trailHere.png"), run.Picture("trailThere.png"));
+    EXPECT_EQ(Field(run, "here.png"), Field(run, "there.png")) << "line and ink, too";
+    EXPECT_EQ(Field(run, "trailHere.png"), Field(run, "trailThere.png"));
 }
 
 } // namespace

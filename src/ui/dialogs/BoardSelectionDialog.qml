@@ -17,7 +17,7 @@ DialogFrame {
         visible: list.count
         entryName: "Board"
         captionStays: true
-        listHeight: Math.min(440, look.height - 300)
+        listHeight: Math.min(462, look.height - 300) // half a row shows that there are more
     }
 
     Row {
