@@ -19,6 +19,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -157,7 +158,7 @@ Task MakeThumbnails()
 {
     const auto isInUse = [] {
         return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
-               BoardManager::m_CurrentBoardView->IsPlaying();
+               ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
     };
     while (BoardWithoutThumbnail()) {
         do

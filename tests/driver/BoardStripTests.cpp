@@ -74,6 +74,32 @@ state opened.json
     EXPECT_EQ(opened["boards"]["animated"], Names({"ANIMATION 1", "ANIMATION 2", "(1) ANIMATION 1"}));
 }
 
+TEST(BoardStrips, ShowWhatWasChangedOnABoardThatWasLeftByKey)
+{
+    const ScriptRun run(R"(
+call SelectBoard 0
+call SelectBoard 1
+click "Boards Button"
+frames 10
+shot before.png
+key Escape
+call AddItem HURDLE 0.5 0.5
+key Ctrl+.
+click "Boards Button"
+frames 10
+shot after.png
+state left.json
+click "Import Boards Button"
+state import.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("left.json")["board"]["index"], 2);
+    const QRect middle(128, 228, 20, 20); // of the first board's picture
+    EXPECT_NE(run.Picture("after.png").copy(middle), run.Picture("before.png").copy(middle));
+    EXPECT_EQ(run.State("import.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(run.State("import.json")["popup"], Json());
+}
+
 TEST(BoardStrips, RunFromRightToLeftInArabic)
 {
     const ScriptRun run(R"(

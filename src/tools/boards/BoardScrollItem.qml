@@ -100,6 +100,8 @@ DraggableScrollItem {
                 wrapMode: Text.Wrap
                 elide: Text.ElideRight
                 maximumLineCount: 2
+                lineHeightMode: Text.FixedHeight // or there is one line only of Arabic
+                lineHeight: 18
                 text: tile.boardName
                 size: Theme.labelSize
                 color: tile.isShown ? Theme.onAccent : Theme.text

@@ -35,7 +35,7 @@ Item {
     }
     ThemedText {
         anchors.centerIn: list
-        width: Math.min(480, list.width)
+        width: Math.min(640, list.width)
         visible: !list.count
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap
