@@ -95,6 +95,7 @@ DraggableScrollItem {
                 anchors.fill: parent
                 anchors.leftMargin: 8
                 anchors.rightMargin: 8
+                anchors.bottomMargin: QuendaText.isRightToLeft ? 6 : 0 // Arabic hangs lower in its line
                 horizontalAlignment: Text.AlignLeft
                 verticalAlignment: Text.AlignVCenter
                 wrapMode: Text.Wrap
