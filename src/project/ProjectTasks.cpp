@@ -1,9 +1,11 @@
 // New, open, save: what replaces the open project, or puts it on disk. A project takes the place of the open one only
 // once it has been read.
 
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/RegularBoardView.h"
+#include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -103,6 +105,7 @@ void ResetProjectData()
 /// The boards go, with all that shows them. The teams stay.
 void ResetAll()
 {
+    AnimatedBoardManager::Stop(); // while the board that plays is whole
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
     BoardManager::HideGameObjects(BoardManager::m_CurrentBoardView);
     BoardManager::m_CurrentBoardIndex = BoardManager::m_CurrentAnimationBoardIndex = -1;
@@ -155,8 +158,8 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-/// One a frame, while nobody touches the board.
-Task MakeThumbnails()
+/// One a frame, while nobody touches the board and nothing moves on it.
+Task MakeThumbnailsOneByOne()
 {
     std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
                                                  BoardManager::m_BoardViewList.end());
@@ -165,10 +168,17 @@ Task MakeThumbnails()
     for (const auto& wanted : boards) {
         do
             co_await Wait::NextFrame();
-        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging());
+        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
+               BoardManager::m_CurrentBoardView->IsPlaying());
         if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
             BoardManager::GenerateThumbnail(board);
     }
+}
+
+/// Once the board on show is on the screen.
+void MakeThumbnails()
+{
+    MainLoop::AfterFirstPicture([] { Main::Instance->StartTask(MakeThumbnailsOneByOne()); });
 }
 
 } // namespace
@@ -200,6 +210,7 @@ Task BoardManager::NewProject()
     CreateEmptyInitialProject();
     SetEdited(false);
     ShowFileInTitle();
+    MakeThumbnails();
     UIMaster::Reinitialize();
 }
 
@@ -237,7 +248,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -276,7 +287,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
