@@ -21,6 +21,7 @@
 #include "shell/StandaloneUtils.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -158,7 +159,14 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-/// One a frame, while nobody touches the board and nothing moves on it.
+/// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
+bool IsBoardInUse()
+{
+    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
+           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+}
+
+/// One a frame, while nobody needs the board.
 Task MakeThumbnailsOneByOne()
 {
     std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
@@ -168,8 +176,7 @@ Task MakeThumbnailsOneByOne()
     for (const auto& wanted : boards) {
         do
             co_await Wait::NextFrame();
-        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
-               BoardManager::m_CurrentBoardView->IsPlaying());
+        while (IsBoardInUse());
         if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
             BoardManager::GenerateThumbnail(board);
     }
