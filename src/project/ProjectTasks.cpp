@@ -11,6 +11,7 @@
 #include "files/FileSaveManager.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/GameObjectManager.h"
@@ -19,7 +20,6 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
-#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
@@ -31,18 +31,6 @@
 #include <QFileInfo>
 
 namespace {
-
-/// Says what the program is busy with, for as long as it lives.
-class Activity
-{
-public:
-    explicit Activity(const QString& label)
-    {
-        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
-    }
-    ~Activity() { BoardManager::ShowActivity(false); }
-    Activity(const Activity&) = delete;
-};
 
 void Say(const QString& text)
 {
@@ -167,7 +155,7 @@ bool IsBoardInUse()
 }
 
 /// One a frame, while nobody needs the board.
-Task MakeThumbnailsOneByOne()
+Task MakeThumbnails()
 {
     std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
                                                  BoardManager::m_BoardViewList.end());
@@ -182,13 +170,17 @@ Task MakeThumbnailsOneByOne()
     }
 }
 
-/// Once the board on show is on the screen.
-void MakeThumbnails()
+} // namespace
+
+void BoardManager::StartProjectTask(Task task)
 {
-    MainLoop::AfterFirstPicture([] { Main::Instance->StartTask(MakeThumbnailsOneByOne()); });
+    m_ProjectTask = Main::Instance->StartTask(std::move(task));
 }
 
-} // namespace
+void BoardManager::MakeMissingThumbnails()
+{
+    MainLoop::AfterFirstPicture([] { Main::Instance->StartTask(MakeThumbnails()); });
+}
 
 void BoardManager::ShowFileInTitle()
 {
@@ -200,7 +192,7 @@ void BoardManager::ShowFileInTitle()
 
 void BoardManager::NewBoardFile()
 {
-    m_ProjectTask = Main::Instance->StartTask(NewProject());
+    StartProjectTask(NewProject());
 }
 
 Task BoardManager::NewProject()
@@ -217,7 +209,7 @@ Task BoardManager::NewProject()
     CreateEmptyInitialProject();
     SetEdited(false);
     ShowFileInTitle();
-    MakeThumbnails();
+    MakeMissingThumbnails();
     UIMaster::Reinitialize();
 }
 
@@ -226,8 +218,7 @@ Task BoardManager::NewProject()
 void BoardManager::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
+    StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
@@ -255,7 +246,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
-            MakeThumbnails();
+            MakeMissingThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -274,8 +265,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
 void BoardManager::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
                                       BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
+    StartProjectTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
@@ -294,7 +284,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
-            MakeThumbnails();
+            MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
@@ -308,13 +298,13 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
 
 void BoardManager::SaveBoardFile(ProjectSavedCallback callback)
 {
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
+    StartProjectTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
 }
 
 void BoardManager::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ProjectSavedAs"));
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
+    StartProjectTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
 }
 
 Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
