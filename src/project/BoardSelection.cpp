@@ -85,7 +85,7 @@ bool BoardManager::SelectBoard(int index)
     LeaveToolsOfLastBoard();
     SelectBoardUpdateGameObjects(previous);
     ApplyCameraOf(*board);
-    if (!board->m_ThumbnailImage)
+    if (!board->m_ThumbnailImage && !IsProjectBusy()) // those of a whole project wait until a board of it is seen
         board->UpdateThumbnail();
     board->OnSelected();
     return true;

@@ -1,9 +1,11 @@
 // New, open, save: what replaces the open project, or puts it on disk. A project takes the place of the open one only
 // once it has been read.
 
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/RegularBoardView.h"
+#include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -92,6 +94,7 @@ void ResetProjectData()
 /// The boards go, with all that shows them. The teams stay.
 void ResetAll()
 {
+    AnimatedBoardManager::Stop(); // while the board that plays is whole
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
     BoardManager::HideGameObjects(BoardManager::m_CurrentBoardView);
     BoardManager::m_CurrentBoardIndex = BoardManager::m_CurrentAnimationBoardIndex = -1;
@@ -154,16 +157,20 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
     return nullptr;
 }
 
+/// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
+bool IsBoardInUse()
+{
+    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
+           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+}
+
+/// One a frame, while nobody needs the board.
 Task MakeThumbnails()
 {
-    const auto isInUse = [] {
-        return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
-               ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
-    };
     while (BoardWithoutThumbnail()) {
         do
             co_await Wait::NextFrame();
-        while (isInUse());
+        while (IsBoardInUse());
         if (const auto board = BoardWithoutThumbnail())
             BoardManager::GenerateThumbnail(board);
     }
@@ -178,8 +185,10 @@ void BoardManager::StartProjectTask(Task task)
 
 void BoardManager::MakeMissingThumbnails()
 {
-    if (!m_ThumbnailTask.IsRunning())
-        m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+    MainLoop::AfterFirstPicture([] {
+        if (!m_ThumbnailTask.IsRunning())
+            m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+    });
 }
 
 void BoardManager::ShowFileInTitle()
@@ -209,6 +218,7 @@ Task BoardManager::NewProject()
     CreateEmptyInitialProject();
     SetEdited(false);
     ShowFileInTitle();
+    MakeMissingThumbnails();
     UIMaster::Reinitialize();
 }
 
