@@ -10,7 +10,6 @@
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
-#include <map>
 #include <stdexcept>
 
 namespace {
@@ -115,33 +114,6 @@ void AddTrail(const QStringList& arguments)
     BoardManager::SetEdited(true);
 }
 
-void EditSelected(const QStringList& arguments)
-{
-    using Object = SelectableObjectBehaviour;
-    const std::map<QString, std::function<void(Object&)>> edits = {
-        {"Rotate", [](Object& object) { object.Rotate(); }},
-        {"Duplicate",
-         [](Object& object) {
-             object.Duplicate({0.5f, -0.5f});
-         }},
-        {"ScaleUp", [](Object& object) { object.ScaleUp(); }},
-        {"ScaleDown", [](Object& object) { object.ScaleDown(); }},
-        {"Lock", [](Object& object) { object.SetLocked(true); }},
-        {"Unlock", [](Object& object) { object.SetLocked(false); }},
-        {"Delete", [](Object& object) { object.Delete(); }},
-    };
-    const auto edit = edits.find(arguments.value(0));
-    if (edit == edits.end())
-        throw std::runtime_error("no such edit: " + arguments.value(0).toStdString());
-    const ItemToolbar::Targets selected = ItemToolbar::GetSelectedTargets(); // edits may change the selection
-    if (selected.empty())
-        throw std::runtime_error("nothing is selected");
-    for (const auto& target : selected)
-        if (target->selectableObject)
-            edit->second(*target->selectableObject);
-    BoardManager::SetEdited(true);
-}
-
 float Rounded(float value)
 {
     return std::round(value * 1000.0f) / 1000.0f;
@@ -221,10 +193,6 @@ void SceneScript::Register()
 {
     Script::Register(QStringLiteral("AddConnector"), &AddConnector);
     Script::Register(QStringLiteral("AddTrail"), &AddTrail);
-    Script::Register(QStringLiteral("SelectMultiple"), [](const QStringList& arguments) {
-        ItemToolbar::SetMultipleSelecting(arguments != QStringList("off"));
-    });
-    Script::Register(QStringLiteral("EditSelected"), &EditSelected);
     Script::Register(QStringLiteral("AddItem"), &AddItem);
     Script::Register(QStringLiteral("AddText"), &AddText);
     Script::Register(QStringLiteral("AddPlayer"), &AddPlayer);

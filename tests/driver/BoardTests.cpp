@@ -51,15 +51,15 @@ call AddItem GOAL_FRONT 0.5 0.3
 down 512 188
 wait 0.7
 up 512 188
-call EditSelected Rotate
-call EditSelected ScaleUp
-call EditSelected Duplicate
+click "Rotation Button"
+click "Scale Up Button"
+click "Copy Button"
 state copied.json
-call EditSelected Lock
-call EditSelected Delete
-call EditSelected Unlock
+click "Lock Toggle"
+key Delete
+click "Lock Toggle"
 state kept.json
-call EditSelected Delete
+click "Delete Button"
 state removed.json
 )");
     ASSERT_EQ(run.Errors(), "");
