@@ -48,6 +48,15 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
+void ItemToolbar::DeleteButtonClicked()
+{
+    const Targets deleted = targets; // what goes leaves the selection
+    for (const auto& target : deleted)
+        if (target->selectableObject)
+            target->selectableObject->Delete();
+    ToolbarController::CloseToolbars();
+}
+
 void ItemToolbar::AddNewTargetObject(const Selectables& targetObjects, bool removeIfFound, const Selectables& grouped)
 {
     const auto sharedGroup = std::make_shared<TargetGroup>();

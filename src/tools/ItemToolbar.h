@@ -1,14 +1,19 @@
 #pragma once
 
 #include "scene2d/SelectableObjectBehaviour.h"
+#include "ui/Overlay.h"
 
 #include <memory>
 #include <vector>
 
 /// What is selected on the board: players, items, texts and strokes together. Whatever a person does to the selection
-/// is done to each of them. Its panel is not there yet.
-class ItemToolbar
+/// is done to each of them.
+class ItemToolbar : public Overlay
 {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the toolbar controller")
+
 public:
     struct TargetGroup;
     /// One selected object.
@@ -41,6 +46,7 @@ public:
     static void OpenToolbar(const Selectables& selectableObjects, bool append, bool dontChangeMode,
                             const Selectables& grouped);
     static void CloseToolbar() { ClearTargets(); }
+    static void DeleteButtonClicked();
 
 private:
     static void AddNewTargetObject(const Selectables& targetObjects, bool removeIfFound, const Selectables& grouped);

@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "project/BoardManager.h"
+#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
@@ -73,6 +74,14 @@ void TextToolbarController::ReleaseTextView(const std::shared_ptr<TextView>& tex
     CloseKeyboard();
     editingTextView.reset();
     UpdateButtonsState();
+}
+
+void TextToolbarController::DeleteButtonClicked()
+{
+    const std::shared_ptr<TextView> text = editingTextView; // the toolbar lets go of it
+    ToolbarController::CloseTextToolbar();
+    if (ObjectGameObject* object = ObjectGameObject::Of(text))
+        object->Delete();
 }
 
 // ---- Typing

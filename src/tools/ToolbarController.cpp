@@ -3,12 +3,75 @@
 #include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/Interface.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIMaster.h"
+
+ToolbarController* ToolbarController::Instance()
+{
+    static Handle<ToolbarController> instance;
+    if (!instance)
+        instance =
+            SceneObject::Create(QStringLiteral("Toolbars"), UIMaster::Instance()->Object())->Add<ToolbarController>();
+    return instance;
+}
+
+void ToolbarController::OnCreated()
+{
+    deleteButton->OnClick = DeleteButtonClicked;
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([](const auto&) { FollowSelection(); })); // a drag has ended
+}
+
+void ToolbarController::SetShown(Overlay* toolbar, bool shown)
+{
+    if (toolbar->IsShown() == shown)
+        return;
+    toolbar->Object()->SetActive(shown);
+    if (shown)
+        Q_EMIT Instance()->opened(toolbar, toolbar->Object()->Name);
+    Q_EMIT toolbar->ShownChanged();
+}
+
+void ToolbarController::FollowSelection()
+{
+    std::vector<const SceneObject*> selected;
+    if (IsToolbarOpen(ToolbarTypes::item)) {
+        for (const auto& target : ItemToolbar::GetSelectedTargets())
+            if (target->selectableObject)
+                selected.push_back(target->selectableObject->Object());
+    } else if (const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject()) {
+        selected.push_back(text->m_AssociatedGameObject);
+    }
+    qreal end = 0;
+    for (const SceneObject* object : selected) {
+        const auto* collider = object ? object->FindBelow<Collider>(true) : nullptr;
+        if (!collider || !Camera::Main())
+            continue;
+        const Bounds bounds = collider->WorldBounds();
+        for (const float x : {bounds.Min().x, bounds.Max().x})
+            for (const float y : {bounds.Min().y, bounds.Max().y})
+                end = std::max(end, Interface::WorldToUnits({x, y, bounds.center.z}, Camera::Main()).y());
+    }
+    Instance()->m_SelectionEnd = end;
+    Q_EMIT Instance()->Changed();
+}
+
+void ToolbarController::DeleteButtonClicked()
+{
+    if (IsToolbarOpen(ToolbarTypes::item))
+        ItemToolbar::DeleteButtonClicked();
+    else if (IsToolbarOpen(ToolbarTypes::text))
+        TextToolbarController::DeleteButtonClicked();
+}
+
+// ---- Presses
 
 bool ToolbarController::IsMultipleItemSelecting()
 {
@@ -93,18 +156,21 @@ void ToolbarController::OpenItemToolbar(const Selectables& selectableObjects, bo
         ItemToolbar::SetMultipleSelecting(false);
     }
     openToolbar = ToolbarTypes::item;
+    Show<ItemToolbar>(true);
     ItemToolbar::OpenToolbar(selectableObjects, append, false, grouped);
+    FollowSelection();
 }
 
 void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, bool openEditing,
                                         SelectableObjectBehaviour* selectableObject)
 {
     if (IsToolbarOpen(ToolbarTypes::item) && selectableObject)
-        return ItemToolbar::OpenToolbar({selectableObject}, true, false, {});
+        return OpenItemToolbar({selectableObject}, true);
     if (!IsToolbarOpen(ToolbarTypes::text))
         CloseToolbars();
     openToolbar = ToolbarTypes::text;
     TextToolbarController::OpenToolbar(text, openEditing);
+    FollowSelection();
 }
 
 void ToolbarController::AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView)
@@ -130,6 +196,7 @@ void ToolbarController::CloseToolbars()
 void ToolbarController::CloseItemToolbar()
 {
     openToolbar = ToolbarTypes::none;
+    Show<ItemToolbar>(false);
     ItemToolbar::CloseToolbar();
 }
 

@@ -1,19 +1,33 @@
 #pragma once
 
+#include "project/EditingMode.h"
+#include "ui/Overlay.h"
+#include "ui/widgets/DualButton.h"
+
 #include <memory>
 #include <vector>
 
 class ObjectView;
-class SceneObject;
 class SelectableObjectBehaviour;
 class TextView;
 
 /// The floating toolbars over what is selected on the 2D board, at most one at a time. Decides for every press on an
-/// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The toolbars of
+/// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The toolbar of
 /// themes is not there yet: it never opens.
-class ToolbarController
+///
+/// A toolbar is an Overlay with a look of its name: a ToolbarPanel, which gets it as `toolbar`.
+class ToolbarController : public QObject, public Component
 {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the root of the interface")
+    Q_PROPERTY(qreal selectionEnd MEMBER m_SelectionEnd NOTIFY Changed)
+    Q_PROPERTY(bool isDragging READ IsDragging NOTIFY Changed) ///< toolbars are out of the way meanwhile
+    Q_PROPERTY(DualButton* deleteButton MEMBER deleteButton CONSTANT)
+
 public:
+    static ToolbarController* Instance(); ///< made with the first call
+
     enum class ToolbarTypes
     {
         none = 0,
@@ -46,13 +60,34 @@ public:
     static void RemovedObject(const std::shared_ptr<void>& object); ///< a view or a stroke leaves the board
 
     /// Before anything changes what the board shows. Nothing is selected afterwards.
-    static void CloseToolbars();
+    Q_INVOKABLE static void CloseToolbars();
     static void CloseItemToolbar();
     static void CloseTextToolbar();
 
+    /// Toolbars stand low, but not over what is selected: to be told when a person may have moved that.
+    static void FollowSelection();
+    /// Deletes what is selected, without asking.
+    static void DeleteButtonClicked();
+    DualButton* const deleteButton = new DualButton(this);
+
+Q_SIGNALS:
+    void opened(Overlay* toolbar, const QString& name); ///< its look is loaded now, if it was not before
+    void Changed();
+
+protected:
+    void OnCreated() override;
+
 private:
+    template <class Toolbar>
+    static void Show(bool shown)
+    {
+        SetShown(Overlay::OneBelow<Toolbar>(Instance()->Object()), shown);
+    }
+    static void SetShown(Overlay* toolbar, bool shown);
+    static bool IsDragging() { return EditingMode::IsDragging(); }
     /// None when no text is being edited, or only an empty one, which is about to go.
     static SelectableObjectBehaviour* GetCurrentEditingTextAsSelectableObject();
 
     inline static ToolbarTypes openToolbar = ToolbarTypes::none;
+    qreal m_SelectionEnd = 0; ///< how far down the screen it reaches, in interface units
 };

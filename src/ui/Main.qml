@@ -42,6 +42,11 @@ Item {
                 ui: window.ui
             }
         }
+        ToolbarLayer {
+            anchors.fill: parent
+            visible: window.ui.barsShown
+            toolbars: window.ui.toolbars
+        }
         PopUpLayer {
             anchors.fill: parent
             popUps: window.ui.popUps

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tools/TextKeyboardController.h"
+#include "tools/ToolbarController.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
@@ -24,6 +25,7 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
     Q_PROPERTY(ToolsMenu* toolsMenu READ Tools CONSTANT)
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
+    Q_PROPERTY(ToolbarController* toolbars READ Toolbars CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
     Q_PROPERTY(bool dragTakesOff MEMBER m_DragTakesOff NOTIFY Changed) ///< letting go would take it off the field
@@ -59,6 +61,7 @@ public:
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
     ToolsMenu* Tools() const { return ToolsMenu::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
+    ToolbarController* Toolbars() const { return ToolbarController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
     /// Also while an object is dragged: a second finger must not put another board or tool under it.
     bool IsBlocked() const { return blockerCount > 0 || EditingMode::IsDragging(); }

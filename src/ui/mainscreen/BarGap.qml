@@ -8,6 +8,6 @@ Item {
 
     Separator {
         anchors.centerIn: parent
-        height: 72
+        height: parent.height * 0.75
     }
 }

@@ -1,0 +1,11 @@
+import QtQuick
+import Veldrin
+
+ToolbarPanel {
+    id: look
+
+    required property ItemToolbar toolbar
+
+    objectName: "Item Toolbar"
+    controller: toolbar
+}
