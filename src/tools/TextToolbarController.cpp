@@ -2,7 +2,6 @@
 
 #include "board/BoardView.h"
 #include "project/BoardManager.h"
-#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
@@ -74,14 +73,6 @@ void TextToolbarController::ReleaseTextView(const std::shared_ptr<TextView>& tex
     CloseKeyboard();
     editingTextView.reset();
     UpdateButtonsState();
-}
-
-void TextToolbarController::DeleteButtonClicked()
-{
-    const std::shared_ptr<TextView> text = editingTextView; // the toolbar lets go of it
-    ToolbarController::CloseTextToolbar();
-    if (ObjectGameObject* object = ObjectGameObject::Of(text))
-        object->Delete();
 }
 
 // ---- Typing
@@ -207,6 +198,7 @@ void TextToolbarController::UpdateButtonsState()
     instance->sizeUpButton->SetEnabled(text && text->properties.fontSize < TextView::MAX_FONT_SIZE);
     instance->sizeDownButton->SetEnabled(text && text->properties.fontSize > TextView::MIN_FONT_SIZE);
     instance->backgroundColorButton->SetEnabled(text && !text->properties.isBgTransparent);
+    ToolbarController::Instance()->deleteButton->SetEnabled(!text || !text->m_IsLocked);
     instance->backgroundToggle->SetOn(text && !text->properties.isBgTransparent);
     instance->pinToggle->SetOn(text && text->m_NotMovable);
     instance->lockToggle->SetOn(text && text->m_IsLocked);

@@ -33,7 +33,6 @@ public:
     static void OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing);
     static void CloseToolbar();
 
-    static void DeleteButtonClicked();
     static void EditText();     ///< begins typing
     static void FieldClicked(); ///< ends typing: the board was pressed
     static bool IsKeyboardOpen();

@@ -3,15 +3,17 @@ import Veldrin
 
 // The toolbar of a text. Until there is one, it says how to place it.
 ToolbarPanel {
-    id: panel
+    id: look
 
     required property TextToolbarController toolbar
 
+    objectName: "Text Toolbar"
     controller: toolbar
     canDelete: toolbar.hasText
 
     component Tool: BarButton {
         height: 48
+        inRow: true
     }
 
     ThemedText {
@@ -19,26 +21,23 @@ ToolbarPanel {
         verticalAlignment: Text.AlignVCenter
         rightPadding: 16
         leftPadding: rightPadding
-        visible: !panel.toolbar.hasText
+        visible: !look.toolbar.hasText
         text: QuendaText.Own.tapToWrite
     }
     Row {
-        visible: panel.toolbar.hasText
+        visible: look.toolbar.hasText
 
         Tool {
             objectName: "Edit Button"
-            button: panel.toolbar.editButton
+            button: look.toolbar.editButton
             icon: "pencil"
-            name: QuendaText.Own.editText
-        }
-        BarGap {
-            height: 48
+            text: QuendaText.EDIT_LABEL
         }
         Tool {
             id: fontColor
 
             objectName: "Font Color Button"
-            button: panel.toolbar.fontColorButton
+            button: look.toolbar.fontColorButton
             name: QuendaText.Own.fontColor
 
             Icon {
@@ -54,20 +53,20 @@ ToolbarPanel {
                 width: 26
                 height: 8
                 radius: 3
-                color: panel.toolbar.fontColor
+                color: look.toolbar.fontColor
                 border.color: Theme.mute
             }
         }
         Tool {
             objectName: "Background Toggle"
-            button: panel.toolbar.backgroundToggle
+            button: look.toolbar.backgroundToggle
             quiet: true
             icon: "text-ground"
-            name: QuendaText.Own.textBackground
+            text: QuendaText.Own.textBackground
         }
         Tool {
             objectName: "Background Color Button"
-            button: panel.toolbar.backgroundColorButton
+            button: look.toolbar.backgroundColorButton
             name: QuendaText.Own.backgroundColor
 
             Rectangle {
@@ -75,50 +74,44 @@ ToolbarPanel {
                 width: 28
                 height: 28
                 radius: 6
-                color: panel.toolbar.backgroundColor
+                color: look.toolbar.backgroundColor
                 border.color: Theme.mute
                 border.width: 2
-                opacity: panel.toolbar.backgroundToggle.isActive ? 1 : 0.3
+                opacity: look.toolbar.backgroundToggle.isActive ? 1 : 0.3
             }
-        }
-        BarGap {
-            height: 48
         }
         Tool {
             objectName: "Size Down Button"
-            button: panel.toolbar.sizeDownButton
-            icon: "text-smaller"
-            name: QuendaText.Own.smallerText
+            button: look.toolbar.sizeDownButton
+            icon: "minus"
+            name: QuendaText.Own.smaller
         }
         Tool {
             objectName: "Size Up Button"
-            button: panel.toolbar.sizeUpButton
-            icon: "text-larger"
-            name: QuendaText.Own.largerText
+            button: look.toolbar.sizeUpButton
+            icon: "plus"
+            name: QuendaText.Own.larger
         }
         Tool {
             objectName: "Rotate Button"
-            button: panel.toolbar.rotateButton
+            button: look.toolbar.rotateButton
             icon: "rotate"
-            name: QuendaText.Tutorial3D.ROTATE_LABEL
-        }
-        BarGap {
-            height: 48
+            name: QuendaText.Own.turn
         }
         Tool {
             objectName: "Pin Toggle"
-            visible: panel.toolbar.canBePinned
-            button: panel.toolbar.pinToggle
+            visible: look.toolbar.canBePinned
+            button: look.toolbar.pinToggle
             quiet: true
             icon: "pin"
             name: QuendaText.Own.pin
         }
         Tool {
             objectName: "Lock Toggle"
-            button: panel.toolbar.lockToggle
+            button: look.toolbar.lockToggle
             quiet: true
             icon: "lock"
-            name: QuendaText.Own.lock
+            text: QuendaText.Own.lock
         }
     }
 }

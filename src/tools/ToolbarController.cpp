@@ -169,6 +169,7 @@ void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, b
     if (!IsToolbarOpen(ToolbarTypes::text))
         CloseToolbars();
     openToolbar = ToolbarTypes::text;
+    Show<TextToolbarController>(true);
     TextToolbarController::OpenToolbar(text, openEditing);
     FollowSelection();
 }
@@ -203,5 +204,6 @@ void ToolbarController::CloseItemToolbar()
 void ToolbarController::CloseTextToolbar()
 {
     openToolbar = ToolbarTypes::none;
+    Show<TextToolbarController>(false);
     TextToolbarController::CloseToolbar();
 }

@@ -329,7 +329,7 @@ state drawn.json
     EXPECT_EQ(drawn["ink"].size(), 1u);
 }
 
-TEST(BoardInput, APressThatEndsATextClosesItsTool)
+TEST(BoardInput, WhatIsTappedJoinsTheTextThatWasWritten)
 {
     const ScriptRun run(QString(OBJECTS) + R"(
 call ChangeMode TEXT_MODE
@@ -343,8 +343,8 @@ state tapped.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_FALSE(run.State("typing.json")["toolbar"].is_null());
-    EXPECT_TRUE(run.State("tapped.json")["toolbar"].is_null());
-    EXPECT_EQ(run.State("tapped.json")["selected"].size(), 0u) << "nothing that no panel shows";
+    EXPECT_EQ(run.State("tapped.json")["toolbar"], "item");
+    EXPECT_EQ(run.State("tapped.json")["selected"].size(), 2u);
 }
 
 TEST(BoardInput, WhatWouldLeaveTheFieldIsSeenThroughAboveTheBar)

@@ -40,7 +40,7 @@ TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
     Tap(ELSEWHERE);
     EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
     EXPECT_EQ(Texts().size(), 1u);
-    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+    EXPECT_EQ(TextToolbarController::GetEditingObject(), text) << "its looks can be changed now";
 
     ToolbarController::PressedOnObject(text, true, true); // twice
     EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
@@ -84,6 +84,36 @@ TEST_F(Typing, LeavesNoEmptyTextBehind)
         EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << what;
         EXPECT_EQ(ToolbarController::GetOpenToolbarType(), toolbar) << what;
     }
+}
+
+TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
+{
+    const auto text = Begin();
+    Type("press");
+    auto* toolbar = ToolbarController::Instance()->Object()->FindBelow<TextToolbarController>();
+    ASSERT_TRUE(toolbar);
+    DualButton* const buttons[] = {toolbar->sizeUpButton, toolbar->sizeDownButton, toolbar->rotateButton,
+                                   toolbar->backgroundToggle, toolbar->lockToggle};
+    for (DualButton* button : buttons) {
+        TextToolbarController::EditText();
+        BoardManager::SetEdited(false);
+        button->OnPointerDown();
+        button->OnPointerUp();
+        button->OnPointerClick();
+        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
+    }
+    EXPECT_TRUE(toolbar->backgroundColorButton->isDisabled()) << "there is no background";
+    EXPECT_EQ(text->properties.angle2d, 1);
+    TextToolbarController::DeleteButtonClicked();
+    EXPECT_EQ(Texts().size(), 1u) << "it is locked";
+    while (!toolbar->sizeDownButton->isDisabled())
+        toolbar->SizeDownButtonClicked();
+    EXPECT_EQ(text->properties.fontSize, TextView::MIN_FONT_SIZE);
+    toolbar->LockToggledChanged(false);
+    TextToolbarController::DeleteButtonClicked();
+    EXPECT_TRUE(Texts().empty());
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 }
 
 TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)
