@@ -216,7 +216,7 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::CloneAnimatedBoard(cons
     }
     for (const auto& item : source.m_TrainningItems.m_ObjectList)
         if (item->m_AddedToAnimation)
-            CopyFrames(*item, *copy->m_TrainningItems.CopyItem(*item, *copy, false), ink);
+            CopyFrames(*item, *copy->m_TrainningItems.CopyItem(*item, *copy), ink);
     for (const auto& text : source.m_TextObjects.textList)
         if (text->m_AddedToAnimation)
             CopyFrames(*text, *copy->m_TextObjects.CopyText(*text, *copy), ink);

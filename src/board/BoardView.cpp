@@ -90,7 +90,7 @@ void BoardView::CopyItems(BoardView& destination) const
 {
     for (const auto& item : m_TrainningItems.m_ObjectList)
         if (item->m_InField)
-            destination.m_TrainningItems.CopyItem(*item, destination, false);
+            destination.m_TrainningItems.CopyItem(*item, destination);
 }
 
 void BoardView::CopyText(BoardView& destination) const

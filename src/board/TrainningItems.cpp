@@ -26,7 +26,7 @@ std::shared_ptr<ItemView> TrainningItems::AddNewItem(std::shared_ptr<ObjectModel
     return AddNewItem(std::move(model), *OpenProject::m_CurrentBoardView, customProp);
 }
 
-std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, BoardView& board, bool place)
+std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, BoardView& board, std::optional<Vector3> way)
 {
     const auto copy = AddNewItem(std::make_shared<ObjectModel>(source.m_ObjectType()), board, source.customProp);
     source.CopyObjectViewTo(*copy);
@@ -38,12 +38,11 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     ObjectView::MadeLike(*copy, source);
     copy->ApplyCustomColor();
     copy->SuitToField(board.m_FieldModel);
-    if (!place)
+    if (!way)
         return copy;
 
-    constexpr Vector3 SHIFT{0.5f, -0.5f};
-    copy->m_PositionX += SHIFT.x;
-    copy->m_PositionY += SHIFT.y;
+    copy->m_PositionX += way->x;
+    copy->m_PositionY += way->y;
     ObjectView::Made(*copy);
     // On an animated board the copy stays where its source is now, in every key frame.
     auto* animated = dynamic_cast<AnimatedBoardView*>(&board);
@@ -51,7 +50,7 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
         const int shown = std::clamp(animated->m_CurrentFrame, 0, static_cast<int>(source.m_FrameList.size()) - 1);
         const AnimatedPlayerFrameModel& frame = *source.m_FrameList[shown];
         for (size_t i = 0; i < source.m_FrameList.size(); ++i)
-            copy->AddFrameFromFile(frame.m_Position + SHIFT, frame.m_Angle, frame.m_InField, nullptr, *animated);
+            copy->AddFrameFromFile(frame.m_Position + *way, frame.m_Angle, frame.m_InField, nullptr, *animated);
     }
     return copy;
 }

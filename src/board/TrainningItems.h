@@ -15,7 +15,8 @@ public:
                                          const std::optional<ItemView::CustomProperties>& customProp = {});
     std::shared_ptr<ItemView> AddNewItem(std::shared_ptr<ObjectModel> model,
                                          const std::optional<ItemView::CustomProperties>& customProp = {});
-    /// Duplicates an item into this list, which is that of the given board; `place` puts the copy beside its source.
-    std::shared_ptr<ItemView> CopyItem(const ItemView& source, BoardView& board, bool place);
+    /// Duplicates an item into this list, which is that of the given board. With a way, the copy is placed so far from
+    /// its source.
+    std::shared_ptr<ItemView> CopyItem(const ItemView& source, BoardView& board, std::optional<Vector3> way = {});
     void Clear();
 };

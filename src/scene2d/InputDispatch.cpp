@@ -134,6 +134,10 @@ RayHit InputController::HitByFinger(Vector2 position)
 void InputController::PressOn(const RayHit& hit, Vector2 position)
 {
     SceneObject* object = hit.collider->Object();
+    const std::shared_ptr<AnimatedObjectView> view = ViewOf(object);
+    const bool isInk = object->Layer == Layers::INK;
+    if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !view && !isInk && !HasTag(hit, "MainMenuCollider"))
+        m_TimedPress = TimedPress{.position = position, .object = nullptr}; // it is on nothing
     if (HasTag(hit, "FieldView")) {
         if (TextToolbarController::IsKeyboardOpen())
             TextToolbarController::FieldClicked();
@@ -141,8 +145,6 @@ void InputController::PressOn(const RayHit& hit, Vector2 position)
             FieldController::MouseDown(hit.point.x, hit.point.y);
         return;
     }
-    const std::shared_ptr<AnimatedObjectView> view = ViewOf(object);
-    const bool isInk = object->Layer == Layers::INK;
     if (const auto text = std::dynamic_pointer_cast<TextView>(view); text && Mode() == BOARDMANAGER_STATE::TEXT_MODE) {
         ToolbarController::OpenTextToolbar(text, true);
         BoardManager::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);
@@ -209,16 +211,19 @@ void InputController::ProcessUp(Vector2 position)
 
 void InputController::Tap(SceneObject* object)
 {
-    if (!object)
+    if (!object) {
+        if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !SelectionKeyPressed())
+            ToolbarController::CloseToolbars();
         return;
+    }
     const std::shared_ptr<AnimatedObjectView> view = ViewOf(object);
     const auto player = std::dynamic_pointer_cast<PlayerView>(view);
     if (object->Layer == Layers::INK)
         ToolbarController::PressedOnInk(object, SelectionKeyPressed(), false);
     else if (!player)
         ToolbarController::PressedOnObject(view, SelectionKeyPressed(), false);
-    else if (SelectionKeyPressed())
-        PopUpController::OpenPlayerDetailsPopUp(player, true);
+    else if (ToolbarController::HasToolbarOpened())
+        PopUpController::OpenPlayerDetailsPopUp(player, SelectionKeyPressed());
 }
 
 void InputController::LongPress(SceneObject* object)

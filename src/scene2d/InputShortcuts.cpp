@@ -5,6 +5,7 @@
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
@@ -72,8 +73,14 @@ void InputController::ProcessHotkey()
     }
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();
-    if (PopUpController::IsPopUpEnabled() || ToolbarController::HasToolbarOpened())
+    if (PopUpController::IsPopUpEnabled())
         return;
+    if (ToolbarController::HasToolbarOpened()) {
+        if ((Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace)) && // which a Mac's keyboard calls so
+            !TextToolbarController::IsKeyboardOpen())
+            ToolbarController::PressDelete();
+        return;
+    }
     const bool control = Input::IsKeyHeld(Qt::Key_Control);
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {

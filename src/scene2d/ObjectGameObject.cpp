@@ -4,11 +4,11 @@
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "engine/Renderer.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
+#include "scene2d/items/ItemDrawings.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 namespace {
@@ -142,15 +142,13 @@ std::optional<Sprite> ObjectGameObject::GetPreviewSprite() const
 
 std::optional<Sprite> ObjectGameObject::MakeSpriteForRegularObject(const ItemView& item)
 {
-    const Renderer* renderer =
-        item.m_AssociatedGameObject ? item.m_AssociatedGameObject->FindBelow<Renderer>(true) : nullptr;
-    const std::shared_ptr<Material> material = renderer ? renderer->SharedMaterial() : nullptr;
-    const auto texture = std::dynamic_pointer_cast<PictureTexture>(material ? material->MainTexture() : nullptr);
-    if (!texture)
-        return std::nullopt;
+    constexpr int PIXELS = 128; // enough for the largest screens
+    const Color color = !item.m_ObjectModel->HasCustomColor() ? Color::White()
+                        : item.overrideColor                  ? item.customColor
+                                                              : item.defaultColor();
     Sprite sprite;
-    sprite.picture = texture->Source();
-    sprite.rect = {0, 0, float(texture->Width()), float(texture->Height())};
+    sprite.picture = Picture::FromImage(ItemDrawings::PictureOf(item.m_ObjectType(), color.ToQt(), PIXELS));
+    sprite.rect = {0, 0, float(sprite.picture->Width()), float(sprite.picture->Height())};
     return sprite;
 }
 
@@ -167,13 +165,13 @@ void ObjectGameObject::Rotate()
     }
 }
 
-SelectableObjectBehaviour* ObjectGameObject::Duplicate()
+SelectableObjectBehaviour* ObjectGameObject::Duplicate(Vector3 way)
 {
     const auto item = ViewAs<ItemView>();
     if (!item || !canDuplicate())
         return nullptr;
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    return ObjectGameObject::Of(*board.m_TrainningItems.CopyItem(*item, board, true));
+    return ObjectGameObject::Of(*board.m_TrainningItems.CopyItem(*item, board, way));
 }
 
 void ObjectGameObject::SetColor(Color color)

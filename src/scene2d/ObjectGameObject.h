@@ -52,7 +52,7 @@ public:
     QString GetObjectDebugName() const override;
     std::optional<Sprite> GetPreviewSprite() const override;
     void Rotate() override;
-    SelectableObjectBehaviour* Duplicate() override;
+    SelectableObjectBehaviour* Duplicate(Vector3 way) override;
     void SetColor(Color color) override;
     void SetShowIn3D(bool show) override;
     void SetLocked(bool locked) override;

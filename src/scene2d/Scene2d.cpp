@@ -70,7 +70,6 @@ void BuildGuiCamera(SceneObject* container)
     SceneObject* menu = AddObject("MainMenuCollider", colliders);
     menu->Tag = QStringLiteral("MainMenuCollider");
     menu->Add<BoxCollider>();
-    AddObject("Toolbar Collider", colliders)->Add<BoxCollider>(Vector3(), Vector3())->SetEnabled(false);
 }
 
 /// The field with its ground; the field visual paints them.

@@ -120,7 +120,10 @@ void EditSelected(const QStringList& arguments)
     using Object = SelectableObjectBehaviour;
     const std::map<QString, std::function<void(Object&)>> edits = {
         {"Rotate", [](Object& object) { object.Rotate(); }},
-        {"Duplicate", [](Object& object) { object.Duplicate(); }},
+        {"Duplicate",
+         [](Object& object) {
+             object.Duplicate({0.5f, -0.5f});
+         }},
         {"ScaleUp", [](Object& object) { object.ScaleUp(); }},
         {"ScaleDown", [](Object& object) { object.ScaleDown(); }},
         {"Lock", [](Object& object) { object.SetLocked(true); }},
@@ -170,6 +173,12 @@ Json Describe(const AnimatedObjectView& view)
     object["screen"] = {Rounded(screen.x), Rounded(float(Screen::Height()) - screen.y)};
     object["angle"] = Rounded(view.m_Angle);
     object["inField"] = view.m_InField;
+    if (const auto* component = ObjectGameObject::Of(view))
+        object["color"] = component->GetCurrentColor().ToHex().toStdString();
+    if (const auto* item = dynamic_cast<const ItemView*>(&view))
+        object["size"] = item->size;
+    else if (text)
+        object["size"] = text->properties.fontSize;
     object["locked"] = view.m_IsLocked;
     if (view.m_Animated) {
         object["frames"] = Json::array();

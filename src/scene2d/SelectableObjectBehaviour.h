@@ -59,7 +59,7 @@ public:
     // ---- Edits
     virtual void ShowOutline(bool show);
     virtual void Rotate() {}
-    virtual SelectableObjectBehaviour* Duplicate() { return nullptr; }
+    virtual SelectableObjectBehaviour* Duplicate(Vector3) { return nullptr; } ///< so far from here
     virtual void SetColor(Color) {}
     virtual void NullColor() {} ///< takes the colour away
     virtual void SetShowIn3D(bool) {}

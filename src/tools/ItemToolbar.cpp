@@ -1,26 +1,143 @@
 #include "tools/ItemToolbar.h"
 
+#include "board/AnimatedBoardView.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
 #include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
+#include "scene2d/ink/InkSelectableObject.h"
+#include "tools/AlignPanel.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 
 #include <algorithm>
+
+namespace {
+
+template <class View>
+std::shared_ptr<View> ViewOf(const ItemToolbar::Target& target)
+{
+    const auto* object = dynamic_cast<ObjectGameObject*>(target.selectableObject.Get());
+    return object ? std::dynamic_pointer_cast<View>(object->m_CurrentObjectView.lock()) : nullptr;
+}
+
+template <class Test>
+bool AllCan(Test test)
+{
+    return std::ranges::all_of(ItemToolbar::GetSelectedTargets(), [test](const auto& target) {
+        return target->selectableObject && std::invoke(test, *target->selectableObject);
+    });
+}
+
+// ---- Copies
+
+/// Whether something stands where a copy would come.
+bool IsTaken(Vector2 place)
+{
+    constexpr float NEAR = 0.2f;
+    return std::ranges::any_of(
+        BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, [place](const auto& item) {
+            const SceneObject* object = item->m_InField ? item->m_AssociatedGameObject.Get() : nullptr;
+            return object && Vector2::Distance(object->Position().XY(), place) < NEAR;
+        });
+}
+
+/// To the lower right of what is copied; where that would be beside the field, or there is one already, another way.
+Vector3 WayToCopies(const ItemToolbar::Targets& sources)
+{
+    constexpr float WAY = 0.5f;
+    constexpr Vector3 WAYS[] = {{WAY, -WAY}, {WAY, WAY}, {-WAY, -WAY}, {-WAY, WAY}};
+    std::optional<Vector3> onField;
+    for (const Vector3 way : WAYS) {
+        bool leaves = false;
+        bool isTaken = false;
+        for (const auto& source : sources)
+            if (const SelectableObjectBehaviour* object = source->selectableObject) {
+                leaves |= object->WouldMoveRemoveObject(way);
+                isTaken |= ViewOf<ItemView>(*source) && IsTaken((object->Object()->Position() + way).XY());
+            }
+        if (!leaves && !isTaken)
+            return way;
+        if (!leaves && !onField)
+            onField = way;
+    }
+    return onField.value_or(WAYS[0]);
+}
+
+ItemToolbar::Selectables CopyStrokes(const ItemToolbar::TargetGroup& group, Vector3 way)
+{
+    StrokeList strokes;
+    for (const auto& target : group.targets)
+        if (const auto* ink = dynamic_cast<InkSelectableObject*>(target.lock()->selectableObject.Get()))
+            strokes.push_back(ink->GetStrokeGameObject()->m_AssociatedStroke);
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    const StrokeList copies = board.CopyStrokes(strokes, true);
+    ItemToolbar::Selectables selectable;
+    for (const auto& copy : copies)
+        if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(copy))
+            if (InkSelectableObject* ink = object->inkSelectableObject()) {
+                ink->MoveStroke(way, false);
+                selectable.push_back(ink);
+            }
+    if (auto* animated = dynamic_cast<AnimatedBoardView*>(&board))
+        animated->CopyStrokesToNextFrames(copies);
+    return selectable;
+}
+
+ItemToolbar::Selectables Copy(const ItemToolbar::TargetGroup& group, Vector3 way)
+{
+    if (dynamic_cast<InkSelectableObject*>(group.targets.front().lock()->selectableObject.Get()))
+        return CopyStrokes(group, way);
+    ItemToolbar::Selectables copies;
+    for (const auto& target : group.targets)
+        if (SelectableObjectBehaviour* source = target.lock()->selectableObject)
+            if (SelectableObjectBehaviour* copy = source->Duplicate(way))
+                copies.push_back(copy);
+    return copies;
+}
+
+} // namespace
+
+ItemToolbar* ItemToolbar::Instance()
+{
+    return Overlay::OneBelow<ItemToolbar>(ToolbarController::Instance()->Object());
+}
+
+void ItemToolbar::OnCreated()
+{
+    colorSelection->OnClick = [this] { ColorClicked(); };
+    colorSelection->remainActive = true;
+    scaleDownButton->OnClick = [this] { EditAll([](auto& object) { object.ScaleDown(); }); };
+    scaleUpButton->OnClick = [this] { EditAll([](auto& object) { object.ScaleUp(); }); };
+    rotationButton->OnClick = [this] { EditAll([](auto& object) { object.Rotate(); }); };
+    copyButton->OnClick = [this] { CopyButtonClicked(); };
+    alignButton->OnClick = [this] { OpenAlignPanel(); };
+    alignButton->remainActive = true;
+    lockToggle->OnClick = [this] { LockToggledChanged(lockToggle->IsOn()); };
+    selectButton->OnClick = [this] { m_MultipleSelecting = selectButton->IsOn(); };
+}
+
+// ---- What is selected
 
 bool ItemToolbar::IsEditingObject(const std::shared_ptr<void>& object)
 {
     return std::ranges::any_of(targets, [&object](const auto& target) { return target->objectReference == object; });
 }
 
-std::vector<std::shared_ptr<ItemToolbar::TargetGroup>> ItemToolbar::GetCurrentSelectionGroups()
+ItemToolbar::Groups ItemToolbar::GetCurrentSelectionGroups()
 {
-    std::vector<std::shared_ptr<TargetGroup>> groups;
+    Groups groups;
     for (const auto& target : targets)
         if (std::ranges::find(groups, target->associatedTargetGroup) == groups.end())
             groups.push_back(target->associatedTargetGroup);
     return groups;
+}
+
+void ItemToolbar::SetMultipleSelecting(bool on)
+{
+    m_MultipleSelecting = on;
+    Instance()->selectButton->SetOn(on);
 }
 
 void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append, bool dontChangeMode,
@@ -32,29 +149,20 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
 
     if (targets.empty())
         return ToolbarController::CloseItemToolbar();
-    if (targets.size() == 1) {
-        const auto* object = dynamic_cast<ObjectGameObject*>(targets.front()->selectableObject.Get());
-        const std::shared_ptr<AnimatedObjectView> view = object ? object->m_CurrentObjectView.lock() : nullptr;
-        if (const auto text = std::dynamic_pointer_cast<TextView>(view)) {
+    if (targets.size() == 1)
+        if (const auto text = ViewOf<TextView>(*targets.front())) {
             ToolbarController::CloseItemToolbar();
             return ToolbarController::OpenTextToolbar(text, false);
         }
-        if (const auto player = std::dynamic_pointer_cast<PlayerView>(view)) {
-            ToolbarController::CloseItemToolbar();
-            return PopUpController::OpenPlayerDetailsPopUp(player, false);
-        }
-    }
+    Instance()->SetUpButtons();
     if (!dontChangeMode)
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
-void ItemToolbar::DeleteButtonClicked()
+void ItemToolbar::CloseToolbar()
 {
-    const Targets deleted = targets; // what goes leaves the selection
-    for (const auto& target : deleted)
-        if (target->selectableObject)
-            target->selectableObject->Delete();
-    ToolbarController::CloseToolbars();
+    ClearTargets();
+    ToolbarController::Instance()->deleteButton->EnableButton();
 }
 
 void ItemToolbar::AddNewTargetObject(const Selectables& targetObjects, bool removeIfFound, const Selectables& grouped)
@@ -97,4 +205,97 @@ void ItemToolbar::ClearTargets()
         if (target->selectableObject)
             target->selectableObject->ShowOutline(false);
     targets.clear();
+}
+
+// ---- What can be done with it
+
+void ItemToolbar::SetUpButtons()
+{
+    using Object = SelectableObjectBehaviour;
+    const size_t groups = GetCurrentSelectionGroups().size();
+    canChangeColor = AllCan(&Object::canChangeColor);
+    canLock = AllCan(&Object::canBeLocked);
+    canRotate = AllCan(&Object::canRotate);
+    canScale = AllCan(&Object::canScale);
+    canCopy = AllCan(&Object::canDuplicate);
+    canAlign =
+        groups > 1 && AllCan([](const Object& object) { return object.canAlign() && !object.GetCurrentLocked(); });
+    canAlignSpace = canAlign && groups > 2;
+
+    lockToggle->SetOn(AllCan(&Object::GetCurrentLocked));
+    ToolbarController::Instance()->deleteButton->SetEnabled(!lockToggle->IsOn());
+    const Color first = targets.front()->selectableObject->GetCurrentColor();
+    const bool isCommon = AllCan([first](const Object& object) { return object.GetCurrentColor() == first; });
+    commonColor = (isCommon ? first : Color::Black()).ToQt();
+    if (std::ranges::all_of(targets, [](const auto& target) {
+            const auto player = ViewOf<PlayerView>(*target);
+            return player && !player->bib;
+        }))
+        commonColor = Qt::transparent;
+    const std::optional<Sprite> preview =
+        targets.size() == 1 ? targets.front()->selectableObject->GetPreviewSprite() : std::nullopt;
+    itemImage = preview ? preview->picture->ToImage() : QImage();
+    Q_EMIT Changed();
+}
+
+template <class Edit>
+void ItemToolbar::EditAll(Edit edit)
+{
+    const Targets edited = targets; // the edit may change the selection
+    for (const auto& target : edited)
+        if (target->selectableObject)
+            edit(*target->selectableObject);
+    BoardManager::SetEdited(true);
+    if (!targets.empty())
+        SetUpButtons();
+}
+
+void ItemToolbar::ColorClicked()
+{
+    const auto close = [this] { colorSelection->DeactivateButton(); };
+    const QString opener = QStringLiteral("Color Selection");
+    const auto player = ViewOf<PlayerView>(*targets.front());
+    const bool onlyPlayers =
+        std::ranges::all_of(targets, [](const auto& target) { return ViewOf<PlayerView>(*target) != nullptr; });
+    if (onlyPlayers)
+        PopUpController::OpenBibColorPickerPopUp(
+            close,
+            [this](std::optional<Color> color) {
+                EditAll([color](auto& object) { color ? object.SetColor(*color) : object.NullColor(); });
+            },
+            player->bib, opener);
+    else
+        PopUpController::OpenColorPickerPopUp(
+            close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },
+            Color::FromBytes(commonColor.red(), commonColor.green(), commonColor.blue()), opener);
+}
+
+void ItemToolbar::LockToggledChanged(bool active)
+{
+    EditAll([active](auto& object) { object.SetLocked(active); });
+}
+
+void ItemToolbar::CopyButtonClicked()
+{
+    const Targets sources = targets; // keeps the groups whole
+    const Groups groups = GetCurrentSelectionGroups();
+    const Vector3 way = WayToCopies(sources);
+    ClearTargets();
+    for (const auto& group : groups) {
+        const Selectables copies = Copy(*group, way);
+        AddNewTargetObject(copies, false, copies);
+    }
+    BoardManager::SetEdited(true);
+    SetUpButtons();
+}
+
+void ItemToolbar::DeleteButtonClicked()
+{
+    Instance()->EditAll([](auto& object) { object.Delete(); });
+    ToolbarController::CloseToolbars();
+}
+
+void ItemToolbar::OpenAlignPanel()
+{
+    PopUpController::OpenAlignPanel([this] { alignButton->DeactivateButton(); });
 }

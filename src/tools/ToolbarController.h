@@ -66,8 +66,8 @@ public:
 
     /// Toolbars stand low, but not over what is selected: to be told when a person may have moved that.
     static void FollowSelection();
+    static void PressDelete(); ///< by its key
     /// Deletes what is selected, without asking.
-    static void DeleteButtonClicked();
     DualButton* const deleteButton = new DualButton(this);
 
 Q_SIGNALS:
@@ -78,6 +78,7 @@ protected:
     void OnCreated() override;
 
 private:
+    static void DeleteButtonClicked();
     template <class Toolbar>
     static void Show(bool shown)
     {

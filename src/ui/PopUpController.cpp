@@ -4,7 +4,7 @@
 #include "engine/Interface.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
-#include "scene2d/PlayerGameObject.h"
+#include "tools/AlignPanel.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/popups/AerialPopUp.h"
@@ -89,6 +89,23 @@ void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPo
     popUp->OpenPopUp(std::move(colorCallback), initialColor);
 }
 
+void PopUpController::OpenBibColorPickerPopUp(PopUpCallback callback,
+                                              ColorPickerPopUp::NullColorSelectedCallback colorCallback,
+                                              std::optional<Color> initialColor, const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenForBib(std::move(colorCallback), initialColor);
+}
+
+void PopUpController::OpenAlignPanel(PopUpCallback callback)
+{
+    auto* panel = Get<AlignPanel>();
+    panel->PointAt(QStringLiteral("Align Button"));
+    PopUpWasEnabled(panel, std::move(callback));
+}
+
 void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
                                      SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged)
 {
@@ -119,7 +136,5 @@ bool PopUpController::IsPopUpEnabled()
 
 void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
 {
-    PlayerGameObject* token = PlayerGameObject::Of(*player);
-    if (token && forceAppend && ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item))
-        ToolbarController::OpenItemToolbar({token}, true);
+    ToolbarController::PressedOnObject(player, forceAppend, true);
 }

@@ -54,14 +54,19 @@ public:
     /// Points at an element of the interface; each colour that is chosen there is told at once.
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);
+    /// The same for the bibs of players, who may have none.
+    static void OpenBibColorPickerPopUp(PopUpCallback callback,
+                                        ColorPickerPopUp::NullColorSelectedCallback colorCallback,
+                                        std::optional<Color> initialColor, const QString& opener);
+    static void OpenAlignPanel(PopUpCallback callback);
     static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
     /// Asks how the object moves from the key frame on show to the next, or how it came there.
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
                                 PopUpCallback callback, bool letClicksThrough);
 
-    // Not there yet: these pop-ups never open.
+    // Not there yet: this pop-up never opens.
     static bool WasJustEditingPlayer() { return false; }
-    /// Appended: the player joins what is selected, instead of opening.
+    /// In its place the player is selected, with what is selected already or alone.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
 
     /// A new item was just put on the board: the next closing leaves the editing mode alone.

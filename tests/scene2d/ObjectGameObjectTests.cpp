@@ -72,7 +72,7 @@ TEST_F(SceneObjects, ItemsTurnInEightSteps)
 TEST_F(SceneObjects, ACopyStandsBesideItsSource)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
-    const auto* copy = dynamic_cast<ObjectGameObject*>(ObjectGameObject::Of(*cone)->Duplicate());
+    const auto* copy = dynamic_cast<ObjectGameObject*>(ObjectGameObject::Of(*cone)->Duplicate({0.5f, -0.5f}));
     ASSERT_TRUE(copy);
     EXPECT_EQ(copy->Object()->Position(), cone->Position() + Vector3(0.5f, -0.5f));
     EXPECT_NE(copy->GetGuid(), ObjectGameObject::Of(*cone)->GetGuid());

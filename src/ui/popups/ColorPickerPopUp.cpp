@@ -41,8 +41,22 @@ std::array<int, 3> ToBytes(Color color)
 void ColorPickerPopUp::OpenPopUp(ColorSelectCallback colorCallback, Color initialColor)
 {
     callback = std::move(colorCallback);
+    nullColorCallback = {};
     m_Selected = initialColor;
     SetHighlight(false);
+}
+
+void ColorPickerPopUp::OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor)
+{
+    OpenPopUp(colorCallback, initialColor.value_or(Color::White()));
+    nullColorCallback = std::move(colorCallback);
+    Q_EMIT Changed();
+}
+
+void ColorPickerPopUp::NullColorSelected()
+{
+    SetHighlight(false);
+    nullColorCallback(std::nullopt);
 }
 
 void ColorPickerPopUp::ColorSelected(Color color)

@@ -21,11 +21,16 @@ class ColorPickerPopUp : public PopUp
     Q_PROPERTY(QList<QColor> presetColors READ PresetColors CONSTANT)
     Q_PROPERTY(QList<QColor> customColors READ CustomColors NOTIFY Changed) ///< empty places are transparent
     Q_PROPERTY(bool settingCustomColor MEMBER settingCustomColor NOTIFY Changed)
+    Q_PROPERTY(bool hasBib READ HasBib NOTIFY Changed) ///< there may be none
 
 public:
     using ColorSelectCallback = std::function<void(Color)>;
 
     void OpenPopUp(ColorSelectCallback colorCallback, Color initialColor);
+    /// For bibs: also tells of none.
+    using NullColorSelectedCallback = std::function<void(std::optional<Color>)>;
+    void OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor);
+    Q_INVOKABLE void NullColorSelected();
 
     Q_INVOKABLE void PresetButtonClicked(int index);
     /// The next tap on one of the own places keeps the colour there, until something else is chosen.
@@ -42,12 +47,14 @@ public:
     QString Hex() const;
     static QList<QColor> PresetColors();
     static QList<QColor> CustomColors();
+    bool HasBib() const { return bool(nullColorCallback); }
 
 private:
     void ColorSelected(Color color);
     void SetHighlight(bool on);
 
     ColorSelectCallback callback;
+    NullColorSelectedCallback nullColorCallback; ///< of bibs alone
     Color m_Selected;
     bool settingCustomColor = false;
 };

@@ -107,6 +107,13 @@ PopUpFrame {
                 }
             }
         }
+        PushButton {
+            objectName: "Null Color Button"
+            width: parent.width
+            visible: look.popUp.hasBib
+            text: QuendaText.Own.noBib
+            onClicked: look.popUp.NullColorSelected()
+        }
         Item {
             width: parent.width
             height: 76

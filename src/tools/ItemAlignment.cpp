@@ -1,0 +1,84 @@
+#include "engine/Camera.h"
+#include "project/BoardManager.h"
+#include "tools/ItemToolbar.h"
+
+#include <algorithm>
+
+// Lines up what is selected, and spreads it evenly.
+namespace {
+
+/// The direction on the board that leads to the right on the screen, or downwards.
+Vector2 AxisOf(bool vertical)
+{
+    const SceneObject* camera = Camera::Main()->Object();
+    const Vector3 way = vertical ? camera->Up() * -1.0f : camera->Right();
+    return std::fabs(way.x) > std::fabs(way.y) ? Vector2{std::copysign(1.0f, way.x), 0}
+                                               : Vector2{0, std::copysign(1.0f, way.y)};
+}
+
+/// How far a group reaches along an axis.
+struct Reach
+{
+    std::shared_ptr<ItemToolbar::TargetGroup> group;
+    float from = Numbers::NONE;
+    float to = -Numbers::NONE;
+    float Middle() const { return (from + to) / 2; }
+
+    Reach(const std::shared_ptr<ItemToolbar::TargetGroup>& group, Vector2 axis) : group(group)
+    {
+        using Reference = SelectableObjectBehaviour::POSITION_REF;
+        for (const auto& target : group->targets)
+            for (const Reference reference : {Reference::LEFT, Reference::RIGHT, Reference::TOP, Reference::BOTTOM}) {
+                const Vector3 place = target.lock()->selectableObject->GetObjectPosition(reference);
+                from = std::min(from, place.x * axis.x + place.y * axis.y);
+                to = std::max(to, place.x * axis.x + place.y * axis.y);
+            }
+    }
+
+    /// As a finger would.
+    void Move(Vector2 way) const
+    {
+        for (const auto& target : group->targets) {
+            target.lock()->selectableObject->Move(way);
+            target.lock()->selectableObject->FinishDragAndReleaseObject(true, way);
+        }
+    }
+};
+
+std::vector<Reach> ReachesAlong(Vector2 axis)
+{
+    std::vector<Reach> reaches;
+    for (const auto& group : ItemToolbar::GetCurrentSelectionGroups())
+        reaches.emplace_back(group, axis);
+    return reaches;
+}
+
+} // namespace
+
+void ItemToolbar::AlignObjects(bool vertical, REF_ALIGN anchor)
+{
+    const Vector2 axis = AxisOf(vertical);
+    const std::vector<Reach> reaches = ReachesAlong(axis);
+    const float from = std::ranges::min(reaches, {}, &Reach::from).from;
+    const float to = std::ranges::max(reaches, {}, &Reach::to).to;
+    for (const Reach& reach : reaches)
+        reach.Move(axis * (anchor == REF_ALIGN::TOP_OR_LEFT ? from - reach.from
+                           : anchor == REF_ALIGN::CENTER    ? (from + to) / 2 - reach.Middle()
+                                                            : to - reach.to));
+    BoardManager::SetEdited(true);
+}
+
+void ItemToolbar::AlignObjectsDistance(bool vertical)
+{
+    const Vector2 axis = AxisOf(vertical);
+    std::vector<Reach> reaches = ReachesAlong(axis);
+    std::ranges::stable_sort(reaches, {}, &Reach::from);
+    const auto last = std::ranges::max_element(reaches, {}, &Reach::to);
+    const float first = reaches.front().from;
+    const size_t steps = reaches.size() - (last == reaches.begin() ? 0 : 1);
+    const float step = (last->to - first) / float(steps);
+    for (size_t i = 1; i < reaches.size(); ++i)
+        if (&reaches[i] != &*last)
+            reaches[i].Move(axis * (first + step * float(i) - reaches[i].Middle()));
+    BoardManager::SetEdited(true);
+}

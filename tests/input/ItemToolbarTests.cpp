@@ -1,0 +1,126 @@
+#include "input/InputFixture.h"
+
+namespace {
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+using ALIGN = ItemToolbar::REF_ALIGN;
+
+class ItemToolbars : public InputFixture
+{
+protected:
+    std::vector<std::shared_ptr<ItemView>> Select(const std::vector<Vector2>& places)
+    {
+        ToolbarController::CloseToolbars();
+        std::vector<std::shared_ptr<ItemView>> discs;
+        for (const Vector2 place : places) {
+            discs.push_back(AddItem(OBJECT_TYPE::DISC_RED));
+            ObjectGameObject::Of(*discs.back())->SetPosition(place.x, place.y);
+            ToolbarController::PressedOnObject(discs.back(), true, true);
+        }
+        return discs;
+    }
+    ItemToolbar* toolbar = ItemToolbar::Instance();
+};
+
+TEST_F(ItemToolbars, SidesAreThoseOfTheScreen)
+{
+    // Places as the screen has them: right, then down. They stay one behind the other along the other axis.
+    struct
+    {
+        const char* what;
+        std::function<void()> act;
+        std::vector<float> across;
+        std::vector<float> down;
+    } const cases[] = {
+        {"left", [] { ItemToolbar::AlignObjectsHorizontal(ALIGN::TOP_OR_LEFT); }, {0, 0, 0, 0}, {0, 2, 1, 3}},
+        {"center", [] { ItemToolbar::AlignObjectsHorizontal(ALIGN::CENTER); }, {1.5f, 1.5f, 1.5f, 1.5f}, {0, 2, 1, 3}},
+        {"right", [] { ItemToolbar::AlignObjectsHorizontal(ALIGN::BOTTOM_OR_RIGHT); }, {3, 3, 3, 3}, {0, 2, 1, 3}},
+        {"top", [] { ItemToolbar::AlignObjectsVertical(ALIGN::TOP_OR_LEFT); }, {0, 0.5f, 3, 1}, {0, 0, 0, 0}},
+        {"bottom", [] { ItemToolbar::AlignObjectsVertical(ALIGN::BOTTOM_OR_RIGHT); }, {0, 0.5f, 3, 1}, {3, 3, 3, 3}},
+        {"evenly across", [] { ItemToolbar::AlignObjectsDistance(false); }, {0, 1, 3, 2}, {0, 2, 1, 3}},
+        {"evenly down", [] { ItemToolbar::AlignObjectsDistance(true); }, {0, 0.5f, 3, 1}, {0, 2, 1, 3}},
+    };
+    const auto corner = [](Vector2 right, Vector2 down) { return (right + down) * -1.5f; };
+    for (const int preset : {0, 1, 2, 3, 4, 5}) {
+        BoardManager::ChangeCamera(preset, false, false);
+        const SceneObject* camera = Camera::Main()->Object();
+        const Vector2 right = camera->Right().XY();
+        const Vector2 down = -camera->Up().XY();
+        for (const auto& [what, act, across, depth] : cases) {
+            const std::vector<Vector2> before = {{0, 0}, {0.5f, 2}, {3, 1}, {1, 3}};
+            std::vector<Vector2> places;
+            for (const Vector2 place : before)
+                places.push_back(corner(right, down) + right * place.x + down * place.y);
+            const auto discs = Select(places);
+            act();
+            for (size_t i = 0; i < discs.size(); ++i) {
+                const Vector2 place = discs[i]->Position().XY() - corner(right, down);
+                EXPECT_NEAR(Vector2::Dot(place, right), across[i], 0.01) << preset << what << i;
+                EXPECT_NEAR(Vector2::Dot(place, down), depth[i], 0.01) << preset << what << i;
+            }
+        }
+    }
+}
+
+TEST_F(ItemToolbars, CopiesStandOnTheFieldEachInItsOwnPlace)
+{
+    for (const Vector2 corner : {Vector2{0.01f, 0.01f}, {0.99f, 0.01f}, {0.01f, 0.99f}, {0.99f, 0.99f}}) {
+        const auto& items = board->m_TrainningItems.m_ObjectList;
+        ToolbarController::CloseToolbars();
+        ToolbarController::PressedOnObject(AddItem(OBJECT_TYPE::CONE, corner), true, true);
+        const size_t first = items.size() - 1;
+        for (int i = 0; i < 5; ++i)
+            toolbar->CopyButtonClicked();
+        ASSERT_EQ(items.size(), first + 6);
+        EXPECT_EQ(Selected(), std::vector<std::shared_ptr<void>>{items.back()});
+        for (size_t i = first; i < items.size(); ++i) {
+            EXPECT_FALSE(ObjectGameObject::Of(*items[i])->WouldMoveRemoveObject({})) << i;
+            for (size_t j = first; j < i; ++j)
+                EXPECT_GT(Vector3::Distance(items[i]->Position(), items[j]->Position()), 0.4f) << i << j;
+        }
+    }
+}
+
+TEST_F(ItemToolbars, OfferWhatAllThatIsSelectedCanDo)
+{
+    const auto can = [this](const char* what) { return toolbar->property(what).toBool(); };
+    const auto discs = Select({{0, 0}, {1, 0}, {2, 1}});
+    EXPECT_TRUE(can("canChangeColor") && can("canCopy") && can("canScale") && can("canAlignSpace"));
+    ObjectGameObject::Of(*discs[0])->SetColor({0, 0, 1});
+    ToolbarController::PressedOnObject(discs[2], true, true);
+    EXPECT_TRUE(can("canAlign"));
+    EXPECT_FALSE(can("canAlignSpace")) << "between two there is nothing to move";
+    EXPECT_EQ(toolbar->property("commonColor").value<QColor>(), QColor(Qt::black)) << "they have none in common";
+    discs[1]->m_IsLocked = true;
+    const std::shared_ptr<ObjectView> player = board->m_TeamView1.m_PlayerViewList[0];
+    player->SetNormPosition({0.6f, 0.5f}, true);
+    ToolbarController::PressedOnObject(player, true, true);
+    EXPECT_TRUE(can("canChangeColor") && can("canLock"));
+    EXPECT_FALSE(can("canCopy") || can("canScale") || can("canAlign"));
+
+    BoardManager::SetEdited(false);
+    ToolbarController::PressDelete();
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(player->m_InField);
+    EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 2u) << "what is locked stays";
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+}
+
+TEST_F(ItemToolbars, BibsCanGoAgain)
+{
+    std::vector<std::shared_ptr<PlayerView>> players;
+    for (int i = 0; i < 2; ++i) {
+        players.push_back(board->m_TeamView1.m_PlayerViewList[i]);
+        players.back()->SetNormPosition({0.3f + 0.2f * float(i), 0.5f}, true);
+        ToolbarController::PressedOnObject(players.back(), true, true);
+    }
+    toolbar->ColorClicked();
+    auto* picker = PopUpController::Get<ColorPickerPopUp>();
+    EXPECT_FALSE(players[0]->bib) << "opening is no choice";
+    picker->PresetButtonClicked(11);
+    EXPECT_TRUE(players[0]->bib && players[1]->bib);
+    picker->NullColorSelected();
+    EXPECT_FALSE(players[0]->bib || players[1]->bib);
+}
+
+} // namespace
