@@ -7,11 +7,10 @@
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 
-namespace {
-
-Handle<TextToolbarController> instance;
-
-} // namespace
+TextToolbarController* TextToolbarController::Instance()
+{
+    return Overlay::OneBelow<TextToolbarController>(ToolbarController::Instance()->Object());
+}
 
 void TextToolbarController::OnCreated()
 {
@@ -26,7 +25,6 @@ void TextToolbarController::OnCreated()
     lockToggle->OnClick = [this] { LockToggledChanged(lockToggle->IsOn()); };
     fontColorButton->remainActive = true;
     backgroundColorButton->remainActive = true;
-    instance = this;
 }
 
 void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing)
@@ -190,19 +188,18 @@ void TextToolbarController::DeleteButtonClicked()
 
 void TextToolbarController::UpdateButtonsState()
 {
-    if (!instance)
-        return;
     const TextView* text = editingTextView.get();
-    for (DualButton* button : {instance->editButton, instance->fontColorButton, instance->rotateButton})
+    TextToolbarController* all = Instance();
+    for (DualButton* button : {all->editButton, all->fontColorButton, all->rotateButton})
         button->SetEnabled(text);
-    instance->sizeUpButton->SetEnabled(text && text->properties.fontSize < TextView::MAX_FONT_SIZE);
-    instance->sizeDownButton->SetEnabled(text && text->properties.fontSize > TextView::MIN_FONT_SIZE);
-    instance->backgroundColorButton->SetEnabled(text && !text->properties.isBgTransparent);
+    all->sizeUpButton->SetEnabled(text && text->properties.fontSize < TextView::MAX_FONT_SIZE);
+    all->sizeDownButton->SetEnabled(text && text->properties.fontSize > TextView::MIN_FONT_SIZE);
+    all->backgroundColorButton->SetEnabled(text && !text->properties.isBgTransparent);
+    all->backgroundToggle->SetOn(text && !text->properties.isBgTransparent);
+    all->pinToggle->SetOn(text && text->m_NotMovable);
+    all->lockToggle->SetOn(text && text->m_IsLocked);
     ToolbarController::Instance()->deleteButton->SetEnabled(!text || !text->m_IsLocked);
-    instance->backgroundToggle->SetOn(text && !text->properties.isBgTransparent);
-    instance->pinToggle->SetOn(text && text->m_NotMovable);
-    instance->lockToggle->SetOn(text && text->m_IsLocked);
-    Q_EMIT instance->Changed();
+    Q_EMIT all->Changed();
 }
 
 QColor TextToolbarController::FontColor()

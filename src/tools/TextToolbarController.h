@@ -28,6 +28,8 @@ class TextToolbarController : public Overlay
     Q_PROPERTY(DualToggle* lockToggle MEMBER lockToggle CONSTANT)
 
 public:
+    static TextToolbarController* Instance(); ///< made with the first call
+
     // ---- For the toolbar controller
     /// Without a text as long as none was placed.
     static void OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing);

@@ -41,6 +41,8 @@ TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
     EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
     EXPECT_EQ(Texts().size(), 1u);
     EXPECT_EQ(TextToolbarController::GetEditingObject(), text) << "its looks can be changed now";
+    Tap(ELSEWHERE);
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 
     ToolbarController::PressedOnObject(text, true, true); // twice
     EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
@@ -90,8 +92,7 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
 {
     const auto text = Begin();
     Type("press");
-    auto* toolbar = ToolbarController::Instance()->Object()->FindBelow<TextToolbarController>();
-    ASSERT_TRUE(toolbar);
+    auto* toolbar = TextToolbarController::Instance();
     DualButton* const buttons[] = {toolbar->sizeUpButton, toolbar->sizeDownButton, toolbar->rotateButton,
                                    toolbar->backgroundToggle, toolbar->lockToggle};
     for (DualButton* button : buttons) {
