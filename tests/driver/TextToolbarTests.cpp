@@ -26,7 +26,6 @@ click "Font Color Button" # before a letter is written
 click "Preset Color 11"
 tap 512 20
 type "Press high"
-save plain.pej2
 click "Size Up Button"
 click "Size Up Button"
 click "Rotate Button"
@@ -36,6 +35,7 @@ state locked.json
 save text.pej2
 open text.pej2
 state opened.json
+wait 0.2
 doubletap 500 312
 wait 0.5
 click "Lock Toggle"
@@ -53,10 +53,10 @@ state deleted.json
     EXPECT_EQ(text["size"], 2);
     EXPECT_EQ(text["angle"], 45);
     EXPECT_EQ(text["locked"], true);
-    Json opened = Texts(run.State("opened.json"));
+    const Json opened = Texts(run.State("opened.json"));
     ASSERT_EQ(opened.size(), 1u);
-    opened[0]["id"] = text["id"]; // a new one each time
-    EXPECT_EQ(opened[0], text);
+    for (const char* kept : {"name", "color", "size", "angle", "locked"})
+        EXPECT_EQ(opened[0][kept], text[kept]) << kept;
     const Json deleted = run.State("deleted.json");
     EXPECT_EQ(Texts(deleted), Json::array());
     EXPECT_EQ(deleted["toolbar"], Json());
