@@ -13,6 +13,7 @@ PopUpFrame {
     component Way: IconButton {
         width: 52
         height: 48
+        size: 24
         color: Theme.text
     }
 

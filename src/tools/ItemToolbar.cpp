@@ -218,9 +218,11 @@ void ItemToolbar::SetUpButtons()
     canRotate = AllCan(&Object::canRotate);
     canScale = AllCan(&Object::canScale);
     canCopy = AllCan(&Object::canDuplicate);
+    hasGroups = groups > 1;
     canAlign =
-        groups > 1 && AllCan([](const Object& object) { return object.canAlign() && !object.GetCurrentLocked(); });
+        hasGroups && AllCan([](const Object& object) { return object.canAlign() && !object.GetCurrentLocked(); });
     canAlignSpace = canAlign && groups > 2;
+    alignButton->SetEnabled(canAlign);
 
     lockToggle->SetOn(AllCan(&Object::GetCurrentLocked));
     ToolbarController::Instance()->deleteButton->SetEnabled(!lockToggle->IsOn());

@@ -24,6 +24,7 @@ class ItemToolbar : public Overlay
     Q_PROPERTY(bool canRotate MEMBER canRotate NOTIFY Changed)
     Q_PROPERTY(bool canScale MEMBER canScale NOTIFY Changed)
     Q_PROPERTY(bool canCopy MEMBER canCopy NOTIFY Changed)
+    Q_PROPERTY(bool hasGroups MEMBER hasGroups NOTIFY Changed) ///< there is something to align
     Q_PROPERTY(bool canAlign MEMBER canAlign NOTIFY Changed)
     Q_PROPERTY(bool canAlignSpace MEMBER canAlignSpace NOTIFY Changed)
     Q_PROPERTY(DualButton* colorSelection MEMBER colorSelection CONSTANT)
@@ -123,6 +124,7 @@ private:
     bool canRotate = true;
     bool canScale = true;
     bool canCopy = true;
+    bool hasGroups = false;
     bool canAlign = true;
     bool canAlignSpace = true;
 };

@@ -67,7 +67,7 @@ ToolbarPanel {
     }
     Tool {
         objectName: "Align Button"
-        visible: look.toolbar.canAlign
+        visible: look.toolbar.hasGroups
         button: look.toolbar.alignButton
         icon: "edge-left"
         text: QuendaText.Own.align
@@ -75,12 +75,14 @@ ToolbarPanel {
     Tool {
         objectName: "Lock Toggle"
         visible: look.toolbar.canLock
+        quiet: true
         button: look.toolbar.lockToggle
         icon: "lock"
         text: QuendaText.Own.lock
     }
     Tool {
         objectName: "Select Button"
+        quiet: true
         button: look.toolbar.selectButton
         icon: "select-more"
         text: QuendaText.Own.selectMore

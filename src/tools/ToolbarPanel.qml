@@ -53,6 +53,7 @@ Panel {
             visible: panel.canDelete
             button: panel.toolbars.deleteButton
             icon: "bin"
+            foreground: Qt.alpha(Theme.danger, button.isInteractable ? 1 : 0.4)
             name: QuendaText.DELETE_LABEL
         }
     }

@@ -35,6 +35,7 @@ class Theme : public QObject
     Q_PROPERTY(QColor mute READ Mute NOTIFY Changed) ///< text that steps back
     Q_PROPERTY(QColor accent READ Accent NOTIFY Changed)
     Q_PROPERTY(QColor onAccent READ OnAccent NOTIFY Changed)
+    Q_PROPERTY(QColor danger MEMBER m_Danger CONSTANT) ///< what destroys
     Q_PROPERTY(bool showSeparator READ ShowSeparator NOTIFY Changed)
     Q_PROPERTY(bool showButtonText READ ShowButtonText NOTIFY Changed)
     // Roster tiles.
@@ -90,6 +91,7 @@ private:
     Theme();
     static const ThemeManager::ThemeDefinition& Now() { return ThemeManager::Shown(); }
 
+    QColor m_Danger{0xC8, 0x32, 0x3C};
     int m_LabelSize = 13;
     int m_TextSize = 15;
     int m_TitleSize = 20;

@@ -17,7 +17,7 @@ Item {
     property color mark: "transparent" // a dot beside the icon, such as a team's colour
 
     readonly property bool isFaint: quiet && button.isActive
-    readonly property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
+    property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
     implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize

@@ -8,6 +8,7 @@ Item {
     property string icon
     property string name // as it is spoken
     property color color: Theme.mute
+    property alias size: glyph.size
 
     signal clicked
 
@@ -23,6 +24,8 @@ Item {
         visible: area.containsMouse || area.pressed
     }
     Icon {
+        id: glyph
+
         anchors.centerIn: parent
         name: look.icon
         color: area.pressed ? Theme.text : look.color
