@@ -8,6 +8,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
+#include "tools/boards/BoardsPopUpController.h"
 #include "ui/HUDFPS.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -29,10 +30,11 @@ void SelectNeighbour(int step)
                             : BoardManager::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
     MainButtons::Instance()->MenuButtonClicked();
+    const auto* boards = PopUpController::Get<BoardsPopUpController>();
     if (next < statics)
-        BoardManager::SelectBoard(next + 1);
+        boards->staticScroll->ItemSelected(next);
     else
-        BoardManager::SelectAnimationBoard(next - statics + 1);
+        boards->animatedScroll->ItemSelected(next - statics);
 }
 
 /// From the page for animations, whatever was open.

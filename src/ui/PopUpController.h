@@ -60,6 +60,7 @@ public:
                                         std::optional<Color> initialColor, const QString& opener);
     static void OpenAlignPanel(PopUpCallback callback);
     static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
+    static void OpenBoardsPopUp(PopUpCallback callback);
     /// Asks how the object moves from the key frame on show to the next, or how it came there.
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
                                 PopUpCallback callback, bool letClicksThrough);
@@ -68,6 +69,8 @@ public:
     static bool WasJustEditingPlayer() { return false; }
     /// In its place the player is selected, with what is selected already or alone.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
+
+    static void Reinitialize(); ///< the boards may be others now
 
     /// A new item was just put on the board: the next closing leaves the editing mode alone.
     inline static bool instantiatedItem = false;

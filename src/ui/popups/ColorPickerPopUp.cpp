@@ -29,6 +29,8 @@ constexpr Color PRESET_COLORS[] = {{0, 1, 1},
                                    {0.75f, 0.5f, 0},
                                    {0, 0.75f, 0.5f}};
 
+constexpr Color NO_COLOR{1, 1, 1, 0};
+
 /// As the fields show a colour. Some callers' colours go to 255 already.
 std::array<int, 3> ToBytes(Color color)
 {
@@ -48,13 +50,14 @@ void ColorPickerPopUp::OpenPopUp(ColorSelectCallback colorCallback, Color initia
 
 void ColorPickerPopUp::OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor)
 {
-    OpenPopUp(colorCallback, initialColor.value_or(Color::White()));
+    OpenPopUp(colorCallback, initialColor.value_or(NO_COLOR));
     nullColorCallback = std::move(colorCallback);
     Q_EMIT Changed();
 }
 
 void ColorPickerPopUp::NullColorSelected()
 {
+    m_Selected = NO_COLOR;
     SetHighlight(false);
     nullColorCallback(std::nullopt);
 }
