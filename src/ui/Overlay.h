@@ -5,8 +5,8 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
-/// What opens over the main screen: a dialog, a pop-up or a toolbar. One scene object each, below its manager, made when
-/// it is first opened and kept. Only the manager shows and hides it. Its look is the QML file of the same name.
+/// What opens over the main screen: a dialog, a pop-up or a toolbar. One scene object each, below its manager, made
+/// when it is first opened and kept. Only the manager shows and hides it. Its look is the QML file of the same name.
 class Overlay : public QObject, public Component
 {
     Q_OBJECT
