@@ -1,6 +1,6 @@
 #include "board/TextView.h"
 
-#include "board/BoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
@@ -183,11 +183,15 @@ Vector2 TextView::GetWidthHeightNormalized() const
 
 void TextView::SetMovable(bool movable)
 {
-    if (!movable && !m_NotMovable && !m_FrameList.empty()) {
+    const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+    if (!movable && !m_NotMovable && board && !m_FrameList.empty()) {
         // Pinned where it stands now.
-        const AnimatedPlayerFrameModel& shown = *m_FrameList.at(CurrentAnimation::GetCurrentAnimatedBoardFrame());
-        for (const auto& frame : m_FrameList)
-            frame->m_Position = shown.m_Position;
+        const Vector3 place = m_FrameList.at(std::max(board->m_CurrentFrame, 0))->m_Position;
+        for (const auto& frame : m_FrameList) {
+            frame->RemovePath(*board);
+            frame->m_Position = place;
+        }
+        board->ShowInk();
     }
     m_NotMovable = !movable;
 }

@@ -136,15 +136,13 @@ void InputController::PressOn(const RayHit& hit, Vector2 position)
     SceneObject* object = hit.collider->Object();
     const std::shared_ptr<AnimatedObjectView> view = ViewOf(object);
     const bool isInk = object->Layer == Layers::INK;
+    const bool isOnField = HasTag(hit, "FieldView");
+    if (isOnField && TextToolbarController::IsKeyboardOpen())
+        return TextToolbarController::FieldClicked(); // which leaves the toolbar to color what was typed
     if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !view && !isInk && !HasTag(hit, "MainMenuCollider"))
         m_TimedPress = TimedPress{.position = position, .object = nullptr}; // it is on nothing
-    if (HasTag(hit, "FieldView")) {
-        if (TextToolbarController::IsKeyboardOpen())
-            TextToolbarController::FieldClicked();
-        else
-            FieldController::MouseDown(hit.point.x, hit.point.y);
-        return;
-    }
+    if (isOnField)
+        return FieldController::MouseDown(hit.point.x, hit.point.y);
     if (const auto text = std::dynamic_pointer_cast<TextView>(view); text && Mode() == BOARDMANAGER_STATE::TEXT_MODE) {
         ToolbarController::OpenTextToolbar(text, true);
         BoardManager::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);

@@ -35,6 +35,25 @@ void FitFont(const TextView& text)
     mesh->SetFontSize(static_cast<int>(scale.x * TextView::REFERENCE_FONT_SIZE));
 }
 
+/// A rim only, or a text without a background would seem to have one. It reaches a little below the background.
+void LayOutOutline(SceneObject& outline, Vector2 size)
+{
+    constexpr float RIM = TextView::BACKGROUND_OUTLINE / 2;
+    constexpr float OVERLAP = 0.01f;
+    Mesh& mesh = *outline.Find<MeshRenderer>()->CurrentMesh();
+    mesh.Clear();
+    for (const float reach : {RIM, -OVERLAP}) {
+        const Vector2 corner = size / 2 + Vector2{reach, reach};
+        for (const Vector2 side : {Vector2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}})
+            mesh.Points.emplace_back(corner.x * side.x, corner.y * side.y);
+    }
+    for (int i = 0; i < 4; ++i) {
+        const int next = (i + 1) % 4;
+        mesh.Indices.insert(mesh.Indices.end(), {i, next, i + 4, next, next + 4, i + 4});
+    }
+    mesh.Changed();
+}
+
 void LayOutBackground(const TextView& text, float height)
 {
     SceneObject* background = Part(text, "Background");
@@ -45,8 +64,7 @@ void LayOutBackground(const TextView& text, float height)
     const Vector3 center{TextView::POSITION_X_MULTIPLIER * width, -0.5f * height, TextView::BACKGROUND_Z};
     background->SetLocalScale({width, height, 1.0f});
     background->SetLocalPosition(center);
-    constexpr float RIM = TextView::BACKGROUND_OUTLINE;
-    outline->SetLocalScale({width + RIM, height + RIM, 1.0f});
+    LayOutOutline(*outline, {width, height});
     outline->SetLocalPosition({center.x, center.y, TextView::BACKGROUND_OUTLINE_Z});
     if (auto* collider = text.m_AssociatedGameObject->Find<BoxCollider>()) {
         collider->Center = center;

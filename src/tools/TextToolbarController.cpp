@@ -2,10 +2,30 @@
 
 #include "board/BoardView.h"
 #include "project/BoardManager.h"
-#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
+#include "ui/PopUpController.h"
+
+TextToolbarController* TextToolbarController::Instance()
+{
+    return Overlay::OneBelow<TextToolbarController>(ToolbarController::Instance()->Object());
+}
+
+void TextToolbarController::OnCreated()
+{
+    editButton->OnClick = EditText;
+    fontColorButton->OnClick = [this] { FontColorButtonClicked(); };
+    backgroundColorButton->OnClick = [this] { BackgroundColorButtonClicked(); };
+    backgroundToggle->OnClick = [this] { BackgroundToggleClicked(backgroundToggle->IsOn()); };
+    sizeDownButton->OnClick = [this] { SizeDownButtonClicked(); };
+    sizeUpButton->OnClick = [this] { SizeUpButtonClicked(); };
+    rotateButton->OnClick = [this] { RotateButtonClicked(); };
+    pinToggle->OnClick = [this] { PinToggleClicked(pinToggle->IsOn()); };
+    lockToggle->OnClick = [this] { LockToggledChanged(lockToggle->IsOn()); };
+    fontColorButton->remainActive = true;
+    backgroundColorButton->remainActive = true;
+}
 
 void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, bool openEditing)
 {
@@ -16,6 +36,7 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
         EditText();
     if (text)
         ShownTexts::SetOutlineActive(*text, true);
+    UpdateButtonsState();
 }
 
 void TextToolbarController::CloseToolbar()
@@ -23,6 +44,7 @@ void TextToolbarController::CloseToolbar()
     LeaveTextView();
     if (BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
+    UpdateButtonsState();
 }
 
 void TextToolbarController::LeaveTextView()
@@ -48,14 +70,7 @@ void TextToolbarController::ReleaseTextView(const std::shared_ptr<TextView>& tex
         return;
     CloseKeyboard();
     editingTextView.reset();
-}
-
-void TextToolbarController::DeleteButtonClicked()
-{
-    const std::shared_ptr<TextView> text = editingTextView; // the toolbar lets go of it
-    ToolbarController::CloseTextToolbar();
-    if (ObjectGameObject* object = ObjectGameObject::Of(text))
-        object->Delete();
+    UpdateButtonsState();
 }
 
 // ---- Typing
@@ -68,10 +83,8 @@ void TextToolbarController::EditText()
 
 void TextToolbarController::FieldClicked()
 {
-    if (IsKeyboardOpen())
-        ToolbarController::CloseTextToolbar(); // else the next tap would add to a selection that no one sees
-    else
-        KeyboardWasClosed();
+    CloseKeyboard();
+    KeyboardWasClosed();
 }
 
 bool TextToolbarController::IsKeyboardOpen()
@@ -89,4 +102,114 @@ void TextToolbarController::KeyboardWasClosed()
 {
     if (DestroyEmptyTextView())
         ToolbarController::CloseTextToolbar();
+}
+
+// ---- Looks
+
+void TextToolbarController::Edit(const std::function<void(TextView&)>& edit)
+{
+    if (!editingTextView)
+        return;
+    if (!editingTextView->properties.text.isEmpty())
+        CloseKeyboard();
+    edit(*editingTextView);
+    BoardManager::SetEdited(true);
+    UpdateButtonsState();
+}
+
+void TextToolbarController::OpenColorPicker(DualButton* button, const QString& name, Color initialColor,
+                                            void (TextView::*set)(Color))
+{
+    CloseKeyboard(); // or the picker would end the typing, and an empty text with it
+    const auto closed = [button] {
+        button->DeactivateButton();
+        if (editingTextView && editingTextView->properties.text.isEmpty())
+            EditText();
+    };
+    const auto chosen = [this, set](Color color) { Edit([set, color](TextView& text) { (text.*set)(color); }); };
+    PopUpController::OpenColorPickerPopUp(closed, chosen, TextView::NormalizeColor(initialColor), name);
+}
+
+void TextToolbarController::FontColorButtonClicked()
+{
+    if (editingTextView)
+        OpenColorPicker(fontColorButton, QStringLiteral("Font Color Button"), editingTextView->properties.fontColor,
+                        &TextView::SetFontColor);
+}
+
+void TextToolbarController::BackgroundColorButtonClicked()
+{
+    if (editingTextView)
+        OpenColorPicker(backgroundColorButton, QStringLiteral("Background Color Button"),
+                        editingTextView->properties.bgColor, &TextView::SetBackgroundColor);
+}
+
+void TextToolbarController::BackgroundToggleClicked(bool isActive)
+{
+    Edit([isActive](TextView& text) { text.SetTransparentBackground(isActive); });
+}
+
+void TextToolbarController::SizeUpButtonClicked()
+{
+    Edit([](TextView& text) { text.IncreaseFontSize(); });
+}
+
+void TextToolbarController::SizeDownButtonClicked()
+{
+    Edit([](TextView& text) { text.DecreaseFontSize(); });
+}
+
+void TextToolbarController::RotateButtonClicked()
+{
+    Edit([](TextView& text) { text.Rotate(); });
+}
+
+void TextToolbarController::PinToggleClicked(bool isActive)
+{
+    Edit([isActive](TextView& text) { text.SetMovable(!isActive); });
+}
+
+void TextToolbarController::LockToggledChanged(bool isActive)
+{
+    Edit([isActive](TextView& text) { text.m_IsLocked = isActive; });
+}
+
+void TextToolbarController::DeleteButtonClicked()
+{
+    const std::shared_ptr<TextView> text = editingTextView; // the toolbar lets go of it
+    if (text && text->m_IsLocked)
+        return;
+    ToolbarController::CloseTextToolbar();
+    if (text)
+        BoardManager::DropPlayer(0, 0, false, text);
+}
+
+// ---- Showing
+
+void TextToolbarController::UpdateButtonsState()
+{
+    const TextView* text = editingTextView.get();
+    TextToolbarController* all = Instance();
+    for (DualButton* button : {all->editButton, all->fontColorButton, all->rotateButton})
+        button->SetEnabled(text);
+    all->sizeUpButton->SetEnabled(text && text->properties.fontSize < TextView::MAX_FONT_SIZE);
+    all->sizeDownButton->SetEnabled(text && text->properties.fontSize > TextView::MIN_FONT_SIZE);
+    all->backgroundColorButton->SetEnabled(text && !text->properties.isBgTransparent);
+    all->backgroundToggle->SetOn(text && !text->properties.isBgTransparent);
+    all->pinToggle->SetOn(text && text->m_NotMovable);
+    all->lockToggle->SetOn(text && text->m_IsLocked);
+    ToolbarController::Instance()->deleteButton->SetEnabled(!text || !text->m_IsLocked);
+    Q_EMIT all->Changed();
+}
+
+QColor TextToolbarController::FontColor()
+{
+    return editingTextView ? TextView::NormalizeColor(editingTextView->properties.fontColor).ToQt() : QColor();
+}
+
+QColor TextToolbarController::BackgroundColor()
+{
+    if (!editingTextView)
+        return {};
+    return TextView::NormalizeColor(editingTextView->properties.bgColor).WithAlpha(1).ToQt();
 }

@@ -175,6 +175,7 @@ void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, b
     if (!IsToolbarOpen(ToolbarTypes::text))
         CloseToolbars();
     openToolbar = ToolbarTypes::text;
+    Show<TextToolbarController>(true);
     TextToolbarController::OpenToolbar(text, openEditing);
     FollowSelection();
 }
@@ -209,5 +210,6 @@ void ToolbarController::CloseItemToolbar()
 void ToolbarController::CloseTextToolbar()
 {
     openToolbar = ToolbarTypes::none;
+    Show<TextToolbarController>(false);
     TextToolbarController::CloseToolbar();
 }

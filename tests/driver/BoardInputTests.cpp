@@ -329,22 +329,28 @@ state drawn.json
     EXPECT_EQ(drawn["ink"].size(), 1u);
 }
 
-TEST(BoardInput, APressThatEndsATextClosesItsTool)
+TEST(BoardInput, WhatIsTappedJoinsTheTextThatWasWrittenAndLinesUpWithIt)
 {
     const ScriptRun run(QString(OBJECTS) + R"(
 call ChangeMode TEXT_MODE
 tap 700 450
 wait 0.5
 type PRESS
-state typing.json
 tap 334 188
 wait 0.5
 state tapped.json
+click "Align Button"
+wait 0.5
+click "Align Left Button"
+state aligned.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_FALSE(run.State("typing.json")["toolbar"].is_null());
-    EXPECT_TRUE(run.State("tapped.json")["toolbar"].is_null());
-    EXPECT_EQ(run.State("tapped.json")["selected"].size(), 0u) << "nothing that no panel shows";
+    EXPECT_EQ(run.State("tapped.json")["toolbar"], "item");
+    EXPECT_EQ(run.State("tapped.json")["selected"].size(), 2u);
+    const Json aligned = run.State("aligned.json");
+    const Json text = aligned["objects"].back();
+    EXPECT_EQ(text["name"], "PRESS");
+    EXPECT_EQ(text["position"][0], Cone(aligned, FIRST_CONE)["position"][0]);
 }
 
 TEST(BoardInput, WhatWouldLeaveTheFieldIsSeenThroughAboveTheBar)

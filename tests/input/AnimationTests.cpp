@@ -149,6 +149,23 @@ TEST_F(Animation, ObjectsSnapToWhereTheyWereAndComeAndGo)
     EXPECT_FALSE(player->m_AddedToAnimation);
 }
 
+TEST_F(Animation, APinnedTextStaysWhereItIsShown)
+{
+    const auto text =
+        animation->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT), *animation,
+                                            TextView::TextProperties::ForCurrentBoard(), false);
+    text->SetNormPosition({0.2f, 0.2f}, true);
+    text->SetMovable(true);
+    AnimatedBoardManager::NextFrame(true);
+    text->SetNormPosition({0.6f, 0.6f}, true);
+    ASSERT_TRUE(text->m_FrameList[0]->Moves());
+    const Vector2 place = PlaceOf(*text);
+    text->SetMovable(false);
+    EXPECT_TRUE(animation->m_Ink->Strokes.empty()) << "no path leads anywhere";
+    AnimatedBoardManager::SelectFrame(0);
+    EXPECT_EQ(PlaceOf(*text), place);
+}
+
 TEST_F(Animation, PlaysDrawsAndLeavesNoTrace)
 {
     const Vector2 start = PlaceOf(*player);

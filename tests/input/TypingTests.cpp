@@ -40,6 +40,8 @@ TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
     Tap(ELSEWHERE);
     EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
     EXPECT_EQ(Texts().size(), 1u);
+    EXPECT_EQ(TextToolbarController::GetEditingObject(), text) << "its looks can be changed now";
+    Tap(ELSEWHERE);
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 
     ToolbarController::PressedOnObject(text, true, true); // twice
@@ -84,6 +86,35 @@ TEST_F(Typing, LeavesNoEmptyTextBehind)
         EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << what;
         EXPECT_EQ(ToolbarController::GetOpenToolbarType(), toolbar) << what;
     }
+}
+
+TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
+{
+    const auto text = Begin();
+    Type("press");
+    auto* toolbar = TextToolbarController::Instance();
+    DualButton* const buttons[] = {toolbar->sizeUpButton, toolbar->sizeDownButton, toolbar->rotateButton,
+                                   toolbar->backgroundToggle, toolbar->lockToggle};
+    for (DualButton* button : buttons) {
+        TextToolbarController::EditText();
+        BoardManager::SetEdited(false);
+        button->OnPointerDown();
+        button->OnPointerUp();
+        button->OnPointerClick();
+        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
+    }
+    EXPECT_TRUE(toolbar->backgroundColorButton->isDisabled()) << "there is no background";
+    EXPECT_EQ(text->properties.angle2d, 1);
+    TextToolbarController::DeleteButtonClicked();
+    EXPECT_EQ(Texts().size(), 1u) << "it is locked";
+    while (!toolbar->sizeDownButton->isDisabled())
+        toolbar->SizeDownButtonClicked();
+    EXPECT_EQ(text->properties.fontSize, TextView::MIN_FONT_SIZE);
+    toolbar->LockToggledChanged(false);
+    TextToolbarController::DeleteButtonClicked();
+    EXPECT_TRUE(Texts().empty());
+    EXPECT_FALSE(ToolbarController::HasToolbarOpened());
 }
 
 TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)

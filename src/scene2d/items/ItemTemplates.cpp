@@ -51,6 +51,7 @@ void AddComponent(SceneObject* root, OBJECT_TYPE type)
     component->colorChangeable = type == OBJECT_TYPE::TEXT || ObjectModel(type).HasCustomColor();
     component->rotatable = ObjectModel(type).RotatesWithCamera;
     component->showIn3DOption = type == OBJECT_TYPE::TEXT || type == OBJECT_TYPE::CUSTOM_ITEM;
+    component->duplicatable = type != OBJECT_TYPE::TEXT;
     component->lockable = true;
 }
 

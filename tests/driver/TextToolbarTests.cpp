@@ -1,0 +1,66 @@
+#include "driver/ScriptRun.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+Json Texts(const Json& state)
+{
+    Json texts = Json::array();
+    for (const Json& object : state["objects"])
+        if (object["kind"] == "TEXT")
+            texts.push_back(object);
+    return texts;
+}
+
+TEST(TextToolbar, ATextIsWrittenColoredSizedTurnedLockedKeptAndDeleted)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Text Button"
+state waiting.json
+tap 500 300
+wait 0.5
+click "Font Color Button" # before a letter is written
+click "Preset Color 11"
+tap 512 20
+type "Press high"
+click "Size Up Button"
+click "Size Up Button"
+click "Rotate Button"
+click "Lock Toggle"
+click "Delete Button"
+state locked.json
+save text.pej2
+open text.pej2
+state opened.json
+wait 0.2
+doubletap 500 312
+wait 0.5
+click "Lock Toggle"
+click "Delete Button"
+state deleted.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("waiting.json")["toolbar"], "text");
+    const Json locked = run.State("locked.json");
+    EXPECT_EQ(locked["edited"], true);
+    ASSERT_EQ(Texts(locked).size(), 1u);
+    const Json text = Texts(locked)[0];
+    EXPECT_EQ(text["name"], "Press high");
+    EXPECT_EQ(text["color"], "FF0000");
+    EXPECT_EQ(text["size"], 2);
+    EXPECT_EQ(text["angle"], 45);
+    EXPECT_EQ(text["locked"], true);
+    const Json opened = Texts(run.State("opened.json"));
+    ASSERT_EQ(opened.size(), 1u);
+    for (const char* kept : {"name", "color", "size", "angle", "locked"})
+        EXPECT_EQ(opened[0][kept], text[kept]) << kept;
+    const Json deleted = run.State("deleted.json");
+    EXPECT_EQ(Texts(deleted), Json::array());
+    EXPECT_EQ(deleted["toolbar"], Json());
+    EXPECT_EQ(deleted["edited"], true);
+}
+
+} // namespace
