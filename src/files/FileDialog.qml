@@ -14,7 +14,7 @@ DialogFrame {
     okEnabled: dialog.isOpen ? dialog.selectedProject >= 0 : dialog.saveName.trim()
     contentWidth: 832
     firstFocus: dialog.isOpen ? projects : nameField // a screen keyboard would cover the list
-    buttons: [
+    sideButtons: [
         PushButton {
             objectName: "Other Place Button"
             text: QuendaText.Own.otherPlace
@@ -274,7 +274,7 @@ DialogFrame {
                     id: area
 
                     anchors.fill: parent
-                    pressAndHoldInterval: 500
+                    pressAndHoldInterval: 1000
                     preventStealing: look.isLifted
                     onClicked: {
                         projects.forceActiveFocus();

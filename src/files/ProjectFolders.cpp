@@ -87,7 +87,10 @@ bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
     const QString place = QLatin1Char('/') + RepositoryUtils::MakeRelativePath(Root(), path) +
                           (isFolder ? QStringLiteral("/") : QString());
     return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&](const QString& reserved) {
-        return (!isFolder || reserved.endsWith(QLatin1Char('/'))) && place.startsWith(reserved, Qt::CaseInsensitive);
+        // The others are samples of older versions, which lay right in the projects folder.
+        const bool isPlace =
+            reserved.endsWith(QLatin1Char('/')) || (!isFolder && place.lastIndexOf(QLatin1Char('/')) == 0);
+        return isPlace && place.startsWith(reserved, Qt::CaseInsensitive);
     });
 }
 

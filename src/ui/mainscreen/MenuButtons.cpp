@@ -11,6 +11,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/HelpDialog.h"
 #include "ui/dialogs/VDSettingsDialog.h"
 
 namespace {
@@ -53,6 +54,7 @@ void MenuButtons::OnCreated()
     saveButton->OnClick = SaveButtonClicked;
     saveAsButton->OnClick = SaveAsButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
+    helpButton->OnClick = HelpButtonClicked;
 }
 
 void MenuButtons::NewProjectButtonClicked()
@@ -115,6 +117,11 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
 void MenuButtons::SettingsButtonClicked()
 {
     DialogController::OpenVDSettingsDialog();
+}
+
+void MenuButtons::HelpButtonClicked()
+{
+    DialogController::OpenHelpDialog();
 }
 
 void MenuButtons::AskToQuit()

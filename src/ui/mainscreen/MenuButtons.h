@@ -17,6 +17,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
+    Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
 
 public:
     static MenuButtons* Instance(); ///< made with the first call
@@ -26,6 +27,7 @@ public:
     DualButton* const saveButton = new DualButton(this);
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
+    DualButton* const helpButton = new DualButton(this);
 
     static void NewProjectButtonClicked();
     static void OpenButtonClicked();
@@ -34,6 +36,7 @@ public:
     /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
     static void SaveAndThen(std::function<void()> next);
     static void SettingsButtonClicked();
+    static void HelpButtonClicked();
     // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}
     static void FieldButtonClicked() {}
