@@ -118,6 +118,9 @@ public:
     inline static Event<BoardView&, const Lights&> Lit; ///< the players who are highlighted now, no others
     inline static Event<BoardView&> ThumbnailWanted;
 
+    /// Lines, zones, lights and trails of each player (first) go to another one (second), of all at once: ids may
+    /// cross. What that one had before, without being named here himself, is nobody's.
+    void SwitchPlayers(const std::vector<std::pair<QUuid, QUuid>>& players);
     virtual void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam);
     /// The board was put on show.
     virtual void OnSelected() {}

@@ -72,6 +72,8 @@ public:
     static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
                                 ProjectSavedCallback callback = {});
     static void ShowFileInTitle();
+    /// For what else needs the project to itself over some frames.
+    static void StartProjectTask(Task task);
     static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
 
     // ---- Editing mode
@@ -196,6 +198,8 @@ public:
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
     /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
+    /// Of the boards that have none, one a frame, while nobody touches the board.
+    static void MakeMissingThumbnails();
     /// For developers: a picture named after the board, in the working folder.
     static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.

@@ -9,6 +9,7 @@
 #include "files/FileSaveManager.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/GameObjectManager.h"
@@ -17,7 +18,6 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
-#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -28,18 +28,6 @@
 #include <QFileInfo>
 
 namespace {
-
-/// Says what the program is busy with, for as long as it lives.
-class Activity
-{
-public:
-    explicit Activity(const QString& label)
-    {
-        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
-    }
-    ~Activity() { BoardManager::ShowActivity(false); }
-    Activity(const Activity&) = delete;
-};
 
 void Say(const QString& text)
 {
@@ -173,6 +161,16 @@ Task MakeThumbnails()
 
 } // namespace
 
+void BoardManager::StartProjectTask(Task task)
+{
+    m_ProjectTask = Main::Instance->StartTask(std::move(task));
+}
+
+void BoardManager::MakeMissingThumbnails()
+{
+    Main::Instance->StartTask(MakeThumbnails());
+}
+
 void BoardManager::ShowFileInTitle()
 {
     const QString name = QFileInfo(m_CurrentBoardFile).completeBaseName();
@@ -183,7 +181,7 @@ void BoardManager::ShowFileInTitle()
 
 void BoardManager::NewBoardFile()
 {
-    m_ProjectTask = Main::Instance->StartTask(NewProject());
+    StartProjectTask(NewProject());
 }
 
 Task BoardManager::NewProject()
@@ -208,8 +206,7 @@ Task BoardManager::NewProject()
 void BoardManager::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
+    StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
@@ -237,7 +234,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -256,8 +253,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
 void BoardManager::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
                                       BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
+    StartProjectTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
@@ -276,7 +272,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
@@ -290,13 +286,13 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
 
 void BoardManager::SaveBoardFile(ProjectSavedCallback callback)
 {
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
+    StartProjectTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
 }
 
 void BoardManager::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ProjectSavedAs"));
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
+    StartProjectTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
 }
 
 Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
