@@ -251,9 +251,11 @@ void FileDialog::ShowFiles(const QString& wantedFile)
         std::erase_if(shown,
                       [this](const auto& project) { return !project.name.contains(m_Filter, Qt::CaseInsensitive); });
     ProjectFolders::Sort(shown, SORT_ENUM(m_Sort));
-    const auto wanted =
-        std::ranges::find_if(shown, [&](const auto& project) { return Clean(project.path) == Clean(wantedFile); });
-    selectedFileIndex = wantedFile.isEmpty() || wanted == shown.end() ? -1 : static_cast<int>(wanted - shown.begin());
+    selectedFileIndex = -1;
+    if (const QString wanted = Clean(wantedFile); !wanted.isEmpty())
+        for (int i = 0; i < int(shown.size()) && selectedFileIndex < 0; ++i)
+            if (Clean(shown[i].path) == wanted)
+                selectedFileIndex = i;
     if (selectedFileIndex < 0 && isOpen && !m_Filter.isEmpty() && !shown.empty())
         selectedFileIndex = 0; // what was looked for
     m_Rows.Set(std::move(shown));

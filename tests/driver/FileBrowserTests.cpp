@@ -95,8 +95,8 @@ TEST(FileBrowser, FindsOneOfHundredsByFingerAlone)
     const ScriptRun run(R"(
 tap "Open Button"
 state all.json
-tap "Folder Team 5"
-tap "Project Team 5/Session 293.pej2"
+tap "Folder Team 6"
+tap "Project Team 6/Session 294.pej2"
 tap "Ok Button"
 frames 30
 state opened.json
@@ -113,7 +113,7 @@ move "Folder Cup"
 up "Folder Cup"
 state moved.json
 tap "Folder All projects"
-tap "Project Team 5/Session 293.pej2"
+tap "Project Team 6/Session 294.pej2"
 tap "Move File Button"
 frames 5
 tap "Move To Cup"
@@ -137,16 +137,17 @@ state restored.json
     const auto file = [&run](const char* state) { return QString::fromStdString(run.State(state)["file"]); };
     EXPECT_EQ(browser("all.json")["projects"].size(), 300u);
     EXPECT_EQ(browser("all.json")["projects"][0], "Team 12/Session 300.pej2");
-    EXPECT_TRUE(file("opened.json").endsWith("Team 5/Session 293.pej2"));
+    EXPECT_TRUE(file("opened.json").endsWith("Team 6/Session 294.pej2"));
 
     EXPECT_EQ(browser("made.json")["folder"], "Cup");
     EXPECT_EQ(browser("made.json")["projects"], Json::array());
     EXPECT_EQ(browser("moved.json")["folder"], "Cup");
     EXPECT_EQ(browser("moved.json")["project"], "Cup/Session 300.pej2");
-    const Json cup({"Cup/Session 300.pej2", "Cup/Session 293.pej2"});
+    const Json cup({"Cup/Session 300.pej2", "Cup/Session 294.pej2"});
     EXPECT_EQ(browser("both.json")["projects"], cup);
-    EXPECT_TRUE(file("both.json").endsWith("Cup/Session 293.pej2")) << "the open one goes along";
-    EXPECT_EQ(browser("deleted.json")["projects"].size(), 298u);
+    EXPECT_TRUE(file("both.json").endsWith("Cup/Session 294.pej2")) << "the open one goes along";
+    EXPECT_EQ(browser("deleted.json")["folder"], "Team 6") << "where the browser was last";
+    EXPECT_EQ(browser("deleted.json")["folders"].size(), 14u);
     EXPECT_EQ(run.State("told.json")["message"], "Restored: 2/2");
     EXPECT_EQ(browser("restored.json")["projects"], cup);
 }

@@ -1,7 +1,7 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "scene2d/SceneFixture.h"
-#include "ui/dialogs/TextInputDialog.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -23,6 +23,7 @@ protected:
         DialogController::OpenFileDialog(isOpen, {}, false);
         return *DialogController::Get<FileDialog>();
     }
+    static void Yes() { DialogController::Get<ConfirmationDialog>()->YesButtonClicked(); }
     static Json Shown(const char* key) { return FileDialog::State()[key]; }
     static void Select(FileDialog& dialog, const char* kind, const char* name)
     {
@@ -71,7 +72,7 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     EXPECT_EQ(Shown("project"), "Cup/Game.pej2");
     EXPECT_TRUE(isNamed());
     MoveTo(dialog, "/");
-    DialogController::OkButtonClicked();
+    Yes();
     EXPECT_EQ(Storage::Read(open), "Cup/Game.pej2");
     EXPECT_EQ(Shown("folder"), "All projects") << "the first that stands for the place";
     EXPECT_FALSE(isNamed());
@@ -79,7 +80,7 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     BoardManager::m_CurrentBoardFile = open;
     Select(dialog, "projects", "Game.pej2");
     dialog.DeleteFileButtonClicked();
-    DialogController::OkButtonClicked();
+    Yes();
     EXPECT_FALSE(QFileInfo::exists(open));
     EXPECT_FALSE(isNamed());
 }
