@@ -22,7 +22,8 @@ DialogFrame {
         width: parent.width
         height: about ? 72 : 56
         radius: Theme.radius
-        color: area.containsMouse || area.pressed ? Theme.box : "transparent"
+        color: area.containsMouse || area.pressed
+             ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08)) : Theme.box
         activeFocusOnTab: true
         Keys.onSpacePressed: clicked()
         Keys.onReturnPressed: clicked()
@@ -75,32 +76,37 @@ DialogFrame {
         Accessible.onPressAction: clicked()
     }
 
-    Entry {
-        objectName: "Tutorial Button"
-        icon: "project"
-        text: QuendaText.TUTORIAL_LABEL
-        about: QuendaText.Own.aboutTutorial
-        onClicked: look.dialog.TutorialButtonClicked()
-    }
-    Entry {
-        objectName: "Videos Button"
-        visible: QuendaText.Additional.LINK_VIDEO_TUTORIALS
-        icon: "play"
-        text: QuendaText.VIDEOS_LABEL
-        onClicked: look.dialog.VideosButtonClicked()
-    }
-    Entry {
-        objectName: "Webinars Button"
-        visible: look.dialog.webinars
-        icon: "formation"
-        text: QuendaText.Own.webinars
-        onClicked: look.dialog.WebinarsClicked()
-    }
-    Entry {
-        objectName: "Contact Button"
-        visible: QuendaText.Additional.CONTACT_LINK
-        icon: "text"
-        text: QuendaText.CONTACT_LABEL
-        onClicked: look.dialog.ContactButtonClicked()
+    Column {
+        width: parent.width
+        spacing: 8
+
+        Entry {
+            objectName: "Tutorial Button"
+            icon: "project"
+            text: QuendaText.TUTORIAL_LABEL
+            about: QuendaText.Own.aboutTutorial
+            onClicked: look.dialog.TutorialButtonClicked()
+        }
+        Entry {
+            objectName: "Videos Button"
+            visible: QuendaText.Additional.LINK_VIDEO_TUTORIALS
+            icon: "play"
+            text: QuendaText.VIDEOS_LABEL
+            onClicked: look.dialog.VideosButtonClicked()
+        }
+        Entry {
+            objectName: "Webinars Button"
+            visible: look.dialog.webinars
+            icon: "formation"
+            text: QuendaText.Own.webinars
+            onClicked: look.dialog.WebinarsClicked()
+        }
+        Entry {
+            objectName: "Contact Button"
+            visible: QuendaText.Additional.CONTACT_LINK
+            icon: "text"
+            text: QuendaText.CONTACT_LABEL
+            onClicked: look.dialog.ContactButtonClicked()
+        }
     }
 }
