@@ -101,16 +101,18 @@ public:
                     {(isHome ? 0.05f : 0.55f) + float(i % 5) * 0.09f, 0.1f + float(i / 5) * 0.25f}, true);
         GameObjectManager::UpdateTeamVisuals(board.m_TeamView1, false, false, true, false, false, true);
     }
-    void MoveOne()
+    void Lift()
     {
-        ObjectGameObject* token =
-            ObjectGameObject::Of(*BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0]);
-        token->Move({m_Way = -m_Way, 0, 0});
+        const PlayerView& player = *BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0];
+        m_Place = ObjectGameObject::Of(player)->Object()->Position();
+        BoardManager::DragObject(player.m_AssociatedGameObject, m_Place.x, m_Place.y, m_Place.z, false);
     }
+    void Move() { BoardManager::MoveObject(m_Place.x + (m_Way = -m_Way), m_Place.y); }
 
 private:
     static constexpr size_t PLAYERS = 38;
     Project m_Project;
+    Vector3 m_Place;
     float m_Way = 0.01f;
 };
 
@@ -118,9 +120,10 @@ private:
 void DragOnFullBoard(benchmark::State& state)
 {
     FullBoard board;
+    board.Lift();
     DrawList list;
     for (auto _ : state) {
-        board.MoveOne();
+        board.Move();
         MainLoop::StepFrame();
         Camera::BeforeCulling(Camera::Main());
         list.Fill(*Camera::Main());

@@ -107,6 +107,8 @@ Task Start::BringUp()
     if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
         Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost
     Main::OpenTemporarySave();
-    while (BoardManager::IsProjectBusy()) // nobody sees the empty board before
+    // Nobody sees the empty board before. A question, however, must be seen.
+    while (BoardManager::IsProjectBusy() ||
+           (AndroidImportManager::IsProjectWaiting() && !DialogController::IsDialogOpen()))
         co_await Wait::NextFrame();
 }

@@ -13,9 +13,9 @@ namespace {
 QString androidImportedFilePath; // waits for its turn
 TaskHandle import;
 
-bool IsStarting()
+bool IsBusy()
 {
-    return !ProgramRun::initFinished || BoardManager::IsProjectBusy();
+    return !ProgramRun::initFinished || BoardManager::IsProjectBusy() || BoardManager::IsDragging();
 }
 
 void OpenImportedProject(const QString& path)
@@ -42,14 +42,14 @@ void OpenOrAsk(const QString& path)
 /// Another question may be on the screen, and there is only one at a time.
 Task OpenInTurn()
 {
-    while (IsStarting() || DialogController::Get<ConfirmationDialog>()->IsShown())
+    while (IsBusy() || DialogController::Get<ConfirmationDialog>()->IsShown())
         co_await Wait::NextFrame();
     OpenOrAsk(std::exchange(androidImportedFilePath, QString()));
 }
 
 Task OpenProjects()
 {
-    while (IsStarting())
+    while (IsBusy())
         co_await Wait::NextFrame();
     if (MainButtons::is2DView && !DialogController::IsDialogOpen())
         MenuButtons::OpenButtonClicked();

@@ -269,7 +269,7 @@ void BoardElements::Write(XmlOutput& xml, AnimatedBoardView& board)
         const auto writeAdded = [&](const auto& list) {
             int index = 0;
             for (const auto& object : list)
-                if (object->m_AddedToAnimation)
+                if (object->m_AddedToAnimation && !IsEmptyText(*object))
                     WriteObject(xml, *object, index++, frame);
         };
         writeAdded(board.m_TrainningItems.m_ObjectList);

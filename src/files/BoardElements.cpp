@@ -477,6 +477,12 @@ void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
         ColorAttribute::WriteColorAttribute(xml, Names::OBJECT_VIEW_CUSTOM_COLOR, item.customColor);
 }
 
+bool BoardElements::IsEmptyText(const AnimatedObjectView& object)
+{
+    const auto* text = dynamic_cast<const TextView*>(&object);
+    return text && text->properties.text.isEmpty();
+}
+
 void BoardElements::WriteText(XmlOutput& xml, const TextView& text)
 {
     const TextView::TextProperties& properties = text.properties;
@@ -592,7 +598,8 @@ void BoardElements::Write(XmlOutput& xml, BoardView& board)
     for (const auto& item : board.m_TrainningItems.m_ObjectList)
         WriteObjectView(xml, *item);
     for (const auto& text : board.m_TextObjects.textList)
-        WriteObjectView(xml, *text);
+        if (!IsEmptyText(*text))
+            WriteObjectView(xml, *text);
     xml.End();
     WriteInk(xml, board);
     xml.End();

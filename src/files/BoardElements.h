@@ -50,6 +50,8 @@ void WriteAngle(XmlOutput& xml, float angle);
 void WriteBib(XmlOutput& xml, const PlayerView& player);
 void WriteItem(XmlOutput& xml, const ItemView& item);
 void WriteText(XmlOutput& xml, const TextView& text);
+/// One that was begun and has no letters yet. It is not written: without them nobody could see it or take it away.
+bool IsEmptyText(const AnimatedObjectView& object);
 Vector2 ReadPlace(const XmlValues& values);
 /// Badges and bib.
 void ReadSigns(const XmlValues& values, PlayerView& player);

@@ -144,8 +144,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
 std::optional<ProjectHeaderData> FileOpenManager::ReadBoardDataFromFilePath(const QString& path)
 {
     QByteArray plain;
-    if (!FileManagerSettings::LoadXmlFile(path, plain))
-        return std::nullopt;
+    FileManagerSettings::LoadXmlFile(path, plain); // of a damaged file the beginning will do
     QXmlStreamReader xml(plain);
     if (!xml.readNextStartElement())
         return std::nullopt;

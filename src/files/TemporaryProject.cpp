@@ -41,7 +41,7 @@ void TemporaryProject::TemporarySave()
 {
     if (!ProgramRun::initFinished)
         return;
-    if (s_IsOpening) { // the last copy is still the newest
+    if (!s_Opening.expired()) { // the last copy is still the newest
         Preferences::SetInt(Mark(), 1);
         return;
     }
@@ -87,10 +87,10 @@ void TemporaryProject::OpenTemporarySave()
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     ForgetTemporarySave(); // first: a copy that ends the program must not do so at each start
-    s_IsOpening = true;
+    const auto opening = std::make_shared<char>();
+    s_Opening = opening;
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [](bool isWhole) {
-        s_IsOpening = false;
+    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening](bool isWhole) {
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return;
         BoardManager::m_CurrentBoardFile = Preferences::String(OfThisSport("BoardFile"));

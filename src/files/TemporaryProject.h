@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <memory>
 
 /// The copy of the open project that is kept while the program is put aside. When the program ends meanwhile, the next
 /// start goes on from there. Each sport has its own.
@@ -19,5 +19,5 @@ public:
     static bool IsTemporarySaveEdited();
 
 private:
-    inline static bool s_IsOpening = false;
+    inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error
 };

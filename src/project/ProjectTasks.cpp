@@ -1,9 +1,11 @@
 // New, open, save: what replaces the open project, or puts it on disk. A project takes the place of the open one only
 // once it has been read.
 
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/RegularBoardView.h"
+#include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -19,6 +21,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -91,6 +94,7 @@ void ResetProjectData()
 /// The boards go, with all that shows them. The teams stay.
 void ResetAll()
 {
+    AnimatedBoardManager::Stop(); // while the board that plays is whole
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
     BoardManager::HideGameObjects(BoardManager::m_CurrentBoardView);
     BoardManager::m_CurrentBoardIndex = BoardManager::m_CurrentAnimationBoardIndex = -1;
@@ -143,18 +147,31 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-/// One a frame, while nobody touches the board.
+std::shared_ptr<BoardView> BoardWithoutThumbnail()
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            if (const auto& board = boards->at(i);
+                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+                return board;
+    return nullptr;
+}
+
+/// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
+bool IsBoardInUse()
+{
+    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
+           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+}
+
+/// One a frame, while nobody needs the board.
 Task MakeThumbnails()
 {
-    std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
-                                                 BoardManager::m_BoardViewList.end());
-    boards.insert(boards.end(), BoardManager::m_AnimationBoardViewList.begin() + 1,
-                  BoardManager::m_AnimationBoardViewList.end());
-    for (const auto& wanted : boards) {
+    while (BoardWithoutThumbnail()) {
         do
             co_await Wait::NextFrame();
-        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging());
-        if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
+        while (IsBoardInUse());
+        if (const auto board = BoardWithoutThumbnail())
             BoardManager::GenerateThumbnail(board);
     }
 }
@@ -168,7 +185,10 @@ void BoardManager::StartProjectTask(Task task)
 
 void BoardManager::MakeMissingThumbnails()
 {
-    Main::Instance->StartTask(MakeThumbnails());
+    MainLoop::AfterFirstPicture([] {
+        if (!m_ThumbnailTask.IsRunning())
+            m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+    });
 }
 
 void BoardManager::ShowFileInTitle()
@@ -198,6 +218,7 @@ Task BoardManager::NewProject()
     CreateEmptyInitialProject();
     SetEdited(false);
     ShowFileInTitle();
+    MakeMissingThumbnails();
     UIMaster::Reinitialize();
 }
 

@@ -2,11 +2,8 @@
 
 #include "engine/Input.h"
 #include "engine/Log.h"
-#include "project/EditingMode.h"
-#include "ui/DialogController.h"
 #include "ui/Menu3DButtonsController.h"
-#include "ui/mainscreen/MainButtons.h"
-#include "ui/mainscreen/MenuButtons.h"
+#include "ui/UIMaster.h"
 
 namespace {
 
@@ -66,7 +63,7 @@ void MacShortcuts::OnFrame()
         if (!Input::IsKeyDown(shortcut.key))
             continue;
         LogKey(shortcut.name);
-        if (GetControlKey() && is2DView && !isDialogOpen && !EditingMode::IsDragging())
+        if (GetControlKey() && is2DView && !isDialogOpen && !UIMaster::Instance()->IsBlocked())
             shortcut.command();
     }
 

@@ -72,6 +72,13 @@ TEST_F(PauseTest, WhoComesBackInTimeFindsNothingChangedAtTheNextStart)
     EXPECT_EQ(Items(StateAfter("")), Kinds());
 }
 
+TEST_F(PauseTest, ATextWithoutLettersDoesNotComeBack)
+{
+    const Json left = StateAfter("call ChangeMode TEXT_MODE\ntap 500 400\ncall Pause");
+    EXPECT_EQ(Items(left), Kinds({"TEXT"}));
+    EXPECT_EQ(Items(StateAfter("")), Kinds());
+}
+
 TEST_F(PauseTest, OnlyAChangedTutorialIsKept)
 {
     const QString tutorial = Place("data/Documents/Settings/Tutorials/Samples/Tutorial_Features.pej2");

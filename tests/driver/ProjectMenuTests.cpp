@@ -114,6 +114,28 @@ state again.json
     EXPECT_EQ(run.State("choosing.json")["dialogs"], Json({"FileDialog"})) << "no key works behind a dialog";
 }
 
+TEST(ProjectMenu, ABoardCanBeWorkedOnAsSoonAsItIsSeen)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.3 0.4
+save cone.pej2
+open cone.pej2
+doubletap 334 253
+frames 10
+state selected.json
+open cone.pej2
+call ChangeMode TEXT_MODE
+tap 500 400
+type "Press"
+frames 10
+type " high"
+state typed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("selected.json")["selected"].size(), 1u) << "while the thumbnails are made";
+    EXPECT_EQ(run.State("typed.json")["toolbar"], "text");
+}
+
 TEST(ProjectMenu, SavesAndStaysWhenThatIsTheAnswerToQuitting)
 {
     const ScriptRun run(R"(

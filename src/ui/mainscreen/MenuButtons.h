@@ -16,6 +16,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* openButton MEMBER openButton CONSTANT)
     Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
+    Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
 
@@ -26,6 +27,7 @@ public:
     DualButton* const openButton = new DualButton(this);
     DualButton* const saveButton = new DualButton(this);
     DualButton* const saveAsButton = new DualButton(this);
+    DualButton* const boardButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
 
@@ -35,6 +37,7 @@ public:
     static void SaveAsButtonClicked();
     /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
     static void SaveAndThen(std::function<void()> next);
+    static void BoardsButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
     // What these open is not there yet: their shortcuts do nothing.
