@@ -54,13 +54,27 @@ QString Clean(const QString& path)
     return QDir::cleanPath(path);
 }
 
+bool HoldsOpenProject(const QString& path)
+{
+    const QString open = Clean(BoardManager::m_CurrentBoardFile);
+    return open == Clean(path) || open.startsWith(Clean(path) + QLatin1Char('/'));
+}
+
 /// The open project goes along with its file, or saving would make a second one in the old place.
 void FollowOpenProject(const QString& from, const QString& to)
 {
-    const QString open = Clean(BoardManager::m_CurrentBoardFile);
-    if (open != Clean(from) && !open.startsWith(Clean(from) + QLatin1Char('/')))
+    if (!HoldsOpenProject(from))
         return;
-    BoardManager::m_CurrentBoardFile = Clean(to) + open.mid(Clean(from).size());
+    BoardManager::m_CurrentBoardFile = Clean(to) + Clean(BoardManager::m_CurrentBoardFile).mid(Clean(from).size());
+    BoardManager::ShowFileInTitle();
+}
+
+/// Its file is gone, or another project stands there: saving asks for a name instead of writing over that one.
+void PartFromOpenProject(const QString& path)
+{
+    if (!HoldsOpenProject(path))
+        return;
+    BoardManager::m_CurrentBoardFile.clear();
     BoardManager::ShowFileInTitle();
 }
 
@@ -76,7 +90,7 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
     if (isOpen)
         ThrashManager::Setup();
-    BuildFolderList(isOpen ? folderToSelectOnOpen : folderToSelectOnSave);
+    BuildFolderList(FolderToSelect());
     BuildFileList(isOpen ? fileToSelectOnOpen : QString());
     Q_EMIT started();
 }
@@ -129,7 +143,7 @@ void FileDialog::CancelButtonClicked()
 
 void FileDialog::FinishDialog()
 {
-    (isOpen ? folderToSelectOnOpen : folderToSelectOnSave) = SelectedFolder()->path;
+    FolderToSelect() = SelectedFolder()->path;
     saveCallback = {};
     DialogController::Close<FileDialog>();
 }
@@ -211,7 +225,9 @@ void FileDialog::DeleteFolderButtonClicked()
         return Say(Text::CANNOT_DELETE_FOLDER_TEXT());
     Ask(Text::DELETE_FOLDER_TEXT(), [this, path = SelectedFolder()->path] {
         const bool deleted = ThrashManager::instance().DeleteFolder(Clean(path));
-        BuildFolderList(deleted ? QString() : path);
+        if (deleted)
+            PartFromOpenProject(path);
+        BuildFolderList(deleted ? FolderToSelect() : path);
         BuildFileList();
         if (!deleted)
             Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
@@ -223,6 +239,7 @@ void FileDialog::DeleteFolderButtonClicked()
 void FileDialog::BuildFileList(const QString& wantedFile)
 {
     fileList = ProjectFolders::Projects(SelectedFolder()->path, SelectedFolder()->alsoBelow);
+    m_Filter = isOpen ? m_SearchText : QString();
     ShowFiles(wantedFile);
 }
 
@@ -230,14 +247,16 @@ void FileDialog::BuildFileList(const QString& wantedFile)
 void FileDialog::ShowFiles(const QString& wantedFile)
 {
     std::vector<ProjectFolders::Project> shown = fileList;
-    if (isOpen && !m_SearchText.isEmpty())
-        std::erase_if(
-            shown, [this](const auto& project) { return !project.name.contains(m_SearchText, Qt::CaseInsensitive); });
+    if (!m_Filter.isEmpty())
+        std::erase_if(shown,
+                      [this](const auto& project) { return !project.name.contains(m_Filter, Qt::CaseInsensitive); });
     ProjectFolders::Sort(shown, SORT_ENUM(m_Sort));
-    const auto wanted =
-        std::ranges::find_if(shown, [&](const auto& project) { return Clean(project.path) == Clean(wantedFile); });
-    selectedFileIndex = wantedFile.isEmpty() || wanted == shown.end() ? -1 : static_cast<int>(wanted - shown.begin());
-    if (selectedFileIndex < 0 && isOpen && !m_SearchText.isEmpty() && !shown.empty())
+    selectedFileIndex = -1;
+    if (const QString wanted = Clean(wantedFile); !wanted.isEmpty())
+        for (int i = 0; i < int(shown.size()) && selectedFileIndex < 0; ++i)
+            if (Clean(shown[i].path) == wanted)
+                selectedFileIndex = i;
+    if (selectedFileIndex < 0 && isOpen && !m_Filter.isEmpty() && !shown.empty())
         selectedFileIndex = 0; // what was looked for
     m_Rows.Set(std::move(shown));
     Q_EMIT Changed();
@@ -270,14 +289,15 @@ void FileDialog::OnSelectSort(bool byName)
 void FileDialog::SetSearchText(const QString& text)
 {
     m_SearchText = text;
+    m_Filter = text;
     ShowFiles(QString());
 }
 
 void FileDialog::SetSaveName(const QString& name)
 {
     m_SaveName = name;
-    selectedFileIndex = -1;
-    Q_EMIT Changed();
+    m_Filter = name.trimmed();
+    ShowFiles(QString());
 }
 
 QString FileDialog::PathLabel() const
@@ -291,7 +311,8 @@ QString FileDialog::EmptyText() const
     if (!m_Rows.Projects().empty())
         return {};
     return QuendaManager::GetOwnText(fileList.empty() ? QStringLiteral("noProjectsHere")
-                                                      : QStringLiteral("noProjectFound"));
+                                     : isOpen         ? QStringLiteral("noProjectFound")
+                                                      : QStringLiteral("nameIsFree"));
 }
 
 void FileDialog::RenameFileButtonClicked()
@@ -307,7 +328,11 @@ void FileDialog::RenameFileButtonClicked()
             return ProjectFolders::IsGoodProjectName(folder, name) &&
                    !QFileInfo::exists(ProjectFolders::ProjectIn(folder, name));
         },
-        [=, this](const QString& name) { MoveTo(path, ProjectFolders::ProjectIn(folder, name), selectedFolderIndex); });
+        [=, this](const QString& name) {
+            const QString renamed = ProjectFolders::ProjectIn(folder, name);
+            if (MoveTo(path, renamed))
+                BuildFileList(renamed);
+        });
 }
 
 void FileDialog::DeleteFileButtonClicked()
@@ -317,6 +342,8 @@ void FileDialog::DeleteFileButtonClicked()
         return Say(Text::NO_FILE_SELECTED_TEXT());
     Ask(QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(), [this, path = file->path] {
         const bool deleted = ThrashManager::instance().DeleteFile(path);
+        if (deleted)
+            PartFromOpenProject(path);
         BuildFileList(deleted ? QString() : path);
         if (!deleted)
             Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
@@ -329,24 +356,31 @@ void FileDialog::MoveFile(int folderIndex)
     if (!file || folderIndex < 0 || folderIndex >= int(folderList.size()))
         return;
     const QString from = file->path;
-    const QString to = Storage::Join(folderList[folderIndex].path, QFileInfo(from).fileName());
-    if (Clean(from) == Clean(to))
-        return;
-    if (!QFileInfo::exists(to))
-        return MoveTo(from, to, folderIndex);
-    Ask(Text::OVERWRITE_PROJECT_TEXT(), [=, this] { MoveTo(from, to, folderIndex); });
+    const QString folder = folderList[folderIndex].path;
+    const QString to = Storage::Join(folder, QFileInfo(from).fileName());
+    const auto move = [=, this] {
+        if (Clean(from) != Clean(to) && !MoveTo(from, to))
+            return;
+        BuildFolderList(folder); // goes there with it
+        BuildFileList(to);
+    };
+    if (Clean(from) == Clean(to) || !QFileInfo::exists(to))
+        move();
+    else
+        Ask(Text::OVERWRITE_PROJECT_TEXT(), move);
 }
 
-void FileDialog::MoveTo(const QString& from, const QString& to, int folderIndex)
+bool FileDialog::MoveTo(const QString& from, const QString& to)
 {
     // A plain rename, which also takes the place of a project there in one step.
     if (!Storage::Replace(from, to)) {
         BuildFileList(from);
-        return Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
+        Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
+        return false;
     }
+    PartFromOpenProject(to);
     FollowOpenProject(from, to);
-    selectedFolderIndex = folderIndex;
-    BuildFileList(to);
+    return true;
 }
 
 // ---- The trash
@@ -382,9 +416,13 @@ void FileDialog::RestoreFiles(const std::vector<ThrashManager::Entry>& entries)
     int total = 0;
     int restored = 0;
     ThrashManager::instance().RestoreEntries(entries, total, restored);
+    for (const ThrashManager::Entry& entry : entries)
+        if (entry.entryType == ThrashManager::ENTRY_TYPE::FILE) // it may have changed places with the open one
+            PartFromOpenProject(ProjectFolders::Root() + entry.path);
     Say(QStringLiteral("%1 %2/%3").arg(QuendaText::DialogLabels::TRASH_RESTORED()).arg(restored).arg(total));
-    const QString folder = SelectedFolder()->path;
-    BuildFolderList(folder);
+    if (restored == 0)
+        return;
+    BuildFolderList(FolderToSelect());
     BuildFileList();
 }
 

@@ -71,10 +71,11 @@ private:
     void BuildFileList(const QString& wantedFile = QString());
     void ShowFiles(const QString& wantedFile);
     const Folder* SelectedFolder() const;
+    QString& FolderToSelect() { return isOpen ? folderToSelectOnOpen : folderToSelectOnSave; }
     const ProjectFolders::Project* SelectedFile() const;
     void SaveUnder(const QString& path);
     void FinishDialog();
-    void MoveTo(const QString& from, const QString& to, int folderIndex);
+    bool MoveTo(const QString& from, const QString& to);
     void RestoreFiles(const std::vector<ThrashManager::Entry>& entries);
 
     QStringList FolderLabels() const;
@@ -98,6 +99,7 @@ private:
     int m_Sort = SORT_ENUM::BY_DATE_DESC;
     QString m_SearchText;
     QString m_SaveName;
+    QString m_Filter; ///< letters in the names of all that are shown
     QString folderToSelectOnOpen;
     QString folderToSelectOnSave;
     QString fileToSelectOnOpen;

@@ -5,7 +5,7 @@ DialogFrame {
     id: look
 
     required property FileDialog dialog
-    readonly property real listHeight: Math.min(448, height - 300)
+    readonly property real listHeight: Math.min(420, height - 300) // half a row shows that it goes on
     readonly property bool isLifted: lifted.visible
 
     controller: dialog
@@ -14,7 +14,7 @@ DialogFrame {
     okEnabled: dialog.isOpen ? dialog.selectedProject >= 0 : dialog.saveName.trim()
     contentWidth: 832
     firstFocus: dialog.isOpen ? projects : nameField // a screen keyboard would cover the list
-    buttons: [
+    sideButtons: [
         PushButton {
             objectName: "Other Place Button"
             text: QuendaText.Own.otherPlace
@@ -78,7 +78,7 @@ DialogFrame {
                 IconButton {
                     objectName: "Trash Button"
                     visible: look.dialog.isOpen
-                    icon: "undo"
+                    icon: "restore"
                     name: QuendaText.DialogLabels.TRASH_TITLE
                     onClicked: look.dialog.OnRecoverFilesFolders()
                 }
@@ -273,8 +273,10 @@ DialogFrame {
                 MouseArea {
                     id: area
 
+                    property point start
+                    property bool hasMoved: false
+
                     anchors.fill: parent
-                    pressAndHoldInterval: 500
                     preventStealing: look.isLifted
                     onClicked: {
                         projects.forceActiveFocus();
@@ -284,13 +286,25 @@ DialogFrame {
                         if (isSecond && look.dialog.isOpen)
                             look.dialog.OkButtonClicked();
                     }
-                    onPressAndHold: mouse => {
-                        look.dialog.SelectFile(project.index);
-                        lifted.lift(project.model.name, mapToItem(lifted.parent, mouse.x, mouse.y));
+                    onPressed: mouse => {
+                        start = Qt.point(mouse.x, mouse.y);
+                        hasMoved = false;
                     }
-                    onPositionChanged: mouse => lifted.follow(mapToItem(lifted.parent, mouse.x, mouse.y))
+                    onPositionChanged: mouse => {
+                        hasMoved = hasMoved || Math.hypot(mouse.x - start.x, mouse.y - start.y) > 10;
+                        lifted.follow(mapToItem(lifted.parent, mouse.x, mouse.y));
+                    }
                     onReleased: lifted.drop()
                     onCanceled: lifted.visible = false
+
+                    Timer {
+                        running: area.pressed && !area.hasMoved
+                        interval: 1000
+                        onTriggered: {
+                            look.dialog.SelectFile(project.index);
+                            lifted.lift(project.model.name, area.mapToItem(lifted.parent, area.mouseX, area.mouseY));
+                        }
+                    }
                 }
                 Column {
                     anchors.left: parent.left
@@ -329,19 +343,32 @@ DialogFrame {
                         icon: "folder-move"
                         name: QuendaText.Own.moveToFolder
                         color: Theme.text
-                        onClicked: places.popup.open()
+                        onClicked: {
+                            places.popup.open();
+                            places.forceActiveFocus(); // the Escape key closes only that
+                        }
 
                         DropDown {
                             id: places
+
+                            readonly property int first: look.dialog.isOpen ? 1 : 0 // not "All projects"
 
                             objectName: project.isChosen ? "Move To" : ""
                             anchors.right: parent.right
                             width: 232
                             opacity: 0
                             enabled: popup.visible
-                            model: look.dialog.folders
+                            model: look.dialog.folders.slice(first)
                             currentIndex: -1
-                            onActivated: index => look.dialog.MoveFile(index)
+                            onActivated: index => look.dialog.MoveFile(index + first)
+
+                            Connections {
+                                target: places.popup
+
+                                function onClosed() {
+                                    projects.forceActiveFocus();
+                                }
+                            }
                         }
                     }
                     IconButton {

@@ -58,17 +58,24 @@ QStringList ProjectFolders::Folders()
 std::vector<Project> ProjectFolders::Projects(const QString& folder, bool alsoBelow)
 {
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
+    const QString root = Root();
     std::vector<Project> projects;
     QDirIterator files(folder, {QLatin1Char('*') + ending}, QDir::Files,
                        alsoBelow ? QDirIterator::Subdirectories : QDirIterator::NoIteratorFlags);
+    // What holds for a whole folder is found out once.
+    QString current;
+    QString below;
+    bool isPassedOver = false;
     while (files.hasNext()) {
         const QString path = files.next();
-        if (ShallFilterOutPath(path, false))
-            continue;
-        const QString relative = RepositoryUtils::MakeRelativePath(Root(), path);
-        projects.push_back({path, files.fileName().chopped(ending.size()),
-                            relative.left(std::max<qsizetype>(0, relative.lastIndexOf(QLatin1Char('/')))),
-                            files.fileInfo().lastModified()});
+        if (const auto place = QStringView(path).left(path.lastIndexOf(QLatin1Char('/'))); place != current) {
+            current = place.toString();
+            below = RepositoryUtils::MakeRelativePath(root, current);
+            isPassedOver = !below.isEmpty() && ShallFilterOutPath(current, true);
+        }
+        if (!isPassedOver && (!below.isEmpty() || !ShallFilterOutPath(path, false)))
+            projects.push_back(
+                {path, files.fileName().chopped(ending.size()), below, files.fileInfo().lastModified().toUTC()});
     }
     std::ranges::sort(projects, ByName);
     return projects;
@@ -87,7 +94,10 @@ bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
     const QString place = QLatin1Char('/') + RepositoryUtils::MakeRelativePath(Root(), path) +
                           (isFolder ? QStringLiteral("/") : QString());
     return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&](const QString& reserved) {
-        return (!isFolder || reserved.endsWith(QLatin1Char('/'))) && place.startsWith(reserved, Qt::CaseInsensitive);
+        // The others are samples of older versions, which lay right in the projects folder.
+        const bool isPlace =
+            reserved.endsWith(QLatin1Char('/')) || (!isFolder && place.lastIndexOf(QLatin1Char('/')) == 0);
+        return isPlace && place.startsWith(reserved, Qt::CaseInsensitive);
     });
 }
 

@@ -12,10 +12,10 @@ namespace ProjectFolders {
 
 struct Project
 {
-    QString path;   ///< the whole of it
-    QString name;   ///< without the ending
-    QString folder; ///< below the projects folder; empty right in it
-    QDateTime changed;
+    QString path;      ///< the whole of it
+    QString name;      ///< without the ending
+    QString folder;    ///< below the projects folder; empty right in it
+    QDateTime changed; ///< in UTC, which compares faster
 };
 
 enum SORT_ENUM

@@ -13,7 +13,7 @@ QVariant ProjectRows::data(const QModelIndex& index, int role) const
     case Folder:
         return project.folder;
     case Date:
-        return QLocale().toString(project.changed, QLocale::ShortFormat);
+        return QLocale().toString(project.changed.toLocalTime(), QLocale::ShortFormat);
     case Place:
         return RepositoryUtils::MakeRelativePath(ProjectFolders::Root(), project.path);
     default:

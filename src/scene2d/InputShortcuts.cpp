@@ -89,6 +89,8 @@ void InputController::ProcessHotkey()
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())
             rate->SetEnabled(!rate->IsEnabled());
+    } else if (Input::IsKeyUp(Qt::Key_F1)) {
+        MenuButtons::HelpButtonClicked();
     } else if (control || command) {
         if (Input::IsKeyUp(Qt::Key_Less) || Input::IsKeyUp(Qt::Key_Comma))
             SelectNeighbour(-1);

@@ -1,4 +1,8 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
+#include "shell/FileManagerSettings.h"
+
+#include <QDir>
 
 #include <gtest/gtest.h>
 
@@ -68,6 +72,84 @@ state opened.json
     EXPECT_TRUE(opened["browser"].is_null());
     EXPECT_TRUE(opened["file"].get<std::string>().ends_with("Drills/Rondo 4.pej2"));
     EXPECT_EQ(opened["edited"], false);
+}
+
+/// 300 projects in 12 folders, one a day, the last of them last Tuesday.
+void MakeSeason(const QString& home)
+{
+    const QString sample = Storage::TemporaryFolder() + "/sample.pej2";
+    ASSERT_EQ(ScriptRun("call AddItem CONE 0.3 0.4\nsave " + sample, {}, home).Errors(), "");
+    const QDateTime tuesday(QDate(2024, 4, 30), QTime(19, 0));
+    for (int i = 0; i < 300; ++i) {
+        const QString folder = FileManagerSettings::GetApplicationProjectsPath() + QString("Team %1").arg(i % 12 + 1);
+        const QString path = folder + QString("/Session %1.pej2").arg(i + 1);
+        ASSERT_TRUE(QDir().mkpath(folder) && Storage::Copy(sample, path));
+        ASSERT_TRUE(Storage::SetLastChange(path, tuesday.addDays(i - 299)));
+    }
+}
+
+TEST(FileBrowser, FindsOneOfHundredsByFingerAlone)
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME");
+    MakeSeason(home);
+    const ScriptRun run(R"(
+tap "Open Button"
+state all.json
+tap "Folder Team 6"
+tap "Project Team 6/Session 294.pej2"
+tap "Ok Button"
+frames 30
+state opened.json
+
+tap "Open Button"
+tap "Add Folder Button"
+type Cup
+tap "Ok Button"
+state made.json
+tap "Folder All projects"
+down "Project Team 12/Session 300.pej2"
+wait 1.1
+move "Folder Cup"
+up "Folder Cup"
+state moved.json
+tap "Folder All projects"
+tap "Project Team 6/Session 294.pej2"
+tap "Move File Button"
+frames 5
+tap "Move To Cup"
+frames 5
+state both.json
+
+tap "Delete Folder Button"
+tap "Yes Button"
+state deleted.json
+tap "Trash Button"
+tap "Entry Cup"
+tap "Ok Button"
+state told.json
+tap "Ok Button"
+tap "Folder Cup"
+state restored.json
+)",
+                        {}, home);
+    ASSERT_EQ(run.Errors(), "");
+    const auto browser = [&run](const char* state) { return run.State(state)["browser"]; };
+    const auto file = [&run](const char* state) { return QString::fromStdString(run.State(state)["file"]); };
+    EXPECT_EQ(browser("all.json")["projects"].size(), 300u);
+    EXPECT_EQ(browser("all.json")["projects"][0], "Team 12/Session 300.pej2");
+    EXPECT_TRUE(file("opened.json").endsWith("Team 6/Session 294.pej2"));
+
+    EXPECT_EQ(browser("made.json")["folder"], "Cup");
+    EXPECT_EQ(browser("made.json")["projects"], Json::array());
+    EXPECT_EQ(browser("moved.json")["folder"], "Cup");
+    EXPECT_EQ(browser("moved.json")["project"], "Cup/Session 300.pej2");
+    const Json cup({"Cup/Session 300.pej2", "Cup/Session 294.pej2"});
+    EXPECT_EQ(browser("both.json")["projects"], cup);
+    EXPECT_TRUE(file("both.json").endsWith("Cup/Session 294.pej2")) << "the open one goes along";
+    EXPECT_EQ(browser("deleted.json")["folder"], "Team 6") << "where the browser was last";
+    EXPECT_EQ(browser("deleted.json")["folders"].size(), 14u);
+    EXPECT_EQ(run.State("told.json")["message"], "Restored: 2/2");
+    EXPECT_EQ(browser("restored.json")["projects"], cup);
 }
 
 } // namespace

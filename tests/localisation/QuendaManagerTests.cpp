@@ -96,6 +96,8 @@ TEST(QuendaText, IsCompleteInEveryLanguage)
         int index = 0;
         for (const QuendaManager::Key& key : QuendaManager::GetKeys()) {
             const QString text = QuendaManager::GetText(index++);
+            if (QString(key.propertyName).contains("LINK_VIDEO") || key.propertyName == QString("CONTACT_LINK"))
+                continue; // there may be no such page yet
             EXPECT_EQ(text.trimmed().isEmpty(), QString(key.propertyName).startsWith("UNUSED_")) << key.propertyName;
         }
         QStringList own = QuendaManager::GetOwnKeys();

@@ -1912,10 +1912,10 @@ public:
 	/// LINK_VIDEO_TUTORIALS, CONTACT_LINK
 	struct Additional
 	{
-		/// https://veldrin.example/en/tutorials
+		/// No text yet.
 		static QString LINK_VIDEO_TUTORIALS()
 			{ return QuendaManager::GetText(603); }
-		/// https://veldrin.example/en/contact
+		/// No text yet.
 		static QString CONTACT_LINK()
 			{ return QuendaManager::GetText(604); }
 	};

@@ -43,7 +43,10 @@ QList<QuendaTextWriter::QuendaTextClass> GetClasses(const QuendaJson& table)
             if (entry.categoryGuid == category.guid) {
                 const QString text = entry.localizedStrings.value(table.defaultLanguageIndex).simplified();
                 classes.last().properties.append(entry.key);
-                classes.last().summaries.append(text.isEmpty() ? QStringLiteral("Not in use.") : text);
+                classes.last().summaries.append(!text.isEmpty() ? text
+                                                : entry.key.startsWith(QLatin1String("UNUSED_"))
+                                                    ? QStringLiteral("Not in use.")
+                                                    : QStringLiteral("No text yet."));
             }
     }
     return classes;

@@ -21,6 +21,8 @@ FocusScope {
     property string cancelText: QuendaText.CANCEL_LABEL
     property bool okEnabled: true
     property alias buttons: buttons.data // more of them, after these two
+    property alias sideButtons: sideButtons.data // at the other end, for what leads elsewhere
+    property int helpTopic: -1           // QuickHelpController.PITCH: a button beside the title explains it
     property Item firstFocus: null       // what one types into at once
     default property alias content: content.data
 
@@ -72,24 +74,30 @@ FocusScope {
 
             ThemedText {
                 anchors.left: parent.left
-                anchors.right: cross.left
+                anchors.right: signs.left
                 anchors.verticalCenter: parent.verticalCenter
                 text: frame.title
                 size: Theme.titleSize
                 font.weight: Font.DemiBold
                 elide: Text.ElideRight
             }
-            IconButton {
-                id: cross
+            Row {
+                id: signs
 
-                objectName: "Close Button"
                 anchors.right: parent.right
-                anchors.rightMargin: -12
+                anchors.rightMargin: width ? -12 : 0
                 anchors.verticalCenter: parent.verticalCenter
-                visible: frame.closable
-                icon: "close"
-                name: frame.cancelText
-                onClicked: frame.controller.CancelButtonClicked()
+
+                HelpButton {
+                    topic: frame.helpTopic
+                }
+                IconButton {
+                    objectName: "Close Button"
+                    visible: frame.closable
+                    icon: "close"
+                    name: frame.cancelText
+                    onClicked: frame.controller.CancelButtonClicked()
+                }
             }
         }
         Flickable {
@@ -119,6 +127,13 @@ FocusScope {
             width: frame.contentWidth
             height: buttons.visibleChildren.length ? Theme.touchSize + 24 : 0
 
+            Row {
+                id: sideButtons
+
+                anchors.left: parent.left
+                anchors.bottom: parent.bottom
+                spacing: 16
+            }
             Row {
                 id: buttons
 

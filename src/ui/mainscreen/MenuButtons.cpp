@@ -11,6 +11,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
+#include "ui/dialogs/HelpDialog.h"
 #include "ui/dialogs/VDSettingsDialog.h"
 
 namespace {
@@ -55,6 +56,7 @@ void MenuButtons::OnCreated()
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
+    helpButton->OnClick = HelpButtonClicked;
 }
 
 void MenuButtons::NewProjectButtonClicked()
@@ -122,6 +124,11 @@ void MenuButtons::BoardsButtonClicked()
 void MenuButtons::SettingsButtonClicked()
 {
     DialogController::OpenVDSettingsDialog();
+}
+
+void MenuButtons::HelpButtonClicked()
+{
+    DialogController::OpenHelpDialog();
 }
 
 void MenuButtons::AskToQuit()

@@ -18,6 +18,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
+    Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
 
 public:
     static MenuButtons* Instance(); ///< made with the first call
@@ -28,6 +29,7 @@ public:
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const boardButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
+    DualButton* const helpButton = new DualButton(this);
 
     static void NewProjectButtonClicked();
     static void OpenButtonClicked();
@@ -37,6 +39,7 @@ public:
     static void SaveAndThen(std::function<void()> next);
     static void BoardsButtonClicked();
     static void SettingsButtonClicked();
+    static void HelpButtonClicked();
     // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}
     static void FieldButtonClicked() {}

@@ -55,4 +55,10 @@ Row {
         icon: "settings"
         text: QuendaText.SETTINGS_LABEL
     }
+    MenuButton {
+        objectName: "Help Button"
+        button: panel.buttons.helpButton
+        icon: "help"
+        text: QuendaText.HELP_LABEL
+    }
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "ui/DialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+/// What helps people on: the tutorial project, and the web pages that there are addresses for. Only OK ends it.
+class HelpDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(QString webinars READ Webinars CONSTANT) ///< their address
+
+public:
+    void StartDialog() {}
+    void OkButtonClicked() override { EndDialog(); }
+
+    Q_INVOKABLE void TutorialButtonClicked(); ///< asks before unsaved changes would be lost
+    Q_INVOKABLE void WebinarsClicked() { Show(Webinars()); }
+    Q_INVOKABLE void VideosButtonClicked();
+    Q_INVOKABLE void ContactButtonClicked();
+
+private:
+    static QString Webinars();
+    void Show(const QString& page);
+    void OpenProjectCallback(ConfirmationDialog::DialogResult::Value dialogResult);
+    void EndDialog();
+};
+
+namespace DialogController {
+inline void OpenHelpDialog()
+{
+    Open<HelpDialog>();
+}
+} // namespace DialogController

@@ -1,0 +1,114 @@
+#include "engine/Storage.h"
+#include "files/FileDialog.h"
+#include "scene2d/SceneFixture.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+namespace {
+
+class FileDialogTests : public SceneFixture
+{
+protected:
+    static QString Make(const QString& path)
+    {
+        const QString whole = ProjectFolders::Root() + path;
+        QDir().mkpath(QFileInfo(whole).path());
+        EXPECT_TRUE(Storage::Write(whole, path.toUtf8()));
+        return whole;
+    }
+    static FileDialog& Open(bool isOpen = true)
+    {
+        DialogController::OpenFileDialog(isOpen, {}, false);
+        return *DialogController::Get<FileDialog>();
+    }
+    static void Yes() { DialogController::Get<ConfirmationDialog>()->YesButtonClicked(); }
+    static Json Shown(const char* key) { return FileDialog::State()[key]; }
+    static void Select(FileDialog& dialog, const char* kind, const char* name)
+    {
+        const Json rows = Shown(kind);
+        const int row = int(std::ranges::find(rows, name) - rows.begin());
+        ASSERT_LT(row, int(rows.size())) << name;
+        kind == std::string("folders") ? dialog.SelectFolder(row) : dialog.SelectFile(row);
+    }
+    static void MoveTo(FileDialog& dialog, const char* folder)
+    {
+        const Json rows = Shown("folders");
+        dialog.MoveFile(int(std::ranges::find(rows, folder) - rows.begin()));
+    }
+};
+
+TEST_F(FileDialogTests, TakesNoNameThatTheListsPassOver)
+{
+    const QString root = ProjectFolders::Root();
+    for (const char* name : {"Samples", "repositories", ".Drills", "", "a/b"})
+        EXPECT_FALSE(ProjectFolders::IsGoodFolderName(name)) << name;
+    for (const char* name : {"Tutorial_Final", ".Warm up", "", "a/b"})
+        EXPECT_FALSE(ProjectFolders::IsGoodProjectName(root, name)) << name;
+    // What is taken is listed.
+    EXPECT_TRUE(ProjectFolders::IsGoodFolderName("Tutorial_Final"));
+    EXPECT_TRUE(ProjectFolders::IsGoodProjectName(root + "Tutorial_Final/", "Tutorial_Final"));
+    Make("Tutorial_Final/Tutorial_Final.pej2");
+    Make("Tutorial_Final.pej2");
+    Make("Samples/Game.pej2");
+    Open();
+    EXPECT_EQ(Shown("folders"), Json({"All projects", "/", "Tutorial_Final"}));
+    EXPECT_EQ(Shown("projects"), Json({"Tutorial_Final/Tutorial_Final.pej2"}));
+}
+
+TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOne)
+{
+    const QString open = Make("Game.pej2");
+    Make("Cup/Game.pej2");
+    const auto isNamed = [&open] { return BoardManager::m_CurrentBoardFile == open; };
+
+    BoardManager::m_CurrentBoardFile = open;
+    FileDialog& dialog = Open();
+    Select(dialog, "projects", "Cup/Game.pej2");
+    MoveTo(dialog, "/");
+    EXPECT_EQ(Storage::Read(open), "Game.pej2") << "asks first";
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(Shown("project"), "Cup/Game.pej2");
+    EXPECT_TRUE(isNamed());
+    MoveTo(dialog, "/");
+    Yes();
+    EXPECT_EQ(Storage::Read(open), "Cup/Game.pej2");
+    EXPECT_EQ(Shown("folder"), "All projects") << "the first that stands for the place";
+    EXPECT_FALSE(isNamed());
+
+    BoardManager::m_CurrentBoardFile = open;
+    Select(dialog, "projects", "Game.pej2");
+    dialog.DeleteFileButtonClicked();
+    Yes();
+    EXPECT_FALSE(QFileInfo::exists(open));
+    EXPECT_FALSE(isNamed());
+}
+
+TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
+{
+    Make("Drills/Warm up.pej2");
+    FileDialog& dialog = Open();
+    Select(dialog, "projects", "Drills/Warm up.pej2");
+    MoveTo(dialog, "Drills"); // where it lies
+    EXPECT_EQ(Shown("folder"), "Drills");
+    EXPECT_EQ(Shown("project"), "Drills/Warm up.pej2");
+    MoveTo(dialog, "/");
+    EXPECT_EQ(Shown("folder"), "All projects");
+    EXPECT_EQ(Shown("project"), "Warm up.pej2");
+}
+
+TEST_F(FileDialogTests, ANameThatIsTypedShowsWhoHasItAlready)
+{
+    Make("Warm up.pej2");
+    Make("Game.pej2");
+    FileDialog& dialog = Open(false);
+    EXPECT_EQ(Shown("projects").size(), 2u);
+    dialog.setProperty("saveName", "warm");
+    EXPECT_EQ(Shown("projects"), Json({"Warm up.pej2"}));
+    EXPECT_EQ(Shown("project"), Json());
+    dialog.SelectFile(0);
+    EXPECT_EQ(dialog.property("saveName"), "Warm up");
+}
+
+} // namespace
