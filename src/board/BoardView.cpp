@@ -43,6 +43,25 @@ BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::sha
 
 BoardView::~BoardView() = default;
 
+void BoardView::SwitchPlayers(const std::vector<std::pair<QUuid, QUuid>>& players)
+{
+    const auto give = [this](const QUuid& from, const QUuid& to) {
+        m_Connectors.SwitchPlayerInAllConnectors(from, to);
+        m_VoronoiHightlights.SwitchPlayerInAllConnectors(from, to);
+        m_Godfingers.SwitchPlayerInAllGodfingers(from, to);
+        m_Trails.SwitchPlayerInAllGodfingers(from, to);
+    };
+    std::vector<std::pair<QUuid, QUuid>> onTheirWay;
+    for (const auto& [from, to] : players) {
+        onTheirWay.emplace_back(Guid::New(), to);
+        give(from, onTheirWay.back().first);
+    }
+    for (const auto& [from, to] : onTheirWay) {
+        give(to, Guid::New());
+        give(from, to);
+    }
+}
+
 void BoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam)
 {
     TeamViewOf(firstTeam).RemoverPlayerViewFromObjectView(player.get());

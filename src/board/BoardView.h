@@ -88,6 +88,7 @@ public:
     VDCamera m_Camera;
     std::optional<BoardView3DCameraInfo> m_Board3DCameraInfo;
     std::shared_ptr<Picture> m_ThumbnailImage;
+    bool m_IsThumbnailOld = false; ///< the board has been on show since
 
     // ---- Ink
     std::shared_ptr<Ink> m_Ink = std::make_shared<Ink>(); ///< never none; see SetInk
@@ -117,7 +118,11 @@ public:
     inline static Event<BoardView&, const std::shared_ptr<Stroke>&> StrokeErased;
     inline static Event<BoardView&, const Lights&> Lit; ///< the players who are highlighted now, no others
     inline static Event<BoardView&> ThumbnailWanted;
+    inline static Event<BoardView&> ThumbnailMade;
 
+    /// Lines, zones, lights and trails of each player (first) go to another one (second), of all at once: ids may
+    /// cross. What that one had before, without being named here himself, is nobody's.
+    void SwitchPlayers(const std::vector<std::pair<QUuid, QUuid>>& players);
     virtual void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam);
     /// The board was put on show.
     virtual void OnSelected() {}

@@ -1,5 +1,6 @@
 #include "files/FileDialogListener.h"
 
+#include "files/BoardImportManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -25,6 +26,12 @@ void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::Projec
                                                         QuendaText::Confirmation::INVALID_FOLDER_TEXT());
     FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
     BoardManager::SaveAsBoardFile(path, true, std::move(callback));
+}
+
+void FileDialogListener::ImportProjectDelegate(const QString& path)
+{
+    if (!path.isEmpty())
+        BoardManager::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(path));
 }
 
 void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bool overrideAction)

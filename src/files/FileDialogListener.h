@@ -9,6 +9,8 @@ public:
     static void OpenBoardFile(const QString& path);
     /// The project is that file's from now on. The callback hears whether it was saved, unless there is no such folder.
     static void SaveBoardFile(const QString& path, BoardManager::ProjectSavedCallback callback = {});
+    /// Boards of that project are to join the open one.
+    static void ImportProjectDelegate(const QString& path);
 
     using SaveFileCallback = std::function<void(const QString& path)>;
     /// `DialogController::OpenFileDialog`, but in the system's own dialog, for sticks and downloads.

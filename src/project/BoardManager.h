@@ -73,6 +73,8 @@ public:
     static void SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile,
                                 ProjectSavedCallback callback = {});
     static void ShowFileInTitle();
+    /// For what else needs the project to itself over some frames.
+    static void StartProjectTask(Task task);
     static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
 
     // ---- Editing mode
@@ -199,6 +201,8 @@ public:
     inline static bool holdThumb = false; ///< while all thumbnails are made, no project may be opened
     /// At once, also for a board that is not on show.
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
+    /// Of the boards that have none or may have changed since, one a frame, while nobody touches the board.
+    static void MakeMissingThumbnails();
     /// For developers: a picture named after the board, in the working folder.
     static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.
@@ -215,6 +219,7 @@ private:
                                      BoardManagerFileOpened callback);
     static Task SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback);
     inline static TaskHandle m_ProjectTask;
+    inline static TaskHandle m_ThumbnailTask;
     static bool SetMode(const BoardManagerModeChangedArgs& change);
     static Task GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect);
     static void TakeFieldArea();

@@ -1,6 +1,5 @@
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModelSort.h"
-#include "engine/Guid.h"
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
@@ -52,16 +51,7 @@ void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<Pl
             token && &board == BoardManager::m_CurrentBoardView.get())
             token->SetObjectView(view);
     }
-
-    const QUuid nobody = Guid::New();
-    const std::pair<QUuid, QUuid> steps[] = {
-        {a->m_UniqueId, nobody}, {b->m_UniqueId, a->m_UniqueId}, {nobody, b->m_UniqueId}};
-    for (const auto& [from, to] : steps) {
-        board.m_Connectors.SwitchPlayerInAllConnectors(from, to);
-        board.m_VoronoiHightlights.SwitchPlayerInAllConnectors(from, to);
-        board.m_Godfingers.SwitchPlayerInAllGodfingers(from, to);
-        board.m_Trails.SwitchPlayerInAllGodfingers(from, to);
-    }
+    board.SwitchPlayers({{a->m_UniqueId, b->m_UniqueId}, {b->m_UniqueId, a->m_UniqueId}});
 }
 
 void AddTextAt(float x, float y, const TextView::TextProperties& properties)

@@ -36,8 +36,10 @@ std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
     if (board != BoardManager::m_CurrentBoardView)
         AnimatedBoardManager::Stop();
     const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
-    if (previous && previous != board) // a stroke that is being drawn does not wait there
-        previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None);
+    if (previous && previous != board) {
+        previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None); // no stroke waits there
+        previous->m_IsThumbnailOld = true;
+    }
     return previous;
 }
 

@@ -64,6 +64,8 @@ void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
     const BoardInScene shown(board);
     board->m_ThumbnailImage =
         Draw(*PresetCameras(board->m_Camera).GetThumbCamera(true, 0, {}, {}, true), m_ThumbnailRenderTexture);
+    board->m_IsThumbnailOld = false;
+    BoardView::ThumbnailMade(*board);
 }
 
 void BoardManager::SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix)

@@ -9,6 +9,7 @@
 #include "files/FileSaveManager.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/GameObjectManager.h"
@@ -17,8 +18,8 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
-#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
@@ -28,18 +29,6 @@
 #include <QFileInfo>
 
 namespace {
-
-/// Says what the program is busy with, for as long as it lives.
-class Activity
-{
-public:
-    explicit Activity(const QString& label)
-    {
-        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
-    }
-    ~Activity() { BoardManager::ShowActivity(false); }
-    Activity(const Activity&) = delete;
-};
 
 void Say(const QString& text)
 {
@@ -155,23 +144,43 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-/// One a frame, while nobody touches the board.
+std::shared_ptr<BoardView> BoardWithoutThumbnail()
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            if (const auto& board = boards->at(i);
+                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+                return board;
+    return nullptr;
+}
+
 Task MakeThumbnails()
 {
-    std::vector<std::weak_ptr<BoardView>> boards(BoardManager::m_BoardViewList.begin() + 1,
-                                                 BoardManager::m_BoardViewList.end());
-    boards.insert(boards.end(), BoardManager::m_AnimationBoardViewList.begin() + 1,
-                  BoardManager::m_AnimationBoardViewList.end());
-    for (const auto& wanted : boards) {
+    const auto isInUse = [] {
+        return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() ||
+               ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+    };
+    while (BoardWithoutThumbnail()) {
         do
             co_await Wait::NextFrame();
-        while (ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging());
-        if (const auto board = wanted.lock(); board && !board->m_ThumbnailImage)
+        while (isInUse());
+        if (const auto board = BoardWithoutThumbnail())
             BoardManager::GenerateThumbnail(board);
     }
 }
 
 } // namespace
+
+void BoardManager::StartProjectTask(Task task)
+{
+    m_ProjectTask = Main::Instance->StartTask(std::move(task));
+}
+
+void BoardManager::MakeMissingThumbnails()
+{
+    if (!m_ThumbnailTask.IsRunning())
+        m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+}
 
 void BoardManager::ShowFileInTitle()
 {
@@ -183,7 +192,7 @@ void BoardManager::ShowFileInTitle()
 
 void BoardManager::NewBoardFile()
 {
-    m_ProjectTask = Main::Instance->StartTask(NewProject());
+    StartProjectTask(NewProject());
 }
 
 Task BoardManager::NewProject()
@@ -208,8 +217,7 @@ Task BoardManager::NewProject()
 void BoardManager::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
+    StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
@@ -237,7 +245,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
             SetEdited(isDamaged);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -256,8 +264,7 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
 void BoardManager::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
                                       BoardManagerFileOpened callback)
 {
-    m_ProjectTask =
-        Main::Instance->StartTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
+    StartProjectTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
 }
 
 Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
@@ -276,7 +283,7 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             SetEdited(true);
             ShowFileInTitle();
-            Main::Instance->StartTask(MakeThumbnails());
+            MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
@@ -290,13 +297,13 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
 
 void BoardManager::SaveBoardFile(ProjectSavedCallback callback)
 {
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
+    StartProjectTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
 }
 
 void BoardManager::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ProjectSavedAs"));
-    m_ProjectTask = Main::Instance->StartTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
+    StartProjectTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
 }
 
 Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)

@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/BoardView.h"
 #include "engine/Input.h"
+#include "files/BoardImportManager.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -84,6 +85,8 @@ void InputController::ProcessHotkey()
             SelectNeighbour(-1);
         else if (Input::IsKeyUp(Qt::Key_Greater) || Input::IsKeyUp(Qt::Key_Period))
             SelectNeighbour(1);
+        else if (control && Input::IsKeyUp(Qt::Key_I))
+            BoardImportManager::ChooseProject();
         else if (control && Input::IsKeyUp(Qt::Key_R))
             MainButtons::ToggleSideMenu();
         else if (control && Input::IsKeyUp(Qt::Key_Space))

@@ -3,6 +3,7 @@
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
 #include "engine/Script.h"
+#include "files/BoardImportManager.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
@@ -95,6 +96,9 @@ void InterfaceScript::Register()
                      [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
     Script::Register(QStringLiteral("save"),
                      [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("ImportAllBoards"), [](const auto& arguments) {
+        BoardManager::StartProjectTask(BoardImportManager::ImportAllBoardsFromProject(arguments.value(0)));
+    });
     Script::RegisterState(QStringLiteral("title"), [] {
         const QQuickWindow* window = Interface::Window();
         return window ? Json(window->title().toStdString()) : Json();

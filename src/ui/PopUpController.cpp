@@ -7,6 +7,7 @@
 #include "scene2d/InputController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "tools/ToolbarController.h"
+#include "tools/boards/BoardsPopUpController.h"
 #include "ui/UIMaster.h"
 #include "ui/popups/AerialPopUp.h"
 #include "ui/popups/ItemsPopUp.h"
@@ -106,6 +107,21 @@ void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
     popUp->PointAt(QStringLiteral("Speed Button"));
     PopUpWasEnabled(popUp, std::move(callback));
     popUp->OpenPopUp(std::move(callbackSpeedChanged));
+}
+
+void PopUpController::OpenBoardsPopUp(PopUpCallback callback)
+{
+    ToolbarController::CloseToolbars(); // what they hold is marked on the board, and would be on its picture
+    auto* popUp = Get<BoardsPopUpController>();
+    popUp->PointAt(QStringLiteral("Boards Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp();
+}
+
+void PopUpController::Reinitialize()
+{
+    if (auto* boards = Instance()->Object()->FindBelow<BoardsPopUpController>(true))
+        boards->Reinitialize();
 }
 
 void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,

@@ -56,6 +56,7 @@ public:
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);
     static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
+    static void OpenBoardsPopUp(PopUpCallback callback);
     /// Asks how the object moves from the key frame on show to the next, or how it came there.
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
                                 PopUpCallback callback, bool letClicksThrough);
@@ -64,6 +65,8 @@ public:
     static bool WasJustEditingPlayer() { return false; }
     /// Appended: the player joins what is selected, instead of opening.
     static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
+
+    static void Reinitialize(); ///< the boards may be others now
 
     /// A new item was just put on the board: the next closing leaves the editing mode alone.
     inline static bool instantiatedItem = false;

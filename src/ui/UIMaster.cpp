@@ -36,6 +36,7 @@ void UIMaster::OnCreated()
 void UIMaster::Reinitialize()
 {
     MainButtons::Instance()->SetTeamLogos();
+    PopUpController::Reinitialize();
 }
 
 void UIMaster::Clear()

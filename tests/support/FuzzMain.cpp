@@ -1,3 +1,4 @@
+#include "engine/Scene.h"
 #include "support/Fuzz.h"
 
 #include <QGuiApplication>
@@ -21,19 +22,21 @@ constexpr unsigned SECONDS_FOR_ONE_INPUT = 20;
 constexpr std::size_t MAX_SIZE = 1 << 20;
 
 std::string s_Input;
+std::FILE* s_Console = stderr;
 
 void KeepInput()
 {
     const char* file = "fuzz-failure.bin";
     std::ofstream(file, std::ios::binary).write(s_Input.data(), static_cast<std::streamsize>(s_Input.size()));
-    std::fprintf(stderr, "The input (%zu bytes) is in %s; run this program with it as the argument to see it again.\n",
+    std::fprintf(s_Console,
+                 "The input (%zu bytes) is in %s; run this program with it as the argument to see it again.\n",
                  s_Input.size(), file);
 }
 
 void EndOnSignal(int signal)
 {
     if (signal == SIGALRM)
-        std::fprintf(stderr, "One input took more than %u seconds.\n", SECONDS_FOR_ONE_INPUT);
+        std::fprintf(s_Console, "One input took more than %u seconds.\n", SECONDS_FOR_ONE_INPUT);
     KeepInput();
     _exit(1);
 }
@@ -155,7 +158,8 @@ int main(int argc, char** argv)
     const QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
-    // A refused input may well be logged; thousands of such lines help no one.
+    // A refused input may well be logged; thousands of such lines would hide the one that matters.
+    stderr = std::fopen("/dev/null", "w");
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) {});
 
     signal(SIGALRM, EndOnSignal);
@@ -170,7 +174,7 @@ int main(int argc, char** argv)
     for (const std::string& file : files) {
         std::ifstream stream(file, std::ios::binary);
         if (!stream) {
-            std::fprintf(stderr, "Cannot read %s\n", file.c_str());
+            std::fprintf(s_Console, "Cannot read %s\n", file.c_str());
             return 2;
         }
         s_Input.assign(std::istreambuf_iterator<char>(stream), {});
@@ -193,5 +197,6 @@ int main(int argc, char** argv)
         RunInput();
     }
     std::printf("%zu inputs, seed %llu\n", runs, static_cast<unsigned long long>(seed));
+    Scene::Clear(); // before what the objects in it refer to
     return 0;
 }

@@ -52,6 +52,8 @@ void MenuButtons::OnCreated()
     openButton->OnClick = OpenButtonClicked;
     saveButton->OnClick = SaveButtonClicked;
     saveAsButton->OnClick = SaveAsButtonClicked;
+    boardButton->remainActive = true;
+    boardButton->OnClick = BoardsButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
 }
 
@@ -110,6 +112,11 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
     else
         DialogController::OpenFileDialog(
             false, [next](const QString&) { next(); }, false);
+}
+
+void MenuButtons::BoardsButtonClicked()
+{
+    PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
 }
 
 void MenuButtons::SettingsButtonClicked()

@@ -16,6 +16,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* openButton MEMBER openButton CONSTANT)
     Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
+    Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
 
 public:
@@ -25,6 +26,7 @@ public:
     DualButton* const openButton = new DualButton(this);
     DualButton* const saveButton = new DualButton(this);
     DualButton* const saveAsButton = new DualButton(this);
+    DualButton* const boardButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
 
     static void NewProjectButtonClicked();
@@ -33,6 +35,7 @@ public:
     static void SaveAsButtonClicked();
     /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
     static void SaveAndThen(std::function<void()> next);
+    static void BoardsButtonClicked();
     static void SettingsButtonClicked();
     // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}

@@ -41,6 +41,15 @@ Row {
         anchors.verticalCenter: parent.verticalCenter
     }
     MenuButton {
+        objectName: "Boards Button"
+        button: panel.buttons.boardButton
+        icon: "boards"
+        text: QuendaText.BOARDS_LABEL
+    }
+    BarGap {
+        anchors.verticalCenter: parent.verticalCenter
+    }
+    MenuButton {
         objectName: "Settings Button"
         button: panel.buttons.settingsButton
         icon: "settings"

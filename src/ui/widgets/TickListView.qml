@@ -8,6 +8,8 @@ Column {
     required property TickList list
     property string entryName: "Entry" // its rows are found by this and their text
     property string caption
+    property bool captionStays: false // over a single thing, too
+    property string allName: "All Items Toggle"
     property real listHeight: 308
 
     spacing: 4
@@ -88,8 +90,8 @@ Column {
     }
 
     Row {
-        objectName: "All Items Toggle"
-        visible: look.list.count > 1
+        objectName: look.allName
+        visible: look.captionStays || look.list.count > 1
         label: look.caption
         strong: true
         on: look.list.allTicked

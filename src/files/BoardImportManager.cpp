@@ -1,0 +1,186 @@
+#include "files/BoardImportManager.h"
+
+#include "board/BoardView.h"
+#include "files/FileDialog.h"
+#include "files/FileOpenManager.h"
+#include "project/Activity.h"
+#include "scene2d/GameObjectManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/UIMaster.h"
+#include "ui/dialogs/BoardSelectionDialog.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <algorithm>
+
+namespace {
+
+using Boards = std::vector<std::shared_ptr<BoardView>>;
+using Players = std::vector<std::shared_ptr<PlayerModel>>;
+
+void Say(const QString& text)
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
+}
+
+// ---- Players
+
+/// Everyone once, as the team is listed. An order from a file may leave some out.
+Players InOrder(const TeamModel& team)
+{
+    Players listed = team.GetSortedPlayerModelList();
+    listed.insert(listed.end(), team.m_PlayerModelList.begin(), team.m_PlayerModelList.end());
+    Players players;
+    for (const auto& player : listed)
+        if (player && std::ranges::find(players, player) == players.end())
+            players.push_back(player);
+    return players;
+}
+
+bool IsSamePerson(const PlayerModel& own, const PlayerModel& other)
+{
+    const auto match = [](const QUuid& a, const QUuid& b) { return !a.isNull() && a == b; };
+    return !other.m_UniqueId.isNull() &&
+           (match(own.m_UniqueId, other.m_UniqueId) || match(own.m_InternalPlayerId, other.m_InternalPlayerId) ||
+            match(own.m_InternalPlayerId, other.m_UniqueId));
+}
+
+bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)
+{
+    return own.m_Position == other.m_Position;
+}
+
+std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
+{
+    const QString number = QString::number(team->m_PlayerModelList.size() + 1);
+    const auto player = std::make_shared<PlayerModel>();
+    player->Initialize(number, QuendaText::PLAYER_LABEL() + ' ' + number, team);
+    player->m_Position = reference.m_Position;
+    BoardManager::AddNewPlayerModelToProject(player, *team, team->IsHomeTeamModel());
+    return player;
+}
+
+/// Who became whom, by id.
+using Successors = std::vector<std::pair<QUuid, QUuid>>;
+
+/// The views stay as they are, with all that they do on the board, and change their players.
+void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successors& successors)
+{
+    const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
+    TeamView& views = board.TeamViewOf(team->IsHomeTeamModel());
+    TeamView joined(team, isAnimated);
+    std::vector<std::shared_ptr<PlayerView>> waiting;
+    for (const auto& player : InOrder(*views.m_TeamModel))
+        if (const auto view = views.GetPlayerViewFromPlayerModel(player.get());
+            view && (!isAnimated || view->m_AddedToAnimation))
+            waiting.push_back(view);
+
+    const auto become = [&successors](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
+        successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
+        view.ReplacePlayerModel(player);
+        view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
+    };
+    Players free = InOrder(*team);
+    for (const auto isRight : {IsSamePerson, PlaysInSamePosition})
+        for (auto& view : waiting) {
+            const auto player =
+                std::ranges::find_if(free, [&](const auto& own) { return view && isRight(*own, *view->Player()); });
+            if (player == free.end())
+                continue;
+            const auto place = std::ranges::find(team->m_PlayerModelList, *player) - team->m_PlayerModelList.begin();
+            become(*view, *player);
+            joined.m_PlayerViewList[place] = std::exchange(view, nullptr);
+            free.erase(player);
+        }
+    for (const auto& view : waiting)
+        if (view) {
+            become(*view, AddPlayerModel(*view->Player(), team));
+            joined.m_PlayerViewList.push_back(view);
+        }
+    views = std::move(joined);
+}
+
+// ---- Boards
+
+/// Says so when there is nothing to read.
+Task LoadProject(const QString& path, std::optional<ReadProject>& project)
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        co_await Wait::NextFrame();
+        project = FileOpenManager::OpenBoardFile(path).project;
+    }
+    if (!project)
+        Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
+}
+
+/// One a frame.
+Task ImportLoadedBoards(Boards boards)
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        for (const auto& board : boards) {
+            co_await Wait::NextFrame();
+            BoardImportManager::ImportBoard(board);
+        }
+        UIMaster::Reinitialize();
+    }
+    BoardManager::MakeMissingThumbnails();
+    Say(QuendaText::Import::BOARD_SUCCESS_TEXT());
+}
+
+QStringList GetBoardsNames(const Boards& boards)
+{
+    QStringList names;
+    for (const auto& board : boards)
+        names += board->m_BoardName;
+    return names;
+}
+
+} // namespace
+
+void BoardImportManager::ChooseProject()
+{
+    DialogController::OpenFileDialog(true, FileDialogListener::ImportProjectDelegate, true);
+}
+
+Task BoardImportManager::ImportProjectAndShowDialog(QString path)
+{
+    std::optional<ReadProject> project;
+    co_await LoadProject(path, project);
+    if (!project)
+        co_return;
+    const auto import = [boards = project->boards, animatedBoards = project->animatedBoards](
+                            const std::vector<int>& selectedStatic, const std::vector<int>& selectedAnimated) {
+        Boards selected;
+        for (const int index : selectedStatic)
+            selected.push_back(boards[index]);
+        for (const int index : selectedAnimated)
+            selected.push_back(animatedBoards[index]);
+        BoardManager::StartProjectTask(ImportLoadedBoards(std::move(selected)));
+    };
+    DialogController::OpenBoardSelectionDialog(GetBoardsNames(project->boards), GetBoardsNames(project->animatedBoards),
+                                               import);
+}
+
+Task BoardImportManager::ImportAllBoardsFromProject(QString path)
+{
+    std::optional<ReadProject> project;
+    co_await LoadProject(path, project);
+    if (!project)
+        co_return;
+    Boards boards = std::move(project->boards);
+    boards.insert(boards.end(), project->animatedBoards.begin(), project->animatedBoards.end());
+    co_await ImportLoadedBoards(std::move(boards));
+}
+
+void BoardImportManager::ImportBoard(const std::shared_ptr<BoardView>& board)
+{
+    Successors successors;
+    JoinTeam(*board, BoardManager::m_CurrentTeam1Model, successors);
+    JoinTeam(*board, BoardManager::m_CurrentTeam2Model, successors);
+    board->SwitchPlayers(successors);
+    if (board->m_BoardType == BoardView::BOARD_TYPE::ANIMATION)
+        BoardManager::AddAnimationBoardView(board);
+    else
+        BoardManager::AddBoardView(board);
+}

@@ -1,0 +1,47 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property BoardSelectionDialog dialog
+    readonly property bool hasBoth: dialog.staticBoards.count && dialog.animatedBoards.count
+
+    controller: dialog
+    title: QuendaText.BOARD_SELECTION_LABEL
+    contentWidth: hasBoth ? 832 : 452
+    okEnabled: dialog.staticBoards.count + dialog.animatedBoards.count > 0
+
+    component Boards: TickListView {
+        width: look.hasBoth ? (look.contentWidth - 24) / 2 : look.contentWidth
+        visible: list.count
+        entryName: "Board"
+        captionStays: true
+        listHeight: Math.min(462, look.height - 300) // half a row shows that there are more
+    }
+
+    Row {
+        width: parent.width
+        spacing: 24
+
+        Boards {
+            list: look.dialog.staticBoards
+            allName: "All Static Boards"
+            caption: QuendaText.STATIC_BOARDS_LABEL
+        }
+        Boards {
+            list: look.dialog.animatedBoards
+            allName: "All Animated Boards"
+            caption: QuendaText.ANIMATED_BOARDS_LABEL
+        }
+    }
+    ThemedText {
+        width: parent.width
+        height: visible ? implicitHeight + 24 : 0
+        visible: !look.okEnabled
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        text: QuendaText.Own.nothingHere
+        color: Theme.mute
+    }
+}

@@ -1,0 +1,154 @@
+#include "board/AnimatedBoardView.h"
+#include "board/TeamModelSort.h"
+#include "files/BoardImportManager.h"
+#include "project/ProjectFixture.h"
+
+namespace {
+
+/// The open project, and boards of another one with two teams of its own.
+class BoardImportManagerTests : public ProjectFixture
+{
+protected:
+    struct Person
+    {
+        int position;
+        QUuid id = Guid::New();
+        QUuid internalId = Guid::New();
+    };
+
+    static std::shared_ptr<TeamModel> Team(const std::vector<Person>& people)
+    {
+        const auto team = std::make_shared<TeamModel>();
+        std::vector<int> order;
+        for (const Person& person : people) {
+            const auto player = std::make_shared<PlayerModel>();
+            player->Initialize(QString::number(order.size() + 1), "Own", team);
+            player->m_Position = person.position;
+            player->m_UniqueId = person.id;
+            player->m_InternalPlayerId = person.internalId;
+            team->AddPlayerModel(player);
+            order.push_back(int(order.size()));
+        }
+        TeamModelSort::SetOrder(*team, order);
+        return team;
+    }
+    /// A new project with these players, and none in the second team.
+    static void OpenProjectOf(const std::vector<Person>& people)
+    {
+        BoardManager::m_CurrentTeam1Model = BoardManager::m_InitialTeam1Model = Team(people);
+        BoardManager::m_CurrentTeam2Model = BoardManager::m_InitialTeam2Model = Team({});
+        GameObjectManager::ResetGameObjectsFromTeamModels(*BoardManager::m_CurrentTeam1Model,
+                                                          *BoardManager::m_CurrentTeam2Model);
+        BoardManager::m_BoardViewList.clear();
+        BoardManager::m_AnimationBoardViewList.clear();
+        BoardManager::CreateEmptyInitialProject();
+    }
+    /// Each player stands at x = his place in the team.
+    template <class Board>
+    static std::shared_ptr<Board> OtherBoard(const std::vector<Person>& people)
+    {
+        const auto board = std::make_shared<Board>(Team(people), Team({}));
+        float x = 0;
+        for (const auto& view : board->m_TeamView1.m_PlayerViewList) {
+            view->m_PositionX = x++;
+            view->m_InField = true;
+        }
+        return board;
+    }
+    /// Which of the imported players each player of the project became; -1: none.
+    static std::vector<int> Places(const BoardView& board)
+    {
+        std::vector<int> places;
+        const auto& players = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+        const auto& views = board.m_TeamView1.m_PlayerViewList;
+        EXPECT_EQ(views.size(), players.size());
+        for (size_t i = 0; i < std::min(views.size(), players.size()); ++i) {
+            EXPECT_EQ(views[i]->m_ObjectModel, players[i]) << i;
+            places.push_back(views[i]->m_InField ? int(views[i]->m_PositionX) : -1);
+        }
+        return places;
+    }
+};
+
+TEST_F(BoardImportManagerTests, PlayersAreKnownByWhoTheyAreThenByTheirPosition)
+{
+    const QUuid a = Guid::New();
+    const QUuid b = Guid::New();
+    const struct
+    {
+        const char* what;
+        std::vector<Person> own, imported;
+        std::vector<int> places;
+    } cases[] = {
+        {"the same player, in another position now", {{1}, {2, a}}, {{1, a}}, {-1, 0}},
+        {"a copy of him", {{1}, {2, a, b}}, {{1, Guid::New(), b}}, {-1, 0}},
+        {"he whom he was copied from", {{1}, {2, a, b}}, {{1, b}}, {-1, 0}},
+        {"two in a position, and a third who joins", {{3}, {5}, {3}}, {{3}, {3}, {3}}, {0, -1, 1, 2}},
+        {"who is known keeps his place from others", {{3, a}, {3}}, {{3}, {3, a}}, {1, 0}},
+    };
+    for (const auto& [what, own, imported, places] : cases) {
+        SCOPED_TRACE(what);
+        OpenProjectOf(own);
+        const auto board = OtherBoard<RegularBoardView>(imported);
+        BoardImportManager::ImportBoard(board);
+        EXPECT_EQ(BoardManager::m_BoardViewList.back(), board);
+        EXPECT_EQ(Places(*board), places);
+    }
+}
+
+TEST_F(BoardImportManagerTests, WhoJoinsIsOnEveryBoard)
+{
+    OpenProjectOf({{1}});
+    const auto earlier = OtherBoard<RegularBoardView>({{1}});
+    BoardImportManager::ImportBoard(earlier);
+    BoardImportManager::ImportBoard(OtherBoard<RegularBoardView>({{1}, {7}}));
+    const auto& players = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    ASSERT_EQ(players.size(), 2u);
+    EXPECT_EQ(players[1]->m_Name(), "Player 2");
+    EXPECT_EQ(players[1]->m_Number, "2");
+    EXPECT_EQ(players[1]->m_Position, 7);
+    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamSort, (std::vector{0, 1}));
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (const auto& board : *boards)
+            EXPECT_EQ(Places(*board).size(), 2u) << board->m_BoardName.toStdString();
+    EXPECT_EQ(Places(*earlier), (std::vector{0, -1}));
+}
+
+TEST_F(BoardImportManagerTests, LinesStayWithTheirPlayersWhereIdsCross)
+{
+    const QUuid a = Guid::New();
+    const QUuid b = Guid::New();
+    const Person first{1, a};
+    const Person second{1, b};
+    OpenProjectOf({{1, b, first.internalId}, {1, a, second.internalId}});
+    const auto board = OtherBoard<RegularBoardView>({first, second});
+    board->m_Connectors.AddNewConnector()->playerList = {a, b, a};
+    board->m_VoronoiHightlights.AddNewConnector()->playerList = {b};
+    board->m_Godfingers.AddGodfinger()->playerGuid = a;
+    board->m_Trails.AddNewTrail()->targetObject = b;
+    board->m_Trails.AddNewTrail()->AddBalls();
+
+    BoardImportManager::ImportBoard(board);
+
+    EXPECT_EQ(Places(*board), (std::vector{0, 1}));
+    EXPECT_EQ(board->m_Connectors.connectors[0]->playerList, (std::vector{b, a, b}));
+    EXPECT_EQ(board->m_VoronoiHightlights.connectors[0]->playerList, std::vector{a});
+    EXPECT_EQ(board->m_Godfingers.godfingerList[0]->playerGuid, b);
+    EXPECT_EQ(board->m_Trails.trailList[0]->targetObject, a);
+    EXPECT_EQ(board->m_Trails.trailList[1]->targetObject, TrailView::BALLS_GUID);
+}
+
+TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
+{
+    const QUuid known = Guid::New();
+    OpenProjectOf({{5, known}});
+    const auto board = OtherBoard<AnimatedBoardView>({{5}, {9, known}});
+    board->m_TeamView1.m_PlayerViewList[0]->m_AddedToAnimation = true;
+    board->m_Godfingers.AddGodfinger()->playerGuid = known;
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(BoardManager::m_AnimationBoardViewList.back(), board);
+    EXPECT_EQ(Places(*board), std::vector{0});
+    EXPECT_NE(board->m_Godfingers.godfingerList[0]->playerGuid, known) << "the light would fall on another player";
+}
+
+} // namespace
