@@ -23,6 +23,7 @@ class CameraNavigation;
 class Collider;
 class FieldModel;
 class FieldVisualGameObject;
+class FormationModel;
 class ObjectView;
 class Picture;
 class PlayerModel;
@@ -140,6 +141,8 @@ public:
     static void TextMode_AddText(float x, float y);
     static void AddText(const QString& text);
     static void ApplyTeamToBoard(const BoardView& source, bool team1);
+    /// Who gets no place in it leaves the field.
+    static void ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam);
     static void ApplyInkToBoard(const BoardView& source);
     static Taxonomies GetProjectAggregatedTaxonomiesList();
 

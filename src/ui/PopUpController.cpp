@@ -2,6 +2,7 @@
 
 #include "board/PlayerView.h"
 #include "engine/Interface.h"
+#include "formations/QuickFormationController.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "tools/AlignPanel.h"
@@ -78,6 +79,15 @@ void PopUpController::OpenItemsPopUp(PopUpCallback callback)
 {
     auto* popUp = Get<ItemsPopUp>();
     popUp->PointAt(QStringLiteral("Items Toggle"));
+    PopUpWasEnabled(popUp, std::move(callback));
+}
+
+void PopUpController::OpenQuickFormationPopUp(bool isHomeTeam, PopUpCallback callback)
+{
+    auto* popUp = Get<QuickFormationController>();
+    popUp->PointAt(isHomeTeam ? QStringLiteral("Home Team Quick Formation Toggle")
+                              : QStringLiteral("Away Team Quick Formation Toggle"));
+    popUp->OpenPopUp(isHomeTeam);
     PopUpWasEnabled(popUp, std::move(callback));
 }
 

@@ -51,6 +51,7 @@ public:
 
     // ---- The pop-ups. The callback turns off the button that opened it.
     static void OpenItemsPopUp(PopUpCallback callback);
+    static void OpenQuickFormationPopUp(bool isHomeTeam, PopUpCallback callback);
     /// Points at an element of the interface; each colour that is chosen there is told at once.
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);

@@ -1,8 +1,8 @@
 import QtQuick
 import Veldrin
 
-// The buttons of the tabs, and beside those of the teams their fast modes: in two rows on the bar, one below the other
-// in the side menu, with the way back to the bar.
+// The buttons of the tabs, and beside those of the teams their fast modes and, on the bar, their formations: in two rows
+// there, one below the other in the side menu, with the way back to the bar.
 Grid {
     id: tabs
 
@@ -21,6 +21,11 @@ Grid {
         height: 48
         inRow: true
         quiet: true
+    }
+    component QuickFormationToggle: BarButton {
+        height: 48
+        icon: "formation"
+        visible: !tabs.stacked
     }
     component FastModeToggle: BarButton {
         height: 48
@@ -48,7 +53,7 @@ Grid {
         }
     }
     Grid {
-        columns: 2
+        columns: tabs.stacked ? 2 : 3
 
         TabButton {
             id: home
@@ -60,6 +65,11 @@ Grid {
             picture: tabs.buttons.homeTeamLogo
             mark: tabs.buttons.homeTeamColor
             text: QuendaText.Own.homeTeam
+        }
+        QuickFormationToggle {
+            objectName: "Home Team Quick Formation Toggle"
+            button: tabs.buttons.homeTeamQuickFormationToggle
+            name: QuendaText.Own.homeTeamQuickFormation
         }
         FastModeToggle {
             objectName: "Home Team Fast Mode Toggle"
@@ -76,6 +86,11 @@ Grid {
             picture: tabs.buttons.awayTeamLogo
             mark: tabs.buttons.awayTeamColor
             text: QuendaText.Own.awayTeam
+        }
+        QuickFormationToggle {
+            objectName: "Away Team Quick Formation Toggle"
+            button: tabs.buttons.awayTeamQuickFormationToggle
+            name: QuendaText.Own.awayTeamQuickFormation
         }
         FastModeToggle {
             objectName: "Away Team Fast Mode Toggle"

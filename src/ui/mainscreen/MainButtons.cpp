@@ -45,6 +45,8 @@ void MainButtons::OnCreated()
     connect(homeTeamButton, [this] { HomeTeamButtonClicked(); });
     connect(awayTeamButton, [this] { AwayTeamButtonClicked(); });
     connect(expandButton, ToggleSideMenu);
+    connect(homeTeamQuickFormationToggle, [this] { HomeTeamQuickFormationClicked(); });
+    connect(awayTeamQuickFormationToggle, [this] { AwayTeamQuickFormationClicked(); });
     connect(homeTeamFastModeToggle, [this] { HomeTeamFastModeClicked(); });
     connect(awayTeamFastModeToggle, [this] { AwayTeamFastModeClicked(); });
     for (DualButton* button : TabButtons())
@@ -85,6 +87,11 @@ void MainButtons::SetTeamLogo(bool isHomeTeam)
 std::array<DualButton*, 4> MainButtons::TabButtons() const
 {
     return {menuButton, toolsButton, homeTeamButton, awayTeamButton};
+}
+
+std::array<DualToggle*, 4> MainButtons::TeamToggles() const
+{
+    return {homeTeamQuickFormationToggle, awayTeamQuickFormationToggle, homeTeamFastModeToggle, awayTeamFastModeToggle};
 }
 
 /// The tab on show leaves nothing behind: no tool, no fast mode, no toolbar.
@@ -131,6 +138,18 @@ void MainButtons::TeamButtonClicked(bool isHomeTeam)
         Open(tab);
 }
 
+// ---- Formations
+
+void MainButtons::QuickFormationClicked(bool isHomeTeam)
+{
+    DualToggle* toggle = isHomeTeam ? homeTeamQuickFormationToggle : awayTeamQuickFormationToggle;
+    if (!toggle->IsOn())
+        return;
+    TeamButtonClicked(isHomeTeam);
+    PopUpController::OpenQuickFormationPopUp(isHomeTeam, [toggle] { toggle->DeactivateToggle(); });
+    ToolbarController::CloseToolbars();
+}
+
 // ---- Fast mode
 
 void MainButtons::FastModeClicked(bool isHomeTeam)
@@ -175,7 +194,7 @@ void MainButtons::UpdateFastModeToggles()
 void MainButtons::DisableButtonsForPlay()
 {
     AerialPopUp::Close();
-    for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
+    for (DualToggle* toggle : TeamToggles())
         toggle->DisableToggle();
     for (DualButton* button : TabButtons())
         button->DisableButton();
@@ -185,7 +204,7 @@ void MainButtons::DisableButtonsForPlay()
 
 void MainButtons::EnableButtonsAfterPlay()
 {
-    for (DualToggle* toggle : {homeTeamFastModeToggle, awayTeamFastModeToggle})
+    for (DualToggle* toggle : TeamToggles())
         toggle->EnableToggle();
     for (DualButton* button : TabButtons())
         button->EnableButton();

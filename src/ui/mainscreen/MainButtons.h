@@ -9,8 +9,8 @@
 
 #include <array>
 
-/// The main screen's bar: four tabs, of which one shows its panel, and for each team the fast mode, in which every tap
-/// on the field puts a player there. Also changes between the 2D board and the 3D view.
+/// The main screen's bar: four tabs, of which one shows its panel, and for each team its formations and the fast mode,
+/// in which every tap on the field puts a player there. Also changes between the 2D board and the 3D view.
 class MainButtons : public QObject, public Component
 {
     Q_OBJECT
@@ -25,6 +25,8 @@ class MainButtons : public QObject, public Component
     Q_PROPERTY(DualButton* homeTeamButton MEMBER homeTeamButton CONSTANT)
     Q_PROPERTY(DualButton* awayTeamButton MEMBER awayTeamButton CONSTANT)
     Q_PROPERTY(DualButton* expandButton MEMBER expandButton CONSTANT)
+    Q_PROPERTY(DualToggle* homeTeamQuickFormationToggle MEMBER homeTeamQuickFormationToggle CONSTANT)
+    Q_PROPERTY(DualToggle* awayTeamQuickFormationToggle MEMBER awayTeamQuickFormationToggle CONSTANT)
     Q_PROPERTY(DualToggle* homeTeamFastModeToggle MEMBER homeTeamFastModeToggle CONSTANT)
     Q_PROPERTY(DualToggle* awayTeamFastModeToggle MEMBER awayTeamFastModeToggle CONSTANT)
     Q_PROPERTY(QImage homeTeamLogo MEMBER homeTeamLogo NOTIFY Changed)
@@ -58,6 +60,10 @@ public:
     void AwayTeamButtonClicked() { TeamButtonClicked(false); }
     ActiveButton GetActive() const { return activeButton; }
 
+    // ---- Formations. The toggle is on while their pop-up is open.
+    void HomeTeamQuickFormationClicked() { QuickFormationClicked(true); } ///< after the toggle has changed
+    void AwayTeamQuickFormationClicked() { QuickFormationClicked(false); }
+
     // ---- Fast mode
     void HomeTeamFastModeClicked() { FastModeClicked(true); } ///< after the toggle has changed
     void AwayTeamFastModeClicked() { FastModeClicked(false); }
@@ -84,6 +90,8 @@ public:
     DualButton* const homeTeamButton = new DualButton(this);
     DualButton* const awayTeamButton = new DualButton(this);
     DualButton* const expandButton = new DualButton(this); ///< in the side menu: back to the bar
+    DualToggle* const homeTeamQuickFormationToggle = new DualToggle(this);
+    DualToggle* const awayTeamQuickFormationToggle = new DualToggle(this);
     DualToggle* const homeTeamFastModeToggle = new DualToggle(this);
     DualToggle* const awayTeamFastModeToggle = new DualToggle(this);
 
@@ -96,9 +104,11 @@ protected:
 private:
     bool IsShown() const { return activeButton != ActiveButton::none; }
     std::array<DualButton*, 4> TabButtons() const; ///< in the order of ActiveButton
+    std::array<DualToggle*, 4> TeamToggles() const;
     void DeactivateButtons();
     void Open(ActiveButton tab);
     void TeamButtonClicked(bool isHomeTeam);
+    void QuickFormationClicked(bool isHomeTeam);
     void FastModeClicked(bool isHomeTeam);
     static void Show2DView(bool show);
 

@@ -1,0 +1,95 @@
+#include "formations/QuickFormationController.h"
+
+#include "board/BoardView.h"
+#include "formations/FormationModel.h"
+#include "project/BoardManager.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int WIDTH = 480;                   ///< of the pictures in pixels: enough for the largest screens
+constexpr float FIELD_WIDTH = 0.92f * WIDTH; ///< the rest is ground around it
+constexpr float SPOT = 0.07f * WIDTH;
+
+Vector2 SizeOf(const FieldModel& field)
+{
+    return FieldDrawings::SizeOf(field.currentTexture).value_or(Vector2{105, 68});
+}
+
+QImage Draw(const FieldModel& field)
+{
+    const Vector2 size = SizeOf(field);
+    const float height = FIELD_WIDTH * size.y / size.x + WIDTH - FIELD_WIDTH;
+    QImage picture(WIDTH, Numbers::Round(height), QImage::Format_ARGB32_Premultiplied);
+    const auto ground = field.GetCurrentShaderColorSettings(true, false);
+    picture.fill(ground ? ground->GetMainColor().ToQt() : field.photoBGColor.ToQt());
+    FieldPen pen(picture, {(1 - FIELD_WIDTH / WIDTH) / 2, 0, FIELD_WIDTH / WIDTH, 1}, size);
+    pen.SetColor(field.GetCurrentLineColor());
+    FieldDrawings::Draw(field.currentTexture, pen);
+    return picture;
+}
+
+void Draw(const FormationModel& formation, bool isHomeTeam, const FieldModel& field, QImage& picture)
+{
+    const TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    const Vector2 size = SizeOf(field);
+    const Vector2 share = FieldLines::ShareOfArea(field.currentTexture);
+    const Vector2 scale{FIELD_WIDTH / share.x, FIELD_WIDTH * size.y / size.x / share.y};
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(QRectF(picture.rect()).center());
+    painter.setBrush(team.m_Color1.ToQt());
+    painter.setPen(QPen(team.m_Color3.ToQt(), SPOT / 6));
+    for (const FormationModel::Spot& spot : formation.spots) {
+        const Vector2 place = FormationModel::PlaceOf(spot, isHomeTeam) - Vector2{0.5f, 0.5f};
+        painter.drawEllipse(QPointF(place.x * scale.x, place.y * scale.y), SPOT / 2, SPOT / 2);
+    }
+}
+
+} // namespace
+
+QStringList QuickFormationController::Formations()
+{
+    QStringList names;
+    for (const FormationModel& formation : FormationModel::formationList())
+        names.append(formation.formationName);
+    return names;
+}
+
+void QuickFormationController::OpenPopUp(bool ofHomeTeam)
+{
+    isHomeTeam = ofHomeTeam;
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const QImage empty = Draw(field);
+    pictures.clear();
+    for (const FormationModel& formation : FormationModel::formationList()) {
+        QImage picture = empty;
+        Draw(formation, isHomeTeam, field, picture);
+        pictures.append(picture);
+    }
+    Q_EMIT Changed();
+}
+
+void QuickFormationController::FormationClicked(int index)
+{
+    const auto apply = [&formation = FormationModel::formationList().at(size_t(index)), isHome = isHomeTeam] {
+        BoardManager::ApplyFormationToTeam(formation, isHome);
+    };
+    const auto& players = BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam).m_PlayerViewList;
+    const bool isTeamOnField = std::ranges::any_of(players, [](const auto& player) { return player->m_InField; });
+    PopUpController::ClosePopUp();
+    if (!isTeamOnField)
+        return apply();
+    const auto answered = [apply](ConfirmationDialog::DialogResult::Value answer) {
+        if (answer == ConfirmationDialog::DialogResult::yes)
+            apply();
+    };
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
+                                             QuendaText::Confirmation::REPOSITION_TEAM_TEXT(), answered);
+}

@@ -1,0 +1,177 @@
+#include "animation2d/AnimatedBoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "formations/FormationModel.h"
+#include "input/InputFixture.h"
+#include "scene2d/BallGameObject.h"
+#include "scene2d/PlayerGameObject.h"
+#include "shell/UserSettings.h"
+
+namespace {
+
+using LineupEnum = PlayerModel::LineupEnum;
+using SPORTID = Sports::SPORTID;
+
+/// What a player of the first team is: playing position and lineup.
+using Entry = std::pair<int, LineupEnum>;
+constexpr LineupEnum STARTER = LineupEnum::STARTER;
+constexpr LineupEnum SUBS = LineupEnum::SUBS;
+constexpr LineupEnum NONE = LineupEnum::NONE;
+
+class TakingUpAFormation : public SceneFixture
+{
+protected:
+    ~TakingUpAFormation() override { Sports::m_CurrentSport = SPORTID::SOCCER; }
+
+    /// Who stands on each spot afterwards, by his place in the team; -1: no one.
+    std::vector<int> Apply(const std::vector<Entry>& entries, const std::vector<int>& spots)
+    {
+        auto& players = board->m_TeamView1.m_PlayerViewList;
+        players.assign(all.begin(), all.begin() + long(entries.size()));
+        for (size_t i = 0; i < entries.size(); ++i)
+            std::tie(players[i]->Player()->m_Position, players[i]->Player()->m_Lineup) = entries[i];
+        FormationModel formation;
+        for (size_t i = 0; i < spots.size(); ++i)
+            formation.spots.push_back({{0.1f + 0.2f * float(i), 0.3f}, spots[i]});
+        BoardManager::ApplyFormationToTeam(formation, true);
+
+        std::vector<int> chosen;
+        for (const FormationModel::Spot& spot : formation.spots) {
+            const auto stands = std::ranges::find_if(players, [&spot](const auto& player) {
+                return player->m_InField && Vector2::Distance(player->NormPosition(), spot.place) < 1e-4f;
+            });
+            chosen.push_back(stands == players.end() ? -1 : int(stands - players.begin()));
+        }
+        return chosen;
+    }
+
+private:
+    const std::vector<std::shared_ptr<PlayerView>> all = board->m_TeamView1.m_PlayerViewList;
+};
+
+TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
+{
+    const struct
+    {
+        const char* what;
+        std::vector<Entry> players;
+        std::vector<int> spots;
+        std::vector<int> chosen;
+        SPORTID sport = SPORTID::SOCCER;
+    } cases[] = {
+        {"the position counts first", {{5, STARTER}, {1, STARTER}, {0, STARTER}}, {0, 1, 5}, {2, 1, 0}},
+        {"then the next one, then any starter", {{2, STARTER}, {5, STARTER}, {9, STARTER}}, {1, 4, 3}, {0, 1, 2}},
+        {"a starter before a substitute", {{1, SUBS}, {5, STARTER}}, {1}, {1}},
+        {"a substitute before the others", {{1, NONE}, {1, SUBS}}, {1}, {1}},
+        {"only goalkeepers play in goal", {{1, STARTER}, {0, SUBS}, {0, STARTER}}, {0, 2, 3}, {2, 0, -1}},
+        {"no position: wherever someone is missing", {{-1, NONE}, {-1, NONE}, {5, NONE}}, {0, 1, 5}, {0, 1, 2}},
+        {"the coach never plays", {{10, STARTER}, {10, SUBS}, {9, SUBS}}, {9, 5}, {2, -1}},
+        {"rugby: any position helps out", {{12, STARTER}, {0, STARTER}}, {0, 1}, {1, 0}, SPORTID::RUGBY},
+        {"basketball has no goalkeeper", {{0, STARTER}, {0, STARTER}}, {0, 4}, {0, 1}, SPORTID::BASKETBALL},
+    };
+    for (const auto& test : cases) {
+        Sports::m_CurrentSport = test.sport;
+        EXPECT_EQ(Apply(test.players, test.spots), test.chosen) << test.what;
+    }
+}
+
+TEST_F(TakingUpAFormation, TheOthersLeaveAndTheSecondTeamPlaysTheOtherWay)
+{
+    auto& away = board->m_TeamView2.m_PlayerViewList;
+    away[7]->SetNormPosition({0.5f, 0.5f}, true);
+    BoardManager::SetEdited(false);
+    BoardManager::ApplyFormationToTeam({{}, {{{0.2f, 0.3f}, 0}}}, false);
+    EXPECT_FALSE(away[7]->m_InField);
+    ASSERT_TRUE(away[0]->m_InField);
+    EXPECT_NEAR(away[0]->NormPosition().x, 0.8f, 1e-5f);
+    EXPECT_NEAR(away[0]->NormPosition().y, 0.7f, 1e-5f);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+}
+
+/// A token's width in the field's length and height.
+constexpr Vector2 TOKEN{1.1f / 21.3f, 1.1f / 15.6f};
+
+bool Covers(Vector2 a, Vector2 b)
+{
+    return std::hypot((a.x - b.x) / TOKEN.x, (a.y - b.y) / TOKEN.y) < 1.0f;
+}
+
+class FormationsOf : public testing::TestWithParam<int>
+{
+};
+
+TEST_P(FormationsOf, FillTheFieldAndCoverNoOne)
+{
+    const auto sport = static_cast<SPORTID>(GetParam());
+    Sports::m_CurrentSport = sport;
+    QuendaManager::Initialize(0);
+    const std::vector<FormationModel>& formations = FormationModel::formationList();
+    EXPECT_GE(formations.size(), sport == SPORTID::SOCCER ? 6u : 2u);
+    for (const FormationModel& formation : formations) {
+        EXPECT_EQ(formation.spots.size(), size_t(Sports::PlayersOnField())) << formation.formationName.toStdString();
+        for (const FormationModel& opponent : formations)
+            for (size_t i = 0; i < formation.spots.size(); ++i) {
+                const Vector2 place = formation.spots[i].place;
+                EXPECT_TRUE(sport != SPORTID::SOCCER || place.x + TOKEN.x / 2 < 0.5f) << "not in its own half";
+                for (size_t j = 0; j < opponent.spots.size(); ++j) {
+                    EXPECT_FALSE(i < j && &formation == &opponent && Covers(place, opponent.spots[j].place))
+                        << formation.formationName.toStdString() << ": " << i << " and " << j;
+                    EXPECT_FALSE(Covers(place, FormationModel::PlaceOf(opponent.spots[j], false)))
+                        << formation.formationName.toStdString() << " against " << opponent.formationName.toStdString();
+                }
+            }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(EverySport, FormationsOf, testing::Range(0, static_cast<int>(SPORTID::NUM_OF_SPORTS)));
+
+/// The first team stands on an animated board, its second player with a ball and a run.
+class MovingTeam : public InputFixture
+{
+protected:
+    MovingTeam()
+    {
+        UserSettings::defineBallPossession = true;
+        animation = std::make_shared<AnimatedBoardView>(team1, team2);
+        BoardManager::m_CurrentBoardView = animation;
+        AnimatedBoardManager::AnimatedBoardSelected(animation);
+        BoardManager::ShowGameObjects(animation);
+        runner = animation->m_TeamView1.m_PlayerViewList[1];
+        runner->SetNormPosition({0.3f, 0.5f}, true);
+        item = animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::BALL));
+        item->SetNormPosition({0.3f, 0.5f}, true);
+        PlayerGameObject::Of(*runner)->SetPossessedBall(dynamic_cast<BallGameObject*>(ObjectGameObject::Of(*item)));
+        animation->AddNewFrame();
+        animation->SelectFrame(1);
+        runner->SetNormPosition({0.8f, 0.5f}, true);
+        animation->SelectFrame(0);
+    }
+    ~MovingTeam() override { UserSettings::defineBallPossession = false; }
+
+    std::shared_ptr<AnimatedBoardView> animation;
+    std::shared_ptr<PlayerView> runner;
+    std::shared_ptr<ItemView> item;
+};
+
+TEST_F(MovingTeam, KeepsItsBallAndLaterRuns)
+{
+    BoardManager::ApplyFormationToTeam({{}, {{{0.2f, 0.3f}, runner->Player()->m_Position}}}, true);
+    EXPECT_EQ(runner->NormPosition(), (Vector2{0.2f, 0.3f}));
+    EXPECT_EQ(item->NormPosition(), runner->NormPosition());
+    EXPECT_EQ(PlayerGameObject::Of(*runner)->GetPossessedBallGuid(), item->m_ObjectModel->m_UniqueId);
+    EXPECT_TRUE(runner->m_FrameList[0]->Moves());
+    animation->SelectFrame(1);
+    EXPECT_NEAR(PlayerGameObject::Of(*runner)->Object()->Position().x,
+                FieldArea::m_ColliderX + 0.8f * FieldArea::m_ColliderWidth, 1e-3f);
+}
+
+TEST_F(MovingTeam, ABallStaysWhenItsPlayerLeaves)
+{
+    BoardManager::ApplyFormationToTeam({{}, {{{0.2f, 0.3f}, 0}}}, true);
+    EXPECT_FALSE(runner->m_InField);
+    EXPECT_TRUE(item->m_InField);
+    EXPECT_EQ(item->NormPosition(), (Vector2{0.3f, 0.5f}));
+    animation->SelectFrame(1);
+    EXPECT_TRUE(item->m_InField);
+}
+
+} // namespace
