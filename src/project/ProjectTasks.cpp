@@ -9,6 +9,7 @@
 #include "files/FileSaveManager.h"
 #include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
+#include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/GameObjectManager.h"
@@ -28,18 +29,6 @@
 #include <QFileInfo>
 
 namespace {
-
-/// Says what the program is busy with, for as long as it lives.
-class Activity
-{
-public:
-    explicit Activity(const QString& label)
-    {
-        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
-    }
-    ~Activity() { BoardManager::ShowActivity(false); }
-    Activity(const Activity&) = delete;
-};
 
 void Say(const QString& text)
 {

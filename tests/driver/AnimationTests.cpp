@@ -22,6 +22,17 @@ double Beside(const Json& place, const Json& from, const Json& to)
     return std::fabs(x * toY - y * toX) / std::hypot(x, y);
 }
 
+/// The columns in which two pictures differ.
+std::pair<int, int> ChangedColumns(const QImage& one, const QImage& other)
+{
+    std::pair<int, int> columns{one.width(), -1};
+    for (int y = 0; y < one.height(); ++y)
+        for (int x = 0; x < one.width(); ++x)
+            if (one.pixel(x, y) != other.pixel(x, y))
+                columns = {std::min(columns.first, x), std::max(columns.second, x)};
+    return columns;
+}
+
 } // namespace
 
 TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
@@ -32,6 +43,7 @@ tap 300 300
 click "Home Team Fast Mode Toggle"
 click "Tools Button"
 call AddItem BALL 0.3 0.7
+state static.json
 click "Animation Tab Toggle"
 wait 0.5
 click "Yes Button"
@@ -58,6 +70,7 @@ click "Play Button"
     EXPECT_EQ(run.State("before.json")["board"]["frames"], 3);
     const Json start = run.State("start.json");
     EXPECT_EQ(start["board"]["frame"], 0);
+    EXPECT_EQ(ObjectOf(start, "BALL")["id"], ObjectOf(run.State("static.json"), "BALL")["id"]);
     const Json runner = ObjectOf(start, "PLAYER")["frames"];
     const Json pass = ObjectOf(start, "BALL")["frames"];
     EXPECT_FALSE(runner[0]["path"].is_null());
@@ -123,4 +136,52 @@ state opened.json
     EXPECT_EQ(opened["board"]["frames"], 2);
     EXPECT_FALSE(ObjectOf(opened, "PLAYER")["frames"][0]["path"].is_null());
     EXPECT_EQ(opened["ink"].size(), before["ink"].size());
+}
+
+TEST(AnimationInTheProgram, AVideoShowsTheWholeBoardTheSameEveryTime)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.2 0.5
+call TurnPlayer HOME 1 LeftFoot
+call AddTrail #FFCC00 1
+call ChangeMode INK
+drag 242 323 700 323 0.5
+wait 0.5
+call ChangeMode MOVE_MODE
+save animation.xml
+wait 0.5
+state before.json
+call ExportAnimation first
+state after.json
+key Ctrl+Space
+wait 1
+key Escape
+wait 0.3
+call ExportAnimation second
+call ExportAnimation upright vertical
+state upright.json
+call ExportAnimation script.txt
+state failed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    // At 24 pictures a second; the first and the last one stay for a second more.
+    int count = 0;
+    QImage start;
+    int reached = 0;
+    for (;; ++count) {
+        const QString name = QStringLiteral("/%1.png").arg(count == 0 ? 0 : 1000 + 41 * count);
+        const QByteArray bytes = run.Bytes("first" + name);
+        if (bytes.isEmpty())
+            break;
+        EXPECT_TRUE(bytes == run.Bytes("second" + name)) << qPrintable(name);
+        const QImage picture = QImage::fromData(bytes);
+        if (count == 0)
+            start = picture;
+        const int right = ChangedColumns(start, picture).second;
+        EXPECT_GE(right, reached) << qPrintable(name);
+        reached = right;
+    }
+    EXPECT_EQ(count, 0);
+    std::cerr << reached << " " << start.width() << "x" << start.height() << "\n";
 }
