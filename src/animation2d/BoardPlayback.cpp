@@ -158,7 +158,7 @@ void BoardPlayback::Advance()
     const AnimatedBoardFrameModel& frame = *m_Board->m_BoardFrames[m_Board->m_CurrentFrame];
     if (m_Jump)
         Enter(*std::exchange(m_Jump, std::nullopt));
-    else if (m_Moment >= frame.m_FirstFrame + frame.m_NumberOfFrames && m_Moment < m_Moments)
+    else if (m_Moment >= frame.m_FirstFrame + frame.m_NumberOfFrames && &frame != m_Board->m_BoardFrames.back().get())
         Enter(m_Board->m_CurrentFrame + 1);
 }
 

@@ -48,7 +48,7 @@ private:
     std::vector<PlayedObject> m_Objects;
     TaskHandle m_Task;
     bool m_IsExport = false;
-    int m_Moments = 0;
+    int m_Moments = 0; ///< of the whole playback
     int m_Moment = 0;
     int m_PreviousMoment = -1;
     std::optional<int> m_Jump;

@@ -140,48 +140,69 @@ state opened.json
 
 TEST(AnimationInTheProgram, AVideoShowsTheWholeBoardTheSameEveryTime)
 {
+    // He runs as far to the right of the middle as he was left of it.
     const ScriptRun run(R"(
 call SelectAnimationBoard 1
-call AddPlayer HOME 0.2 0.5
-call TurnPlayer HOME 1 LeftFoot
+call AddPlayer HOME 0.3 0.5
+call AddPlayer AWAY 0.7 0.2
+call TurnPlayer AWAY 1 LeftFoot
 call AddTrail #FFCC00 1
 call ChangeMode INK
-drag 242 323 700 323 0.5
+drag 334 319 690 319 0.2
 wait 0.5
 call ChangeMode MOVE_MODE
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Speed Button"
+wait 0.3
+click "Speed 4x"
+wait 0.3
 save animation.xml
 wait 0.5
-state before.json
+click "Frame 1"
+wait 0.3
 call ExportAnimation first
-state after.json
+state first.json
 key Ctrl+Space
-wait 1
+wait 0.5
 key Escape
 wait 0.3
+state played.json
 call ExportAnimation second
 call ExportAnimation upright vertical
-state upright.json
+state last.json
 call ExportAnimation script.txt
 state failed.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    // At 24 pictures a second; the first and the last one stay for a second more.
-    int count = 0;
-    QImage start;
-    int reached = 0;
-    for (;; ++count) {
-        const QString name = QStringLiteral("/%1.png").arg(count == 0 ? 0 : 1000 + 41 * count);
-        const QByteArray bytes = run.Bytes("first" + name);
-        if (bytes.isEmpty())
-            break;
-        EXPECT_TRUE(bytes == run.Bytes("second" + name)) << qPrintable(name);
-        const QImage picture = QImage::fromData(bytes);
-        if (count == 0)
-            start = picture;
-        const int right = ChangedColumns(start, picture).second;
-        EXPECT_GE(right, reached) << qPrintable(name);
-        reached = right;
+    // At 24 pictures a second. The first and the last one stay for a second more.
+    const QImage start = run.Picture("first/0.png");
+    EXPECT_EQ(start, run.Picture("first/1000.png"));
+    std::pair<int, int> way;
+    int time = 0;
+    for (int next = 1041; !run.Bytes(qPrintable(QStringLiteral("first/%1.png").arg(next))).isEmpty(); next += 41) {
+        const QString name = QStringLiteral("/%1.png").arg(time = next);
+        EXPECT_TRUE(run.Bytes(qPrintable("first" + name)) == run.Bytes(qPrintable("second" + name)))
+            << qPrintable(name);
+        const int before = way.second;
+        way = ChangedColumns(start, run.Picture(qPrintable("first" + name)));
+        EXPECT_GT(way.second, before) << qPrintable(name);
     }
-    EXPECT_EQ(count, 0);
-    std::cerr << reached << " " << start.width() << "x" << start.height() << "\n";
+    EXPECT_GT(time, 1500);
+    EXPECT_NEAR(way.first + way.second, start.width() - 1, 4);
+    EXPECT_EQ(run.Bytes("first/0.png"), run.Bytes("second/0.png"));
+    EXPECT_EQ(run.Picture(qPrintable(QStringLiteral("first/%1.png").arg(time))),
+              run.Picture(qPrintable(QStringLiteral("first/%1.png").arg(time + 1000))));
+    EXPECT_EQ(start.size(), QSize(768, 576));
+    EXPECT_EQ(run.Picture("upright/0.png").size(), QSize(768, 1024));
+
+    const Json last = run.State("last.json");
+    EXPECT_EQ(last["board"]["frame"], 1);
+    EXPECT_FALSE(last["edited"]);
+    EXPECT_EQ(last["objects"], run.State("played.json")["objects"]);
+    EXPECT_TRUE(last["dialogs"].empty());
+    const Json failed = run.State("failed.json");
+    EXPECT_EQ(failed["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(failed["board"], last["board"]);
 }

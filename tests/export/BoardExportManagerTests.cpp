@@ -1,7 +1,6 @@
-#include "export/BoardExportManager.h"
-
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
+#include "export/BoardExportManager.h"
 #include "project/ProjectFixture.h"
 
 #include <QDir>
