@@ -165,6 +165,16 @@ void AnimatedBoardManager::RefreshPaths()
         Current()->ShowInk();
 }
 
+void AnimatedBoardManager::ExportAnimVideoToCamera(const QString& path, bool isVertical,
+                                                   const QualityDefines::Preset* preset)
+{
+    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    if (!board)
+        return;
+    ToolbarController::CloseToolbars();
+    BoardPlayback::PlayExport(board, m_PLayExportFPS(), {path, isVertical, false, preset});
+}
+
 // ---- Whole boards
 
 std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,
@@ -242,7 +252,11 @@ AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(std::shared_ptr<BoardVi
     board->m_BoardFrames.front()->m_StrokeList = board->m_Ink->Strokes;
     source->m_TeamView1.CopyTeamViewTo(board->m_TeamView1);
     source->m_TeamView2.CopyTeamViewTo(board->m_TeamView2);
-    source->CopyItems(*board);
+    for (const auto& item : source->m_TrainningItems.m_ObjectList)
+        if (item->m_InField) { // the same item from now on, so it keeps its id
+            const auto copy = board->m_TrainningItems.CopyItem(*item, *board, false);
+            copy->m_ObjectModel->m_UniqueId = item->m_ObjectModel->m_UniqueId;
+        }
     source->CopyText(*board);
     for (const auto& object : board->Objects())
         if (object->m_InField)

@@ -2,6 +2,7 @@
 
 #include "board/CurrentAnimation.h"
 #include "board/PlaySpeeds.h"
+#include "shell/QualityDefines.h"
 
 #include <functional>
 
@@ -33,6 +34,10 @@ public:
     static void PreviousFrameDuringPlay();
     /// After the user's choice whose paths show while it is played.
     static void RefreshPaths();
+
+    /// Films the board on show, from its first key frame to its last. Tells the user when that fails.
+    static void ExportAnimVideoToCamera(const QString& path, bool isVertical, const QualityDefines::Preset* preset);
+    static int m_PLayExportFPS() { return QualityDefines::GetVideoExportFPS(); }
 
     /// Mirrors the board, or a copy of it.
     static std::shared_ptr<AnimatedBoardView> MirrorAnimatedBoard(std::shared_ptr<AnimatedBoardView> source,

@@ -2,12 +2,15 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "project/Activity.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/MovementTrails.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 
@@ -52,15 +55,28 @@ BoardPlayback::BoardPlayback(std::shared_ptr<AnimatedBoardView> board, std::func
 
 void BoardPlayback::Play(std::shared_ptr<AnimatedBoardView> board, int fps, int frame, std::function<void()> stopped)
 {
-    Stop();
     if (frame >= board->m_NumberOfFrames - 1)
         frame = 0;
-    s_Current.reset(new BoardPlayback(std::move(board), std::move(stopped)));
-    const std::shared_ptr<BoardPlayback> playback = s_Current;
-    playback->m_Board->m_Playing = true;
-    playback->m_Board->m_Paused = false;
-    playback->Prepare(fps);
+    const auto playback = Begin(std::move(board), std::move(stopped), fps, false);
     playback->m_Task = Main::Instance->StartTask(Run(playback, frame));
+}
+
+TaskHandle BoardPlayback::PlayExport(std::shared_ptr<AnimatedBoardView> board, int fps, AnimationVideo::Wish wish)
+{
+    const auto playback = Begin(std::move(board), nullptr, fps, true);
+    return playback->m_Task = Main::Instance->StartTask(ExportAnimThread(playback, fps, std::move(wish)));
+}
+
+std::shared_ptr<BoardPlayback> BoardPlayback::Begin(std::shared_ptr<AnimatedBoardView> board,
+                                                    std::function<void()> stopped, int fps, bool isExport)
+{
+    Stop();
+    s_Current.reset(new BoardPlayback(std::move(board), std::move(stopped)));
+    s_Current->m_IsExport = isExport;
+    s_Current->m_Board->m_Playing = true;
+    s_Current->m_Board->m_Paused = false;
+    s_Current->Prepare(fps);
+    return s_Current;
 }
 
 void BoardPlayback::Prepare(int fps)
@@ -68,14 +84,13 @@ void BoardPlayback::Prepare(int fps)
     if (UserSettings::AnimationCurveSpeedIsSmooth())
         for (const auto& item : m_Board->m_TrainningItems.m_ObjectList)
             item->EstimatePossessionByPlayerOnAllFrames();
-    int moments = 0;
     for (int frame = 0; frame < m_Board->m_NumberOfFrames; ++frame) {
-        // The last key frame is only where everyone arrives.
+        // The last key frame is only where everyone arrives. A video shows that.
         const bool isLast = frame == m_Board->m_NumberOfFrames - 1;
         AnimatedBoardFrameModel& model = *m_Board->m_BoardFrames[frame];
-        model.m_FirstFrame = moments;
-        model.m_NumberOfFrames = isLast ? 0 : CalculatePlayFrameTime(*m_Board, frame) * fps / 1000;
-        moments += model.m_NumberOfFrames;
+        model.m_FirstFrame = m_Moments;
+        model.m_NumberOfFrames = isLast ? int(m_IsExport) : CalculatePlayFrameTime(*m_Board, frame) * fps / 1000;
+        m_Moments += model.m_NumberOfFrames;
         for (PlayedObject& object : m_Objects)
             object.PrepareToPlay(model.m_NumberOfFrames, frame);
     }
@@ -111,13 +126,39 @@ Task BoardPlayback::Run(std::shared_ptr<BoardPlayback> playback, int frame)
         Stop();
 }
 
+Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, int fps, AnimationVideo::Wish wish)
+{
+    bool hasFailed = false;
+    {
+        std::optional<Activity> activity;
+        if (!wish.supressDialogs)
+            activity.emplace(QuendaText::Activities::EXPORTING());
+        co_await Wait::NextFrame();
+        AnimationVideo video(wish, fps);
+        playback->Enter(0);
+        while (!video.HasFailed() && playback->m_Moment < playback->m_Moments) {
+            playback->ShowMoment();
+            co_await Wait::EndOfFrame(); // by now, what follows the objects is there as well
+            const int moment = playback->m_Moment;
+            video.Add(moment, moment == 0 || moment == playback->m_Moments - 1);
+            if (activity)
+                activity->ShowProgress(moment + 1, playback->m_Moments);
+            playback->Advance();
+        }
+        hasFailed = video.HasFailed();
+    }
+    Stop();
+    if (hasFailed && !wish.supressDialogs)
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, QuendaText::Export::VIDEO_FAILED_TEXT());
+}
+
 void BoardPlayback::Advance()
 {
     m_PreviousMoment = m_Moment++;
     const AnimatedBoardFrameModel& frame = *m_Board->m_BoardFrames[m_Board->m_CurrentFrame];
     if (m_Jump)
         Enter(*std::exchange(m_Jump, std::nullopt));
-    else if (m_Moment >= frame.m_FirstFrame + frame.m_NumberOfFrames)
+    else if (m_Moment >= frame.m_FirstFrame + frame.m_NumberOfFrames && &frame != m_Board->m_BoardFrames.back().get())
         Enter(m_Board->m_CurrentFrame + 1);
 }
 
@@ -153,6 +194,6 @@ void BoardPlayback::Resume()
 
 void BoardPlayback::SetFrameDuringPlay(int frame)
 {
-    if (s_Current && frame >= 0 && frame < s_Current->m_Board->m_NumberOfFrames)
+    if (s_Current && !s_Current->m_IsExport && frame >= 0 && frame < s_Current->m_Board->m_NumberOfFrames)
         s_Current->m_Jump = frame;
 }

@@ -263,6 +263,10 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
     m_AddedToAnimation = true;
     m_DecideAerial = false;
 
+    int last = shown;
+    if (!wasInField)
+        for (; HasFrame(last + 1) && !m_FrameList[last + 1]->m_InField; ++last)
+            follow(*m_FrameList[last + 1]);
     if (m_NotMovable) {
         for (const auto& frame : m_FrameList) {
             if (!frame->m_InField)
@@ -270,14 +274,11 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
             frame->m_Position = place;
         }
     } else if (!wasInField) {
-        int last = shown;
-        for (; HasFrame(last + 1) && !m_FrameList[last + 1]->m_InField; ++last)
-            follow(*m_FrameList[last + 1]);
         CreateStrokeToNextFrame(*board, last);
         if (shown > 0)
             m_FrameList[shown - 1]->m_IsFlying = false;
     } else {
-        const int last = TakeFollowingFramesAlong(*board, shown, oldPlace);
+        last = TakeFollowingFramesAlong(*board, shown, oldPlace);
         // Where it stands now, nothing flies any more.
         for (int i = shown; i < last; ++i)
             m_FrameList[shown > 0 ? i : i + 1]->m_IsFlying = false;

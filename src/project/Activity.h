@@ -7,10 +7,16 @@
 class Activity
 {
 public:
-    explicit Activity(const QString& label)
-    {
-        BoardManager::ShowActivity(true, QuendaExtensionMethods::QuendaAppend(label, QStringLiteral("...")));
-    }
+    explicit Activity(const QString& label) : m_Label(label) { BoardManager::ShowActivity(true, Text()); }
     ~Activity() { BoardManager::ShowActivity(false); }
     Activity(const Activity&) = delete;
+
+    void ShowProgress(int done, int all) const
+    {
+        BoardManager::UpdateActivityLabel(Text() + QStringLiteral(" %1%").arg(100 * done / std::max(all, 1)));
+    }
+
+private:
+    QString Text() const { return QuendaExtensionMethods::QuendaAppend(m_Label, QStringLiteral("...")); }
+    const QString m_Label;
 };

@@ -1,6 +1,7 @@
 #include "project/BoardScript.h"
 
 #include "animation2d/AnimatedBoardManager.h"
+#include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
@@ -74,6 +75,14 @@ void ShowPaths(const QStringList& arguments)
         Fail(QStringLiteral("usage: ShowPaths HOME|AWAY|BALLS on|off"));
     *setting = arguments.value(1) == "on";
     AnimatedBoardManager::RefreshPaths();
+}
+
+/// ExportAnimation FOLDER [vertical]: one file for each picture.
+void ExportAnimation(const QStringList& arguments)
+{
+    if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
+        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER [vertical]"));
+    AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
 
 void SelectBoard(const QStringList& arguments)
@@ -183,6 +192,7 @@ void BoardScript::Register()
         Script::Register(QString::fromLatin1(name), std::move(operation));
     };
     Script::RegisterBusy(&BoardManager::IsProjectBusy);
+    Script::RegisterBusy(&BoardPlayback::IsExporting);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
     add("DuplicateBoard", &DuplicateBoard);
@@ -190,6 +200,7 @@ void BoardScript::Register()
     add("SetFrameDuringPlay",
         [](const auto& arguments) { AnimatedBoardManager::SetFrameDuringPlay(NumberAt(arguments, 0)); });
     add("ShowPaths", &ShowPaths);
+    add("ExportAnimation", &ExportAnimation);
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });

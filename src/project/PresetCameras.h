@@ -17,6 +17,7 @@ public:
     Camera* GetThumbCamera(bool validateIndex, int rotateCamera, std::optional<float> exportAspectRatio = {},
                            std::optional<float> expandedAspectRatio = {}, bool forceOldSolution = false) const;
     inline static std::optional<bool> USE_DYNAMIC_EXPORT_CAM; ///< fitted cameras; asked for once a run
+    static bool UsePredefinedCameras();
     static Camera* GetCameraByName(const QString& name);
 
 private:
@@ -27,7 +28,6 @@ private:
     Camera* GetPredefinedCameraVertical(int validIndex) const;
     void RotateObjectForPredefinedVerticalCamera(int validIndex) const;
     void RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const;
-    static bool UsePredefinedCameras();
 
     const VDCamera m_Preset;
 };

@@ -26,7 +26,9 @@ void CustomTrail::OnCreated()
 /// After whatever has moved the object in this frame.
 void CustomTrail::OnLateFrame()
 {
-    while (!m_Points.empty() && Clock::Time() - m_Points.back().timeCreated > lifeTime)
+    if (!m_Points.empty())
+        m_Time += double(Clock::DeltaTime());
+    while (!m_Points.empty() && m_Time - m_Points.back().timeCreated > lifeTime)
         m_Points.pop_back();
     if (m_Target)
         Follow();
@@ -38,7 +40,7 @@ void CustomTrail::OnLateFrame()
 void CustomTrail::Follow()
 {
     constexpr float STEP = 0.1f; ///< from one place to the next
-    const Point here{Clock::Time(), m_Target->Position()};
+    const Point here{m_Time, m_Target->Position()};
     if (m_Points.size() < 2 || (m_Points[1].position - here.position).LengthSquared() > STEP * STEP)
         m_Points.push_front(here);
     else
@@ -57,7 +59,7 @@ void CustomTrail::Rebuild()
             const Vector2 way = (point.position - m_Points[i + 1].position).XY().Normalized();
             side = way.LengthSquared() > 0.0f ? Vector2{way.y, -way.x} : side;
         }
-        const float age = float(Clock::Time() - point.timeCreated) / lifeTime;
+        const float age = float(m_Time - point.timeCreated) / lifeTime;
         const Vector3 half = side * (Numbers::Mix(widths[0], widths[1], age) / 2.0f);
         m_Mesh->Points.insert(m_Mesh->Points.end(), {point.position - half, point.position + half});
         m_Mesh->Colors.insert(m_Mesh->Colors.end(), 2, Color::Mix(colors[0], colors[1], age));

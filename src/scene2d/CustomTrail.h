@@ -39,6 +39,7 @@ private:
     Handle<SceneObject> m_Target;
     std::array<Color, 2> colors = GetTrailColors(Color::White(), 1.0f);
     std::deque<Point> m_Points; ///< newest first; the first one stays with the object
+    double m_Time = 0.0;        ///< since it began: to the last digit the same in every playback
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
     Handle<MeshRenderer> m_Renderer;
 };

@@ -121,6 +121,18 @@ TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
     EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
+TEST_F(AnimatedObjectTests, ComeBackForAllThatFollows)
+{
+    for (const OBJECT_TYPE type : {OBJECT_TYPE::BALL, OBJECT_TYPE::CONE}) {
+        AnimatedObjectView& item = Add(type, {{0, 0}, {0, 0}, {0, 0}});
+        board->SetCurrentFrame(1);
+        item.DropPlayerOutOfField(true);
+        EXPECT_FALSE(item.m_FrameList[2]->m_InField);
+        item.DropPlayerInField(true, 0, 0, true);
+        EXPECT_TRUE(item.m_FrameList[2]->m_InField);
+    }
+}
+
 TEST_F(AnimatedObjectTests, FindWhoCarriesTheBallThroughAllKeyFrames)
 {
     const auto carriers = [](const AnimatedObjectView& ball) {

@@ -22,6 +22,17 @@ double Beside(const Json& place, const Json& from, const Json& to)
     return std::fabs(x * toY - y * toX) / std::hypot(x, y);
 }
 
+/// The columns in which two pictures differ.
+std::pair<int, int> ChangedColumns(const QImage& one, const QImage& other)
+{
+    std::pair<int, int> columns{one.width(), -1};
+    for (int y = 0; y < one.height(); ++y)
+        for (int x = 0; x < one.width(); ++x)
+            if (one.pixel(x, y) != other.pixel(x, y))
+                columns = {std::min(columns.first, x), std::max(columns.second, x)};
+    return columns;
+}
+
 } // namespace
 
 TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
@@ -32,6 +43,7 @@ tap 300 300
 click "Home Team Fast Mode Toggle"
 click "Tools Button"
 call AddItem BALL 0.3 0.7
+state static.json
 click "Animation Tab Toggle"
 wait 0.5
 click "Yes Button"
@@ -58,6 +70,7 @@ click "Play Button"
     EXPECT_EQ(run.State("before.json")["board"]["frames"], 3);
     const Json start = run.State("start.json");
     EXPECT_EQ(start["board"]["frame"], 0);
+    EXPECT_EQ(ObjectOf(start, "BALL")["id"], ObjectOf(run.State("static.json"), "BALL")["id"]);
     const Json runner = ObjectOf(start, "PLAYER")["frames"];
     const Json pass = ObjectOf(start, "BALL")["frames"];
     EXPECT_FALSE(runner[0]["path"].is_null());
@@ -123,4 +136,73 @@ state opened.json
     EXPECT_EQ(opened["board"]["frames"], 2);
     EXPECT_FALSE(ObjectOf(opened, "PLAYER")["frames"][0]["path"].is_null());
     EXPECT_EQ(opened["ink"].size(), before["ink"].size());
+}
+
+TEST(AnimationInTheProgram, AVideoShowsTheWholeBoardTheSameEveryTime)
+{
+    // He runs as far to the right of the middle as he was left of it.
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.5
+call AddPlayer AWAY 0.7 0.2
+call TurnPlayer AWAY 1 LeftFoot
+call AddTrail #FFCC00 1
+call ChangeMode INK
+drag 334 319 690 319 0.2
+wait 0.5
+call ChangeMode MOVE_MODE
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Speed Button"
+wait 0.3
+click "Speed 4x"
+wait 0.3
+save animation.xml
+wait 0.5
+click "Frame 1"
+wait 0.3
+call ExportAnimation first
+state first.json
+key Ctrl+Space
+wait 0.5
+key Escape
+wait 0.3
+state played.json
+call ExportAnimation second
+call ExportAnimation upright vertical
+state last.json
+call ExportAnimation script.txt
+state failed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    // At 24 pictures a second. The first and the last one stay for a second more.
+    const QImage start = run.Picture("first/0.png");
+    EXPECT_EQ(start, run.Picture("first/1000.png"));
+    std::pair<int, int> way;
+    int time = 0;
+    for (int next = 1041; !run.Bytes(qPrintable(QStringLiteral("first/%1.png").arg(next))).isEmpty(); next += 41) {
+        const QString name = QStringLiteral("/%1.png").arg(time = next);
+        EXPECT_TRUE(run.Bytes(qPrintable("first" + name)) == run.Bytes(qPrintable("second" + name)))
+            << qPrintable(name);
+        const int before = way.second;
+        way = ChangedColumns(start, run.Picture(qPrintable("first" + name)));
+        EXPECT_GT(way.second, before) << qPrintable(name);
+    }
+    EXPECT_GT(time, 1500);
+    EXPECT_NEAR(way.first + way.second, start.width() - 1, 4);
+    EXPECT_EQ(run.Bytes("first/0.png"), run.Bytes("second/0.png"));
+    EXPECT_EQ(run.Picture(qPrintable(QStringLiteral("first/%1.png").arg(time))),
+              run.Picture(qPrintable(QStringLiteral("first/%1.png").arg(time + 1000))));
+    EXPECT_EQ(start.size(), QSize(768, 576));
+    EXPECT_EQ(run.Picture("upright/0.png").size(), QSize(768, 1024));
+
+    const Json last = run.State("last.json");
+    EXPECT_EQ(last["board"]["frame"], 1);
+    EXPECT_FALSE(last["edited"]);
+    EXPECT_EQ(last["objects"], run.State("played.json")["objects"]);
+    EXPECT_TRUE(last["dialogs"].empty());
+    const Json failed = run.State("failed.json");
+    EXPECT_EQ(failed["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(failed["board"], last["board"]);
 }

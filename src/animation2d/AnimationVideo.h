@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "shell/QualityDefines.h"
+
+#include <QString>
+
+class Camera;
+
+/// A video of the animated board on show, while it is being made. Game time goes by its pictures meanwhile. What was
+/// recorded by its end is the video, unless something has failed: then there is none.
+class AnimationVideo
+{
+public:
+    struct Wish
+    {
+        QString path; ///< none: among the exports, named after the board
+        bool isVertical = false;
+        bool supressDialogs = false;
+        const QualityDefines::Preset* preset = nullptr;
+    };
+
+    AnimationVideo(const Wish& wish, int fps);
+    ~AnimationVideo();
+    AnimationVideo(const AnimationVideo&) = delete;
+
+    /// The board as it stands there now. What stays is seen for a second more.
+    void Add(int picture, bool stays);
+    bool HasFailed() const { return m_HasFailed; }
+
+private:
+    Handle<Camera> m_Camera;
+    float m_FieldOfView; ///< the camera's own
+    const int m_PictureTime;
+    qint64 m_TimeStayed = 0; ///< in milliseconds, as all times here
+    bool m_HasFailed = false;
+};
