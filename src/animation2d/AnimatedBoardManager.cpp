@@ -254,7 +254,7 @@ AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(std::shared_ptr<BoardVi
     source->m_TeamView2.CopyTeamViewTo(board->m_TeamView2);
     for (const auto& item : source->m_TrainningItems.m_ObjectList)
         if (item->m_InField) { // the same item from now on, so it keeps its id
-            const auto copy = board->m_TrainningItems.CopyItem(*item, *board, false);
+            const auto copy = board->m_TrainningItems.CopyItem(*item, *board);
             copy->m_ObjectModel->m_UniqueId = item->m_ObjectModel->m_UniqueId;
         }
     source->CopyText(*board);
