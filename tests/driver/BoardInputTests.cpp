@@ -148,15 +148,15 @@ TEST(BoardInput, WhileAnObjectIsDraggedNothingElseHappens)
 down 512 318
 move 512 330
 move 600 400
-down 225 686 2 # the other hand on the quick way to add players
-up 225 686 2
+down 268 686 2 # the other hand on the quick way to add players
+up 268 686 2
 key Ctrl+.
 key Ctrl+N
 state dragging.json
 up 600 400
 state end.json
 wait 0.5
-tap 225 686
+tap 268 686
 state tapped.json
 )");
     ASSERT_EQ(run.Errors(), "");
