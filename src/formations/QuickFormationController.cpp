@@ -14,8 +14,9 @@
 namespace {
 
 constexpr int WIDTH = 480;                   ///< of the pictures in pixels: enough for the largest screens
-constexpr float FIELD_WIDTH = 0.92f * WIDTH; ///< the rest is ground around it
-constexpr float SPOT = 0.07f * WIDTH;
+constexpr float FIELD_WIDTH = 0.93f * WIDTH; ///< the rest is ground around it
+constexpr float SPOT = 0.085f * WIDTH;
+constexpr float CORNER = 0.04f * WIDTH;
 
 Vector2 SizeOf(const FieldModel& field)
 {
@@ -27,10 +28,17 @@ QImage Draw(const FieldModel& field)
     const Vector2 size = SizeOf(field);
     const float height = FIELD_WIDTH * size.y / size.x + WIDTH - FIELD_WIDTH;
     QImage picture(WIDTH, Numbers::Round(height), QImage::Format_ARGB32_Premultiplied);
-    const auto ground = field.GetCurrentShaderColorSettings(true, false);
-    picture.fill(ground ? ground->GetMainColor().ToQt() : field.photoBGColor.ToQt());
+    picture.fill(Qt::transparent);
+    {
+        const auto ground = field.GetCurrentShaderColorSettings(true, false);
+        QPainter painter(&picture);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(ground ? ground->GetMainColor().ToQt() : field.photoBGColor.ToQt());
+        painter.drawRoundedRect(picture.rect(), CORNER, CORNER);
+    }
     FieldPen pen(picture, {(1 - FIELD_WIDTH / WIDTH) / 2, 0, FIELD_WIDTH / WIDTH, 1}, size);
-    pen.SetColor(field.GetCurrentLineColor());
+    pen.SetColor(field.GetCurrentLineColor().WithAlpha(0.5f)); // the spots stand out
     FieldDrawings::Draw(field.currentTexture, pen);
     return picture;
 }
@@ -45,7 +53,7 @@ void Draw(const FormationModel& formation, bool isHomeTeam, const FieldModel& fi
     painter.setRenderHint(QPainter::Antialiasing);
     painter.translate(QRectF(picture.rect()).center());
     painter.setBrush(team.m_Color1.ToQt());
-    painter.setPen(QPen(team.m_Color3.ToQt(), SPOT / 6));
+    painter.setPen(QPen(field.GetFieldBrightness(false) > 0.7f ? Qt::black : Qt::white, SPOT / 8));
     for (const FormationModel::Spot& spot : formation.spots) {
         const Vector2 place = FormationModel::PlaceOf(spot, isHomeTeam) - Vector2{0.5f, 0.5f};
         painter.drawEllipse(QPointF(place.x * scale.x, place.y * scale.y), SPOT / 2, SPOT / 2);

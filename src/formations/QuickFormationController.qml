@@ -5,9 +5,13 @@ PopUpFrame {
     id: look
 
     required property QuickFormationController popUp
+    readonly property real margin: Math.max(8, (parent.width - 1008) / 2) // no farther out than the bar
 
     objectName: "Quick Formation Pop Up"
     controller: popUp
+    pointing: false // it stands above the whole bar
+    x: Math.max(margin, Math.min(opener.x + opener.width / 2 - width / 2, parent.width - margin - width))
+    y: parent.height - 116 - height
     width: tiles.width + 24
     height: tiles.height + 20
 

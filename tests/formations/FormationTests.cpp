@@ -87,23 +87,21 @@ TEST_F(TakingUpAFormation, TheOthersLeaveAndTheSecondTeamPlaysTheOtherWay)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
-/// A token's width in the field's length and height.
-constexpr Vector2 TOKEN{1.1f / 21.3f, 1.1f / 15.6f};
-
-bool Covers(Vector2 a, Vector2 b)
+class FormationsOf : public SceneFixture, public testing::WithParamInterface<int>
 {
-    return std::hypot((a.x - b.x) / TOKEN.x, (a.y - b.y) / TOKEN.y) < 1.0f;
-}
+protected:
+    ~FormationsOf() override { Sports::m_CurrentSport = SPORTID::SOCCER; }
 
-class FormationsOf : public testing::TestWithParam<int>
-{
+    const float token = PlayerGameObject::COLLIDER_ROUND_SIZE.y / FieldArea::m_ColliderWidth;
+    const float shape = FieldArea::m_ColliderHeight / FieldArea::m_ColliderWidth;
+
+    bool Covers(Vector2 a, Vector2 b) const { return std::hypot(a.x - b.x, (a.y - b.y) * shape) < token; }
 };
 
 TEST_P(FormationsOf, FillTheFieldAndCoverNoOne)
 {
     const auto sport = static_cast<SPORTID>(GetParam());
     Sports::m_CurrentSport = sport;
-    QuendaManager::Initialize(0);
     const std::vector<FormationModel>& formations = FormationModel::formationList();
     EXPECT_GE(formations.size(), sport == SPORTID::SOCCER ? 6u : 2u);
     for (const FormationModel& formation : formations) {
@@ -111,7 +109,7 @@ TEST_P(FormationsOf, FillTheFieldAndCoverNoOne)
         for (const FormationModel& opponent : formations)
             for (size_t i = 0; i < formation.spots.size(); ++i) {
                 const Vector2 place = formation.spots[i].place;
-                EXPECT_TRUE(sport != SPORTID::SOCCER || place.x + TOKEN.x / 2 < 0.5f) << "not in its own half";
+                EXPECT_TRUE(sport != SPORTID::SOCCER || place.x + token / 2 < 0.5f) << "not in its own half";
                 for (size_t j = 0; j < opponent.spots.size(); ++j) {
                     EXPECT_FALSE(i < j && &formation == &opponent && Covers(place, opponent.spots[j].place))
                         << formation.formationName.toStdString() << ": " << i << " and " << j;
