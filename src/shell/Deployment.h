@@ -6,8 +6,8 @@
 #include <QString>
 #include <QStringList>
 
-/// What the program is told from outside and no code holds: addresses of services and help pages, accounts,
-/// the key of encrypted files. One JSON file: assets/deployment.json, or the one that "--deployment FILE" names. A service without
+/// What the program is told from outside and no code holds: addresses of services and help pages, accounts, the key of
+/// encrypted files. One JSON file: assets/deployment.json, or the one that "--deployment FILE" names. A service without
 /// an address is sent nothing.
 class Deployment
 {
