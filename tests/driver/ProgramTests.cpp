@@ -17,8 +17,15 @@ state board.json
     ASSERT_EQ(first.Errors(), "");
     EXPECT_EQ(first.Picture("board.png").size(), QSize(800, 600));
     EXPECT_GT(first.Picture("board.png").pixelColor(400, 300).green(), 100) << "grass";
-    for (const char* file : {"did.txt", "board.png", "board.json"})
+    for (const char* file : {"did.txt", "board.png"})
         EXPECT_EQ(first.Bytes(file), second.Bytes(file)) << file;
+    const auto state = [](const ScriptRun& run) {
+        Json state = run.State("board.json");
+        const std::string file = state["file"]; // each run has a home of its own
+        state["file"] = file.substr(file.rfind('/') + 1);
+        return state;
+    };
+    EXPECT_EQ(state(first), state(second));
 }
 
 TEST(Program, AFaultInAScriptNamesItsLine)

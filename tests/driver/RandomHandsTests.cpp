@@ -65,7 +65,8 @@ state drawn.json
                 EXPECT_TRUE(x > -50 && x < 1074 && y > -50 && y < 818) << object;
             }
     const Json start = run.State("start.json");
-    const bool isSameProject = start["objects"].at(0)["id"] == first["objects"].at(0)["id"];
+    const bool isSameProject =
+        start["file"] == first["file"] && start["objects"].at(0)["id"] == first["objects"].at(0)["id"];
     const bool hasChanged = isSameProject && Contents(first) != Contents(start);
     EXPECT_TRUE(!hasChanged || first["edited"].get<bool>()) << "a change that no one would be asked to save";
 
