@@ -155,6 +155,7 @@ int main(int argc, char** argv)
     }
 
     qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QPA_OFFSCREEN_NO_GLX", "1"); // no OpenGL, be there a display or not
     const QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
