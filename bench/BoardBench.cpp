@@ -116,10 +116,12 @@ private:
     float m_Way = 0.01f;
 };
 
-/// The program's own work for one picture while a player is dragged: everything but the graphics card's part.
+/// The program's own work for one picture while a player is dragged: everything but the graphics card's part. Also with
+/// the zones that players control.
 void DragOnFullBoard(benchmark::State& state)
 {
     FullBoard board;
+    BoardManager::m_CurrentBoardView->m_VoronoiEnabled = state.range(0) != 0;
     board.Lift();
     DrawList list;
     for (auto _ : state) {
@@ -131,7 +133,7 @@ void DragOnFullBoard(benchmark::State& state)
     }
     state.counters["steps"] = double(list.Steps().size());
 }
-BENCHMARK(DragOnFullBoard)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DragOnFullBoard)->ArgName("zones")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void RestOnFullBoard(benchmark::State& state)
 {

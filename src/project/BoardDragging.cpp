@@ -11,7 +11,6 @@
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "tools/ToolbarController.h"
-#include "tools/VoronoiManager.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
@@ -135,7 +134,6 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
         if (m_DraggingObjectOnUI)
             static_cast<PlayerGameObject*>(component)->EnableFacing(false);
         Main::connectorViewer2D()->DisableLinesWithPlayer(player->m_ObjectModel->m_UniqueId);
-        VoronoiManager::RefreshPlayViewSeed(*player, player->m_InField);
     }
     ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
 }

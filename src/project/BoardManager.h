@@ -128,7 +128,6 @@ public:
     static void HideGameObjects(const std::shared_ptr<BoardView>& board);
     static void ShowGameObjects(const std::shared_ptr<BoardView>& board);
     static void UpdateConnectors();
-    static void UpdateVoronoi();
     static void UpdateFinger();
 
     // ---- Players across boards

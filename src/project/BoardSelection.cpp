@@ -10,8 +10,6 @@
 #include "scene2d/ShownViews.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
-#include "tools/VoronoiManager.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 
@@ -134,7 +132,6 @@ void BoardManager::SelectBoardUpdateGameObjects(const std::shared_ptr<BoardView>
     HideGameObjects(previous);
     ShowGameObjects(m_CurrentBoardView);
     UpdateConnectors();
-    UpdateVoronoi();
     UpdateFinger();
 }
 
@@ -179,12 +176,6 @@ void BoardManager::UpdateConnectors()
     ConnectorViewer* viewer = Main::connectorViewer2D();
     viewer->CreateConnectorObjects(m_CurrentBoardView->m_Connectors);
     viewer->showConnectors = true;
-}
-
-void BoardManager::UpdateVoronoi()
-{
-    if (MainButtons::is2DView)
-        VoronoiManager::SetupVoronoiForCurrentBoard();
 }
 
 void BoardManager::UpdateFinger()

@@ -47,6 +47,13 @@ void Play()
     AnimationTabController::Instance()->PlayButtonClicked();
 }
 
+void SwitchZones()
+{
+    bool& isOn = BoardManager::m_CurrentBoardView->m_VoronoiEnabled;
+    isOn = !isOn;
+    BoardManager::SetEdited(true);
+}
+
 /// Leaves what is open, the nearest first, and at last the program.
 void Leave()
 {
@@ -102,6 +109,8 @@ void InputController::ProcessHotkey()
             MainButtons::ToggleSideMenu();
         else if (control && Input::IsKeyUp(Qt::Key_Space))
             Play();
+        else if (control && Input::IsKeyHeld(Qt::Key_Shift) && Input::IsKeyUp(Qt::Key_V))
+            SwitchZones();
     } else if (BoardManager::IsCurrentBoardAnimated() &&
                !RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_DISABLE_ARROWS"), false)) {
         if (Input::IsKeyUp(Qt::Key_Left))

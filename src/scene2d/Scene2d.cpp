@@ -21,6 +21,7 @@
 #include "scene2d/items/ItemTemplates.h"
 #include "scene2d/tokens/TokenScript.h"
 #include "shell/UserSettings.h"
+#include "tools/zones/FieldZones.h"
 
 namespace {
 
@@ -30,8 +31,8 @@ constexpr Vector3 VIEW_PLACE{-61.458f, -120.11f, 0.0f};
 constexpr float GROUND_SIZE = 64.0f; ///< more than any camera preset shows
 constexpr Vector3 GROUND_CENTER{0.0f, 1.0f, 0.01f};
 constexpr float GROUND_DEPTH = 1.0f; ///< export cameras see as far as its back
-constexpr int GROUND_QUEUE = 1995;
-constexpr int LINES_QUEUE = 1996;
+constexpr int GROUND_QUEUE = 1994;
+constexpr int LINES_QUEUE = 1995;
 
 constexpr float GUI_CAMERA_Z = -50.0f; ///< in front of all that is dragged out of the interface
 constexpr float BAR_Z = -0.5f;         ///< in front of all board objects
@@ -132,6 +133,7 @@ void Scene2d::Build()
     BuildMainCamera(view);
     AddObject("ObjectsParent", view);
     BuildField(view);
+    FieldZones::Build(view);
     BuildCurveControlPoint(view);
     ImageCameras::Build(AddObject("Cameras", view));
     BuildGuiCamera(container);

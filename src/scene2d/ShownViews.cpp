@@ -15,7 +15,6 @@
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
-#include "tools/VoronoiManager.h"
 #include "ui/PopUpController.h"
 #include "ui/popups/AerialPopUp.h"
 
@@ -57,10 +56,8 @@ void Drop(ObjectView& view, bool isSeen)
         component->SetPosition(view.m_PositionX, view.m_PositionY, view.m_PositionZ);
         component->OnDroppedInField();
     }
-    if (const auto* player = dynamic_cast<const PlayerView*>(&view)) {
+    if (dynamic_cast<const PlayerView*>(&view))
         Main::connectorViewer2D()->EnableLinesWithPlayer();
-        VoronoiManager::RefreshPlayViewSeed(*player, true);
-    }
 }
 
 void TakeOff(ObjectView& view, bool isSeen)
@@ -70,10 +67,8 @@ void TakeOff(ObjectView& view, bool isSeen)
         if (isSeen)
             GameObjectManager::ShowGameObject(component->Object(), false, false);
     }
-    if (const auto* player = dynamic_cast<const PlayerView*>(&view)) {
+    if (const auto* player = dynamic_cast<const PlayerView*>(&view))
         Main::connectorViewer2D()->DisableLinesWithPlayer(player->m_ObjectModel->m_UniqueId);
-        VoronoiManager::RefreshPlayViewSeed(*player, false);
-    }
 }
 
 // ---- Items

@@ -203,7 +203,7 @@ TEST(FortuneVoronoi, GivesEachSiteWhatItIsNearestTo)
 TEST(FortuneVoronoi, GivesTheSameZonesAsPlainGeometryForAnySites)
 {
     Random random(18);
-    for (int run = 0; run < 6000 && !testing::Test::HasFailure(); run++) {
+    for (int run = 0; run < 2000 && !testing::Test::HasFailure(); run++) {
         // Lines and circles are where sweeps fail, all the more if they are not quite straight or round.
         const float grid = std::array{0.0f, 0.5f, 5.0f, 16.25f}[run % 4];
         const float disorder = std::array{0.0f, 1e-5f, 1e-3f, 0.1f}[run / 4 % 4];

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <numbers>
 
-using namespace Voronoi;
+namespace Voronoi {
 
 namespace {
 
@@ -82,6 +83,7 @@ VoronoiGraph FortuneVoronoi::Compute(std::vector<Point> sites, const Bounds& box
         }
         site->id = int(m_Graph.cells.size());
         m_Graph.cells.push_back({site, {}});
+        m_Graph.cells.back().halfEdges.reserve(8); // most have six
         AddBeachSection(site);
         previous = site;
     }
@@ -162,7 +164,7 @@ void FortuneVoronoi::AttachCircleEvent(BeachSection* arc)
     const double hc = cx * cx + cy * cy;
     const double x = (cy * ha - ay * hc) / d;
     const double y = (ax * hc - cx * ha) / d;
-    const double radius = std::hypot(x, y);
+    const double radius = std::sqrt(x * x + y * y);
 
     CircleEvent* const event = &m_Events.emplace_back();
     event->arc = arc;
@@ -197,7 +199,7 @@ Edge* FortuneVoronoi::CreateEdge(const Point* left, const Point* right)
     edge->lSite = left;
     edge->rSite = right;
     const double angle = std::atan2(right->y - left->y, right->x - left->x);
-    const double opposite = std::atan2(left->y - right->y, left->x - right->x);
+    const double opposite = angle > 0.0 ? angle - std::numbers::pi : angle + std::numbers::pi;
     m_Graph.cells[left->id].halfEdges.push_back({left, edge, angle});
     m_Graph.cells[right->id].halfEdges.push_back({right, edge, opposite});
     return edge;
@@ -233,7 +235,7 @@ bool FortuneVoronoi::ClipEdge(Edge& edge) const
         return true;
     };
     if (!clip(middleX, dx, m_MinX, m_MaxX) || !clip(middleY, dy, m_MinY, m_MaxY) ||
-        (to - from) * std::hypot(dx, dy) < m_Rounding) // only touches a corner or the border
+        (to - from) * std::sqrt(dx * dx + dy * dy) < m_Rounding) // only touches a corner or the border
         return false;
     const auto at = [&](double t) {
         return Point{std::clamp(middleX + t * dx, m_MinX, m_MaxX), std::clamp(middleY + t * dy, m_MinY, m_MaxY)};
@@ -273,9 +275,9 @@ void FortuneVoronoi::CloseCells()
         return;
     }
     for (Cell& cell : m_Graph.cells) {
-        std::stable_sort(cell.halfEdges.begin(), cell.halfEdges.end(),
-                         [](const HalfEdge& a, const HalfEdge& b) { return a.angle > b.angle; });
+        std::ranges::sort(cell.halfEdges, std::greater(), &HalfEdge::angle);
         std::vector<HalfEdge> closed;
+        closed.reserve(cell.halfEdges.size() + 5); // at most the four corners lie between two ends on the border
         for (size_t i = 0; i < cell.halfEdges.size(); i++) {
             closed.push_back(cell.halfEdges[i]);
             FollowBorder(closed, cell.site, cell.halfEdges[i].GetEndPoint(),
@@ -331,3 +333,5 @@ void FortuneVoronoi::FollowBorder(std::vector<HalfEdge>& sides, const Point* sit
     }
     sides.push_back(CreateBorderEdge(site, from, to));
 }
+
+} // namespace Voronoi

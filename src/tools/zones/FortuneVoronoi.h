@@ -27,8 +27,6 @@ struct CircleEvent : RBNodeBase<CircleEvent>
     double yCenter = 0.0;
 };
 
-} // namespace Voronoi
-
 /// Cuts a box into the zones that each of some sites is nearest to. A line sweeps over the plane in ascending y; behind
 /// it follows the beach line, whose arcs' ends draw the edges.
 class FortuneVoronoi
@@ -39,30 +37,29 @@ public:
 
     /// The box lies on the ground: its z is the diagram's y. The sites move to a grid, a millionth of the box in width,
     /// so that rows and columns are straight, and a place is the same or another.
-    Voronoi::VoronoiGraph Compute(std::vector<Voronoi::Point> sites, const Bounds& box,
-                                  double epsilon = DEFAULT_EPSILON);
+    VoronoiGraph Compute(std::vector<Point> sites, const Bounds& box, double epsilon = DEFAULT_EPSILON);
 
 private:
-    void AddBeachSection(const Voronoi::Point* site);
-    void RemoveBeachSection(Voronoi::BeachSection* arc);
-    Voronoi::BeachSection* CreateBeachSection(const Voronoi::Point* site, Voronoi::BeachSection* after);
-    void AttachCircleEvent(Voronoi::BeachSection* arc);
-    void DetachCircleEvent(Voronoi::BeachSection* arc);
-    Voronoi::Edge* CreateEdge(const Voronoi::Point* left, const Voronoi::Point* right);
-    Voronoi::HalfEdge CreateBorderEdge(const Voronoi::Point* site, const Voronoi::Point& from,
-                                       const Voronoi::Point& to);
-    bool ClipEdge(Voronoi::Edge& edge) const;
-    void RemoveEdges(const std::function<bool(Voronoi::Edge&)>& isUnwanted);
+    void AddBeachSection(const Point* site);
+    void RemoveBeachSection(BeachSection* arc);
+    BeachSection* CreateBeachSection(const Point* site, BeachSection* after);
+    void AttachCircleEvent(BeachSection* arc);
+    void DetachCircleEvent(BeachSection* arc);
+    Edge* CreateEdge(const Point* left, const Point* right);
+    HalfEdge CreateBorderEdge(const Point* site, const Point& from, const Point& to);
+    bool ClipEdge(Edge& edge) const;
+    void RemoveEdges(const std::function<bool(Edge&)>& isUnwanted);
     void CloseCells();
-    double AlongBorder(const Voronoi::Point& point) const;
-    void FollowBorder(std::vector<Voronoi::HalfEdge>& sides, const Voronoi::Point* site, Voronoi::Point from,
-                      const Voronoi::Point& to);
+    double AlongBorder(const Point& point) const;
+    void FollowBorder(std::vector<HalfEdge>& sides, const Point* site, Point from, const Point& to);
 
     double m_MinX = 0.0, m_MaxX = 0.0, m_MinY = 0.0, m_MaxY = 0.0;
     double m_Rounding = 0.0; ///< shorter edges are none
-    Voronoi::VoronoiGraph m_Graph;
-    Voronoi::RBTree<Voronoi::BeachSection> m_BeachLine;
-    Voronoi::RBTree<Voronoi::CircleEvent> m_CircleEvents;
-    std::deque<Voronoi::BeachSection> m_Sections; ///< own all elements of the two trees
-    std::deque<Voronoi::CircleEvent> m_Events;
+    VoronoiGraph m_Graph;
+    RBTree<BeachSection> m_BeachLine;
+    RBTree<CircleEvent> m_CircleEvents;
+    std::deque<BeachSection> m_Sections; ///< own all elements of the two trees
+    std::deque<CircleEvent> m_Events;
 };
+
+} // namespace Voronoi

@@ -16,6 +16,7 @@ struct Point
     int id = 0; ///< of a site: the index of its cell; sites in one place share the cell of the first
 
     /// On the ground, where the diagram's y is z.
+    bool operator==(const Point&) const = default;
     Vector3 ToVector3() const { return {float(x), 0.0f, float(y)}; }
 };
 

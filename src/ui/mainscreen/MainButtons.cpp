@@ -10,7 +10,6 @@
 #include "scene2d/ConnectorViewer.h"
 #include "shell/UserSettings.h"
 #include "tools/ToolbarController.h"
-#include "tools/VoronoiManager.h"
 #include "ui/UIMaster.h"
 #include "ui/mainscreen/ToolsMenu.h"
 #include "ui/popups/AerialPopUp.h"
@@ -250,7 +249,6 @@ void MainButtons::Close3D()
     ConnectorViewer* connectors = Main::connectorViewer2D();
     connectors->CreateConnectorObjects(board->m_Connectors);
     connectors->showConnectors = prevConnectorShowing;
-    VoronoiManager::SetupVoronoiForCurrentBoard();
     UserSettings::SaveSettingsToFile();
     if (const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated())
         animated->SelectFrame(animated->m_CurrentFrame);

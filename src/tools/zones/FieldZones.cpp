@@ -1,0 +1,85 @@
+#include "tools/zones/FieldZones.h"
+
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
+#include "engine/Collider.h"
+#include "engine/Script.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldLines.h"
+#include "tools/zones/VoronoiManager.h"
+
+#include <numbers>
+
+namespace {
+
+/// The playing field in the world, as round at its corners as it is drawn; on photos and on open ground all that
+/// objects may stand on.
+std::vector<Vector2> Outline()
+{
+    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
+    const SceneObject* field = FieldController::GetFieldCoreGameObject();
+    const std::optional<float> metres = FieldDrawings::CornersOf(drawing);
+    Bounds area = field->Find<Collider>()->WorldBounds();
+    float radius = 0.0f;
+    if (metres) {
+        const Rect part = FieldLines::FieldArea(drawing);
+        const auto toWorld = [field](float x, float y) {
+            return field->PointToWorld(Vector3(0.5f - x, 0, 0.5f - y) * Scene2d::FIELD_SIZE);
+        };
+        area = {toWorld(part.x, part.y), {}};
+        area.Encapsulate(toWorld(part.XMax(), part.YMax()));
+        radius = *metres * area.Size().x / FieldDrawings::SizeOf(drawing)->x;
+    }
+    const int steps = radius > 0.0f ? 8 : 0; // round each corner
+    std::vector<Vector2> outline;
+    for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
+        for (int i = 0; i <= steps; i++) {
+            const Vector2 middle =
+                area.center.XY() + Vector2{corner.x * (area.extents.x - radius), corner.y * (area.extents.y - radius)};
+            const float angle = std::atan2(corner.y, corner.x) +
+                                (0.25f - 0.5f * float(i) / float(std::max(steps, 1))) * std::numbers::pi_v<float>;
+            outline.push_back(middle + Vector2{std::cos(angle), std::sin(angle)} * radius);
+        }
+    return outline;
+}
+
+std::optional<Vector3> PlaceOf(const PlayerView& player)
+{
+    const SceneObject* token = player.m_AssociatedGameObject;
+    // One who is still being pulled out of the interface is not on the field: his place is in pixels.
+    if (!token || !GameObjectManager::IsGameObjectVisible(token) || token->Layer == Layers::GUI)
+        return {};
+    return token->Position();
+}
+
+Json Describe(const VoronoiManager::Zone& zone)
+{
+    const auto rounded = [](float value) { return std::round(value * 1000.0f) / 1000.0f; };
+    Json corners = Json::array();
+    for (const Vector2 corner : zone.corners)
+        corners.push_back({rounded(corner.x), rounded(corner.y)});
+    return {{"player", zone.player.toString(QUuid::WithoutBraces).toStdString()},
+            {"corners", corners},
+            {"color", zone.color ? Json(zone.color->ToHex().toStdString()) : Json()}};
+}
+
+} // namespace
+
+void FieldZones::Build(SceneObject* parent)
+{
+    constexpr float LINE_WIDTH = 0.06f;
+    SceneObject* object = SceneObject::Create(QStringLiteral("Zones"), parent);
+    object->SetPosition({});
+    Handle<VoronoiManager> zones = object->Add<VoronoiManager>(VoronoiManager::Plane{&Outline, &PlaceOf, LINE_WIDTH});
+    Script::RegisterState(QStringLiteral("zones"), [zones] {
+        if (!zones || !zones->Zones())
+            return Json();
+        Json described = Json::array();
+        for (const VoronoiManager::Zone& zone : *zones->Zones())
+            described.push_back(Describe(zone));
+        return described;
+    });
+}
