@@ -83,7 +83,8 @@ void TeamSettingsDialogController::Close()
 void TeamSettingsDialogController::ApplyChanges()
 {
     const bool isDifferent = diffGoalkeeperToggle->IsActive();
-    const bool isSwitched = std::exchange(UserSettings::useDifferentAppearenceForGoalkeeper, isDifferent) != isDifferent;
+    const bool isSwitched =
+        std::exchange(UserSettings::useDifferentAppearenceForGoalkeeper, isDifferent) != isDifferent;
     bool isEdited = home->Apply(isDifferent, isSwitched);
     isEdited |= away->Apply(isDifferent, isSwitched);
     if (isEdited) {

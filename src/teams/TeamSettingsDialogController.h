@@ -4,8 +4,8 @@
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 
-/// Both teams of the project side by side: names, logos, colours and tokens, the goalkeepers' too, and how large all are
-/// drawn. Nothing reaches the project before OK.
+/// Both teams of the project side by side: names, logos, colours and tokens, the goalkeepers' too, and how large all
+/// are drawn. Nothing reaches the project before OK.
 class TeamSettingsDialogController : public DefaultDialogController
 {
     Q_OBJECT
@@ -38,7 +38,10 @@ protected:
 private:
     void SetGoalkeeperMode(bool on);
     void ApplyChanges();
-    std::array<qreal, 4> Sizes() const { return {scaleSlider, team2Slider, itemsSlider, qreal(lockedScaleToggle->IsActive())}; }
+    std::array<qreal, 4> Sizes() const
+    {
+        return {scaleSlider, team2Slider, itemsSlider, qreal(lockedScaleToggle->IsActive())};
+    }
     void Close();
 
     bool isSettingGKApp = false;

@@ -18,9 +18,11 @@ DialogFrame {
         parent: look
         anchors.fill: parent
         active: panel.side.openList !== TeamSettingsSide.NoList
-        sourceComponent: TokenChoices {
-            side: choices.panel.side
-            place: choices.panel
+        sourceComponent: Component {
+            TokenChoices {
+                side: choices.panel.side
+                place: choices.panel
+            }
         }
     }
     component SizeSlider: Row {

@@ -125,8 +125,7 @@ int TeamSettingsSide::NameOption() const
 QList<bool> TeamSettingsSide::NumberOptions() const
 {
     QList<bool> supported;
-    for (const auto option :
-         {SHOW_NUMBER::NONE, SHOW_NUMBER::NUMBER, SHOW_NUMBER::X, SHOW_NUMBER::O, SHOW_NUMBER::POS})
+    for (const auto option : {SHOW_NUMBER::NONE, SHOW_NUMBER::NUMBER, SHOW_NUMBER::X, SHOW_NUMBER::O, SHOW_NUMBER::POS})
         supported.append(TeamModel::IsShowNumberOptionSupported(appearance, option));
     return supported;
 }
@@ -134,16 +133,15 @@ QList<bool> TeamSettingsSide::NumberOptions() const
 QList<bool> TeamSettingsSide::NameOptions() const
 {
     QList<bool> supported{true};
-    for (const auto option : {SHOW_NAME::NAME, SHOW_NAME::NAME_NO_BG, SHOW_NAME::NAME_NUMBER_BELOW,
-                              SHOW_NAME::NAME_NUMBER_BELOW_NO_BG})
+    for (const auto option :
+         {SHOW_NAME::NAME, SHOW_NAME::NAME_NO_BG, SHOW_NAME::NAME_NUMBER_BELOW, SHOW_NAME::NAME_NUMBER_BELOW_NO_BG})
         supported.append(TeamModel::IsShowNameOptionSupported(appearance, option));
     return supported;
 }
 
 void TeamSettingsSide::OnShowNumberChanged(int option)
 {
-    appearance =
-        TeamModel::GetResultingAppearanceFromChangeNumberOption(appearance, static_cast<SHOW_NUMBER>(option));
+    appearance = TeamModel::GetResultingAppearanceFromChangeNumberOption(appearance, static_cast<SHOW_NUMBER>(option));
     Q_EMIT Changed();
 }
 
@@ -197,11 +195,11 @@ void TeamSettingsSide::JerseyStyleButtonClicked()
     choices.clear();
     for (int i = 0; i < static_cast<int>(JERSEY_STYLE::MAX_JERSEY); ++i)
         if (const auto style = static_cast<JERSEY_STYLE>(i); style != JERSEY_STYLE::PHOTO)
-            choices.append(QVariantMap{
-                {QStringLiteral("value"), i},
-                {QStringLiteral("name"), QLatin1String(styles.valueToKey(i))},
-                {QStringLiteral("isChosen"), style == Shown().jerseyStyle},
-                {QStringLiteral("token"), QVariant::fromValue(TokenIn(APPEARANCE::Flag_Preview, style))}});
+            choices.append(
+                QVariantMap{{QStringLiteral("value"), i},
+                            {QStringLiteral("name"), QLatin1String(styles.valueToKey(i))},
+                            {QStringLiteral("isChosen"), style == Shown().jerseyStyle},
+                            {QStringLiteral("token"), QVariant::fromValue(TokenIn(APPEARANCE::Flag_Preview, style))}});
     openList = Jerseys;
     Q_EMIT ListChanged();
 }
@@ -236,11 +234,10 @@ bool TeamSettingsSide::ApplyGoalkeeper(bool isDifferent)
     if (!GKColorsOverwritten)
         std::ranges::reverse_copy(players.colors, goalkeeper.colors.begin());
     const auto& [color1, color2, color3] = goalkeeper.colors;
-    const bool isChanged = goalkeeper.jerseyStyle != team.m_GKJerseyStyle ||
-                           GKColorsOverwritten != team.m_GKColorsOverwritten ||
-                           TeamView::IsColorDifferent(color1, team.m_GKColor1) ||
-                           TeamView::IsColorDifferent(color2, team.m_GKColor2) ||
-                           TeamView::IsColorDifferent(color3, team.m_GKColor3);
+    const bool isChanged =
+        goalkeeper.jerseyStyle != team.m_GKJerseyStyle || GKColorsOverwritten != team.m_GKColorsOverwritten ||
+        TeamView::IsColorDifferent(color1, team.m_GKColor1) || TeamView::IsColorDifferent(color2, team.m_GKColor2) ||
+        TeamView::IsColorDifferent(color3, team.m_GKColor3);
     team.m_GKColor1 = color1;
     team.m_GKColor2 = color2;
     team.m_GKColor3 = color3;

@@ -1,10 +1,9 @@
-#include "teams/TeamSettingsDialogController.h"
-
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "shell/UserSettings.h"
+#include "teams/TeamSettingsDialogController.h"
 
 namespace {
 
