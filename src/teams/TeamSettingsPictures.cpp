@@ -1,15 +1,12 @@
 // The team's logo, and the pictures of its own that its tokens show.
 
-#if __has_include("pictures/ImageCropDialog.h")
 #include "pictures/ImageCropDialog.h"
 #include "pictures/ImagePicker.h"
-#endif
 #include "shell/GoogleAnalyticsHelper.h"
 #include "teams/TeamSettingsSide.h"
 
 using APPEARANCE = TeamModel::APPEARANCE;
 
-#if __has_include("pictures/ImageCropDialog.h")
 void TeamSettingsSide::LogoButtonClicked()
 {
     ImagePicker::PickImage([this](const std::shared_ptr<Picture>& picked) {
@@ -49,11 +46,6 @@ void TeamSettingsSide::UploadCustomImageButtonClicked()
                                               isSettingGKApp, colors, std::nullopt);
     });
 }
-
-#else
-void TeamSettingsSide::LogoButtonClicked() {}
-void TeamSettingsSide::UploadCustomImageButtonClicked() {}
-#endif
 
 void TeamSettingsSide::SetCustomAppearance(std::shared_ptr<Picture> picture, bool showNumber, bool showName,
                                            std::optional<Vector2> numberOffset)

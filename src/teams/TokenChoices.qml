@@ -74,7 +74,7 @@ Item {
                         objectName: "Custom Image Button"
                         width: parent.width
                         implicitWidth: 0
-                        text: list.side.hasOwnImage ? QuendaText.TEAM_SETTINGS_CHANGE_CUSTOM : QuendaText.CHOOSE_IMAGE_LABEL
+                        text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM : QuendaText.CHOOSE_IMAGE_LABEL
                         onClicked: list.side.UploadCustomImageButtonClicked()
                     }
                     PushButton {
@@ -82,7 +82,7 @@ Item {
                         width: parent.width
                         implicitWidth: 0
                         visible: list.side.hasOwnImage
-                        text: QuendaText.REMOVE
+                        text: QuendaText.Repositories.REMOVE
                         onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
                     }
                 }
