@@ -13,6 +13,7 @@
 #include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
+#include "videos/VideoDialog.h"
 
 #include <QFileInfo>
 #include <QMetaEnum>
@@ -90,6 +91,7 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
     Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
     Script::Register(QStringLiteral("open"),
@@ -110,6 +112,7 @@ void InterfaceScript::Register()
         return names;
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
