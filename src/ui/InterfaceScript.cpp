@@ -9,6 +9,7 @@
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/ExportQualitySettings.h"
 #include "ui/dialogs/NewFeatureDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
@@ -72,6 +73,14 @@ void SetLanguage(const QStringList& arguments)
     QuendaManager::SetLanguage(arguments[0]);
 }
 
+/// Over the dialog on top.
+void OpenExportQualitySettingsDialog(const QStringList&)
+{
+    if (!DialogController::IsDialogOpen())
+        throw std::runtime_error("it opens from another dialog");
+    DialogController::OpenExportQualitySettingsDialog(DialogStack::Instance()->Stack().back());
+}
+
 /// Without a path the dialog is cancelled.
 void PickFile(const QStringList& arguments)
 {
@@ -91,6 +100,7 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
     Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
     Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });

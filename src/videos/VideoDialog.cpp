@@ -68,12 +68,14 @@ bool VideoDialog::CanChooseProvider() const
     return YoutubeSearch::HasKey(VIDEO_PROVIDER::YOUTUBE) && YoutubeSearch::HasKey(VIDEO_PROVIDER::VIMEO);
 }
 
+VIDEO_PROVIDER VideoDialog::ChosenProvider() const
+{
+    return providerToggle->IsRight() ? VIDEO_PROVIDER::VIMEO : VIDEO_PROVIDER::YOUTUBE;
+}
+
 QString VideoDialog::Provider() const
 {
-    const bool isVimeo = providerToggle->IsRight();
-    if (!YoutubeSearch::HasKey(isVimeo ? VIDEO_PROVIDER::VIMEO : VIDEO_PROVIDER::YOUTUBE))
-        return {};
-    return isVimeo ? QStringLiteral("Vimeo") : QStringLiteral("YouTube");
+    return YoutubeSearch::HasKey(ChosenProvider()) ? YoutubeVideoData::NameOf(ChosenProvider()) : QString();
 }
 
 void VideoDialog::SearchButtonClicked()
@@ -114,12 +116,9 @@ Task VideoDialog::Search(QString text)
         youtubeSearch.videoList.clear();
         m_Message = QuendaManager::GetOwnText(QStringLiteral("videoNeedsAddress"));
     } else {
-        youtubeSearch.currentSearchProvider =
-            providerToggle->IsRight() ? VIDEO_PROVIDER::VIMEO : VIDEO_PROVIDER::YOUTUBE;
+        youtubeSearch.currentSearchProvider = ChosenProvider();
         co_await youtubeSearch.SearchVideo(text);
-        if (youtubeSearch.answer == YoutubeSearch::ANSWER::NONE)
-            m_Message = QuendaManager::GetOwnText(QStringLiteral("videoServiceSilent")).arg(Provider());
-        else if (youtubeSearch.videoList.empty())
+        if (!TellSilence() && youtubeSearch.videoList.empty())
             m_Message = QuendaManager::GetOwnText(QStringLiteral("noVideosFound"));
     }
     ShowResults();
@@ -129,9 +128,17 @@ Task VideoDialog::LoadMore()
 {
     const auto done = qScopeGuard([this] { FinishSearch(); });
     co_await youtubeSearch.GetNextSearchPage();
-    if (youtubeSearch.answer == YoutubeSearch::ANSWER::NONE)
-        m_Message = QuendaManager::GetOwnText(QStringLiteral("videoServiceSilent")).arg(Provider());
+    TellSilence();
     ShowResults();
+}
+
+bool VideoDialog::TellSilence()
+{
+    if (youtubeSearch.answer != YoutubeSearch::ANSWER::NONE)
+        return false;
+    m_Message = QuendaManager::GetOwnText(QStringLiteral("videoServiceSilent"))
+                    .arg(YoutubeVideoData::NameOf(youtubeSearch.currentSearchProvider));
+    return true;
 }
 
 void VideoDialog::ShowResults()

@@ -52,6 +52,7 @@ private:
     Task DownloadSavedThumbs();
     Task DownloadThumb(Video video);
     void StartSearch(Task search);
+    bool TellSilence(); ///< where a search has no answer
     void ShowResults();
     void FinishSearch(); ///< whether it came to its end or not
     void PlayVideo(const YoutubeVideoData& video);
@@ -60,6 +61,7 @@ private:
     QAbstractItemModel* SavedVideos() { return &savedVideos; }
     QAbstractItemModel* SearchVideos() { return &searchVideos; }
     bool CanChooseProvider() const;
+    YoutubeSearch::VIDEO_PROVIDER ChosenProvider() const;
     QString Provider() const;
     int SavedCount() const { return savedVideos.rowCount(); }
     bool HasMoreVideos() const { return youtubeSearch.hasMorePages && searchVideos.rowCount() > 0; }

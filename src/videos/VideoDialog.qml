@@ -46,7 +46,6 @@ DialogFrame {
             clip: true
             boundsBehavior: Flickable.StopAtBounds
             model: look.dialog.savedVideos
-            onCountChanged: if (look.visible) positionViewAtEnd() // what was added is in sight
             delegate: VideoRow {
                 required property int index
 
@@ -133,7 +132,13 @@ DialogFrame {
                     name: isSaved ? QuendaText.Own.videoAdded : QuendaText.Own.addVideo
                     color: isSaved ? Theme.mute : Theme.text
                     size: 24
-                    onClicked: look.dialog.SaveVideo(index)
+                    onClicked: {
+                        look.dialog.SaveVideo(index);
+                        if (!isSaved)
+                            return;
+                        saved.forceLayout();
+                        saved.positionViewAtEnd();
+                    }
                 }
             }
             footer: Column {
@@ -165,7 +170,7 @@ DialogFrame {
         }
         Spinner {
             anchors.centerIn: found
-            visible: look.dialog.isSearching
+            visible: look.dialog.isSearching && !found.count
         }
     }
 }

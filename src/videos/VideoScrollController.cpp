@@ -75,9 +75,8 @@ QVariant VideoScrollController::data(const QModelIndex& index, int role) const
     case Title:
         return video.title;
     case Origin:
-        return video.provider == VIDEO_PROVIDER::YOUTUBE ? QStringLiteral("YouTube")
-               : video.provider == VIDEO_PROVIDER::VIMEO ? QStringLiteral("Vimeo")
-                                                         : video.Address();
+        return YoutubeVideoData::NameOf(video.provider).isEmpty() ? video.Address()
+                                                                  : YoutubeVideoData::NameOf(video.provider);
     case Thumbnail:
         return video.thumbTexture;
     default:

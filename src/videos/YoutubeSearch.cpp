@@ -173,6 +173,7 @@ QString YoutubeSearch::GetVideoDataUrl(const QString& id, VIDEO_PROVIDER provide
 Task YoutubeSearch::SearchVideo(QString searchString)
 {
     videoList.clear();
+    hasMorePages = false;
     m_VimeoCount = 0;
     co_await AskForPage(BuildRequestURL(Escaped(searchString), false));
 }

@@ -20,6 +20,13 @@ struct YoutubeVideoData
     VIDEO_PROVIDER provider = VIDEO_PROVIDER::YOUTUBE;
     QImage thumbTexture; ///< none until it has arrived
 
+    static QString NameOf(VIDEO_PROVIDER provider) ///< empty for plain links
+    {
+        return provider == VIDEO_PROVIDER::YOUTUBE ? QStringLiteral("YouTube")
+               : provider == VIDEO_PROVIDER::VIMEO ? QStringLiteral("Vimeo")
+                                                   : QString();
+    }
+
     /// The page that a person sees it on.
     QString Address() const;
     bool IsSame(const YoutubeVideoData& other) const

@@ -22,10 +22,10 @@ TEST(YoutubeVideoListTests, WritesWhatOlderVersionsRead)
     QByteArray expected = QByteArray(1, '\0') + number(1) + QByteArray(4, '\xff') + number(1) + number(0);
     expected += "\x0c" + number(2) + Text(library);
     expected += "\x05" + number(1) + Text("YoutubeVideoList") + number(1) + Text("list") + "\x03";
-    expected += char(listName.size() & 0x7f | 0x80) + ("\x01" + listName) + number(2) + reference + number(3);
-    expected += "\x04" + number(3) + char(listName.size() & 0x7f | 0x80) + "\x01" + listName + number(3) +
-                Text("_items") + Text("_size") + Text("_version") + "\x04" + QByteArray(2, '\0') +
-                Text("YoutubeVideoIDName[]") + number(2) + "\x08\x08" + reference + number(4) + number(2) + number(2);
+    expected += Text(listName) + number(2) + reference + number(3);
+    expected += "\x04" + number(3) + Text(listName) + number(3) + Text("_items") + Text("_size") + Text("_version") +
+                "\x04" + QByteArray(2, '\0') + Text("YoutubeVideoIDName[]") + number(2) + "\x08\x08" + reference +
+                number(4) + number(2) + number(2);
     expected += "\x07" + number(4) + QByteArray(1, '\0') + number(1) + number(4) + "\x04" + Text("YoutubeVideoIDName") +
                 number(2) + reference + number(5) + reference + number(6) + "\x0d\x02";
     const QByteArray members =

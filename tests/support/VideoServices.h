@@ -31,7 +31,7 @@ public:
             if (query.queryItemValue("part") == "contentDetails")
                 name += " ratings";
             if (query.hasQueryItem("page") || query.hasQueryItem("pageToken"))
-                name += " " + query.queryItemValue("page") + query.queryItemValue("pageToken");
+                name += " " + query.queryItemValue("page") + query.queryItemValue("pageToken", QUrl::FullyDecoded);
             const auto reply = replies.find(name);
             return reply == replies.end() ? Answer("404 Not Found", "{\"error\": {}}")
                                           : Answer("200 OK", WriteJson(reply->second));

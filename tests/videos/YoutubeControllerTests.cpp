@@ -28,9 +28,9 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
     for (const auto& c : cases)
         for (const QString& text : c.texts) {
             const auto video = YoutubeController::GetIDFromUrl(text);
-            ASSERT_TRUE(video) << text;
-            EXPECT_EQ(video->provider, c.provider) << text;
-            EXPECT_EQ(video->id, c.id) << text;
+            ASSERT_TRUE(video) << qPrintable(QString(text));
+            EXPECT_EQ(video->provider, c.provider) << qPrintable(QString(text));
+            EXPECT_EQ(video->id, c.id) << qPrintable(QString(text));
         }
 }
 
@@ -47,8 +47,8 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
                             "http://127.0.0.1:8080/a.mp4"};
     for (const QString& text : links) {
         const auto video = YoutubeController::GetIDFromUrl(text);
-        ASSERT_TRUE(video) << text;
-        EXPECT_EQ(video->provider, VIDEO_PROVIDER::LINK) << text;
+        ASSERT_TRUE(video) << qPrintable(QString(text));
+        EXPECT_EQ(video->provider, VIDEO_PROVIDER::LINK) << qPrintable(QString(text));
         EXPECT_EQ(video->id, text);
         EXPECT_EQ(YoutubeController::MakeUrlFromId(video->id, false, video->provider), text);
     }
@@ -60,7 +60,7 @@ TEST(YoutubeControllerTests, WordsAreNoAddress)
 {
     for (const char* text : {"corner kick", "4.3.3", "http", "youtube", "1v1/2v2", "e.g.", "https://", "club.example",
                              "www. what", "see https://club.example", "dQw4w9WgXcQ", ""})
-        EXPECT_FALSE(YoutubeController::GetIDFromUrl(text)) << text;
+        EXPECT_FALSE(YoutubeController::GetIDFromUrl(text)) << qPrintable(QString(text));
 }
 
 TEST(YoutubeControllerTests, WatchPagesTakeNothingFromTheId)

@@ -43,7 +43,7 @@ TEST_F(YoutubeSearchTests, FindsYoutubeVideosPageByPage)
         {"items",
          {services.YoutubeVideo({{"videoId", "a"}}, "Pass &amp; move: &#39;1&lt;2&#39;"),
           services.YoutubeVideo({{"videoId", "b"}}, "Not for all")}}};
-    services.replies["/youtube/v3/search P%262"] = {{"items", {services.YoutubeVideo({{"videoId", "c"}}, "Third")}}};
+    services.replies["/youtube/v3/search P&2"] = {{"items", {services.YoutubeVideo({{"videoId", "c"}}, "Third")}}};
     services.replies["/youtube/v3/videos ratings"] = {
         {"items", {{{"id", "b"}, {"contentDetails", {{"contentRating", {{"ytRating", "YTAgeRestricted"}}}}}}}}};
 
@@ -117,9 +117,9 @@ TEST_F(YoutubeSearchTests, LooksUpOneVideo)
     for (const auto& c : cases) {
         services.requests.clear();
         Run(search.SearchUnlistedVideo(c.id, c.provider));
-        EXPECT_EQ(search.answer, c.answer) << c.id;
+        EXPECT_EQ(search.answer, c.answer) << qPrintable(c.id);
         EXPECT_EQ(Titles(), c.found);
-        EXPECT_EQ(services.requests.size(), c.requests) << c.id;
+        EXPECT_EQ(services.requests.size(), c.requests) << qPrintable(c.id);
     }
 }
 
