@@ -151,6 +151,7 @@ DialogFrame {
                     width: parent.width
                     visible: text
                     text: look.dialog.message
+                    onVisibleChanged: if (visible) Qt.callLater(found.positionViewAtEnd) // it moves the button down
                 }
                 PushButton {
                     objectName: "More Videos Button"

@@ -11,6 +11,8 @@ bool VideoScrollController::Contains(const YoutubeVideoData& video) const
 
 void VideoScrollController::BuildVideoList(std::vector<Video> videos)
 {
+    if (videos == videoDatas)
+        return;
     const bool goesOn = videos.size() > videoDatas.size() && !videoDatas.empty() &&
                         std::equal(videoDatas.begin(), videoDatas.end(), videos.begin());
     if (goesOn)
