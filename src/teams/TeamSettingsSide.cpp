@@ -15,6 +15,11 @@ using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
 using SHOW_NAME = TeamModel::SHOW_NAME;
 using SHOW_NUMBER = TeamModel::SHOW_NUMBER;
 
+TeamSettingsSide::TeamSettingsSide(bool isHome, QObject* parent) : QObject(parent), isHome(isHome)
+{
+    connect(this, &TeamSettingsSide::Changed, this, &TeamSettingsSide::LookChanged);
+}
+
 TeamModel& TeamSettingsSide::Team() const
 {
     return isHome ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
@@ -109,7 +114,7 @@ void TeamSettingsSide::ColorSelected(int index, Color color)
         if (!GKColorsOverwritten)
             goalkeeper.colors.at(2 - index) = color;
     }
-    Q_EMIT Changed();
+    Q_EMIT LookChanged();
 }
 
 // ---- Number and name

@@ -17,9 +17,9 @@ class TeamSettingsSide : public QObject
     Q_PROPERTY(bool isHome MEMBER isHome CONSTANT)
     Q_PROPERTY(QString teamName MEMBER teamName NOTIFY Changed)
     Q_PROPERTY(QImage logo READ Logo NOTIFY LogoChanged)
-    Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed)
-    Q_PROPERTY(TokenPreview token READ Token NOTIFY Changed)   ///< of any player, or of the goalkeeper
-    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY Changed) ///< as a flag
+    Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY LookChanged)
+    Q_PROPERTY(TokenPreview token READ Token NOTIFY LookChanged)   ///< of any player, or of the goalkeeper
+    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY LookChanged) ///< as a flag
     Q_PROPERTY(bool hasOwnImage READ HasOwnImage NOTIFY Changed)
     Q_PROPERTY(bool canChooseAppearance READ CanChooseAppearance NOTIFY Changed)
     // Those that the appearance can have. The places are those of SHOW_NUMBER and SHOW_NAME.
@@ -43,7 +43,7 @@ public:
     };
     Q_ENUM(OpenList)
 
-    TeamSettingsSide(bool isHome, QObject* parent) : QObject(parent), isHome(isHome) {}
+    TeamSettingsSide(bool isHome, QObject* parent);
 
     void Initialize(); ///< from the project
     void SetGoalkeeperMode(bool on);
@@ -90,6 +90,7 @@ public:
 
 Q_SIGNALS:
     void Changed();
+    void LookChanged(); ///< with everything, or the colours alone: those change with each move of a finger
     void LogoChanged();
     void ListChanged();
 
