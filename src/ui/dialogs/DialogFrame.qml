@@ -16,6 +16,7 @@ FocusScope {
     required property DefaultDialogController controller
     property string title
     property real contentWidth: 452
+    property bool low: false // at the lower edge, where it leaves the board in sight
     property bool closable: false // a cross beside the title that cancels
     property string okText: QuendaText.OK_LABEL // empty: no such button
     property string cancelText: QuendaText.CANCEL_LABEL
@@ -61,7 +62,8 @@ FocusScope {
     Panel {
         id: panel
 
-        anchors.centerIn: parent
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: frame.low ? frame.height - height - 8 : (frame.height - height) / 2
         width: frame.contentWidth + 48
         height: Math.min(heading.height + content.height + footer.height + 24, frame.height - 24)
 
@@ -70,7 +72,7 @@ FocusScope {
 
             x: 24
             width: frame.contentWidth
-            height: frame.title || frame.closable ? 64 : 24
+            height: frame.title || frame.closable ? 64 : frame.low ? 16 : 24
 
             ThemedText {
                 anchors.left: parent.left
