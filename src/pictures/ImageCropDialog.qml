@@ -12,7 +12,7 @@ DialogFrame {
     sideButtons: PushButton {
         objectName: "Reset Button"
         icon: "reset"
-        text: QuendaText.RESET
+        text: QuendaText.Lumo.RESET
         onClicked: look.dialog.ResetButtonClicked()
     }
 

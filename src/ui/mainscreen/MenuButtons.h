@@ -20,6 +20,8 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* fieldButton MEMBER fieldButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
+    Q_PROPERTY(DualButton* videoAnalysisButton MEMBER videoAnalysisButton CONSTANT)
+    Q_PROPERTY(bool hasVideoAnalysis READ HasVideoAnalysis CONSTANT) ///< few have that program
 
 public:
     static MenuButtons* Instance(); ///< made with the first call
@@ -32,6 +34,7 @@ public:
     DualButton* const fieldButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
+    DualButton* const videoAnalysisButton = new DualButton(this);
 
     static void NewProjectButtonClicked();
     static void OpenButtonClicked();
@@ -43,7 +46,8 @@ public:
     static void FieldButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
-    static void ExportButtonClicked() {} ///< what it opens is not there yet: its shortcut does nothing
+    static void VideoAnalysisButtonClicked(); ///< once the project has a file
+    static void ExportButtonClicked() {}      ///< what it opens is not there yet: its shortcut does nothing
 
     // ---- The end of the program
     static void AskToQuit();   ///< the Escape key
@@ -54,6 +58,7 @@ protected:
     void OnCreated() override;
 
 private:
+    static bool HasVideoAnalysis();
     using DialogResult = ConfirmationDialog::DialogResult::Value;
     static void NewProjectCallback(DialogResult result);
     static void OpenProjectCallback(DialogResult result);

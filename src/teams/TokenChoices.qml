@@ -1,0 +1,92 @@
+import QtQuick
+import Veldrin
+
+// The open list of a side, over that side: kinds of tokens, or jerseys. A tap beside it closes it.
+Item {
+    id: list
+
+    required property TeamSettingsSide side
+    required property Item place // that it covers
+    readonly property bool showsJerseys: side.openList === TeamSettingsSide.Jerseys
+
+    anchors.fill: parent
+
+    Shield {
+        onClicked: list.side.CloseList()
+    }
+    Panel {
+        readonly property point origin: parent.width && parent.height ? list.place.mapToItem(list, 0, 0) : Qt.point(0, 0)
+
+        x: origin.x - 8
+        y: origin.y - 8
+        width: list.place.width + 16
+        height: tiles.height + 24
+        border.color: Theme.line
+
+        Grid {
+            id: tiles
+
+            readonly property real tileWidth: (parent.width - 24 - (columns - 1) * spacing) / columns
+
+            x: 12
+            y: 12
+            columns: list.showsJerseys ? 4 : 3
+            spacing: 8
+
+            Repeater {
+                model: list.side.choices
+
+                TokenTile {
+                    required property int index
+                    required property var modelData
+
+                    objectName: (list.showsJerseys ? "Jersey " : "Appearance ") + modelData.name
+                    width: tiles.tileWidth
+                    height: list.showsJerseys ? 74 : 132
+                    token: modelData.token
+                    hasTagRoom: !list.showsJerseys
+                    text: list.showsJerseys ? "" : QuendaText.Own["token_" + modelData.name]
+                    name: text || QuendaText.Own["jersey_" + modelData.name]
+                    isChosen: modelData.isChosen
+                    onClicked: list.side.Choose(index)
+                }
+            }
+            Rectangle {
+                width: tiles.tileWidth
+                height: 132
+                radius: Theme.radius
+                color: Theme.box
+                border.color: Theme.line
+                visible: !list.showsJerseys
+
+                Column {
+                    anchors.centerIn: parent
+                    width: parent.width - 12
+                    spacing: 8
+
+                    Icon {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        name: "picture"
+                        size: 32
+                        visible: !list.side.hasOwnImage
+                    }
+                    PushButton {
+                        objectName: "Custom Image Button"
+                        width: parent.width
+                        implicitWidth: 0
+                        text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM : QuendaText.CHOOSE_IMAGE_LABEL
+                        onClicked: list.side.UploadCustomImageButtonClicked()
+                    }
+                    PushButton {
+                        objectName: "Remove Custom Image Button"
+                        width: parent.width
+                        implicitWidth: 0
+                        visible: list.side.hasOwnImage
+                        text: QuendaText.Repositories.REMOVE
+                        onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
+                    }
+                }
+            }
+        }
+    }
+}
