@@ -55,3 +55,42 @@ state animated.json
     EXPECT_NE(grass("preview.png"), grass("before.png"));
     EXPECT_EQ(grass("preview.png"), grass("done.png"));
 }
+
+TEST(FieldInTheProgram, APhotoIsTheFieldAndInkStaysWhereItWas)
+{
+    const ScriptRun run(R"(
+wait 0.3
+shot photo.png
+call DrawInk 0.2 0.2 0.8 0.7
+shot before.png
+click "Menu Button"
+click "Field Button"
+wait 0.3
+click "Drawing PHOTO"
+call PickFile
+wait 0.3
+state cancelled.json
+click "Drawing PHOTO"
+call PickFile photo.png
+wait 0.5
+state crop.json
+click "Ok Button"
+wait 0.5
+click "Ok Button"
+wait 0.5
+state photo.json
+shot after.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json({"FieldDialog"}));
+    EXPECT_EQ(run.State("crop.json")["dialogs"], Json({"FieldDialog", "ImageCropDialog"}));
+    const Json state = run.State("photo.json");
+    EXPECT_EQ(state["field"]["drawing"], "PHOTO");
+    EXPECT_EQ(state["field"]["photo"], Json({1024, 682}));
+    const QImage before = run.Picture("before.png");
+    const QImage after = run.Picture("after.png");
+    for (const QPoint place : {QPoint(379, 205), QPoint(512, 286), QPoint(645, 368)}) { // along the line
+        EXPECT_LT(before.pixelColor(place).green(), 60);
+        EXPECT_EQ(after.pixelColor(place), before.pixelColor(place));
+    }
+}

@@ -48,7 +48,7 @@ DialogFrame {
 
     Item {
         width: parent.width
-        height: 48
+        height: Theme.touchSize
 
         Row {
             anchors.left: parent.left

@@ -9,6 +9,7 @@
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
@@ -77,6 +78,8 @@ void KeepInkInPlace(BoardView& board, const Bounds& before)
     BoardView::InkRenewed(board);
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(&board))
         animated->ShowInk();
+    else
+        board.m_InkOverlay->Refresh();
 }
 
 void SetColors(FieldModel& field, const Choice& colors)

@@ -51,8 +51,9 @@ DialogFrame {
             }
         }
         ThemedText {
+            x: -4
             y: 70
-            width: parent.width
+            width: parent.width + 8
             horizontalAlignment: Text.AlignHCenter
             text: tile.text
             elide: Text.ElideRight
