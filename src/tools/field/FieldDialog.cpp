@@ -252,12 +252,13 @@ VDCamera FieldDialog::ChosenCamera() const
 
 QVariantList FieldDialog::CameraPictures() const
 {
+    const VDCamera chosen = ChosenCamera();
+    std::vector<VDCamera> cameras;
+    for (const int preset : SportsPositions::CameraIndexes)
+        cameras.push_back({preset, chosen.perspective, chosen.reverse});
     QVariantList pictures;
-    VDCamera camera = ChosenCamera();
-    for (const int preset : SportsPositions::CameraIndexes) {
-        camera.cameraIndex = preset;
-        pictures.append(FieldPictures::ThroughCamera(ShownField(), camera, TILE));
-    }
+    for (const QImage& picture : FieldPictures::ThroughCameras(ShownField(), cameras, TILE))
+        pictures.append(picture);
     return pictures;
 }
 

@@ -54,7 +54,9 @@ DialogFrame {
             x: -4
             y: 70
             width: parent.width + 8
+            height: 18
             horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
             text: tile.text
             elide: Text.ElideRight
             size: Theme.labelSize

@@ -23,7 +23,9 @@ void Paint(QImage& picture, const FieldModel& field, const Rect& area)
     const Color around = Color::Mix(Color::Black(), color, 0.85f);
     picture.fill((metres ? around : color).ToQt());
     if (isPhoto && field.fieldPhotoTexture)
-        QPainter(&picture).drawImage(picture.rect(), field.fieldPhotoTexture->ToImage());
+        QPainter(&picture).drawImage(
+            0, 0,
+            field.fieldPhotoTexture->ToImage().scaled(picture.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     if (!metres)
         return;
     const QSizeF size = picture.size();
@@ -36,25 +38,9 @@ void Paint(QImage& picture, const FieldModel& field, const Rect& area)
     FieldDrawings::Draw(field.currentTexture, pen);
 }
 
-} // namespace
-
-QImage FieldPictures::Tile(const FieldModel& field, QSize size)
+/// A picture of the whole field plane.
+QImage ThroughCamera(const QImage& plane, const VDCamera& preset, QSize size)
 {
-    constexpr float FILLED = 0.88f;
-    const Vector2 metres = FieldDrawings::SizeOf(field.currentTexture).value_or(Vector2{105, 68});
-    const Vector2 room{float(size.width()) / metres.x, float(size.height()) / metres.y}; // pixels for each metre
-    const float scale = FILLED * std::min(room.x, room.y);
-    const Vector2 part{scale / room.x, scale / room.y};
-    QImage picture(size, QImage::Format_RGB32);
-    Paint(picture, field, {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y});
-    return picture;
-}
-
-QImage FieldPictures::ThroughCamera(const FieldModel& field, const VDCamera& preset, QSize size)
-{
-    QImage plane(2 * size.width(), 2 * size.width() * FieldLines::HEIGHT / FieldLines::WIDTH, QImage::Format_RGB32);
-    Paint(plane, field, FieldLines::FieldArea(field.currentTexture));
-
     // The plane as the camera sees it: from its upper left corner one way to the right and one down.
     const Quaternion turn = Quaternion::FromEuler(preset.GetRotation()).Inverse();
     const auto seen = [&](float right, float down) {
@@ -81,4 +67,29 @@ QImage FieldPictures::ThroughCamera(const FieldModel& field, const VDCamera& pre
                                     across(corner), upright(corner), corner.z));
     painter.drawImage(0, 0, plane);
     return picture;
+}
+
+} // namespace
+
+QImage FieldPictures::Tile(const FieldModel& field, QSize size)
+{
+    constexpr float FILLED = 0.88f;
+    const Vector2 metres = FieldDrawings::SizeOf(field.currentTexture).value_or(Vector2{105, 68});
+    const Vector2 room{float(size.width()) / metres.x, float(size.height()) / metres.y}; // pixels for each metre
+    const float scale = FILLED * std::min(room.x, room.y);
+    const Vector2 part{scale / room.x, scale / room.y};
+    QImage picture(size, QImage::Format_RGB32);
+    Paint(picture, field, {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y});
+    return picture;
+}
+
+std::vector<QImage> FieldPictures::ThroughCameras(const FieldModel& field, const std::vector<VDCamera>& presets,
+                                                  QSize size)
+{
+    QImage plane(2 * size.width(), 2 * size.width() * FieldLines::HEIGHT / FieldLines::WIDTH, QImage::Format_RGB32);
+    Paint(plane, field, FieldLines::FieldArea(field.currentTexture));
+    std::vector<QImage> pictures;
+    for (const VDCamera& preset : presets)
+        pictures.push_back(ThroughCamera(plane, preset, size));
+    return pictures;
 }
