@@ -32,10 +32,8 @@ public:
         PRIMARY_COLOR_2 = 1,
         SECONDARY_COLOR_1 = 2,
         SECONDARY_COLOR_2 = 3,
-        LINE_COLOR = 4,
-        NONE = 5
+        LINE_COLOR = 4
     };
-    Q_ENUM(COLOR_TYPE)
     enum RADIO_BUTTON_COLORMODE
     {
         DEFAULT = 0,     ///< the drawing's own colours, or those that the user wants for new boards
@@ -43,7 +41,6 @@ public:
         TWO_COLORS = 2,  ///< one for each surface, and one for the lines
         THREE_COLORS = 3 ///< the same, with two on a surface that has stripes
     };
-    Q_ENUM(RADIO_BUTTON_COLORMODE)
 
     struct Choice
     {

@@ -75,37 +75,9 @@ DialogFrame {
         Accessible.checked: chosen
         Accessible.onPressAction: clicked()
     }
-    component Switch: Item {
-        id: line
-
-        property string text
-        required property CustomToggle toggle
-
-        width: parent.width
+    component Switch: ToggleRow {
         height: Theme.touchSize
-
-        ThemedText {
-            anchors.left: parent.left
-            anchors.right: knob.left
-            anchors.rightMargin: 8
-            anchors.verticalCenter: parent.verticalCenter
-            horizontalAlignment: Text.AlignLeft
-            text: line.text
-            wrapMode: Text.Wrap
-        }
-        ToggleSwitch {
-            id: knob
-
-            objectName: line.objectName
-            anchors.right: parent.right
-            toggle: line.toggle
-            name: line.text
-        }
-        MouseArea {
-            anchors.fill: parent
-            z: -1
-            onClicked: line.toggle.OnPointerClick()
-        }
+        separated: false
     }
 
     Grid {
