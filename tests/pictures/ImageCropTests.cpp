@@ -170,7 +170,7 @@ TEST_F(ImageCropTests, RememberWhetherPhotosOfPlayersAreCutOut)
 TEST_F(ImageCropTests, PlaceTheNumberOnATokenWhereTheBoardDrawsIt)
 {
     ImageCropDialog* dialog = Open(ImageCropDialog::customImageAppearance, Plain(20, 20, RED));
-    EXPECT_EQ(dialog->property("numberText").toString(), "X");
+    EXPECT_EQ(dialog->property("numberSample").value<TokenPreview>().number, "X");
     const double height = Frame(dialog).height(); // the token's area is a square
     dialog->MoveNumber({height / 4, height / 10});
     dialog->OkButtonClicked();
