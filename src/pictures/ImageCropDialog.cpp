@@ -9,6 +9,8 @@
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
+#include <algorithm>
+
 namespace {
 
 /// In pixels; the frame has its proportions.
@@ -124,6 +126,7 @@ void ImageCropDialog::MoveNumber(QPointF delta)
 {
     const float side = static_cast<float>(FrameSize().height());
     m_NumberOffset += Vector2{static_cast<float>(delta.x()), -static_cast<float>(delta.y())} / side;
+    m_NumberOffset = {std::clamp(m_NumberOffset.x, -0.5f, 0.5f), std::clamp(m_NumberOffset.y, -0.5f, 0.5f)};
     Q_EMIT Changed();
 }
 

@@ -147,6 +147,7 @@ DialogFrame {
         height: Theme.touchSize + 12
 
         Row {
+            anchors.left: parent.left
             anchors.bottom: parent.bottom
             spacing: 28
 
