@@ -58,7 +58,7 @@ DialogFrame {
             id: frame
 
             x: (parent.width - width) / 2
-            y: look.dialog.isToken ? 24 : (parent.height - height) / 2
+            y: look.dialog.isToken ? 12 : (parent.height - height) / 2
             width: look.dialog.frameSize.width
             height: look.dialog.frameSize.height
 
