@@ -9,6 +9,7 @@ Panel {
     required property MainButtons buttons
     required property MenuButtons menuButtons
     required property ToolsMenu tools
+    required property TeamRosterMenu roster
 
     width: buttons.isSideMenuActive ? content.width + 4 : 1008
     height: 100
@@ -21,6 +22,8 @@ Panel {
         anchors.verticalCenter: parent.verticalCenter
 
         MainBarButtons {
+            id: tabs
+
             visible: !bar.buttons.isSideMenuActive
             buttons: bar.buttons
         }
@@ -43,7 +46,9 @@ Panel {
                      || bar.buttons.activeButton === MainButtons.ActiveButton.awayTeam
             active: visible || status === Loader.Ready
             sourceComponent: TeamTab {
+                menu: bar.roster
                 buttons: bar.buttons
+                room: 1004 - (bar.buttons.isSideMenuActive ? 0 : tabs.width + 17)
             }
         }
     }
