@@ -7,14 +7,17 @@ ListView {
 
     required property TeamRosterMenu menu
     required property TeamRoster roster
+    required property real room
+    readonly property real tileWidth: 67 // half of one more shows that there are others
 
+    width: Math.min(room, count * tileWidth)
     height: 96
     orientation: ListView.Horizontal
     boundsBehavior: Flickable.StopAtBounds
     clip: true
     model: roster
     delegate: PlayerPreviewItem {
-        width: 71
+        width: strip.tileWidth
         height: strip.height
         menu: strip.menu
         roster: strip.roster

@@ -19,6 +19,11 @@ TeamRosterMenu* TeamRosterMenu::Instance()
     return instance;
 }
 
+PlayerPreviewScrollItem* TeamRosterMenu::Finger() const
+{
+    return Object()->Find<PlayerPreviewScrollItem>();
+}
+
 void TeamRosterMenu::OnCreated()
 {
     Object()->Add<PlayerPreviewScrollItem>();
