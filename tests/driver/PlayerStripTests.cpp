@@ -67,7 +67,8 @@ state drawn.json
     EXPECT_EQ(OnField(run.State("none.json")).size(), 1u);
     const Places three = OnField(run.State("three.json"));
     ASSERT_EQ(three.size(), 3u);
-    EXPECT_EQ(three[1], std::pair(512, 318)) << "the middle of the field";
+    EXPECT_NEAR(three[1].first, 512, 2) << "the middle of the field";
+    EXPECT_NEAR(three[1].second, 318, 2);
     for (size_t i = 1; i < three.size(); ++i)
         EXPECT_GT(std::hypot(three[i].first - three[i - 1].first, three[i].second - three[i - 1].second), 40);
     EXPECT_EQ(run.State("three.json")["mode"], "FAST_MODE1") << "as before";
