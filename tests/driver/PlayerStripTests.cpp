@@ -24,7 +24,14 @@ TEST(PlayerStrip, PlayersComeOntoTheFieldAndLeaveIt)
 click "Home Team Button"
 drag "Player 0" 200 200
 drag "Player 3" 400 300
-drag "Player 8" 500 200 8          # in steps too small to have a direction
+down 887 708                       # a mouse's steps are too small to have a direction
+move 884 708
+move 884 705
+move 885 702
+move 885 697
+move 500 200
+frames 2
+up 500 200
 state dragged.json
 drag 400 300 "Player 5"
 state back.json
