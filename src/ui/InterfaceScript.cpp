@@ -7,6 +7,7 @@
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/NewFeatureDialog.h"
@@ -90,6 +91,8 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenTeamSettingsDialog"),
+                     [](const auto&) { DialogController::OpenTeamSettingsDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
     Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
     Script::Register(QStringLiteral("open"),

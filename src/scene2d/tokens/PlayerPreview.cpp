@@ -98,6 +98,11 @@ void TokenPreview::SetSampleTexts()
                                 : QString();
 }
 
+TokenLook TokenPreview::Look() const
+{
+    return {TeamModel::GroupOf(appearance), jerseyStyle, color1, color2, color3, bib, picture};
+}
+
 void TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const
 {
     using GROUP = TeamModel::APPEARANCE_GROUP;
@@ -134,7 +139,7 @@ void TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) c
     }
     const Color outline = GameObjectManager::GetOutterColor(color2);
     DrawImage(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))),
-              TokenRenderer::PictureOf({shape, jerseyStyle, color1, color2, color3, bib, picture})->ToImage());
+              TokenRenderer::PictureOf(Look())->ToImage());
     if (TeamModel::IsAppearanceWithNumberTexture(appearance) && !isPhoto)
         if (const auto texts = TokenRenderer::TexturesOf(number); texts.number) {
             const QRectF place = ToQt(TokenDrawings::NumberAreaOf(shape, numberOffset));
@@ -173,5 +178,6 @@ void PlayerPreview::SetToken(const TokenPreview& token)
 
 void PlayerPreview::paint(QPainter* painter)
 {
+    m_Picture = TokenRenderer::PictureOf(m_Token.Look());
     m_Token.Draw(*painter, boundingRect(), m_HasTagRoom);
 }

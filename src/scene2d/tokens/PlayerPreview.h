@@ -34,6 +34,7 @@ public:
     /// Number and name that stand for any.
     void SetSampleTexts();
 
+    TokenLook Look() const;
     /// The picture in the given box: the token is as large as fits, with room below for a name tag.
     void Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const;
 
@@ -61,5 +62,6 @@ Q_SIGNALS:
 
 private:
     TokenPreview m_Token;
+    std::shared_ptr<Picture> m_Picture; ///< others with the same look need not draw it again
     bool m_HasTagRoom = false;
 };
