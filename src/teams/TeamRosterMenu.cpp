@@ -3,6 +3,7 @@
 #include "board/OpenProject.h"
 #include "board/TeamModelSort.h"
 #include "engine/SceneObject.h"
+#include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 
 namespace {
@@ -60,6 +61,7 @@ void TeamRosterMenu::UpdateRoster(bool isHomeTeam)
 void TeamRosterMenu::TeamSettingsButtonClicked()
 {
     MainButtons::Instance()->DeactivateFastMode();
+    DialogController::OpenTeamSettingsDialog();
 }
 
 void TeamRosterMenu::OnLateFrame()
