@@ -35,8 +35,10 @@ public:
     void SetSampleTexts();
 
     TokenLook Look() const;
+    /// What it is drawn with. While someone keeps that, it need not be drawn for others.
+    using Parts = std::vector<std::shared_ptr<void>>;
     /// The picture in the given box: the token is as large as fits, with room below for a name tag.
-    void Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const;
+    Parts Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const;
 
     bool operator==(const TokenPreview&) const = default;
 };
@@ -62,6 +64,6 @@ Q_SIGNALS:
 
 private:
     TokenPreview m_Token;
-    std::shared_ptr<Picture> m_Picture; ///< others with the same look need not draw it again
+    TokenPreview::Parts m_Parts;
     bool m_HasTagRoom = false;
 };
