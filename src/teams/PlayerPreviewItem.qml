@@ -26,6 +26,8 @@ Item {
             id: entries
 
             Item {
+                id: badge
+
                 required property var modelData
 
                 width: 18
@@ -33,12 +35,12 @@ Item {
 
                 PictureView {
                     anchors.fill: parent
-                    picture: parent.modelData.icon
+                    Component.onCompleted: picture = badge.modelData.icon // a binding would outlive the badge
                 }
                 ThemedText {
                     anchors.verticalCenter: parent.verticalCenter
                     anchors.right: parent.left
-                    text: parent.modelData.count
+                    text: badge.modelData.count
                     size: 12
                     font.weight: Font.Bold
                     color: "white"
