@@ -23,7 +23,7 @@ void TeamSettingsSide::SetLogo(std::shared_ptr<Picture> picture)
         return;
     logo = std::move(picture);
     wasLogoChanged = true;
-    Q_EMIT Changed();
+    Q_EMIT LogoChanged();
 }
 
 void TeamSettingsSide::UploadCustomImageButtonClicked()

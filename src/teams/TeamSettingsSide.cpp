@@ -45,6 +45,7 @@ void TeamSettingsSide::Initialize()
     wasLogoChanged = wasCustomImageAppChanged = false;
     isSettingGKApp = false;
     CloseList();
+    Q_EMIT LogoChanged();
     Q_EMIT Changed();
 }
 
@@ -58,6 +59,7 @@ void TeamSettingsSide::ReleaseResources()
 {
     players.customImage = goalkeeper.customImage = logo = nullptr;
     CloseList(); // its tokens show them
+    Q_EMIT LogoChanged();
     Q_EMIT Changed();
 }
 

@@ -16,7 +16,7 @@ class TeamSettingsSide : public QObject
     QML_UNCREATABLE("Belongs to the team settings")
     Q_PROPERTY(bool isHome MEMBER isHome CONSTANT)
     Q_PROPERTY(QString teamName MEMBER teamName NOTIFY Changed)
-    Q_PROPERTY(QImage logo READ Logo NOTIFY Changed)
+    Q_PROPERTY(QImage logo READ Logo NOTIFY LogoChanged)
     Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed)
     Q_PROPERTY(TokenPreview token READ Token NOTIFY Changed)   ///< of any player, or of the goalkeeper
     Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY Changed) ///< as a flag
@@ -90,6 +90,7 @@ public:
 
 Q_SIGNALS:
     void Changed();
+    void LogoChanged();
     void ListChanged();
 
 private:

@@ -11,6 +11,57 @@ Item {
 
     anchors.fill: parent
 
+    component Action: Item {
+        id: action
+
+        property string icon
+        property string text
+        property color tint: Theme.text
+
+        signal clicked
+
+        width: parent.width
+        activeFocusOnTab: true
+        Keys.onSpacePressed: clicked()
+
+        Rectangle {
+            anchors.fill: parent
+            radius: Theme.radius
+            color: area.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
+            border.color: action.activeFocus ? Theme.accent : Theme.line
+        }
+        Column {
+            anchors.centerIn: parent
+            width: parent.width - 8
+            spacing: 4
+
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                name: action.icon
+                color: action.tint
+            }
+            ThemedText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: action.text
+                size: Theme.labelSize
+                color: action.tint
+                wrapMode: Text.Wrap
+            }
+        }
+        MouseArea {
+            id: area
+
+            anchors.fill: parent
+            hoverEnabled: true
+            onClicked: action.clicked()
+        }
+
+        Accessible.role: Accessible.Button
+        Accessible.name: text
+        Accessible.onPressAction: clicked()
+    }
+
     Shield {
         onClicked: list.side.CloseList()
     }
@@ -45,46 +96,33 @@ Item {
                     height: list.showsJerseys ? 74 : 132
                     token: modelData.token
                     hasTagRoom: !list.showsJerseys
-                    text: list.showsJerseys ? "" : QuendaText.Own["token_" + modelData.name]
-                    name: text || QuendaText.Own["jersey_" + modelData.name]
+                    text: list.showsJerseys ? "" : QuendaText.Own["token_" + modelData.name] ?? ""
+                    name: text || (QuendaText.Own["jersey_" + modelData.name] ?? "")
                     isChosen: modelData.isChosen
                     onClicked: list.side.Choose(index)
                 }
             }
-            Rectangle {
+            Column { // the last tile: a picture of one's own
                 width: tiles.tileWidth
-                height: 132
-                radius: Theme.radius
-                color: Theme.box
-                border.color: Theme.line
+                spacing: 8
                 visible: !list.showsJerseys
 
-                Column {
-                    anchors.centerIn: parent
-                    width: parent.width - 12
-                    spacing: 8
-
-                    Icon {
-                        anchors.horizontalCenter: parent.horizontalCenter
-                        name: "picture"
-                        size: 32
-                        visible: !list.side.hasOwnImage
-                    }
-                    PushButton {
-                        objectName: "Custom Image Button"
-                        width: parent.width
-                        implicitWidth: 0
-                        text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM : QuendaText.CHOOSE_IMAGE_LABEL
-                        onClicked: list.side.UploadCustomImageButtonClicked()
-                    }
-                    PushButton {
-                        objectName: "Remove Custom Image Button"
-                        width: parent.width
-                        implicitWidth: 0
-                        visible: list.side.hasOwnImage
-                        text: QuendaText.Repositories.REMOVE
-                        onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
-                    }
+                Action {
+                    objectName: "Custom Image Button"
+                    height: list.side.hasOwnImage ? 62 : 132
+                    icon: "picture"
+                    text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM
+                                                : QuendaText.CHOOSE_IMAGE_LABEL
+                    onClicked: list.side.UploadCustomImageButtonClicked()
+                }
+                Action {
+                    objectName: "Remove Custom Image Button"
+                    height: 62
+                    visible: list.side.hasOwnImage
+                    icon: "bin"
+                    tint: Theme.danger
+                    text: QuendaText.Repositories.REMOVE
+                    onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
                 }
             }
         }
