@@ -20,6 +20,7 @@ DialogFrame {
 
             picker: look.dialog
             ticking: false
+            fewestRows: 8
         }
         Rectangle {
             width: look.contentWidth - teams.width - 16

@@ -23,7 +23,7 @@ Column {
         required property var model
 
         width: look.width
-        height: Math.max(56, names.height + 12)
+        height: Math.max(60, names.height + 16)
 
         IconButton {
             id: eye
@@ -194,12 +194,13 @@ Column {
 
     Item {
         width: parent.width
-        height: visible ? 24 : 0
+        height: visible ? 28 : 0
         visible: look.hasFrames && look.dialog.rows.count > 0
 
         Row {
             anchors.right: parent.right
             anchors.rightMargin: 2 * Theme.touchSize - 2
+            anchors.bottom: parent.bottom
             spacing: 4
 
             ThemedText {

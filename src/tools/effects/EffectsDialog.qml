@@ -7,6 +7,7 @@ DialogFrame {
     required property EffectsDialog dialog
 
     controller: dialog
+    opacity: isOnTop ? 1 : 0 // it makes way for what it opens
     title: QuendaText.EFFECTS_LABEL
     helpTopic: QuickHelpController.EFFECTS
     contentWidth: 4 * 112 + 3 * 12

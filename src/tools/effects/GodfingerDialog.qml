@@ -7,8 +7,9 @@ DialogFrame {
     required property GodfingerDialog dialog
 
     controller: dialog
+    opacity: isOnTop ? 1 : 0 // it makes way for what it opens
     title: QuendaText.HIGHLIGHTS_LABEL
-    contentWidth: dialog.frameCount ? 688 : 512
+    contentWidth: dialog.frameCount ? 560 : 452
     sideButtons: PushButton {
         objectName: "Add Godfinger Button"
         icon: "plus"

@@ -49,7 +49,7 @@ Column {
         }
         ThemedText {
             anchors.left: picture.right
-            anchors.leftMargin: 8
+            anchors.leftMargin: picture.active ? 8 : 0
             anchors.right: signs.left
             anchors.rightMargin: 8
             anchors.verticalCenter: parent.verticalCenter
@@ -149,7 +149,13 @@ Column {
             on: model.selected
             onToggled: look.list.OnItemClicked(index)
         }
-        onCountChanged: if (look.entryName) Qt.callLater(positionViewAtEnd)
+        onCountChanged: {
+            if (look.entryName && count > countBefore)
+                Qt.callLater(positionViewAtEnd);
+            countBefore = count;
+        }
+
+        property int countBefore: 0
 
         ThemedText {
             x: 8

@@ -8,9 +8,10 @@ Row {
     required property PlayerPicker picker
     property bool ticking: true
     property real listWidth: 248
+    property int fewestRows: 3
     // As high as the longer one needs, and all of eleven players at once.
     readonly property real listHeight: Theme.touchSize * Math.min(
-        11, Math.max(picker.team1PlayersScroll.count, picker.team2PlayersScroll.count, 3))
+        11, Math.max(picker.team1PlayersScroll.count, picker.team2PlayersScroll.count, fewestRows))
 
     spacing: 16
 

@@ -7,6 +7,7 @@ DialogFrame {
     required property TrailDialog dialog
 
     controller: dialog
+    opacity: isOnTop ? 1 : 0 // it makes way for what it opens
     title: QuendaText.TRAIL_LABEL
     contentWidth: 512
     sideButtons: PushButton {

@@ -7,6 +7,7 @@ DialogFrame {
     required property VoronoiDialog dialog
 
     controller: dialog
+    opacity: isOnTop ? 1 : 0 // it makes way for what it opens
     title: QuendaText.Own.zones
     contentWidth: dialog.frameCount ? 688 : 512
     sideButtons: PushButton {
