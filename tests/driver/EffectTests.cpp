@@ -13,6 +13,23 @@ std::string PlayerAt(const Json& state, int team, int place)
     return id;
 }
 
+int Count(const QImage& picture, bool (*isWanted)(QRgb))
+{
+    int count = 0;
+    for (int y = 0; y < 640; ++y) // above the bar
+        for (int x = 0; x < picture.width(); ++x)
+            count += isWanted(picture.pixel(x, y));
+    return count;
+}
+bool IsOrange(QRgb pixel)
+{
+    return qRed(pixel) > 200 && qGreen(pixel) > 80 && qGreen(pixel) < 170 && qBlue(pixel) < 70;
+}
+bool IsBlue(QRgb pixel)
+{
+    return qBlue(pixel) > 130 && qRed(pixel) < 80 && qGreen(pixel) < 100;
+}
+
 TEST(EffectsInTheProgram, TheBackFourAreOneLineThatFollowsThem)
 {
     const ScriptRun run(R"(
@@ -95,6 +112,21 @@ click "Ok Button"
 tap 60 60                   # beside the menu
 wait 0.3
 state set.json
+shot frame1.png
+key Right
+wait 0.3
+shot frame2.png
+key Right
+key Right
+wait 0.3
+shot frame4.png
+key Left
+key Left
+key Left
+wait 0.3
+key Ctrl+Space
+wait 2
+shot played.png
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json state = run.State("set.json");
@@ -105,6 +137,11 @@ state set.json
     ASSERT_EQ(state["highlights"].size(), 1u);
     EXPECT_EQ(state["highlights"][0]["player"], player);
     EXPECT_EQ(state["highlights"][0]["frames"], Json({1, 2}));
+    EXPECT_EQ(Count(run.Picture("frame1.png"), IsOrange), 0);
+    EXPECT_GT(Count(run.Picture("frame2.png"), IsOrange), 50);
+    EXPECT_EQ(Count(run.Picture("frame4.png"), IsOrange), 0);
+    EXPECT_EQ(Count(run.Picture("frame1.png"), IsBlue), 0);
+    EXPECT_GT(Count(run.Picture("played.png"), IsBlue), 500);
 }
 
 } // namespace

@@ -69,6 +69,8 @@ Column {
                     model: row.model.targets
 
                     Row {
+                        id: player
+
                         required property var modelData
 
                         height: 32
@@ -76,17 +78,17 @@ Column {
                         rightPadding: 8
 
                         Loader {
-                            active: modelData.token !== undefined
+                            active: player.modelData.token !== undefined
                             width: active ? 30 : 0
                             height: 32
                             sourceComponent: PlayerPreview {
-                                token: modelData.token
+                                token: player.modelData.token
                             }
                         }
                         ThemedText {
                             anchors.verticalCenter: parent.verticalCenter
                             width: Math.min(implicitWidth, players.width - 42)
-                            text: modelData.name
+                            text: player.modelData.name
                             elide: Text.ElideRight
                         }
                     }
@@ -152,31 +154,10 @@ Column {
                 visible: look.hasLength
                 text: Math.round(row.model.seconds) + " s"
             }
-            Item {
+            ColorButton {
                 objectName: "Color Button " + row.index
-                width: Theme.touchSize
-                height: Theme.touchSize
-
-                Rectangle {
-                    anchors.centerIn: parent
-                    width: 28
-                    height: 28
-                    radius: 14
-                    color: row.model.swatch
-                    border.color: colorArea.containsMouse ? Theme.accent : Theme.mute
-                    border.width: 2
-                }
-                HintArea {
-                    id: colorArea
-
-                    anchors.fill: parent
-                    hint: QuendaText.COLOR_LABEL
-                    onClicked: if (!hasToldName) look.dialog.ColorButtonClicked(row.index)
-                }
-
-                Accessible.role: Accessible.Button
-                Accessible.name: QuendaText.COLOR_LABEL
-                Accessible.onPressAction: look.dialog.ColorButtonClicked(row.index)
+                swatch: row.model.swatch
+                onClicked: look.dialog.ColorButtonClicked(row.index)
             }
             IconButton {
                 objectName: "Delete Button " + row.index

@@ -67,21 +67,9 @@ Column {
             width: row.ticking ? 24 : row.mark ? number.width : 0
             height: 24
 
-            Rectangle {
-                anchors.fill: parent
+            TickMark {
                 visible: row.ticking
-                radius: 6
-                color: row.on ? Theme.accent : "transparent"
-                border.color: row.on ? Theme.accent : Theme.mute
-                border.width: 2
-
-                Icon {
-                    anchors.centerIn: parent
-                    visible: row.on
-                    name: "check"
-                    size: 18
-                    color: Theme.onAccent
-                }
+                on: row.on
             }
             Rectangle {
                 id: number

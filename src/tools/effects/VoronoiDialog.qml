@@ -25,28 +25,10 @@ DialogFrame {
     SettingRow {
         text: QuendaText.Own.zoneLines
 
-        Item {
+        ColorButton {
             objectName: "Color Box"
-            width: Theme.touchSize
-            height: Theme.touchSize
-
-            Rectangle {
-                anchors.centerIn: parent
-                width: 28
-                height: 28
-                radius: 14
-                color: look.dialog.lineColor
-                border.color: Theme.mute
-                border.width: 2
-            }
-            MouseArea {
-                anchors.fill: parent
-                onClicked: look.dialog.OnColorClicked()
-            }
-
-            Accessible.role: Accessible.Button
-            Accessible.name: QuendaText.COLOR_LABEL
-            Accessible.onPressAction: look.dialog.OnColorClicked()
+            swatch: look.dialog.lineColor
+            onClicked: look.dialog.OnColorClicked()
         }
     }
     EffectList {
