@@ -140,8 +140,7 @@ shot played.png
     EXPECT_EQ(Count(run.Picture("frame1.png"), IsOrange), 0);
     EXPECT_GT(Count(run.Picture("frame2.png"), IsOrange), 50);
     EXPECT_EQ(Count(run.Picture("frame4.png"), IsOrange), 0);
-    EXPECT_EQ(Count(run.Picture("frame1.png"), IsBlue), 0);
-    EXPECT_GT(Count(run.Picture("played.png"), IsBlue), 500);
+    EXPECT_GT(Count(run.Picture("played.png"), IsBlue), Count(run.Picture("frame1.png"), IsBlue) + 500);
 }
 
 } // namespace

@@ -63,6 +63,23 @@ TEST_F(PlayerPickers, KeepToTheLimit)
     EXPECT_EQ(list.GetSelectedPlayers().size(), 3u);
 }
 
+TEST_F(PlayerPickers, ShowWhatTellsPlayersApart)
+{
+    using APPEARANCE = TeamModel::APPEARANCE;
+    PlayerModel& player = *team1->m_PlayerModelList[3];
+    player.m_Number = "77";
+    const auto shown = [&](APPEARANCE appearance) {
+        team1->m_Appearance = appearance;
+        const TokenPreview token = PlayerSelectionScroll::TokenOf(player);
+        EXPECT_TRUE(TeamModel::IsAppearanceWithNumberTexture(token.appearance));
+        return token.number;
+    };
+    for (const APPEARANCE appearance : {APPEARANCE::Name_Number, APPEARANCE::None, APPEARANCE::Photo_Name,
+                                        APPEARANCE::Triangle_Name, APPEARANCE::Shirt_X, APPEARANCE::O})
+        EXPECT_EQ(shown(appearance), "77") << int(appearance);
+    EXPECT_EQ(shown(APPEARANCE::Position_Name), PlayerModel::GetPositionAbbreviation(player.m_Position));
+}
+
 TEST_F(PlayerPickers, JoinPlayersInTheOrderOfTheTaps)
 {
     std::vector<Players> lines;

@@ -207,7 +207,13 @@ Column {
         boundsBehavior: Flickable.StopAtBounds
         model: look.dialog.rows
         delegate: Entry {}
-        onCountChanged: Qt.callLater(positionViewAtEnd)
+        onCountChanged: {
+            if (countBefore && count > countBefore)
+                Qt.callLater(positionViewAtEnd); // where the new row is
+            countBefore = count;
+        }
+
+        property int countBefore: 0
     }
     ThemedText {
         width: parent.width

@@ -138,7 +138,7 @@ Column {
             onToggled: look.list.OnItemClicked(index)
         }
         onCountChanged: {
-            if (look.entryName && count > countBefore)
+            if (look.entryName && countBefore && count > countBefore)
                 Qt.callLater(positionViewAtEnd);
             countBefore = count;
         }

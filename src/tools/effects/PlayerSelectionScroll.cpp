@@ -134,12 +134,16 @@ void PlayerSelectionScroll::Swap(int row)
 TokenPreview PlayerSelectionScroll::TokenOf(PlayerModel& player)
 {
     TokenPreview token = TokenPreview::Of(player);
+    token.name.clear();
+    if (TeamModel::IsPositionAppearance(token.appearance)) // what he is found by on the board
+        return token;
     if (TeamModel::IsPhotoAppearance(token.appearance) || TeamModel::IsRoundPictureAppearance(token.appearance)) {
         token.appearance = TeamModel::APPEARANCE::Number;
         token.picture.reset();
     }
+    token.appearance =
+        TeamModel::GetResultingAppearanceFromChangeNumberOption(token.appearance, TeamModel::SHOW_NUMBER::NUMBER);
     token.number = player.m_Number;
-    token.name.clear();
     return token;
 }
 

@@ -51,7 +51,7 @@ public:
     QHash<int, QByteArray> roleNames() const override;
     QVariant data(const QModelIndex& index, int role) const override;
 
-    /// As all lists show a player: with his number, also in the place of a photo; his name stands beside.
+    /// As all lists show a player: with his number, or the position where the board has that. His name stands beside.
     static TokenPreview TokenOf(PlayerModel& player);
 
 Q_SIGNALS:
