@@ -74,10 +74,11 @@ TEST_F(PlayerPickers, ShowWhatTellsPlayersApart)
         EXPECT_TRUE(TeamModel::IsAppearanceWithNumberTexture(token.appearance));
         return token.number;
     };
-    for (const APPEARANCE appearance : {APPEARANCE::Name_Number, APPEARANCE::None, APPEARANCE::Photo_Name,
-                                        APPEARANCE::Triangle_Name, APPEARANCE::Shirt_X, APPEARANCE::O})
+    for (const APPEARANCE appearance :
+         {APPEARANCE::Name_Number, APPEARANCE::None, APPEARANCE::Photo_Name, APPEARANCE::Triangle_Name,
+          APPEARANCE::Shirt_X, APPEARANCE::O, APPEARANCE::Position_Name})
         EXPECT_EQ(shown(appearance), "77") << int(appearance);
-    EXPECT_EQ(shown(APPEARANCE::Position_Name), PlayerModel::GetPositionAbbreviation(player.m_Position));
+    EXPECT_EQ(shown(APPEARANCE::Position), PlayerModel::GetPositionAbbreviation(player.m_Position));
 }
 
 TEST_F(PlayerPickers, JoinPlayersInTheOrderOfTheTaps)

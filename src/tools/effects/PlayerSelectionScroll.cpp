@@ -137,12 +137,13 @@ TokenPreview PlayerSelectionScroll::TokenOf(PlayerModel& player)
     token.name.clear();
     if (TeamModel::IsPositionAppearance(token.appearance)) // what he is found by on the board
         return token;
-    if (TeamModel::IsPhotoAppearance(token.appearance) || TeamModel::IsRoundPictureAppearance(token.appearance)) {
+    token.appearance =
+        TeamModel::GetResultingAppearanceFromChangeNumberOption(token.appearance, TeamModel::SHOW_NUMBER::NUMBER);
+    if (TeamModel::IsPhotoAppearance(token.appearance) || TeamModel::IsRoundPictureAppearance(token.appearance) ||
+        !TeamModel::IsAppearanceWithNumberTexture(token.appearance)) {
         token.appearance = TeamModel::APPEARANCE::Number;
         token.picture.reset();
     }
-    token.appearance =
-        TeamModel::GetResultingAppearanceFromChangeNumberOption(token.appearance, TeamModel::SHOW_NUMBER::NUMBER);
     token.number = player.m_Number;
     return token;
 }
