@@ -25,7 +25,7 @@ DragAndPinchArea::DragAndPinchArea(QQuickItem* parent) : QQuickItem(parent)
 
 void DragAndPinchArea::MoveTo(QPointF place)
 {
-    const QPointF delta = place - m_Last;
+    const QPointF delta = mapFromScene(place) - mapFromScene(m_Last); // the item itself may have moved along
     if (std::max(std::fabs(delta.x()), std::fabs(delta.y())) <= MOVE_THRESHOLD)
         return;
     m_Last = place;
@@ -34,12 +34,12 @@ void DragAndPinchArea::MoveTo(QPointF place)
 
 void DragAndPinchArea::mousePressEvent(QMouseEvent* event)
 {
-    m_Last = event->position();
+    m_Last = event->scenePosition();
 }
 
 void DragAndPinchArea::mouseMoveEvent(QMouseEvent* event)
 {
-    MoveTo(event->position());
+    MoveTo(event->scenePosition());
 }
 
 void DragAndPinchArea::wheelEvent(QWheelEvent* event)
@@ -60,7 +60,7 @@ void DragAndPinchArea::touchEvent(QTouchEvent* event)
         if (point.state() == QEventPoint::Pressed && m_Fingers.size() < 2)
             m_Fingers.push_back(point.id());
     for (const int id : m_Fingers)
-        places.push_back(find(id)->position());
+        places.push_back(find(id)->scenePosition());
     event->accept();
 
     const bool isNew = m_Fingers != before;
@@ -68,10 +68,11 @@ void DragAndPinchArea::touchEvent(QTouchEvent* event)
         isNew ? void(m_Last = places[0]) : MoveTo(places[0]);
     if (places.size() != 2)
         return;
-    const qreal distance = QLineF(places[0], places[1]).length();
+    const QLineF between(mapFromScene(places[0]), mapFromScene(places[1]));
+    const qreal distance = between.length();
     if (isNew)
         prevFingersDistance = distance;
     // Touch screens differ in how often they report.
     if (distance != prevFingersDistance && std::exchange(m_LastPinch, Clock::FrameCount()) != Clock::FrameCount())
-        Q_EMIT pinched((distance - prevFingersDistance) / PINCH_SCALE, (places[0] + places[1]) / 2);
+        Q_EMIT pinched((distance - prevFingersDistance) / PINCH_SCALE, between.center());
 }

@@ -29,7 +29,7 @@ protected:
 private:
     void MoveTo(QPointF place);
 
-    QPointF m_Last;             ///< of the one finger
+    QPointF m_Last;             ///< of the one finger, in the window
     std::vector<int> m_Fingers; ///< no more than two
     qreal prevFingersDistance = 0;
     int m_LastPinch = -1; ///< frame

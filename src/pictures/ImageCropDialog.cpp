@@ -4,9 +4,12 @@
 #include "engine/Text.h"
 #include "pictures/PictureCrop.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/tokens/NameTagRenderer.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -51,9 +54,9 @@ void ImageCropDialog::StartDialog(std::shared_ptr<Picture> textureToCrop, Mode m
     m_CanHideTexts = mode == customImageAppearance && !hideCustomImageToggles;
     customImageAppearanceNameToggle->SetToggleActive(TeamModel::IsAppearanceWithNameTag(appearance));
     customImageAppearanceNumberToggle->SetToggleActive(TeamModel::IsAppearanceWithNumberTexture(appearance));
-    m_NumberText = NumberFor(appearance);
     m_NumberOffset = customImageNumberOffset.value_or(Vector2());
-    m_TeamColors = teamColors.value_or(TeamColors{Color::Black(), Color::White(), Color::Black()});
+    if (IsToken())
+        MakeSamples(appearance, teamColors.value_or(TeamColors{Color::Black(), Color::White(), Color::Black()}));
     ResetImage();
     Q_EMIT PictureChanged();
     Q_EMIT Changed();
@@ -66,10 +69,16 @@ QSizeF ImageCropDialog::FrameSize() const
     return QSizeF(RegionOf(currentMode)).scaled(IsToken() ? ROOM_ABOVE_NAME : ROOM, Qt::KeepAspectRatio);
 }
 
-QList<QColor> ImageCropDialog::TextColors() const
+void ImageCropDialog::MakeSamples(TeamModel::APPEARANCE appearance, const TeamColors& colors)
 {
-    const auto& [tag, letters, panel] = m_TeamColors;
-    return {tag.ToQt(), letters.ToQt(), GameObjectManager::GetOutterColor(letters).ToQt(), panel.ToQt()};
+    const auto& [border, letters, ground] = colors;
+    m_NumberSample.appearance = TeamModel::APPEARANCE::Custom_Number;
+    m_NumberSample.picture = std::make_shared<Picture>(1, 1); // of nothing
+    m_NumberSample.color2 = letters;
+    m_NumberSample.number = NumberFor(appearance);
+    m_NameSample = NameTagRenderer::Draw({ground, border, letters, GameObjectManager::GetOutterColor(letters)},
+                                         *GameObjectManager::DrawNameTag(Text::ToUpper(QuendaText::PLAYER_LABEL())))
+                       ->ToImage();
 }
 
 // ---- Moving and zooming
@@ -117,6 +126,7 @@ void ImageCropDialog::MoveNumber(QPointF delta)
 {
     const float side = static_cast<float>(FrameSize().height());
     m_NumberOffset += Vector2{static_cast<float>(delta.x()), -static_cast<float>(delta.y())} / side;
+    m_NumberOffset = {std::clamp(m_NumberOffset.x, -0.5f, 0.5f), std::clamp(m_NumberOffset.y, -0.5f, 0.5f)};
     Q_EMIT Changed();
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
+#include "scene2d/tokens/PlayerPreview.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 
@@ -26,9 +27,9 @@ class ImageCropDialog : public DefaultDialogController
     Q_PROPERTY(bool canHideTexts MEMBER m_CanHideTexts NOTIFY Changed)
     Q_PROPERTY(CustomToggle* nameShown MEMBER customImageAppearanceNameToggle CONSTANT)
     Q_PROPERTY(CustomToggle* numberShown MEMBER customImageAppearanceNumberToggle CONSTANT)
-    Q_PROPERTY(QString numberText MEMBER m_NumberText NOTIFY Changed)
+    Q_PROPERTY(TokenPreview numberSample MEMBER m_NumberSample NOTIFY Changed) ///< the number, and no token
     Q_PROPERTY(QPointF numberPlace READ NumberPlace NOTIFY Changed) ///< from the middle, as parts of the frame's height
-    Q_PROPERTY(QList<QColor> textColors READ TextColors NOTIFY Changed) ///< tag, letters and their outline, panel
+    Q_PROPERTY(QImage nameSample MEMBER m_NameSample NOTIFY Changed)
 
 public:
     enum Mode
@@ -63,6 +64,7 @@ Q_SIGNALS:
     void PlaceChanged();
 
 private:
+    void MakeSamples(TeamModel::APPEARANCE appearance, const TeamColors& colors);
     void ResetImage();
     void EndDialog(const std::shared_ptr<Picture>& result);
     QSizeF FrameSize() const;
@@ -71,7 +73,6 @@ private:
     QColor BackgroundColor() const { return bgColor.ToQt(); }
     bool IsToken() const { return currentMode == customImageAppearance; }
     QPointF NumberPlace() const { return {m_NumberOffset.x, -m_NumberOffset.y}; }
-    QList<QColor> TextColors() const;
 
     Mode currentMode = fieldPhoto;
     CropCallback cropCallback;
@@ -83,9 +84,9 @@ private:
     bool m_CanHideTexts = false;
     CustomToggle* const customImageAppearanceNameToggle = new CustomToggle(this);
     CustomToggle* const customImageAppearanceNumberToggle = new CustomToggle(this);
-    QString m_NumberText;
+    TokenPreview m_NumberSample;
+    QImage m_NameSample;
     Vector2 m_NumberOffset;
-    TeamColors m_TeamColors{};
 };
 
 namespace DialogController {

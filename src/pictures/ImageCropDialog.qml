@@ -57,10 +57,8 @@ DialogFrame {
         Item {
             id: frame
 
-            readonly property QtObject dialog: look.dialog
-
             x: (parent.width - width) / 2
-            y: look.dialog.isToken ? 24 : (parent.height - height) / 2
+            y: look.dialog.isToken ? 12 : (parent.height - height) / 2
             width: look.dialog.frameSize.width
             height: look.dialog.frameSize.height
 
@@ -114,46 +112,32 @@ DialogFrame {
             anchors.fill: frame
             active: look.dialog.isToken
             sourceComponent: Item {
-                Text {
-                    id: number
+                readonly property real unit: height / 1.91 // of the token
 
-                    objectName: "Number Text"
+                PlayerPreview {
                     x: (parent.width - width) / 2 + look.dialog.numberPlace.x * parent.height
-                    y: (parent.height - height) / 2 + look.dialog.numberPlace.y * parent.height
+                    y: look.dialog.numberPlace.y * parent.height
+                    width: parent.height
+                    height: parent.height
                     visible: look.dialog.numberShown.isActive
-                    text: look.dialog.numberText
-                    color: look.dialog.textColors[1]
-                    style: Text.Outline
-                    styleColor: look.dialog.textColors[2]
-                    font.pixelSize: parent.height * 0.38
-                    font.weight: Font.Bold
+                    token: look.dialog.numberSample
 
                     DragAndPinchArea {
-                        anchors.fill: parent
+                        objectName: "Number Text"
+                        anchors.centerIn: parent
+                        width: 100
+                        height: 100
                         onMoved: delta => look.dialog.MoveNumber(delta)
+                        onPinched: (delta, middle) => look.dialog.OnPinch(delta, mapToItem(frame, middle))
                     }
                 }
-                Rectangle {
+                PictureView {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    anchors.top: parent.bottom
-                    anchors.topMargin: 8
-                    width: name.implicitWidth + 32
-                    height: parent.height * 0.18
-                    radius: height / 2
+                    y: parent.height - 0.08 * parent.unit
+                    width: 2.2 * parent.unit
+                    height: 0.64 * parent.unit
                     visible: look.dialog.nameShown.isActive
-                    color: look.dialog.textColors[0]
-                    border.width: 5
-                    border.color: look.dialog.textColors[3]
-
-                    Text {
-                        id: name
-
-                        anchors.centerIn: parent
-                        text: QuendaText.PLAYER_LABEL.toUpperCase()
-                        color: look.dialog.textColors[1]
-                        font.pixelSize: parent.height * 0.6
-                        font.weight: Font.Bold
-                    }
+                    picture: look.dialog.nameSample
                 }
             }
         }
@@ -163,6 +147,7 @@ DialogFrame {
         height: Theme.touchSize + 12
 
         Row {
+            anchors.left: parent.left
             anchors.bottom: parent.bottom
             spacing: 28
 

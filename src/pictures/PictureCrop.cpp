@@ -39,27 +39,31 @@ std::shared_ptr<Picture> PictureCrop::Of(const Picture& source) const
     const QRectF seen = place & QRectF({}, frame);
     if (seen.isEmpty())
         return result;
+    // From end to end, so that no hair is left between them. Rows are counted from below.
+    const auto within = [](double first, double last, double scale) {
+        return std::pair(Pixels(first * scale), Pixels(last * scale));
+    };
     const double across = source.Width() / place.width(); // pixels of the picture in a unit of the frame
     const double up = source.Height() / place.height();
-    const QRect part =
-        QRect(Pixels((seen.left() - place.left()) * across), Pixels((place.bottom() - seen.bottom()) * up),
-              Pixels(seen.width() * across), Pixels(seen.height() * up)) &
-        QRect(0, 0, source.Width(), source.Height());
-    const double scaleX = region.width() / frame.width();
-    const double scaleY = region.height() / frame.height();
-    const int left = (size.width() - region.width()) / 2 + Pixels(seen.left() * scaleX);
-    const int low = size.height() - region.height() + Pixels((frame.height() - seen.bottom()) * scaleY);
-    const int width = std::min(Pixels(seen.width() * scaleX), size.width() - left);
-    const int height = std::min(Pixels(seen.height() * scaleY), size.height() - low);
+    const auto [firstX, lastX] = within(seen.left() - place.left(), seen.right() - place.left(), across);
+    const auto [firstY, lastY] = within(place.bottom() - seen.bottom(), place.bottom() - seen.top(), up);
+    const auto [left, right] = within(seen.left(), seen.right(), region.width() / frame.width());
+    const auto [low, high] =
+        within(frame.height() - seen.bottom(), frame.height() - seen.top(), region.height() / frame.height());
+    const QRect part(firstX, firstY, lastX - firstX, lastY - firstY);
+    const int width = right - left;
+    const int height = high - low;
     if (part.isEmpty() || width < 1 || height < 1)
         return result;
 
     const auto resized = ImagePicker::ResizeTexture(source, width, height, Picture::Format::RGBA32, part);
     if (background)
         PutOver(*resized, *background);
+    const int startX = (size.width() - region.width()) / 2 + left;
+    const int startY = size.height() - region.height() + low;
     for (int y = 0; y < height; ++y) {
         const unsigned char* from = resized->Bytes().data() + size_t(y) * width * 4;
-        unsigned char* to = bytes.data() + (size_t(low + y) * size.width() + left) * pixelSize;
+        unsigned char* to = bytes.data() + (size_t(startY + y) * size.width() + startX) * pixelSize;
         for (int x = 0; x < width; ++x, from += 4, to += pixelSize)
             std::copy_n(from, pixelSize, to);
     }

@@ -3,10 +3,11 @@
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/Storage.h"
-#include "project/BoardManager.h"
+#include "project/Activity.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
-#include "ui/UIMaster.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
 #include <QLocale>
@@ -66,11 +67,12 @@ void VideoAnalysis::RunVideoAnalysis()
     if (!process->waitForStarted()) {
         Log::Error(QStringLiteral("Unable to run videoAnalysis: ") + process->errorString());
         delete process;
-        return;
+        return DialogController::OpenConfirmationDialog(
+            ConfirmationDialog::ok, QuendaManager::GetOwnText(QStringLiteral("videoAnalysisNotStarted")));
     }
-    UIMaster::BlockActivity(true);
-    QObject::connect(process, &QProcess::finished, process, [process] {
-        UIMaster::BlockActivity(false);
+    auto activity = std::make_shared<Activity>(QuendaManager::GetOwnText(QStringLiteral("videoAnalysis")));
+    QObject::connect(process, &QProcess::finished, process, [process, activity]() mutable {
+        activity.reset();
         process->deleteLater();
     });
 }

@@ -32,4 +32,16 @@ TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
+/// Making it takes twice as long as reading the photo.
+TEST_F(CustomItemTests, KeepTheFileOfTheirPictureForCopiesAndTheNextSave)
+{
+    CustomItems::MakeItem(std::make_shared<Picture>(80, 40));
+    const std::shared_ptr<ItemView> item = board->m_TrainningItems.m_ObjectList.back();
+    const auto copy = board->m_TrainningItems.CopyItem(*item, *board, Vector3(1, 0, 0));
+    const QByteArray file = item->customProp->itemTexture->MakeFileBytes();
+    EXPECT_TRUE(file.startsWith("\x89PNG"));
+    EXPECT_EQ(copy->customProp->itemTexture->FileBytes().constData(), file.constData());
+    EXPECT_EQ(item->customProp->itemTexture->MakeFileBytes().constData(), file.constData());
+}
+
 } // namespace

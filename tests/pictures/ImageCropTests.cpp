@@ -49,6 +49,7 @@ TEST(PictureCrop, ShowsWhatLiesBehindTheFrameAndNothingElse)
         {{-50, -70, 400, 200}, QRect(0, 10, 100, 50)},
         {{20, 10, 100, 50}, QRect(10, 30, 50, 25)},
         {{150, 60, 100, 50}, QRect(75, 10, 25, 20)},
+        {{10.5, 0, 400, 200}, QRect(5, 10, 95, 50)},
         {{-100.5, 0, 200, 100}, QRect(0, 10, 49, 50)},
         {{200, 0, 200, 100}, {}},
         {{-900, -900, 200, 100}, {}},
@@ -170,7 +171,7 @@ TEST_F(ImageCropTests, RememberWhetherPhotosOfPlayersAreCutOut)
 TEST_F(ImageCropTests, PlaceTheNumberOnATokenWhereTheBoardDrawsIt)
 {
     ImageCropDialog* dialog = Open(ImageCropDialog::customImageAppearance, Plain(20, 20, RED));
-    EXPECT_EQ(dialog->property("numberText").toString(), "X");
+    EXPECT_EQ(dialog->property("numberSample").value<TokenPreview>().number, "X");
     const double height = Frame(dialog).height(); // the token's area is a square
     dialog->MoveNumber({height / 4, height / 10});
     dialog->OkButtonClicked();
@@ -221,6 +222,12 @@ TEST(DragAndPinchArea, ZoomsOnceAFrameHoweverOftenTheScreenReports)
     report(QEvent::TouchUpdate, {{Stationary, 110}, {Released, 610}});
     report(QEvent::TouchUpdate, {{Updated, 120}});
     EXPECT_EQ(moved, QPointF(20, 0));
+
+    QObject::connect(&area, &DragAndPinchArea::moved,
+                     [&](QPointF delta) { area.setPosition(area.position() + delta); });
+    for (const double x : {130, 140, 150})
+        report(QEvent::TouchUpdate, {{Updated, x}});
+    EXPECT_EQ(moved, QPointF(50, 0)) << "what moves along keeps up with the finger";
 }
 
 } // namespace

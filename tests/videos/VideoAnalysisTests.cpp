@@ -2,6 +2,7 @@
 #include "project/BoardManager.h"
 #include "scene2d/SceneFixture.h"
 #include "shell/FileManagerSettings.h"
+#include "ui/DialogController.h"
 #include "ui/UIMaster.h"
 #include "videos/VideoAnalysis.h"
 
@@ -21,6 +22,7 @@ TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
     EXPECT_FALSE(VideoAnalysis::IsThere());
     VideoAnalysis::RunVideoAnalysis();
     EXPECT_FALSE(UIMaster::Instance()->property("blocked").toBool()) << "there is nothing to wait for";
+    EXPECT_TRUE(DialogController::IsDialogOpen()) << "it says so";
 
     QDir().mkpath(FileManagerSettings::GetApplicationPath());
     // Says what it was told, then waits for leave to end.
