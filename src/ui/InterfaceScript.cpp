@@ -7,7 +7,6 @@
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
-#include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/ExportQualitySettings.h"
@@ -101,8 +100,6 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
-    Script::Register(QStringLiteral("OpenTeamSettingsDialog"),
-                     [](const auto&) { DialogController::OpenTeamSettingsDialog(); });
     Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
     Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
