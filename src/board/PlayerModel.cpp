@@ -81,7 +81,6 @@ void PlayerModel::Initialize(const PlayerModel& player, const std::shared_ptr<Te
         m_InternalPlayerId = m_UniqueId;
     if (m_Photo)
         m_PlayerImageBin.clear();
-    LoadPhoto();
 }
 
 QString PlayerModel::GetShortName() const

@@ -59,7 +59,7 @@ public:
 
     /// A new record.
     void Initialize(const QString& number, const QString& name, const std::shared_ptr<TeamModel>& team);
-    /// A copy of another player in a team.
+    /// A copy of another player in a team. A photo that is not decoded yet stays so.
     void Initialize(const PlayerModel& player, const std::shared_ptr<TeamModel>& team, bool resetPlayerGuid);
 
     const QString& m_Name() const { return m_iName; }
