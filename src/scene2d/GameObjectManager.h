@@ -89,7 +89,12 @@ public:
     static void UpdateBallPossessionToUserSetting();
 
     // ---- Pictures on the tokens: numbers, names, and what the team screens show of a team
-    /// The number, or the letters in its place. None for players without one.
+    /// What stands on the token: the number, or the letters in its place.
+    static QString NumberOn(const PlayerModel& player);
+    /// What stands below it, as short as need be. Nothing where the team shows neither name nor number there.
+    static QString NameTagOf(PlayerModel& player);
+    static std::shared_ptr<Picture> DrawNameTag(const QString& text); ///< in white
+    /// None for players without one.
     static TokenRenderer::NumberTextures GetPlayerNumberTextures(const PlayerModel& player);
     static void UpdatePlayerNumberTextures(const PlayerModel& player);
     static void UpdateTeamNumberTextures(const TeamView& team);

@@ -32,23 +32,6 @@ bool IsUpright(APPEARANCE appearance)
     return TokenDrawings::IsUpright(TeamModel::GroupOf(appearance));
 }
 
-bool HasGoalkeeperLook(const PlayerModel& player)
-{
-    return player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
-}
-
-Color SkinColor(const PlayerModel& player)
-{
-    switch (static_cast<PlayerModel::SkinTones>(player.m_SkinTone)) {
-    case PlayerModel::SkinTones::DARK:
-        return Color::FromBytes(113, 70, 53);
-    case PlayerModel::SkinTones::MEDIUM:
-        return Color::FromBytes(201, 147, 121);
-    default:
-        return Color::FromBytes(232, 200, 179);
-    }
-}
-
 void Light(MeshRenderer& renderer, TeamModel::APPEARANCE_GROUP shape, Color color)
 {
     static std::map<TeamModel::APPEARANCE_GROUP, std::weak_ptr<Texture>> known;
@@ -62,20 +45,16 @@ void Light(MeshRenderer& renderer, TeamModel::APPEARANCE_GROUP shape, Color colo
     renderer.SetMesh(BoardPictures::QuadOver(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))));
 }
 
-/// A pointer beside the token, to the right: jersey and face of someone seen from above, with an edge for every field.
 std::shared_ptr<Mesh> MarkerMesh(Color jersey, Color skin)
 {
     auto mesh = std::make_shared<Mesh>();
-    const auto add = [&mesh](float from, float to, float halfHeight, Color color) {
+    for (const TokenDrawings::MarkerPart& part : TokenDrawings::Marker(jersey, skin)) {
         const int first = int(mesh->Points.size());
-        mesh->Points.insert(mesh->Points.end(), {{from, -halfHeight}, {from, halfHeight}, {to, 0}});
-        mesh->Colors.insert(mesh->Colors.end(), 3, color);
+        mesh->Points.insert(mesh->Points.end(),
+                            {{part.from, -part.halfHeight}, {part.from, part.halfHeight}, {part.to, 0}});
+        mesh->Colors.insert(mesh->Colors.end(), 3, part.color);
         mesh->Indices.insert(mesh->Indices.end(), {first, first + 1, first + 2});
-    };
-    add(0.54f, 0.97f, 0.33f, Color::Black().WithAlpha(0.6f));
-    add(0.56f, 0.93f, 0.28f, Color::White());
-    add(0.59f, 0.85f, 0.19f, jersey);
-    add(0.69f, 0.85f, 0.117f, skin);
+    }
     return mesh;
 }
 
@@ -118,6 +97,53 @@ void PlayerGameObject::Build(SceneObject* root)
 
 // ---- Looks
 
+bool PlayerGameObject::HasGoalkeeperLook(const PlayerModel& player)
+{
+    return player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
+}
+
+Color PlayerGameObject::SkinColor(const PlayerModel& player)
+{
+    switch (static_cast<PlayerModel::SkinTones>(player.m_SkinTone)) {
+    case PlayerModel::SkinTones::DARK:
+        return Color::FromBytes(113, 70, 53);
+    case PlayerModel::SkinTones::MEDIUM:
+        return Color::FromBytes(201, 147, 121);
+    default:
+        return Color::FromBytes(232, 200, 179);
+    }
+}
+
+TokenLook PlayerGameObject::LookOf(const PlayerModel& player)
+{
+    TokenLook look;
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    if (!team)
+        return look;
+    look.shape = TeamModel::GroupOf(team->m_Appearance);
+    if (TeamModel::IsCustomAppearance(team->m_Appearance))
+        look.picture = HasGoalkeeperLook(player) ? team->m_TeamCustomAppearancePlayerTextureGK()
+                                                 : team->m_TeamCustomAppearancePlayerTexture();
+    else if (TeamModel::IsPhotoAppearance(team->m_Appearance) ||
+             TeamModel::IsRoundPictureAppearance(team->m_Appearance))
+        look.picture = player.m_Photo;
+    look.color1 = team->m_Color1;
+    look.color2 = team->m_Color2;
+    look.color3 = team->m_Color3;
+    look.jersey = team->m_JerseyStyle;
+    if (HasGoalkeeperLook(player)) {
+        look.color1 = team->m_GKColor1;
+        look.color2 = team->m_GKColor2;
+        look.color3 = team->m_GKColor3;
+        look.jersey = team->m_GKJerseyStyle;
+    } else if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport)) {
+        look.color1 = look.color3 = Color::Black();
+        look.color2 = Color::White();
+    }
+    look.bib = player.bib;
+    return look;
+}
+
 void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
 {
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
@@ -129,13 +155,9 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     const bool isPhoto = TeamModel::IsPhotoAppearance(currentShowingAppearance) ||
                          TeamModel::IsRoundPictureAppearance(currentShowingAppearance);
     TokenLook look = m_Token->Look();
-    look.shape = TeamModel::GroupOf(currentShowingAppearance);
-    look.picture = nullptr;
-    if (TeamModel::IsCustomAppearance(currentShowingAppearance))
-        look.picture = HasGoalkeeperLook(player) ? team->m_TeamCustomAppearancePlayerTextureGK()
-                                                 : team->m_TeamCustomAppearancePlayerTexture();
-    else if (isPhoto)
-        look.picture = player.m_Photo;
+    const TokenLook worn = LookOf(player);
+    look.shape = worn.shape;
+    look.picture = worn.picture;
     m_Token->SetLook(look);
     m_Badges->SetShape(look.shape);
     m_Token->Object()->SetLocalPosition({0, TokenDrawings::FootOf(look.shape), 0});
@@ -156,22 +178,11 @@ void PlayerGameObject::UpdatePlayerVisualStyle(const PlayerModel& player)
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     if (!team)
         return;
-    TokenLook look = m_Token->Look();
-    look.color1 = team->m_Color1;
-    look.color2 = team->m_Color2;
-    look.color3 = team->m_Color3;
-    look.jersey = team->m_JerseyStyle;
-    Color outline = team->m_OutterColor;
-    if (HasGoalkeeperLook(player)) {
-        look.color1 = team->m_GKColor1;
-        look.color2 = team->m_GKColor2;
-        look.color3 = team->m_GKColor3;
-        look.jersey = team->m_GKJerseyStyle;
-        outline = GameObjectManager::GetGKOutterColor(*team);
-    } else if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport)) {
-        look.color1 = look.color3 = outline = Color::Black();
-        look.color2 = Color::White();
-    }
+    TokenLook look = LookOf(player);
+    look.shape = m_Token->Look().shape;
+    look.picture = m_Token->Look().picture;
+    look.bib = m_Token->Look().bib;
+    const Color outline = GameObjectManager::GetOutterColor(look.color2);
     m_Token->SetLook(look);
     TokenNumber number = m_Token->Number();
     number.color = look.color2;

@@ -10,6 +10,7 @@ class NameTagRenderer;
 class PictureTexture;
 class PlayerObjectBadges;
 class PlayerView;
+struct TokenLook;
 class TokenRenderer;
 
 /// The token of a player. There is one for each player of the project; every board that is shown binds it to its own
@@ -32,6 +33,10 @@ public:
     TeamModel::APPEARANCE currentShowingAppearance = TeamModel::APPEARANCE::None;
 
     // ---- Looks
+    static bool HasGoalkeeperLook(const PlayerModel& player);
+    static Color SkinColor(const PlayerModel& player);
+    /// What he wears in his team, whether he has a token or not.
+    static TokenLook LookOf(const PlayerModel& player);
     /// Switches to the shape that the player's team wears.
     void UpdatePlayerRenderers(const PlayerModel& player);
     /// Colours and jersey of token and name tag.

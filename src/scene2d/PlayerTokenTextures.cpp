@@ -12,19 +12,9 @@
 
 namespace {
 
-/// What stands on the token: the number, or the letters in its place.
-QString NumberOf(const PlayerModel& player)
-{
-    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
-    const TeamModel::APPEARANCE appearance = team ? team->m_Appearance : TeamModel::APPEARANCE::None;
-    if (TeamModel::IsPositionAppearance(appearance))
-        return PlayerModel::GetPositionAbbreviation(player.m_Position);
-    if (TeamModel::IsXOAppearance(appearance))
-        return TeamModel::IsX(appearance) ? QStringLiteral("X") : QStringLiteral("O");
-    return player.m_Number.trimmed();
-}
-
 /// Of name tags. Sizes are those of a narrow type; the program's own is wider by an eighth.
+constexpr int TAG_FONT_SIZE = 48;
+constexpr float TAG_ROOM = 0.95f * QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
 QFont TagFont(int size)
 {
     return TextDrawing::Font(size * 7 / 8, true);
@@ -52,9 +42,20 @@ std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
 
 } // namespace
 
+QString GameObjectManager::NumberOn(const PlayerModel& player)
+{
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    const TeamModel::APPEARANCE appearance = team ? team->m_Appearance : TeamModel::APPEARANCE::None;
+    if (TeamModel::IsPositionAppearance(appearance))
+        return PlayerModel::GetPositionAbbreviation(player.m_Position);
+    if (TeamModel::IsXOAppearance(appearance))
+        return TeamModel::IsX(appearance) ? QStringLiteral("X") : QStringLiteral("O");
+    return player.m_Number.trimmed();
+}
+
 TokenRenderer::NumberTextures GameObjectManager::GetPlayerNumberTextures(const PlayerModel& player)
 {
-    return TokenRenderer::TexturesOf(NumberOf(player));
+    return TokenRenderer::TexturesOf(NumberOn(player));
 }
 
 void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
@@ -65,7 +66,7 @@ void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     const bool isGoalkeeper = player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
     const std::optional<Vector2> offset = team ? team->GetAppearanceNumberOffset(isGoalkeeper) : std::nullopt;
-    token->UpdatePlayerNumberTexture(NumberOf(player), offset.value_or(Vector2()));
+    token->UpdatePlayerNumberTexture(NumberOn(player), offset.value_or(Vector2()));
 }
 
 void GameObjectManager::UpdateTeamNumberTextures(const TeamView& team)
@@ -74,37 +75,45 @@ void GameObjectManager::UpdateTeamNumberTextures(const TeamView& team)
         UpdatePlayerNumberTextures(*player->Player());
 }
 
-std::shared_ptr<PictureTexture> GameObjectManager::GetPlayerNameTexture(PlayerModel& player)
+QString GameObjectManager::NameTagOf(PlayerModel& player)
 {
-    constexpr int FONT_SIZE = 48;
-    constexpr int SMALLEST_FONT_SIZE = 24;
-    constexpr int WIDTH = QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
-    constexpr float ROOM = 0.95f * WIDTH;
-    constexpr float SMALL_LETTERS_ROOM = 0.98f * WIDTH;
-
     player.displayName = player.m_Name();
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     const bool showsName = team && team->CanShowPlayerName();
     const bool showsNumber = team && team->CanShowPlayerNumberOnTag() && !player.m_Number.isEmpty();
-    if (!showsName && !showsNumber)
-        return nullptr;
     const QString number = showsNumber ? player.m_Number + (showsName ? QStringLiteral("-") : QString()) : QString();
     QString text = number;
-    int fontSize = FONT_SIZE;
-    if (showsName) {
+    if (showsName)
         for (const QString& name : {player.m_Name(), player.GetShortName(), player.GetShortestName()}) {
             player.displayName = name;
             text = number + Text::ToUpper(name);
-            if (TextDrawing::Width(text, TagFont(FONT_SIZE)) <= ROOM)
+            if (TextDrawing::Width(text, TagFont(TAG_FONT_SIZE)) <= TAG_ROOM)
                 break;
         }
-        if (TextDrawing::Width(text, TagFont(FONT_SIZE)) > ROOM)
-            do
-                fontSize -= 2;
-            while (fontSize > SMALLEST_FONT_SIZE && TextDrawing::Width(text, TagFont(fontSize)) > SMALL_LETTERS_ROOM);
-    }
-    auto texture = std::make_shared<PictureTexture>(TextDrawing::DrawCentered(
-        text, TextDrawing::Font(fontSize, true), Color::White(), WIDTH, QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT));
+    return text;
+}
+
+std::shared_ptr<Picture> GameObjectManager::DrawNameTag(const QString& text)
+{
+    constexpr int SMALLEST_FONT_SIZE = 24;
+    constexpr float SMALL_LETTERS_ROOM = 0.98f * QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
+    int fontSize = TAG_FONT_SIZE;
+    if (TextDrawing::Width(text, TagFont(fontSize)) > TAG_ROOM)
+        do
+            fontSize -= 2;
+        while (fontSize > SMALLEST_FONT_SIZE && TextDrawing::Width(text, TagFont(fontSize)) > SMALL_LETTERS_ROOM);
+    return TextDrawing::DrawCentered(text, TextDrawing::Font(fontSize, true), Color::White(),
+                                     QualityDefines::PLAYER_NAME_TEXTURE_WIDTH,
+                                     QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT);
+}
+
+std::shared_ptr<PictureTexture> GameObjectManager::GetPlayerNameTexture(PlayerModel& player)
+{
+    const QString text = NameTagOf(player);
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
+    if (text.isEmpty() && !(team && team->CanShowPlayerName()))
+        return nullptr;
+    auto texture = std::make_shared<PictureTexture>(DrawNameTag(text));
     texture->Anisotropy = QualityDefines::playerNumAniso;
     return texture;
 }

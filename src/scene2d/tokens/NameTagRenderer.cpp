@@ -15,15 +15,6 @@ constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
 constexpr int INNER_OUTLINE = 2;        ///< on the tag's ground
 constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
-QImage Tinted(const Picture& white, Color color)
-{
-    QImage image = white.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QPainter painter(&image);
-    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
-    painter.fillRect(image.rect(), color.ToQt());
-    return image;
-}
-
 /// Columns of a picture from the first to the last that is not empty.
 int InkWidth(const Picture& text)
 {
@@ -51,30 +42,29 @@ void NameTagRenderer::Rebuild()
     }
     SetMesh(Mesh::QuadXY(SIZE.x + 2 * ItemPen::MARGIN, SIZE.y + 2 * ItemPen::MARGIN));
     const auto material = std::make_shared<Material>(Shaders::UNLIT, m_OnTop ? 2001 : 2000);
-    material->SetMainTexture(std::make_shared<PictureTexture>(Draw()));
+    material->SetMainTexture(std::make_shared<PictureTexture>(Draw(m_Look, *m_Name->Source())));
     material->Set(QStringLiteral("_Offset"), ABOVE_GROUND);
     if (m_OnTop)
         material->Set(QStringLiteral("_ZTest"), ALWAYS);
     SetSharedMaterial(material);
 }
 
-std::shared_ptr<Picture> NameTagRenderer::Draw() const
+std::shared_ptr<Picture> NameTagRenderer::Draw(const NameTagLook& tagLook, const Picture& name)
 {
-    const Picture& name = *m_Name->Source();
     const double width = InkWidth(name) / PIXELS_PER_UNIT;
     const QSizeF size = QSizeF(name.Width(), name.Height()) / PIXELS_PER_UNIT;
     const QRectF place(-size.width() / 2, -size.height() / 2 - LIFT, size.width(), size.height());
     ItemPen pen(SIZE);
     QPainter& painter = pen.Painter();
-    if (m_Look.hasBackground) {
+    if (tagLook.hasBackground) {
         const QRectF tag(-width / 2 - PADDING, -HEIGHT / 2, width + 2 * PADDING, HEIGHT);
-        painter.setPen(QPen(m_Look.border.ToQt(), BORDER));
-        painter.setBrush(m_Look.background.ToQt());
+        painter.setPen(QPen(tagLook.border.ToQt(), BORDER));
+        painter.setBrush(tagLook.background.ToQt());
         painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
     }
-    const bool isPale = std::fabs(m_Look.background.Brightness() - m_Look.text.Brightness()) < CONTRAST;
-    if (const int outline = !m_Look.hasBackground ? OUTLINE : isPale ? INNER_OUTLINE : 0)
-        painter.drawImage(place, Tinted(*TokenDrawings::OutlineOf(name, outline), m_Look.outline));
-    painter.drawImage(place, Tinted(name, m_Look.text));
+    const bool isPale = std::fabs(tagLook.background.Brightness() - tagLook.text.Brightness()) < CONTRAST;
+    if (const int outline = !tagLook.hasBackground ? OUTLINE : isPale ? INNER_OUTLINE : 0)
+        painter.drawImage(place, TokenDrawings::Tinted(*TokenDrawings::OutlineOf(name, outline), tagLook.outline));
+    painter.drawImage(place, TokenDrawings::Tinted(name, tagLook.text));
     return pen.Finish();
 }

@@ -24,9 +24,11 @@ public:
     /// Over all tokens, or below those in front of its own.
     void SetOnTop(bool onTop) { Change(m_OnTop, onTop); }
 
+    /// With a white name.
+    static std::shared_ptr<Picture> Draw(const NameTagLook& look, const Picture& name);
+
 private:
     void Rebuild() override;
-    std::shared_ptr<Picture> Draw() const;
 
     NameTagLook m_Look;
     std::shared_ptr<PictureTexture> m_Name;

@@ -233,6 +233,23 @@ const std::shared_ptr<Picture>& TokenDrawings::PhotoPlaceHolder()
     return picture;
 }
 
+std::array<TokenDrawings::MarkerPart, 4> TokenDrawings::Marker(Color jersey, Color skin)
+{
+    return {{{0.54f, 0.97f, 0.33f, Color::Black().WithAlpha(0.6f)},
+             {0.56f, 0.93f, 0.28f, Color::White()},
+             {0.59f, 0.85f, 0.19f, jersey},
+             {0.69f, 0.85f, 0.117f, skin}}};
+}
+
+QImage TokenDrawings::Tinted(const Picture& white, Color color)
+{
+    QImage image = white.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QPainter painter(&image);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(image.rect(), color.ToQt());
+    return image;
+}
+
 std::shared_ptr<Picture> TokenDrawings::OutlineOf(const Picture& text, int reach)
 {
     const int width = text.Width();

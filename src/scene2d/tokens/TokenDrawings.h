@@ -36,6 +36,19 @@ std::shared_ptr<Picture> DrawLight(TeamModel::APPEARANCE_GROUP shape);
 /// For players without a photo.
 const std::shared_ptr<Picture>& PhotoPlaceHolder();
 
+/// The pointer that shows where the body points, from the token's middle to the right: jersey and face of someone seen
+/// from above, with an edge for every field.
+struct MarkerPart
+{
+    float from;
+    float to;
+    float halfHeight;
+    Color color;
+};
+std::array<MarkerPart, 4> Marker(Color jersey, Color skin);
+
+/// A white text or shape in another colour.
+QImage Tinted(const Picture& white, Color color);
 /// White wherever the text's inside is at most so many pixels away, in either direction.
 std::shared_ptr<Picture> OutlineOf(const Picture& text, int reach);
 
