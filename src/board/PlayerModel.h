@@ -52,8 +52,7 @@ public:
     QString m_FC4;
     QString m_Notes;
     std::shared_ptr<Picture> m_Photo;
-    QString m_PlayerImageBin64;  ///< the photo as read from a file, until it is decoded
-    QByteArray m_PlayerImageBin; ///< the photo as encoded bytes
+    QByteArray m_PlayerImageBin; ///< the photo as encoded bytes: all there is of it until it is decoded
     std::optional<Color> bib;    ///< a player's view may override it
     QString displayName;         ///< the form of the name last drawn on the name tag
 

@@ -128,10 +128,20 @@ DialogFrame {
                     }
                     onDoubleClicked: look.dialog.OkButtonClicked()
                 }
+                PlayerPreview {
+                    id: token
+
+                    anchors.left: parent.left
+                    anchors.leftMargin: 12
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 44
+                    height: 44
+                    token: team.model.token
+                }
                 PictureView {
                     id: logo
 
-                    anchors.left: parent.left
+                    anchors.left: token.right
                     anchors.leftMargin: 12
                     anchors.verticalCenter: parent.verticalCenter
                     width: 40

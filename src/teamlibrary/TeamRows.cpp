@@ -3,9 +3,26 @@
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
+#include "scene2d/tokens/PlayerPreview.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <algorithm>
+
+namespace {
+
+TokenPreview TokenOf(TeamModel& team)
+{
+    TokenPreview token = TokenPreview::Of(team);
+    if (TeamModel::IsCustomAppearance(token.appearance)) { // too large a picture for a row
+        token.appearance = TeamModel::APPEARANCE::Number;
+        token.picture = nullptr;
+        token.SetSampleTexts();
+    }
+    token.name.clear();
+    return token;
+}
+
+} // namespace
 
 void TeamRows::Set(Teams teams)
 {
@@ -45,6 +62,8 @@ QVariant TeamRows::data(const QModelIndex& index, int role) const
         return StoredTeamsManager::IsLoaded() // light copies do not know
                    ? QuendaManager::GetOwnText(QStringLiteral("savedPlayers")).arg(team.m_PlayerModelList.size())
                    : QString();
+    case Token:
+        return QVariant::fromValue(TokenOf(team));
     case Logo: {
         const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
         return logo ? logo->ToImage() : QImage();

@@ -1,12 +1,10 @@
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
-#include "engine/Preferences.h"
 #include "shell/OneRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "support/KillDuring.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
-#include <QDir>
 #include <QFile>
 
 #include <sys/resource.h>
@@ -19,12 +17,7 @@ using Team = std::shared_ptr<TeamModel>;
 class StoredTeams : public testing::Test
 {
 protected:
-    StoredTeams()
-    {
-        QuendaManager::Initialize(0);
-        QDir(FileManagerSettings::GetApplicationSettingsPath()).removeRecursively();
-        Preferences::Delete("newTeamsChace");
-    }
+    StoredTeams() { QuendaManager::Initialize(0); }
 
     static Team NewTeam(const QString& name, int players = 3)
     {
@@ -127,13 +120,21 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
     }
 }
 
-TEST_F(StoredTeams, KillsWhileSavingLoseNoTeam)
+class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
+{
+};
+INSTANTIATE_TEST_SUITE_P(AThousand, KilledSaves, testing::Range(0, 4)); // side by side
+
+TEST_P(KilledSaves, LoseNoTeam)
 {
     InOneRun([] {
         for (const char* name : {"A", "B", "C"})
             Library::SetDefaultTeam(Save(name), true);
-        Random random(7);
-        for (int round = 0; round < 1000; ++round) {
+        for (const auto& team : Library::TeamList())
+            team->m_TeamLogoImageBin = "a small one, for speed";
+        Library::SaveFile();
+        Random random(GetParam());
+        for (int round = 0; round < 250; ++round) {
             KillDuring(random, [] {
                 Library::TeamList().front()->m_LastModified++;
                 Library::SaveFile();
