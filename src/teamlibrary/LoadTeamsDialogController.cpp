@@ -31,13 +31,13 @@ void SayWhetherSaved(bool isSaved)
         Say(QuendaManager::GetOwnText(QStringLiteral("teamsNotSaved")));
 }
 
-void AskForFile(bool isOpen, const QString& title, const QString& endings, const QString& name,
+void AskForFile(bool isOpen, const QString& title, const QString& filter, const QString& name,
                 SystemFileDialog::Callback callback)
 {
     SystemFileDialog::Question question;
     question.isOpen = isOpen;
     question.title = title;
-    question.filter = QuendaText::TEAMS_LABEL() + QStringLiteral(" | ") + endings;
+    question.filter = filter;
     question.folder = FileManagerSettings::GetLastUsedPath(PathType::Export);
     if (!QFileInfo(question.folder).isDir())
         question.folder = Storage::DocumentsFolder();
@@ -48,6 +48,11 @@ void AskForFile(bool isOpen, const QString& title, const QString& endings, const
         FileManagerSettings::SaveLastUsedPath(path, PathType::Export);
         callback(path);
     });
+}
+
+QString TeamsFilter(const char* endings)
+{
+    return QuendaText::TEAMS_LABEL() + QStringLiteral(" | ") + endings;
 }
 
 Task Export(QString path, Library::Teams teams)
@@ -221,7 +226,7 @@ void LoadTeamsDialogController::SaveButtonClicked()
 
 void LoadTeamsDialogController::ImportButtonClicked()
 {
-    AskForFile(true, QuendaText::IMPORT_LABEL(), QStringLiteral("*.teams;*.csv"), QString(), StoringTeams::Import);
+    AskForFile(true, QuendaText::IMPORT_LABEL(), TeamsFilter("*.teams;*.csv"), QString(), StoringTeams::Import);
 }
 
 void LoadTeamsDialogController::ExportSingleButtonClicked()
@@ -230,7 +235,9 @@ void LoadTeamsDialogController::ExportSingleButtonClicked()
     if (!team)
         return;
     const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(Library::NameOf(*team), QString());
-    AskForFile(false, QuendaText::EXPORT_LABEL(), QStringLiteral("*.teams;*.csv"), name + Library::m_FileExportExt,
+    const QString filter = TeamsFilter("*.teams | ") + QuendaManager::GetOwnText(QStringLiteral("playersTable")) +
+                           QStringLiteral(" | *.csv");
+    AskForFile(false, QuendaText::EXPORT_LABEL(), filter, name,
                [team](const QString& path) { BoardManager::StartProjectTask(Export(path, {team})); });
 }
 
@@ -247,7 +254,7 @@ void LoadTeamsDialogController::ExportAllButtonClicked()
         for (const int row : selected)
             teams.push_back(all[row]);
         const QString name = "Teams_" + QDate::currentDate().toString(QStringLiteral("yyyy-MM-dd"));
-        AskForFile(false, QuendaText::EXPORT_LABEL(), QStringLiteral("*.teams"), name + Library::m_FileExportExt,
+        AskForFile(false, QuendaText::EXPORT_LABEL(), TeamsFilter("*.teams"), name,
                    [teams](const QString& path) { BoardManager::StartProjectTask(Export(path, teams)); });
     });
 }

@@ -94,6 +94,66 @@ state c.json
     EXPECT_EQ(states[2]["dialogs"], Json::array());
 }
 
+TEST_F(TeamLibraryTest, AnAnimationGoesOnWithOtherPlayers)
+{
+    const auto load = [this](int players) {
+        QFile table(Path(QStringLiteral("squad%1.csv").arg(players)));
+        EXPECT_TRUE(table.open(QIODevice::WriteOnly));
+        for (int i = 1; i <= players; ++i)
+            table.write(QStringLiteral("Of %1;%2\n").arg(players).arg(i).toUtf8());
+        return QStringLiteral(R"(
+call OpenLoadTeamsDialog HOME
+frames 3
+call PickFile %1
+click "Import Button"
+frames 5
+click "Ok Button"
+frames 5
+click "Ok Button"
+frames 3
+click "Ok Button"
+frames 10
+)")
+            .arg(table.fileName());
+    };
+    QString script = "call SelectAnimationBoard 1\n" + load(11);
+    for (int i = 0; i < 11; ++i)
+        script += QStringLiteral("call AddPlayer HOME %1 0.2\n").arg(0.05 + 0.08 * i);
+    script += R"(
+click "Tools Button"
+frames 5
+click "Animation Tab Toggle"
+frames 10
+click "Add Frame Button"
+frames 20
+drag 468 123 468 300
+frames 5
+state a.json
+)" + load(14) +
+              "state b.json\n" +
+              load(11).replace("frames 5\nclick \"Ok Button\"\nframes 3",
+                               "click \"Yes Button\"\nframes 5\nclick \"Ok Button\"") +
+              "state c.json\n";
+    const auto states = Run(script, 3);
+    const auto runs = [](const Json& state) {
+        Json all;
+        for (const Json& object : state["objects"])
+            if (object["kind"] == "PLAYER" && object["inField"] == true)
+                all.push_back({object["id"], object["frames"]});
+        return all;
+    };
+    EXPECT_EQ(states[0]["board"]["frames"], 2);
+    EXPECT_EQ(runs(states[0]).size(), 11);
+    EXPECT_EQ(runs(states[1]), runs(states[0]));
+    EXPECT_EQ(runs(states[2]), runs(states[0]));
+    for (const auto& [state, players] : {std::pair(1, 14), std::pair(2, 11)}) {
+        const Json& squad = states[state]["teams"][0]["players"];
+        EXPECT_EQ(squad.size(), players);
+        for (const Json& player : squad)
+            EXPECT_EQ(player["name"], "Of " + std::to_string(players));
+    }
+}
+
 TEST_F(TeamLibraryTest, AnImportedTeamReplacesNoneWithoutAQuestion)
 {
     QFile broken(Path("broken.teams"));
