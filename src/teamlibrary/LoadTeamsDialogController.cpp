@@ -246,9 +246,11 @@ void LoadTeamsDialogController::ExportAllButtonClicked()
     MultiSelectionDialog::Question question;
     question.title = question.okLabel = QuendaText::EXPORT_LABEL();
     question.itemsLabel = QuendaText::TEAMS_LABEL();
-    for (int row = 0; row < Count(); ++row)
-        question.items.push_back(
-            {Library::NameOf(*m_Rows.All()[row]), QString(), m_SelectedRow < 0 || m_SelectedRow == row});
+    for (int row = 0; row < Count(); ++row) {
+        TeamModel& team = *m_Rows.All()[row];
+        const bool isTicked = m_SelectedRow < 0 || m_SelectedRow == row;
+        question.items.push_back({Library::NameOf(team), QString(), isTicked, Library::LogoOf(team)});
+    }
     DialogController::OpenMultiSelectionDialog(question, [all = m_Rows.All()](const std::vector<int>& selected) {
         Library::Teams teams;
         for (const int row : selected)

@@ -2,6 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "engine/MainLoop.h"
+#include "engine/Picture.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
@@ -130,6 +131,12 @@ const StoredTeamsManager::Teams& StoredTeamsManager::TeamList()
 QString StoredTeamsManager::NameOf(const TeamModel& team)
 {
     return team.m_TeamStoredName.isEmpty() ? team.m_TeamName : team.m_TeamStoredName;
+}
+
+QImage StoredTeamsManager::LogoOf(TeamModel& team)
+{
+    const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
+    return logo ? logo->ToImage() : QImage();
 }
 
 std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)

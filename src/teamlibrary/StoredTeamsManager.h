@@ -3,6 +3,8 @@
 #include "shell/FileManagerSettings.h"
 #include "teamlibrary/TeamsFile.h"
 
+#include <QImage>
+
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
 /// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
 /// there is one of each.
@@ -31,6 +33,7 @@ public:
     /// Light copies, until the library itself is read.
     static const Teams& TeamListForNames() { return defaultFileLoaded ? m_SaveTeamModels : m_SaveTeamModelsMetadata; }
     static QString NameOf(const TeamModel& team);
+    static QImage LogoOf(TeamModel& team); ///< may be none
     /// None has this name; where there is none written exactly so, capitals do not count.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);

@@ -96,7 +96,7 @@ void Choose(const Teams& teams)
     question.title = question.okLabel = QuendaText::IMPORT_LABEL();
     question.itemsLabel = QuendaText::TEAMS_LABEL();
     for (const Team& team : teams)
-        question.items.push_back({Library::NameOf(*team), QString(), true});
+        question.items.push_back({Library::NameOf(*team), QString(), true, Library::LogoOf(*team)});
     DialogController::OpenMultiSelectionDialog(question, [teams](const std::vector<int>& selected) {
         Teams chosen;
         for (const int index : selected)

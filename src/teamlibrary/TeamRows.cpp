@@ -64,10 +64,8 @@ QVariant TeamRows::data(const QModelIndex& index, int role) const
                    : QString();
     case Token:
         return QVariant::fromValue(TokenOf(team));
-    case Logo: {
-        const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
-        return logo ? logo->ToImage() : QImage();
-    }
+    case Logo:
+        return StoredTeamsManager::LogoOf(team);
     case IsHome:
     case IsOpponent:
         return StoredTeamsManager::IsDefaultTeam(team, role == IsHome);
