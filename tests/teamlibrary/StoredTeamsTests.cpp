@@ -183,6 +183,8 @@ TEST_F(StoredTeams, AreKnownByTheNameThatListsShow)
         Library::AddTeamsToStoredTeamsFile({NewTeam("Two"), NewTeam("Last")}, false);
         EXPECT_EQ(Library::GetTeamModel("Two"), other);
         EXPECT_EQ(Names().last(), "Last");
+        EXPECT_TRUE(Library::RemoveTeamByStoredName("One"));
+        EXPECT_FALSE(Library::RemoveTeamByStoredName("One"));
     });
 }
 
