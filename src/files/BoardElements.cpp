@@ -460,7 +460,7 @@ void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
     if (item.customProp) {
         const ItemView::CustomProperties& own = *item.customProp;
         if (own.HasTexture()) {
-            const QByteArray bytes = own.itemTextureBytes.isEmpty() ? own.itemTexture->ToPng() : own.itemTextureBytes;
+            const QByteArray bytes = own.itemTexture ? own.itemTexture->MakeFileBytes() : own.itemTextureBytes;
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE, Base64(bytes));
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE_WIDTH,
                           own.itemTexture ? own.itemTexture->Width() : own.textureWidth);
