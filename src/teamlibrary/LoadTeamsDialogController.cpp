@@ -1,7 +1,6 @@
 #include "teamlibrary/LoadTeamsDialogController.h"
 
 #include "animation2d/AnimatedBoardManager.h"
-#include "board/BoardView.h"
 #include "project/Activity.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
@@ -140,10 +139,7 @@ Task LoadTeamsDialogController::LoadTeam(std::shared_ptr<TeamModel> team)
         AnimatedBoardManager::Stop();
         Library::ApplyTeamModelToCurrentTeamModel(
             isHomeTeam ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model, team, isHomeTeam);
-        for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-            for (const auto& board : *boards)
-                board->m_IsThumbnailOld = true;
-        BoardManager::MakeMissingThumbnails();
+        BoardManager::RenewThumbnails();
         UIMaster::Reinitialize();
     }
     if (loadedTeamCallback)

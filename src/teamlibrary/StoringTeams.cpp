@@ -132,20 +132,22 @@ Task ImportFile(QString path)
 
 } // namespace
 
-void StoringTeams::AskName(Team team, Source source, const QString& proposedName)
+void StoringTeams::AskName(Team team, Source source, const QString& proposedName, std::function<void()> before)
 {
     const auto isGood = [](const QString& name) { return !name.trimmed().isEmpty(); };
     const auto answer = [=](TextInputDialog::DialogResult result, const QString& name) {
         if (result == TextInputDialog::ok)
-            Store(team, source, name.trimmed());
+            Store(team, source, name.trimmed(), before);
     };
     DialogController::OpenTextInputDialog(QuendaText::TEAM_NAME_LABEL() + QStringLiteral(": "), proposedName, false,
                                           answer, isGood);
 }
 
-void StoringTeams::Store(Team team, Source source, const QString& name)
+void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
     const auto store = [=] {
+        if (before)
+            before();
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("TeamStored"));
         const auto change = [=] { return Put(team, source, name); };
         BoardManager::StartProjectTask(Save(change, source == Source::TEAM_FILE
@@ -158,7 +160,7 @@ void StoringTeams::Store(Team team, Source source, const QString& name)
         if (yes)
             store();
         else
-            AskName(team, source, name);
+            AskName(team, source, name, before);
     });
 }
 

@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include <functional>
 #include <memory>
 
 class TeamModel;
@@ -19,10 +20,11 @@ enum class Source
     TABLE ///< of players only: where it replaces a team, that one's looks stay
 };
 
-/// Under a name that a person chooses.
-void AskName(std::shared_ptr<TeamModel> team, Source source, const QString& proposedName);
+/// Under a name that a person chooses. `before` gets the team ready once that is settled.
+void AskName(std::shared_ptr<TeamModel> team, Source source, const QString& proposedName,
+             std::function<void()> before = {});
 /// Under this name; if it is taken and stays so, under another.
-void Store(std::shared_ptr<TeamModel> team, Source source, const QString& name);
+void Store(std::shared_ptr<TeamModel> team, Source source, const QString& name, std::function<void()> before = {});
 /// A file of teams or a table of players.
 void Import(const QString& path);
 

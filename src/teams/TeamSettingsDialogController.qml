@@ -60,6 +60,8 @@ DialogFrame {
             width: 424
             side: look.dialog.home
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(true)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(true)
         }
         TeamSidePanel {
             id: away
@@ -67,6 +69,8 @@ DialogFrame {
             width: 424
             side: look.dialog.away
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(false)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(false)
         }
     }
     Item {
