@@ -94,6 +94,47 @@ state c.json
     EXPECT_EQ(states[2]["dialogs"], Json::array());
 }
 
+TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)
+{
+    const auto states = Run(R"(
+call OpenTeamSettingsDialog
+frames 10
+click "Home Team Name Input Field"
+key Ctrl+A
+type Bears
+click "Home Save Team Button"
+frames 5
+click "Ok Button"
+frames 3
+click "Home Team Name Input Field"
+key Ctrl+A
+type Wolves
+click "Away Load Team Button"
+frames 5
+click "Team Bears"
+click "Ok Button"
+frames 10
+state a.json
+click "Away Save Team Button"
+frames 5
+state b.json
+click "No Button"
+frames 3
+click "Cancel Button"
+frames 3
+click "Cancel Button"
+frames 3
+state c.json
+)",
+                            3);
+    const auto names = [](const Json& state) { return Json{state["teams"][0]["name"], state["teams"][1]["name"]}; };
+    EXPECT_EQ(names(states[0]), Json({"Bears", "Bears"}));
+    EXPECT_EQ(states[0]["dialogs"], Json({"TeamSettingsDialogController"}));
+    EXPECT_EQ(states[1]["message"], "A team with this name is already saved. Replace it?");
+    EXPECT_EQ(names(states[2]), Json({"Bears", "Bears"})) << "Wolves were cancelled";
+    EXPECT_EQ(states[2]["library"].size(), 1);
+}
+
 TEST_F(TeamLibraryTest, AnAnimationGoesOnWithOtherPlayers)
 {
     const auto load = [this](int players) {
