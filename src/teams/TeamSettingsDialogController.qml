@@ -62,6 +62,8 @@ DialogFrame {
             width: 424
             side: look.dialog.home
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(true)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(true)
         }
         TeamSidePanel {
             id: away
@@ -69,6 +71,8 @@ DialogFrame {
             width: 424
             side: look.dialog.away
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(false)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(false)
         }
     }
     Item {

@@ -50,6 +50,8 @@ public:
     /// Into the project. The goalkeeper looks like the others when he is not to be different. True when that changed
     /// the team.
     bool Apply(bool isGoalkeeperDifferent, bool refreshAll);
+    /// The same, but to a copy of the team outside the project.
+    std::shared_ptr<TeamModel> ApplyChangesToNewTeamModel() const;
     void ReleaseResources();
 
     // ---- Looks
@@ -73,6 +75,7 @@ public:
                              std::optional<Vector2> numberOffset);
     void SetCustomAppearanceGK(std::shared_ptr<Picture> picture, std::optional<Vector2> numberOffset);
 
+    const QString& TeamName() const { return teamName; }
     QImage Logo() const { return logo ? logo->ToImage() : QImage(); }
     QList<QColor> Colors() const;
     TokenPreview Token() const { return TokenIn(appearance, Shown().jerseyStyle); }
@@ -111,6 +114,7 @@ private:
     TokenPreview TokenIn(APPEARANCE shownAppearance, JERSEY_STYLE style) const;
     std::vector<APPEARANCE> AppearanceChoices() const;
     bool ApplyGoalkeeper(bool isDifferent);
+    void ApplyNameAndPictures(TeamModel& team) const;
 
     QString teamName;
     std::shared_ptr<Picture> logo;

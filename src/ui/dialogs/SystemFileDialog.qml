@@ -30,7 +30,7 @@ Item {
         nameFilters: look.dialog.filters
         acceptLabel: look.dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
         rejectLabel: QuendaText.CANCEL_LABEL
-        onAccepted: look.dialog.Picked(selectedFile)
+        onAccepted: look.dialog.Picked(selectedFile, Math.max(0, selectedNameFilter.index))
         onRejected: look.dialog.CancelButtonClicked()
     }
 }

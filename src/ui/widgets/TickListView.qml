@@ -19,6 +19,7 @@ Column {
 
         property string label
         property string sign
+        property alias picture: image.picture
         property bool on
         property bool strong: false
 
@@ -43,9 +44,18 @@ Column {
             size: 20
             color: Theme.mute
         }
+        PictureView {
+            id: image
+
+            anchors.left: parent.left
+            anchors.leftMargin: 8
+            anchors.verticalCenter: parent.verticalCenter
+            width: 28
+            height: 28
+        }
         ThemedText {
             anchors.left: parent.left
-            anchors.leftMargin: row.sign ? 44 : 12
+            anchors.leftMargin: row.sign || !image.isEmpty ? 44 : 12
             anchors.right: mark.left
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
@@ -97,6 +107,7 @@ Column {
             objectName: look.entryName + " " + model.label
             label: model.label
             sign: model.sign
+            picture: model.picture
             on: model.ticked
             onToggled: look.list.Toggle(index)
         }
