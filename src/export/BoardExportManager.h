@@ -9,7 +9,7 @@
 class Camera;
 
 /// Makes videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish. When
-/// starting or adding fails, nothing is left of the video. For now each picture is a file of its own.
+/// anything fails, nothing is left of the video.
 class BoardExportManager
 {
 public:
@@ -20,10 +20,8 @@ public:
     /// Width by height of a video of the board on show. None: as much as the camera sees.
     static std::optional<float> GetExportVideoAspectRatio(bool vertical, const Preset* preset);
 
-    /// Pictures go into the folder at the path, named after their time: "1041.png". Without a path, into one with the
-    /// board's name among the exports.
-    static bool ExportAnim_StartVideo(int width, int height, const QString& path, const QString& nameWithoutExt,
-                                      Camera& recordCamera);
+    /// What the path may be: VideoOutput::Create(). Meanwhile the window shows what is recorded.
+    static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
-    static void ExportAnim_FinishVideoAndMoveToCameraRoll();
+    static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
 };
