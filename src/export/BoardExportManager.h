@@ -1,15 +1,20 @@
 #pragma once
 
+#include "engine/Task.h"
 #include "shell/QualityDefines.h"
 
+#include <QSize>
 #include <QString>
 
+#include <functional>
 #include <optional>
+#include <vector>
 
 class Camera;
+class Picture;
 
-/// Makes videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish. When
-/// anything fails, nothing is left of the video.
+/// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until then
+/// whatever was there before stays.
 class BoardExportManager
 {
 public:
@@ -17,9 +22,39 @@ public:
 
     /// As files can be called: "Saída de bola/2" becomes "Saida_de_bola-2".
     static QString BestNameForFile(const QString& boardName);
+
+    // ---- Pictures
+    struct ImageWish
+    {
+        bool useScreenSize = false;
+        bool isVertical = false;
+        const Preset* preset = nullptr; ///< not with the screen's size
+    };
+    /// Width by height of a picture of the board. None: as much as the camera sees. Where it is wider than the preset
+    /// asks for, `expanded` is the part that has to hold the field.
+    static std::optional<float> GetExportImageAspectRatio(const ImageWish& wish, std::optional<float>& expanded);
+    /// What pictures are as large as that have no other measure: the window, cut to the field's proportions.
+    static QSize GetBestSshotSize(bool useScreenSize);
+    /// Several cameras draw one over the other.
+    static std::shared_ptr<Picture> GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras, int width,
+                                                                     int height, bool disableAntialias = false);
+    static std::shared_ptr<Picture> GenerateBoardImage(const ImageWish& wish);
+    /// PNG, PDF or, for all other endings, JPEG; without one, ".jpg" is added.
+    static bool StoreScreenshot(const Picture& picture, const QString& path);
+
+    using GenerateScreenShotTextureCallback = std::function<void(std::shared_ptr<Picture>)>;
+    /// All of these store the picture if there is a path, and hand it on if there is a callback.
+    static Task ExportSshotToPathStandaloneTask(ImageWish wish, QString path, GenerateScreenShotTextureCallback callback,
+                                                bool supressDialogs);
+    static Task ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
+                                          GenerateScreenShotTextureCallback callback);
+    static Task SpecialStandaloneExportImage(QString path, bool supressDialogs,
+                                             GenerateScreenShotTextureCallback callback, const Preset* preset);
+
+    // ---- Videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish.
+    // When anything fails, nothing is left of the video.
     /// Width by height of a video of the board on show. None: as much as the camera sees.
     static std::optional<float> GetExportVideoAspectRatio(bool vertical, const Preset* preset);
-
     /// What the path may be: VideoOutput::Create(). Meanwhile the window shows what is recorded.
     static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
