@@ -13,8 +13,8 @@
 class Camera;
 class Picture;
 
-/// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until then
-/// whatever was there before stays.
+/// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until
+/// then whatever was there before stays.
 class BoardExportManager
 {
 public:
@@ -44,8 +44,8 @@ public:
 
     using GenerateScreenShotTextureCallback = std::function<void(std::shared_ptr<Picture>)>;
     /// All of these store the picture if there is a path, and hand it on if there is a callback.
-    static Task ExportSshotToPathStandaloneTask(ImageWish wish, QString path, GenerateScreenShotTextureCallback callback,
-                                                bool supressDialogs);
+    static Task ExportSshotToPathStandaloneTask(ImageWish wish, QString path,
+                                                GenerateScreenShotTextureCallback callback, bool supressDialogs);
     static Task ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
                                           GenerateScreenShotTextureCallback callback);
     static Task SpecialStandaloneExportImage(QString path, bool supressDialogs,

@@ -12,6 +12,7 @@
 #include "project/Main.h"
 #include "project/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
@@ -61,8 +62,8 @@ public:
         m_Camera = PresetCameras(preset).GetThumbCamera(false, turn, framed, expanded);
         m_FieldOfView = m_Camera->FieldOfView;
 
-        const float usual = wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize)
-                                            : LandscapeRatio(wish.useScreenSize);
+        const float usual =
+            wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize) : LandscapeRatio(wish.useScreenSize);
         const bool followsCamera = wish.preset && !wish.useScreenSize && !isPredefined;
         const float ratio = PresetRatio(wish).value_or(followsCamera ? m_Camera->Aspect() : usual);
         const int height = wish.useScreenSize ? Screen::Height()
@@ -179,7 +180,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
     if (!supressDialogs && (!callback || !isStored))
         DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
                                                  isStored ? QuendaText::Export::IMAGE_SUCCESS_TEXT()
-                                                          : QuendaText::FileDialog::FAILED_EXPORT_OR_WRITE_LOCAL());
+                                                          : QuendaManager::GetOwnText(QStringLiteral("exportFailed")));
 }
 
 Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,

@@ -24,8 +24,8 @@ Qt::Alignment Absolute(Qt::Alignment alignment)
 {
     if (!QuendaManager::IsArabic() || alignment & Qt::AlignHCenter)
         return alignment;
-    return (alignment & ~Qt::AlignHorizontal_Mask) |
-           (alignment & Qt::AlignRight ? Qt::AlignLeft : Qt::AlignRight) | Qt::AlignAbsolute;
+    return (alignment & ~Qt::AlignHorizontal_Mask) | (alignment & Qt::AlignRight ? Qt::AlignLeft : Qt::AlignRight) |
+           Qt::AlignAbsolute;
 }
 
 } // namespace
@@ -84,8 +84,9 @@ double Sheet::Paragraphs::EndOfLines(double from, double room) const
 
 QRectF Sheet::Mirrored(const QRectF& place) const
 {
-    return QuendaManager::IsArabic() ? QRectF(m_Size.width() - place.right(), place.top(), place.width(), place.height())
-                                     : place;
+    return QuendaManager::IsArabic()
+               ? QRectF(m_Size.width() - place.right(), place.top(), place.width(), place.height())
+               : place;
 }
 
 double Sheet::AddText(const QRectF& place, const QString& text, const Letters& letters)
@@ -100,8 +101,7 @@ double Sheet::AddText(const QRectF& place, const QString& text, const Letters& l
 
 void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double to)
 {
-    const QRectF place =
-        Mirrored({corner, QSizeF(text.m_Document->textWidth(), std::min(text.Height(), to) - from)});
+    const QRectF place = Mirrored({corner, QSizeF(text.m_Document->textWidth(), std::min(text.Height(), to) - from)});
     m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double) {
         painter.save();
         painter.translate(place.left(), place.top() - from);

@@ -9,6 +9,15 @@
 #include <memory>
 #include <vector>
 
+/// How a text is printed. Measures are those of Sheet.
+struct Letters
+{
+    double size = 100;
+    bool isBold = false;
+    QColor color{28, 30, 33};
+    Qt::Alignment alignment = Qt::AlignLeft; ///< mirrored, too
+};
+
 /// One page of a document, described once and painted onto paper or a picture alike. Its units are tenths of a point as
 /// printed on A4. From the upper left corner; in languages that are written from right to left all of it is mirrored.
 class Sheet
@@ -23,17 +32,10 @@ public:
     static constexpr QSizeF UPRIGHT{5953, 8419}; ///< A4
     static constexpr QSizeF LYING{8419, 5953};
 
-    inline static const QColor INK{28, 30, 33};
+    inline static const QColor INK = Letters().color;
     inline static const QColor PALE_INK{110, 116, 124}; ///< of labels
     inline static const QColor HAIRLINE{200, 204, 209};
 
-    struct Letters
-    {
-        double size = TEXT;
-        bool isBold = false;
-        QColor color = INK;
-        Qt::Alignment alignment = Qt::AlignLeft; ///< mirrored, too
-    };
     /// Text that wraps within a width. Painted whole or, over several pages, by its lines.
     class Paragraphs
     {
@@ -60,8 +62,8 @@ public:
     /// A single line, smaller where there is no room for it.
     void AddLine(const QRectF& place, const QString& text, const Letters& letters = {});
     void AddHairline(QPointF from, QPointF to);
-    /// As large as fits in the middle of its place. The picture is asked for with the size that it is to have in pixels,
-    /// right before the page is painted.
+    /// As large as fits in the middle of its place. The picture is asked for with the size that it is to have in
+    /// pixels, right before the page is painted.
     using PictureOfSize = std::function<QImage(QSize pixels)>;
     void AddPicture(const QRectF& place, PictureOfSize picture);
     void AddPicture(const QRectF& place, const QImage& picture);
