@@ -10,8 +10,10 @@
 #include <optional>
 #include <vector>
 
+class BoardView;
 class Camera;
 class Picture;
+class TeamModel;
 
 /// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until
 /// then whatever was there before stays.
@@ -29,10 +31,12 @@ public:
         bool useScreenSize = false;
         bool isVertical = false;
         const Preset* preset = nullptr; ///< not with the screen's size
+        int height = 0;                 ///< in pixels; 0: as the preset, else the user wants it
     };
     /// Width by height of a picture of the board. None: as much as the camera sees. Where it is wider than the preset
     /// asks for, `expanded` is the part that has to hold the field.
-    static std::optional<float> GetExportImageAspectRatio(const ImageWish& wish, std::optional<float>& expanded);
+    static std::optional<float> GetExportImageAspectRatio(const ImageWish& wish,
+                                                          std::optional<float>* expanded = nullptr);
     /// What pictures are as large as that have no other measure: the window, cut to the field's proportions.
     static QSize GetBestSshotSize(bool useScreenSize);
     /// Several cameras draw one over the other.
@@ -50,6 +54,17 @@ public:
                                           GenerateScreenShotTextureCallback callback);
     static Task SpecialStandaloneExportImage(QString path, bool supressDialogs,
                                              GenerateScreenShotTextureCallback callback, const Preset* preset);
+
+    // ---- Documents: a PDF, or pictures of its pages, as the path's ending says. Each says how far it is, and how it
+    // went.
+    static TaskHandle ExportDocument(const QString& path); ///< the board on show with its notes
+    static TaskHandle ExportBoardsDocument(const QString& documentName, std::vector<std::shared_ptr<BoardView>> boards,
+                                           const QString& path, bool onePerPage);
+    static TaskHandle ExportBoardVerticalDocument(const QString& path);
+    static TaskHandle ExportBoardHorizontalDocument(const QString& path);
+    static TaskHandle ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path);
+    /// As ExportDocument, in silence; the answer is whether the document was stored.
+    static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback);
 
     // ---- Videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish.
     // When anything fails, nothing is left of the video.

@@ -58,7 +58,7 @@ public:
         const bool isPredefined = PresetCameras::UsePredefinedCameras();
         const int turn = isPredefined ? int(wish.isVertical) : preset.GetCameraRotationInt(wish.isVertical);
         std::optional<float> expanded;
-        const std::optional<float> framed = BoardExportManager::GetExportImageAspectRatio(wish, expanded);
+        const std::optional<float> framed = BoardExportManager::GetExportImageAspectRatio(wish, &expanded);
         m_Camera = PresetCameras(preset).GetThumbCamera(false, turn, framed, expanded);
         m_FieldOfView = m_Camera->FieldOfView;
 
@@ -66,9 +66,10 @@ public:
             wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize) : LandscapeRatio(wish.useScreenSize);
         const bool followsCamera = wish.preset && !wish.useScreenSize && !isPredefined;
         const float ratio = PresetRatio(wish).value_or(followsCamera ? m_Camera->Aspect() : usual);
-        const int height = wish.useScreenSize ? Screen::Height()
-                           : wish.isVertical  ? QualityDefines::GetHeightForVerticalScreenShot(wish.preset)
-                                              : QualityDefines::GetHeightForScreenShot(wish.preset);
+        const int height = wish.height > 0      ? wish.height
+                           : wish.useScreenSize ? Screen::Height()
+                           : wish.isVertical    ? QualityDefines::GetHeightForVerticalScreenShot(wish.preset)
+                                                : QualityDefines::GetHeightForScreenShot(wish.preset);
         const int width = int(ratio * float(height));
         m_Size = {width + width % 2, height};
         if (isPredefined && ratio < usual) // a narrower picture shows the same width
@@ -99,9 +100,8 @@ private:
 } // namespace
 
 std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWish& wish,
-                                                                   std::optional<float>& expanded)
+                                                                   std::optional<float>* expanded)
 {
-    expanded.reset();
     const float landscape = LandscapeRatio(wish.useScreenSize);
     if (!wish.preset || wish.useScreenSize)
         return wish.isVertical ? 1.0f / landscape : landscape;
@@ -111,7 +111,8 @@ std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWi
                                                      : std::nullopt;
     if (wish.isVertical || landscape <= *wanted)
         return wanted;
-    expanded = wanted;
+    if (expanded)
+        *expanded = wanted;
     return landscape;
 }
 

@@ -22,8 +22,8 @@ std::vector<Sheet> RegularPages(const std::shared_ptr<BoardView>& board, const Q
 std::vector<Sheet> BoardsPages(const QString& name, const std::vector<std::shared_ptr<BoardView>>& boards,
                                TeamModel& team);
 
-/// The field with both squads beside it. The upright one also has the players' badges.
-Sheet MatchSheet(BoardView& board, const QImage& field, bool isVertical);
+/// The field of the board on show with both squads beside it. Where the field stands upright, they have their badges.
+Sheet MatchSheet(const BoardView& board, bool isVertical);
 
 /// What is known of each player, by position.
 std::vector<Sheet> RecordPages(const TeamModel& team);

@@ -5,6 +5,7 @@
 #include "board/SportsPositions.h"
 #include "board/TeamModel.h"
 #include "board/TeamModelSort.h"
+#include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenDrawings.h"
@@ -181,7 +182,7 @@ private:
 
 } // namespace
 
-Sheet Documents::MatchSheet(BoardView& board, const QImage& field, bool isVertical)
+Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
 {
     constexpr double LOGO = 420;
     Sheet sheet({Sheet::LYING.height() * 4 / 3, Sheet::LYING.height()});
@@ -192,7 +193,13 @@ Sheet Documents::MatchSheet(BoardView& board, const QImage& field, bool isVertic
     const double top = Sheet::MARGIN + title + GAP;
     const double column = width * (isVertical ? 0.3 : 0.21);
     const QRectF middle(Sheet::MARGIN + column + GAP, top, width - 2 * (column + GAP), bottom - top);
-    sheet.AddPicture(middle, field);
+    // Cameras that show the field upright already need no turning.
+    const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0;
+    sheet.AddPicture(middle, [isTurned](QSize pixels) {
+        const double ratio = BoardExportManager::GetExportImageAspectRatio({.isVertical = isTurned}).value_or(1);
+        const int height = std::min(pixels.height(), int(pixels.width() / ratio));
+        return BoardExportManager::GenerateBoardImage({.isVertical = isTurned, .height = height})->ToImage();
+    });
     for (const bool isHome : {true, false}) {
         const TeamView& team = isHome ? board.m_TeamView1 : board.m_TeamView2;
         QRectF place(isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column, top, column, bottom - top);

@@ -35,6 +35,12 @@ DialogFrame {
             caption: QuendaText.ANIMATED_BOARDS_LABEL
         }
     }
+    ToggleRow {
+        visible: look.dialog.additionalLabel
+        text: look.dialog.additionalLabel
+        toggle: look.dialog.additionalToggle
+        separated: false
+    }
     ThemedText {
         width: parent.width
         height: visible ? implicitHeight + 24 : 0

@@ -1,6 +1,7 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/FileManagerSettings.h"
@@ -55,6 +56,7 @@ void MenuButtons::OnCreated()
     saveAsButton->OnClick = SaveAsButtonClicked;
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
+    exportButton->OnClick = ExportButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
 }
@@ -119,6 +121,11 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
 void MenuButtons::BoardsButtonClicked()
 {
     PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
+}
+
+void MenuButtons::ExportButtonClicked()
+{
+    DialogController::OpenExportDialog();
 }
 
 void MenuButtons::SettingsButtonClicked()

@@ -17,6 +17,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
+    Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
 
@@ -28,6 +29,7 @@ public:
     DualButton* const saveButton = new DualButton(this);
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const boardButton = new DualButton(this);
+    DualButton* const exportButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
 
@@ -40,8 +42,8 @@ public:
     static void BoardsButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
-    // What these open is not there yet: their shortcuts do nothing.
-    static void ExportButtonClicked() {}
+    static void ExportButtonClicked();
+    // What this opens is not there yet: its shortcut does nothing.
     static void FieldButtonClicked() {}
 
     // ---- The end of the program

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QAbstractListModel>
+#include <QImage>
 #include <QtQml/qqmlregistration.h>
 
 #include <functional>
@@ -13,13 +14,15 @@ class TickList : public QAbstractListModel
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to its dialog")
     Q_PROPERTY(int count READ Count NOTIFY Renewed)
+    Q_PROPERTY(bool hasPictures READ HasPictures NOTIFY Renewed)
     Q_PROPERTY(bool allTicked READ AreAllTicked NOTIFY Ticking)
 
 public:
     struct Row
     {
         QString text;
-        QString icon; ///< may be empty
+        QString icon;   ///< may be empty
+        QImage picture; ///< in its place
         bool isTicked = false;
     };
     /// Hears of each tick that a person sets or takes away, and may tick others.
@@ -35,6 +38,7 @@ public:
     Q_INVOKABLE void TickAll(bool on);
 
     int Count() const { return static_cast<int>(m_Rows.size()); }
+    bool HasPictures() const { return !m_Rows.empty() && !m_Rows.front().picture.isNull(); }
     bool AreAllTicked() const { return !m_Rows.empty() && Ticked().size() == m_Rows.size(); }
 
     int rowCount(const QModelIndex&) const override { return Count(); }

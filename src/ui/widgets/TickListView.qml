@@ -21,11 +21,12 @@ Column {
         property string sign
         property bool on
         property bool strong: false
+        property var picture // instead of a sign
 
         signal toggled
 
         width: look.width
-        height: Theme.touchSize
+        height: thumbnail.visible ? 68 : Theme.touchSize
 
         Rectangle {
             anchors.fill: parent
@@ -43,9 +44,23 @@ Column {
             size: 20
             color: Theme.mute
         }
+        Loader {
+            id: thumbnail
+
+            anchors.left: parent.left
+            anchors.leftMargin: 12
+            anchors.verticalCenter: parent.verticalCenter
+            active: look.list.hasPictures && !row.strong
+            visible: active
+            sourceComponent: PictureView {
+                width: 80
+                height: 56
+                picture: row.picture
+            }
+        }
         ThemedText {
             anchors.left: parent.left
-            anchors.leftMargin: row.sign ? 44 : 12
+            anchors.leftMargin: thumbnail.visible ? 104 : row.sign ? 44 : 12
             anchors.right: mark.left
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
@@ -110,6 +125,7 @@ Column {
             objectName: look.entryName + " " + model.label
             label: model.label
             sign: model.sign
+            picture: model.picture
             on: model.ticked
             onToggled: look.list.Toggle(index)
         }
