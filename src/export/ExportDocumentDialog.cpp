@@ -70,10 +70,9 @@ void ExportDocumentDialog::OnPlayerRecordExportButtonClicked()
 void ExportDocumentDialog::OnBoardsDocumentExportButtonClicked()
 {
     DialogController::OpenTextInputDialog(
-        QuendaText::NAME_LABEL(), QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName(),
-        [](const QString& name) { return !name.isEmpty(); },
-        [this](bool isOk, const QString& name) {
-            if (!isOk)
+        QuendaText::NAME_LABEL(), QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName(), false,
+        [this](TextInputDialog::DialogResult result, const QString& name) {
+            if (result != TextInputDialog::ok)
                 return;
             DialogController::OpenBoardSelectionDialog(
                 [this, name](std::vector<std::shared_ptr<BoardView>> boards, bool onePerPage) {
@@ -82,5 +81,6 @@ void ExportDocumentDialog::OnBoardsDocumentExportButtonClicked()
                     });
                 },
                 QuendaText::Export::DOCUMENT_ONEPERPAGE());
-        });
+        },
+        [](const QString& name) { return !name.isEmpty(); });
 }
