@@ -6,6 +6,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/QualitySettingsDialog.h"
 #include "ui/themes/ThemeManager.h"
 
 void VDSettingsDialog::OnCreated()
@@ -35,6 +36,11 @@ void VDSettingsDialog::OkButtonClicked()
 void VDSettingsDialog::CancelButtonClicked()
 {
     DialogController::CloseVDSettingsDialog();
+}
+
+void VDSettingsDialog::AdvancedButton()
+{
+    DialogController::OpenQualitySettingsDialog(this);
 }
 
 void VDSettingsDialog::ApplyChanges()
