@@ -12,15 +12,22 @@
 
 namespace {
 
-using MakePages = std::function<std::vector<Sheet>()>;
-
 bool IsPdf(const QString& path)
 {
     return path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive);
 }
 
-Task WriteDocument(MakePages make, QString path, QString title, bool supressDialogs, std::function<void(bool)> callback)
+QString KindOf(const QString& path)
 {
+    return IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
+}
+
+} // namespace
+
+Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
+                                       bool supressDialogs, std::function<void(bool)> callback)
+{
+    const Running running;
     bool isStored = false;
     {
         std::optional<Activity> activity;
@@ -47,31 +54,25 @@ Task WriteDocument(MakePages make, QString path, QString title, bool supressDial
                                                                : QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }
 
-TaskHandle Start(const QString& event, const QString& path, const QString& title, MakePages make)
+TaskHandle BoardExportManager::StartDocument(const QString& event, const QString& path, const QString& title,
+                                             std::function<std::vector<Sheet>()> make)
 {
     GoogleAnalyticsHelper::LogEvent(event);
     return Main::Instance->StartTask(WriteDocument(std::move(make), path, title, false, {}));
 }
 
-QString KindOf(const QString& path)
-{
-    return IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
-}
-
-TaskHandle StartMatchSheet(const QString& event, const QString& path, bool isVertical)
+TaskHandle BoardExportManager::StartMatchSheet(const QString& event, const QString& path, bool isVertical)
 {
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
-    return Start(event, path, board->m_BoardName,
-                 [board, isVertical] { return std::vector{Documents::MatchSheet(*board, isVertical)}; });
+    return StartDocument(event, path, board->m_BoardName,
+                         [board, isVertical] { return std::vector{Documents::MatchSheet(*board, isVertical)}; });
 }
-
-} // namespace
 
 TaskHandle BoardExportManager::ExportDocument(const QString& path)
 {
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
-    return Start(QStringLiteral("ExportDocumentStandard") + KindOf(path), path, board->m_BoardName,
-                 [board] { return Documents::RegularPages(board, {}); });
+    return StartDocument(QStringLiteral("ExportDocumentStandard") + KindOf(path), path, board->m_BoardName,
+                         [board] { return Documents::RegularPages(board, {}); });
 }
 
 Task BoardExportManager::ExportDocumentCoroutine(QString path, std::function<void(bool)> callback)
@@ -96,7 +97,7 @@ TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,
                 pages.push_back(std::move(page));
         return pages;
     };
-    return Start(QStringLiteral("ExportDocumentMultiBoards"), path, documentName, make);
+    return StartDocument(QStringLiteral("ExportDocumentMultiBoards"), path, documentName, make);
 }
 
 TaskHandle BoardExportManager::ExportBoardVerticalDocument(const QString& path)
@@ -112,6 +113,6 @@ TaskHandle BoardExportManager::ExportBoardHorizontalDocument(const QString& path
 TaskHandle BoardExportManager::ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path)
 {
     const QString name = team->m_TeamName;
-    return Start(QStringLiteral("ExportDocumentSquad") + KindOf(path), path, name,
-                 [team = std::move(team)] { return Documents::RecordPages(*team); });
+    return StartDocument(QStringLiteral("ExportDocumentSquad") + KindOf(path), path, name,
+                         [team = std::move(team)] { return Documents::RecordPages(*team); });
 }

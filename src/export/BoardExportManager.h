@@ -13,6 +13,7 @@
 class BoardView;
 class Camera;
 class Picture;
+class Sheet;
 class TeamModel;
 
 /// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until
@@ -24,6 +25,17 @@ public:
 
     /// As files can be called: "Saída de bola/2" becomes "Saida_de_bola-2".
     static QString BestNameForFile(const QString& boardName);
+
+    /// Pictures or documents are being made. Videos: BoardPlayback::IsExporting().
+    static bool IsBusy() { return s_Running > 0; }
+
+    /// Scripts wait for whoever holds one.
+    struct Running
+    {
+        Running() { ++s_Running; }
+        ~Running() { --s_Running; }
+        Running(const Running&) = delete;
+    };
 
     // ---- Pictures
     struct ImageWish
@@ -74,4 +86,13 @@ public:
     static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
     static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
+
+private:
+    inline static int s_Running = 0;
+
+    static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
+                              bool supressDialogs, std::function<void(bool)> callback);
+    static TaskHandle StartDocument(const QString& event, const QString& path, const QString& title,
+                                    std::function<std::vector<Sheet>()> make);
+    static TaskHandle StartMatchSheet(const QString& event, const QString& path, bool isVertical);
 };

@@ -165,6 +165,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
                                                          GenerateScreenShotTextureCallback callback,
                                                          bool supressDialogs)
 {
+    const Running running;
     bool isStored = true;
     {
         std::optional<Activity> activity;

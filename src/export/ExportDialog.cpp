@@ -15,6 +15,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/ExportQualitySettings.h"
 
 #include <QFileInfo>
 
@@ -171,10 +172,14 @@ void ExportDialog::ExportMailButtonClicked()
     });
 }
 
-void ExportDialog::SettingsButtonClick() {}
+void ExportDialog::SettingsButtonClick()
+{
+    DialogController::OpenExportQualitySettingsDialog(this);
+}
 
 Task ExportDialog::ExportAllCameras(QString folderPath)
 {
+    const BoardExportManager::Running running;
     constexpr const char* PRESET_NAMES[] = {"DEFAULT", "IG",   "IG_SQUARE", "TWITTER", "FACEBOOK", "REPOSITORY",
                                             "SCREEN",  "AR43", "AR1610",    "AR169",   "FIT"};
     const BoardExportManager::ImageWish wish{.isVertical = !verticalImageToggle->IsRight(), .preset = CurrentPreset()};

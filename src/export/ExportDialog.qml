@@ -72,7 +72,6 @@ DialogFrame {
     SettingRow {
         text: QuendaText.Own.exportImageShape
         visible: look.dialog.canTurn
-        separated: look.dialog.hasVideo
 
         SideSwitch {
             objectName: "Vertical Image Toggle"
@@ -84,13 +83,31 @@ DialogFrame {
     SettingRow {
         text: QuendaText.Own.exportVideoShape
         visible: look.dialog.canTurn && look.dialog.hasVideo
-        separated: false
 
         SideSwitch {
             objectName: "Vertical Video Toggle"
             toggle: look.dialog.verticalVideoToggle
             options: [QuendaText.Own.upright, QuendaText.Own.lying]
             segmentWidth: 105
+        }
+    }
+    SettingRow {
+        id: quality
+
+        text: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+        separated: false
+
+        MouseArea {
+            parent: quality
+            anchors.fill: parent
+            z: -1
+            onClicked: look.dialog.SettingsButtonClick()
+        }
+        IconButton {
+            objectName: "Quality Button"
+            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
+            name: quality.text
+            onClicked: look.dialog.SettingsButtonClick()
         }
     }
 }

@@ -108,8 +108,8 @@ void AddRoster(Sheet& sheet, const QRectF& place, const TeamView& team, bool has
 
 // ---- Player records
 
-constexpr double PHOTO_WIDTH = 620;
-constexpr double PHOTO_HEIGHT = 800;
+constexpr double PHOTO_WIDTH = 480;
+constexpr double PHOTO_HEIGHT = 620;
 
 std::array<QString, 4> CornersOf(const PlayerModel& player)
 {
@@ -191,7 +191,7 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     const double title = sheet.AddText({Sheet::MARGIN, Sheet::MARGIN, width, 0}, board.m_BoardName,
                                        {Sheet::TITLE, true, Sheet::INK, Qt::AlignHCenter});
     const double top = Sheet::MARGIN + title + GAP;
-    const double column = width * (isVertical ? 0.3 : 0.21);
+    const double column = width * (isVertical ? 0.26 : 0.21);
     const QRectF middle(Sheet::MARGIN + column + GAP, top, width - 2 * (column + GAP), bottom - top);
     // Cameras that show the field upright already need no turning.
     const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0;
