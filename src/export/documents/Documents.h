@@ -7,8 +7,9 @@
 #include <array>
 
 class BoardView;
-class PlayerModel;
+class PlayerView;
 class TeamModel;
+class TeamView;
 
 /// The pages of each kind of document. Board pictures are made when a page is painted, and leave the board on show as
 /// it is.
@@ -27,6 +28,10 @@ Sheet MatchSheet(const BoardView& board, bool isVertical);
 
 /// What is known of each player, by position.
 std::vector<Sheet> RecordPages(const TeamModel& team);
+
+/// Starters, substitutes and others as match sheets list them: each in display order, those who play or have played
+/// first, and no more than a squad for a match has.
+std::array<std::vector<std::shared_ptr<PlayerView>>, 3> RosterOf(const TeamView& team);
 
 // ---- What they share
 /// A text and below it the four corners, technical, psychological, physical and social, if any has one.

@@ -21,35 +21,6 @@ constexpr int MOST_PLAYERS = 26; ///< as many as a squad for a match has; furthe
 
 using Players = std::vector<std::shared_ptr<PlayerView>>;
 
-/// Starters, substitutes and others, each in display order. Whoever plays or has played comes before the rest.
-std::array<Players, 3> RosterOf(const TeamView& team)
-{
-    using Lineup = PlayerModel::LineupEnum;
-    std::array<Players, 3> roster;
-    Players ranks[5]; // of those who did not start, two by two: on the field, changed, on the bench
-    for (const auto& player : team.m_TeamModel->GetSortedPlayerModelList()) {
-        const auto view = player ? team.GetPlayerViewFromPlayerModel(player.get()) : nullptr;
-        if (!view)
-            continue;
-        if (player->m_Lineup == Lineup::STARTER) {
-            roster[0].push_back(view);
-            continue;
-        }
-        const bool isSubstitute = player->m_Lineup == Lineup::SUBS;
-        const int rank = view->m_InField ? 0 : view->badges.inField || view->badges.outField ? 1 : 2;
-        if (isSubstitute || rank < 2)
-            ranks[2 * rank + int(!isSubstitute)].push_back(view);
-    }
-    size_t count = roster[0].size();
-    for (const Players& players : ranks)
-        for (const auto& view : players)
-            if (count < MOST_PLAYERS) {
-                roster[view->Player()->m_Lineup == Lineup::SUBS ? 1 : 2].push_back(view);
-                ++count;
-            }
-    return roster;
-}
-
 /// What happened to a player, from the trailing edge inwards. Gives the room that it takes.
 double AddBadges(Sheet& sheet, const QRectF& place, const PlayerBadges& badges)
 {
@@ -77,7 +48,7 @@ void AddRoster(Sheet& sheet, const QRectF& place, const TeamView& team, bool has
 {
     constexpr double TALLEST_ROW = 190;
     constexpr double BREAK = 0.6; // between groups, in rows
-    const std::array<Players, 3> roster = RosterOf(team);
+    const std::array<Players, 3> roster = Documents::RosterOf(team);
     double rows = 0;
     for (const Players& players : roster)
         rows += players.empty() ? 0 : double(players.size()) + BREAK;
@@ -181,6 +152,34 @@ private:
 };
 
 } // namespace
+
+std::array<Players, 3> Documents::RosterOf(const TeamView& team)
+{
+    using Lineup = PlayerModel::LineupEnum;
+    std::array<Players, 3> roster;
+    Players ranks[5]; // of those who did not start, two by two: on the field, changed, on the bench
+    for (const auto& player : team.m_TeamModel->GetSortedPlayerModelList()) {
+        const auto view = player ? team.GetPlayerViewFromPlayerModel(player.get()) : nullptr;
+        if (!view)
+            continue;
+        if (player->m_Lineup == Lineup::STARTER) {
+            roster[0].push_back(view);
+            continue;
+        }
+        const bool isSubstitute = player->m_Lineup == Lineup::SUBS;
+        const int rank = view->m_InField ? 0 : view->badges.inField || view->badges.outField ? 1 : 2;
+        if (isSubstitute || rank < 2)
+            ranks[2 * rank + int(!isSubstitute)].push_back(view);
+    }
+    size_t count = roster[0].size();
+    for (const Players& players : ranks)
+        for (const auto& view : players)
+            if (count < MOST_PLAYERS) {
+                roster[view->Player()->m_Lineup == Lineup::SUBS ? 1 : 2].push_back(view);
+                ++count;
+            }
+    return roster;
+}
 
 Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
 {
