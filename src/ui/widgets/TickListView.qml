@@ -11,6 +11,7 @@ Column {
     property bool captionStays: false // over a single thing, too
     property string allName: "All Items Toggle"
     property real listHeight: 308
+    property size pictureSize: Qt.size(28, 28)
 
     spacing: 4
 
@@ -26,7 +27,7 @@ Column {
         signal toggled
 
         width: look.width
-        height: Theme.touchSize
+        height: Math.max(Theme.touchSize, image.isEmpty ? 0 : look.pictureSize.height + 8)
 
         Rectangle {
             anchors.fill: parent
@@ -50,12 +51,12 @@ Column {
             anchors.left: parent.left
             anchors.leftMargin: 8
             anchors.verticalCenter: parent.verticalCenter
-            width: 28
-            height: 28
+            width: look.pictureSize.width
+            height: look.pictureSize.height
         }
         ThemedText {
             anchors.left: parent.left
-            anchors.leftMargin: row.sign || !image.isEmpty ? 44 : 12
+            anchors.leftMargin: !image.isEmpty ? look.pictureSize.width + 16 : row.sign ? 44 : 12
             anchors.right: mark.left
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
