@@ -11,6 +11,7 @@ namespace ModelFormat {
 constexpr std::uint32_t MAGIC = 0x314C444D; ///< "MDL1"
 constexpr int BONES = 21;
 constexpr int LEVELS = 3;
+constexpr int VIEWS = 6;
 
 /// 32 bytes, ready for the graphics card.
 struct Vertex
@@ -53,14 +54,17 @@ struct Pose
 struct View
 {
     float Texture[4]; ///< left, bottom, right, top; 0..1
-    float Place[4];   ///< x on the left, y at the bottom, x on the right, y at the top
+    float Place[4];   ///< x on the left, y at the bottom, x on the right, y at the top; at rest
 };
 
-/// What a texture for this model is painted from: for each point of it, what lies there.
+/// What a texture for this model is painted from: for each point of it, what lies there. Its colour is
+/// (Surface's + (Other's - Surface's) x Mix / 255) x Shade / 128.
 struct Texel
 {
     std::uint8_t Surface; ///< Surface of view3d/PlayerParts.h
-    std::uint8_t Shade;   ///< the colour there is to be multiplied by Shade / 128: folds, cheeks, seams
+    std::uint8_t Other;
+    std::uint8_t Mix;   ///< soft borders, cheeks, beards
+    std::uint8_t Shade; ///< folds and seams
 };
 
 /// At the start of the file. Places count in bytes from there, and each is a multiple of 16.
@@ -78,8 +82,8 @@ struct Header
     std::uint32_t MapAt;      ///< Texel[MapSize * MapSize], the top row first
     Level Levels[LEVELS];
     Bone Bones[BONES];
-    View Views[4];   ///< body from the front, body from behind, head from the front, head from behind
-    float Lowest[3]; ///< the box round the model at rest
+    View Views[VIEWS]; ///< trunk from the front, from behind; legs from both; arms from both (the left one mirrored)
+    float Lowest[3];   ///< the box round the model at rest
     float Highest[3];
     float Eyes[3]; ///< between the eyes at rest; moves with the head
 };
