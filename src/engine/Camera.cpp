@@ -21,6 +21,12 @@ void Camera::SetTarget(std::shared_ptr<RenderTarget> target)
     Scene::MarkChanged();
 }
 
+void Camera::SetLight(std::shared_ptr<const Daylight> light)
+{
+    m_Light = std::move(light);
+    Scene::MarkChanged();
+}
+
 int Camera::PixelWidth() const
 {
     return int(PixelRect().width);
@@ -57,6 +63,7 @@ void Camera::CopySettings(const Camera& other)
     Mask = other.Mask;
     Depth = other.Depth;
     m_Aspect = other.m_Aspect;
+    SetLight(other.m_Light);
 }
 
 Vector2 Camera::HalfView(float depth) const
@@ -92,6 +99,22 @@ Vector3 Camera::WorldToViewport(Vector3 world) const
     const Vector3 seen = Object()->Rotation().Inverse() * (world - Object()->Position());
     const Vector2 half = HalfView(seen.z);
     return {seen.x / half.x / 2.0f + 0.5f, seen.y / half.y / 2.0f + 0.5f, seen.z};
+}
+
+bool Camera::Sees(const Bounds& bounds) const
+{
+    // A ball round the box against the planes that bound the view.
+    const Vector3 middle = Object()->Rotation().Inverse() * (bounds.center - Object()->Position());
+    const float radius = bounds.extents.Length();
+    const auto isWithin = [&](float place, float halfNear, float halfFar) {
+        const float slope = (halfFar - halfNear) / (FarPlane - NearPlane);
+        const float reach = halfNear + slope * (middle.z - NearPlane);
+        return std::fabs(place) <= reach + radius * std::sqrt(1.0f + slope * slope);
+    };
+    const Vector2 nearView = HalfView(NearPlane);
+    const Vector2 farView = HalfView(FarPlane);
+    return middle.z + radius >= NearPlane && middle.z - radius <= FarPlane &&
+           isWithin(middle.x, nearView.x, farView.x) && isWithin(middle.y, nearView.y, farView.y);
 }
 
 Matrix4 Camera::ViewMatrix() const

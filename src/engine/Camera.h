@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Daylight.h"
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 #include "engine/SceneObject.h"
@@ -47,6 +48,9 @@ public:
     /// Width by height; follows the target until set, and again after a reset.
     float Aspect() const;
     void SetAspect(std::optional<float> aspect) { m_Aspect = aspect; }
+    /// None on the board: there, colours are seen as they are. Cameras of one place share it.
+    const std::shared_ptr<const Daylight>& Light() const { return m_Light; }
+    void SetLight(std::shared_ptr<const Daylight> light);
     void CopySettings(const Camera& other); ///< all but the place and the target
 
     Ray RayThrough(Vector2 screen) const;
@@ -54,11 +58,19 @@ public:
     Vector3 ScreenToWorld(Vector3 screenAndDepth) const;
     Vector3 WorldToScreen(Vector3 world) const;
     Vector3 WorldToViewport(Vector3 world) const; ///< 0..1, with depth
+    Vector2 HalfView(float depth) const;          ///< half of what is seen at a depth, in world units
+    bool Sees(const Bounds& bounds) const;        ///< or it is only just out of the picture
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
 
     /// Draws now, at any moment of a step, also when disabled. Several cameras may draw into one target in turn.
     void Render();
+    struct Cost
+    {
+        int triangles = 0;
+        int calls = 0; ///< of the graphics card
+    };
+    Cost LastPicture;
 
     /// Run for every camera and every picture; meanwhile Target() is what the picture is drawn into. Turn what faces
     /// the camera in the first one; in the second, SceneRenderer::DrawOver() adds to the picture.
@@ -74,11 +86,10 @@ protected:
 
 private:
     friend class SceneRenderer;
-    /// Half of what is seen at a depth, in world units.
-    Vector2 HalfView(float depth) const;
 
     inline static Handle<Camera> s_Main;
     inline static std::vector<Camera*> s_Enabled; ///< those whose objects are shown
     std::shared_ptr<RenderTarget> m_Target;
+    std::shared_ptr<const Daylight> m_Light;
     std::optional<float> m_Aspect;
 };

@@ -1,6 +1,7 @@
 #include "engine/DrawList.h"
 
 #include "engine/Camera.h"
+#include "engine/ModelRenderer.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 
@@ -11,6 +12,7 @@ namespace {
 /// Meshes with more points stay in the card's memory.
 constexpr size_t SMALL_MESH = 256;
 constexpr float ALWAYS = 8.0f; ///< the "_ZTest" that ignores what stands in front
+constexpr float SHADOW_HEIGHT = 0.006f;
 
 template <class Visitor>
 void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Visitor& visitor)
@@ -29,9 +31,11 @@ void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Vi
 
 bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
 {
-    return !a.mesh && !b.mesh && a.firstIndex + a.indexCount == b.firstIndex && a.texture == b.texture &&
-           a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront && a.writesDepth == b.writesDepth &&
-           !a.coversOnce && !b.coversOnce && a.isDepthOnly == b.isDepthOnly && a.highlight == b.highlight;
+    return !a.mesh && !b.mesh && !a.model && !b.model && a.firstIndex + a.indexCount == b.firstIndex &&
+           a.texture == b.texture && a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront &&
+           a.writesDepth == b.writesDepth && a.isShadow == b.isShadow &&
+           (a.isShadow || (!a.coversOnce && !b.coversOnce)) && a.isDepthOnly == b.isDepthOnly &&
+           a.highlight == b.highlight;
 }
 
 void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
@@ -47,6 +51,7 @@ void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
 void DrawList::Clear(const Camera& camera)
 {
     m_Eye = camera.Orthographic ? std::nullopt : std::optional(camera.Object()->Position());
+    m_Light = camera.Light();
     m_Items.clear();
     m_ItemSteps.clear();
     m_Vertices.clear();
@@ -59,7 +64,7 @@ bool DrawList::IsEmpty(const Camera& camera)
     bool isEmpty = true;
     VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
         const std::shared_ptr<Mesh> mesh = renderer->CurrentMesh();
-        isEmpty &= !mesh || mesh->Indices.empty();
+        isEmpty &= mesh ? mesh->Indices.empty() : !dynamic_cast<ModelRenderer*>(renderer);
     });
     return isEmpty;
 }
@@ -103,15 +108,22 @@ void DrawList::Fill(const Camera& camera, const std::vector<Extra>& extras)
 
 void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material)
 {
-    if (!material || !mesh || mesh->Indices.empty())
+    auto* const model = mesh ? nullptr : dynamic_cast<ModelRenderer*>(renderer);
+    if (!material || (mesh ? mesh->Indices.empty() : !model || !model->CurrentModel()))
         return;
-    const Bounds bounds = renderer->WorldBounds();
+    const bool isShadow = material->Shader() == Shaders::SHADOW;
+    if (isShadow && !m_Light)
+        return;
+    const Bounds bounds = isShadow ? ShadowOf(renderer->WorldBounds()) : renderer->WorldBounds();
+    if (m_Light && !camera.Sees(bounds)) // on the board nearly everything is seen nearly always
+        return;
+    const int level = !model ? 0 : isShadow ? ModelRenderer::COARSEST : model->LevelFor(camera);
     const Vector3 forward = camera.Object()->Forward();
     const float middle = Vector3::Dot(forward, bounds.center - camera.Object()->Position());
     const float reach =
         Vector3::Dot({std::fabs(forward.x), std::fabs(forward.y), std::fabs(forward.z)}, bounds.extents);
-    m_Items.push_back(
-        {renderer, material, mesh, OrderAt(middle, *renderer, *material), middle - reach, middle + reach});
+    m_Items.push_back({renderer, material, mesh, model, level, isShadow, OrderAt(middle, *renderer, *material),
+                       middle - reach, middle + reach});
 }
 
 DrawList::Order DrawList::OrderAt(float depth, const Renderer& renderer, const Material& material)
@@ -151,14 +163,22 @@ void DrawList::AddStep(const Item& item)
     step.isLit = material.Shader() == Shaders::LIT;
     step.writesDepth = step.isLit && material.Float(Z_WRITE, 1.0f) > 0;
     step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
-    step.coversOnce = material.Float(ONCE) > 0.0f;
+    step.isShadow = item.isShadow;
+    step.coversOnce = step.isShadow || material.Float(ONCE) > 0.0f;
     step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
     step.toWorld = item.renderer->Object()->ToWorld();
+    if (step.isShadow)
+        step.toWorld = Flattening() * step.toWorld;
     step.color = material.MainColor();
     step.textureScale = material.TextureScale();
     step.textureOffset = material.TextureOffset();
-    step.indexCount = int(item.mesh->Indices.size());
-    if (item.mesh->Points.size() > SMALL_MESH) {
+    step.indexCount = item.mesh ? int(item.mesh->Indices.size()) : 0;
+    if (item.model) {
+        const ModelFormat::Level& level = item.model->CurrentModel()->Header().Levels[item.level];
+        step.model = item.model;
+        step.firstIndex = int(level.FirstIndex);
+        step.indexCount = int(level.IndexCount);
+    } else if (item.mesh->Points.size() > SMALL_MESH) {
         step.mesh = item.mesh;
     } else {
         step.firstIndex = int(m_Indices.size());
@@ -174,6 +194,33 @@ void DrawList::AddStep(const Item& item)
     Append(m_Steps, step);
 }
 
+Matrix4 DrawList::Flattening() const
+{
+    const Vector3 sun = m_Light->ToSun;
+    const float along = sun.x / sun.y;
+    const float away = sun.z / sun.y;
+    return {
+        {1, 0, 0, 0, -along, 0, -away, 0, 0, 0, 1, 0, along * SHADOW_HEIGHT, SHADOW_HEIGHT, away * SHADOW_HEIGHT, 1}};
+}
+
+Bounds DrawList::ShadowOf(const Bounds& body) const
+{
+    const Matrix4 flattening = Flattening();
+    const Vector3 up(0, body.extents.y, 0);
+    const Vector3 around(body.extents.x, 0, body.extents.z);
+    Bounds shadow{flattening.Point(body.center - up), around};
+    shadow.Encapsulate(Bounds{flattening.Point(body.center + up), around});
+    return shadow;
+}
+
+int DrawList::TriangleCount() const
+{
+    int count = 0;
+    for (const Step& step : m_Steps)
+        count += step.indexCount / 3;
+    return count;
+}
+
 void DrawList::AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater)
 {
     // Flat things of one queue lie in one plane or nearly so: if they wrote depth while they are drawn, rounding would
@@ -181,7 +228,7 @@ void DrawList::AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLa
     for (size_t i = firstItem; i < lastItem; ++i) {
         const QString& shader = m_Items[i].material->Shader();
         if (farthestLater <= m_Items[i].nearest || shader == Shaders::TRANSPARENT || shader == Shaders::LIT ||
-            shader == Shaders::HIGHLIGHT)
+            shader == Shaders::HIGHLIGHT || m_Items[i].isShadow)
             continue;
         Step step = m_ItemSteps[i];
         step.isDepthOnly = true;

@@ -12,7 +12,9 @@
 class Camera;
 class Material;
 class Mesh;
+class ModelRenderer;
 class Renderer;
+struct Daylight;
 class Texture;
 
 /// What a camera sees, as few steps for the graphics card as possible: small meshes are placed here and joined with
@@ -31,18 +33,20 @@ public:
 
     struct Step
     {
-        Texture* texture = nullptr; ///< none: plain colour
-        Mesh* mesh = nullptr;       ///< drawn from its own memory on the card; none: from this list's
+        Texture* texture = nullptr;           ///< none: plain colour
+        Mesh* mesh = nullptr;                 ///< drawn from its own memory on the card; none: from this list's
+        const ModelRenderer* model = nullptr; ///< the same for a model
         int firstIndex = 0;
         int indexCount = 0;
         bool isLit = false;
         bool isAlwaysInFront = false;
         bool writesDepth = false;
         bool coversOnce = false;  ///< each place is drawn by the first triangle there
+        bool isShadow = false;    ///< covers once, together with the shadows before it
         bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
         const Material* highlight = nullptr;
 
-        // Of a mesh of its own; in the list's vertices all this is contained.
+        // Of a mesh or model; in the list's vertices all this is contained.
         Matrix4 toWorld;
         Color color = Color::White();
         Vector2 textureScale{1, 1};
@@ -61,6 +65,9 @@ public:
     const std::vector<Vertex>& Vertices() const { return m_Vertices; }
     const std::vector<unsigned>& Indices() const { return m_Indices; }
     const std::vector<Step>& Steps() const { return m_Steps; }
+    int TriangleCount() const;
+    const Daylight* Light() const { return m_Light.get(); }
+    Vector3 Eye() const { return m_Eye.value_or(Vector3()); }
 
     /// Whether it sees anything at all.
     static bool IsEmpty(const Camera& camera);
@@ -84,6 +91,9 @@ private:
         Renderer* renderer;
         const Material* material;
         Mesh* mesh;
+        const ModelRenderer* model;
+        int level; ///< of the model's detail
+        bool isShadow;
         Order order;
         float nearest;
         float farthest;
@@ -94,9 +104,13 @@ private:
     void Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material);
     void AddSteps();
     void AddStep(const Item& item);
+    /// Pressed flat on the ground, along the sun's rays.
+    Matrix4 Flattening() const;
+    Bounds ShadowOf(const Bounds& body) const;
     void AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLater);
 
     std::optional<Vector3> m_Eye; ///< of a perspective camera
+    std::shared_ptr<const Daylight> m_Light;
     std::vector<Item> m_Items;
     std::vector<Step> m_ItemSteps; ///< as each item would be drawn alone
     std::vector<Vertex> m_Vertices;

@@ -66,7 +66,11 @@ namespace Shaders {
 /// Also stands in for shaders that are not known.
 constexpr QLatin1StringView UNLIT{"Unlit"};
 constexpr QLatin1StringView TRANSPARENT{"Transparent"}; ///< the same, hides nothing
-constexpr QLatin1StringView LIT{"Lit"};                 ///< solid bodies, under one sun and an even sky
+/// Solid bodies: on the board under one sun and an even sky, in the open by the camera's Daylight.
+constexpr QLatin1StringView LIT{"Lit"};
+/// Besides a body's own material: its shadow in "_Color" on the ground, y = 0, in the camera's Daylight only. Where the
+/// shadows of one queue overlap, it does not get darker.
+constexpr QLatin1StringView SHADOW{"Shadow"};
 /// Leaves the shape alone, which is where the texture's alpha reaches "_CutOff", and paints a ring around it, over all
 /// that is drawn already: "_Color", "_OutlineWidth" pixels wide, with a thin rim in "_OutlineColor". Shapes that touch
 /// have one ring.

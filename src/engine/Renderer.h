@@ -12,7 +12,7 @@ class Renderer : public Component
 {
 public:
     virtual std::shared_ptr<Mesh> CurrentMesh() = 0;
-    Bounds LocalBounds() { return CurrentMesh() ? CurrentMesh()->LocalBounds() : Bounds{}; }
+    virtual Bounds LocalBounds() { return CurrentMesh() ? CurrentMesh()->LocalBounds() : Bounds{}; }
     Bounds WorldBounds();
 
     const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return m_Materials; }

@@ -139,6 +139,7 @@ void SceneRenderer::DrawCamera(Camera* camera, const std::shared_ptr<RenderTarge
     static DrawList list;
     if (drawn && onCard) {
         list.Fill(*camera);
+        camera->LastPicture = {list.TriangleCount(), int(list.Steps().size())};
         Paint(list, *camera, *onCard, true);
     }
 

@@ -3,9 +3,11 @@
 #include "engine/DrawList.h"
 #include "engine/Log.h"
 #include "engine/Mesh.h"
+#include "engine/Model.h"
 
 #include <algorithm>
 #include <array>
+#include <cstddef>
 
 namespace {
 
@@ -182,4 +184,43 @@ void MeshOnCard::Bind(QOpenGLExtraFunctions& gl, const Mesh& mesh)
                     GL_STATIC_DRAW);
     gl.glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.Indices.size() * sizeof(int)), mesh.Indices.data(),
                     GL_STATIC_DRAW);
+}
+
+ModelOnCard::ModelOnCard(GraphicsContext& context) : CardMemory(context)
+{
+    context.Gl().glGenBuffers(2, m_Buffers);
+}
+
+ModelOnCard::~ModelOnCard()
+{
+    Free([array = m_VertexArray, buffers = std::array{m_Buffers[0], m_Buffers[1]}](QOpenGLExtraFunctions& gl) {
+        gl.glDeleteVertexArrays(1, &array);
+        gl.glDeleteBuffers(2, buffers.data());
+    });
+}
+
+void ModelOnCard::Bind(QOpenGLExtraFunctions& gl, const Model& model)
+{
+    if (m_VertexArray) {
+        gl.glBindVertexArray(m_VertexArray);
+        return;
+    }
+    gl.glGenVertexArrays(1, &m_VertexArray);
+    gl.glBindVertexArray(m_VertexArray);
+    gl.glBindBuffer(GL_ARRAY_BUFFER, m_Buffers[0]);
+    gl.glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Buffers[1]);
+    gl.glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(model.Vertices().size_bytes()), model.Vertices().data(),
+                    GL_STATIC_DRAW);
+    gl.glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(model.Indices().size_bytes()), model.Indices().data(),
+                    GL_STATIC_DRAW);
+    using Vertex = ModelFormat::Vertex;
+    const auto set = [&gl](GLuint index, int count, GLenum type, bool isFraction, size_t offset) {
+        gl.glEnableVertexAttribArray(index);
+        gl.glVertexAttribPointer(index, count, type, isFraction, sizeof(Vertex), reinterpret_cast<void*>(offset));
+    };
+    set(0, 3, GL_FLOAT, false, offsetof(Vertex, Position));
+    set(1, 2, GL_UNSIGNED_SHORT, true, offsetof(Vertex, Texture));
+    set(3, 4, GL_SHORT, true, offsetof(Vertex, Normal)); // with the ambient shade
+    set(4, 4, GL_UNSIGNED_BYTE, false, offsetof(Vertex, Bones));
+    set(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, Weights));
 }

@@ -10,6 +10,7 @@
 #include <vector>
 
 class Mesh;
+class Model;
 
 /// Something in the card's memory. Goes with its owner, and is worth nothing once its context has gone.
 class CardMemory : public GraphicsCopy
@@ -109,4 +110,18 @@ public:
 private:
     GLuint m_Buffers[2] = {};
     std::optional<unsigned> m_Version;
+};
+
+/// A model with all its levels, laid out as its file is.
+class ModelOnCard : public CardMemory
+{
+public:
+    explicit ModelOnCard(GraphicsContext& context);
+    ~ModelOnCard() override;
+    /// Until another vertex array is bound.
+    void Bind(QOpenGLExtraFunctions& gl, const Model& model);
+
+private:
+    GLuint m_VertexArray = 0;
+    GLuint m_Buffers[2] = {};
 };

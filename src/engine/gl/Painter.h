@@ -24,31 +24,44 @@ private:
         PLAIN = 0,
         TEXTURED = 1,
         DEPTH_ONLY = 2, ///< besides one of the first two
-        HIGHLIGHT = 4
+        HIGHLIGHT = 4,
+        HAZY = 8,    ///< in daylight
+        SUNLIT = 16, ///< solid bodies there
+        MODEL = 32
+    };
+    /// What all steps of a picture have in common.
+    struct View
+    {
+        const Matrix4& transform;
+        bool hasSamples;
+        const Daylight* light;
+        Vector3 eye;
     };
     struct Program
     {
         QOpenGLShaderProgram shaders;
         GLint transform, color, texturePart, sun, mipBias, opaqueFrom, shift, ringColor, cutOff;
+        GLint bones, up, eye, sunLight, skyLight, groundLight, haze, hazeRange;
     };
     const Program& Use(int kind);
     void BindVertices();
     void BindTexture(Texture& texture);
     void SetRules(const DrawList::Step& step, bool hasSamples);
+    void SetLight(const Program& program, const DrawList::Step& step, const View& view, const Matrix4& fromWorld);
     /// A shape painted in one colour, a little beside its place.
     struct Ring
     {
         Vector2 shift;
         Color color;
     };
-    void DrawStep(const DrawList::Step& step, const Matrix4& viewProjection, bool hasSamples,
-                  const Ring* ring = nullptr);
+    void DrawStep(const DrawList::Step& step, const View& view, const Ring* ring = nullptr);
     /// Of all highlights in the list.
-    void DrawRings(const DrawList& list, const Matrix4& viewProjection, bool hasSamples);
+    void DrawRings(const DrawList& list, const View& view);
 
     GraphicsContext& m_Context;
     QOpenGLExtraFunctions& m_Gl;
     std::map<int, Program> m_Programs;
     GLuint m_VertexArray = 0;
     GLuint m_Buffers[2] = {};
+    bool m_WasShadow = false; ///< the step before
 };

@@ -1,0 +1,228 @@
+#include "view3d/TBOrbit.h"
+
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Numbers.h"
+#include "engine/Screen.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double PAUSE_AFTER_PINCH = 0.25;
+constexpr float ZOOM_PER_STEP = 1.2f; ///< of the wheel
+constexpr float ARRIVED = 0.005f;     ///< degrees or world units from where it glides to: nobody sees the rest
+constexpr float FLATTEST = 0.1f;      ///< a finger above the horizon holds the ground no further away than this
+
+/// The shorter way round.
+float TurnTowards(float angle, float ideal, float share)
+{
+    float way = ideal - angle - 360.0f * std::floor((ideal - angle) / 360.0f);
+    if (way > 180.0f)
+        way -= 360.0f;
+    return std::fabs(way) < ARRIVED ? ideal : angle + way * share;
+}
+
+} // namespace
+
+float TBOrbit::ClampAngle(float angle, float min, float max)
+{
+    if (angle < -360.0f)
+        angle += 360.0f;
+    if (angle > 360.0f)
+        angle -= 360.0f;
+    return std::clamp(angle, min, max);
+}
+
+void TBOrbit::SetIdealDistance(float value)
+{
+    idealDistance = std::clamp(value, minDistance, insideBoxCollider ? Numbers::NONE : maxDistance);
+}
+
+void TBOrbit::SetIdealPitch(float value)
+{
+    idealPitch = clampPitchAngle ? ClampAngle(value, minPitch, maxPitch) : value;
+}
+
+void TBOrbit::OnStarted()
+{
+    if (!externallySet)
+        ResetCameraParameters();
+    Apply();
+}
+
+void TBOrbit::SetAngles(Vector3 euler)
+{
+    yaw = euler.y;
+    pitch = euler.x;
+    SetIdealYaw(yaw);
+    SetIdealPitch(pitch);
+}
+
+void TBOrbit::ResetCameraParameters()
+{
+    freeRotationOnFollowingCamera = false;
+    if (followCamera && referenceCamera) {
+        distance = 0.0f;
+        SetAngles(referenceCamera->Euler());
+    } else {
+        SetIdealDistance(initialDistance);
+        distance = initialDistance;
+        SetAngles(initialEulerAngles);
+    }
+    panOffset = idealPanOffset = initialPanning;
+    Apply();
+}
+
+void TBOrbit::Stop()
+{
+    SetIdealDistance(distance);
+    SetIdealYaw(yaw);
+    SetIdealPitch(pitch);
+    idealPanOffset = panOffset;
+}
+
+void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObject* newReferenceCamera,
+                           bool ignoreCamera)
+{
+    if (target.Get() == newTarget && (newReferenceCamera != nullptr) == followCamera)
+        return;
+    const bool wasFollowing = followCamera;
+    followCamera = newReferenceCamera && !ignoreCamera;
+    referenceCamera = followCamera ? newReferenceCamera : nullptr;
+    clampPitchAngle = !followCamera;
+    if (followCamera) {
+        freeRotationOnFollowingCamera = false;
+        SetAngles(newReferenceCamera->Euler());
+    }
+    SceneObject* const before = target;
+    target = newTarget;
+    if (wasFollowing && !followCamera) {
+        ResetCameraParameters();
+        return;
+    }
+    // The picture stays as it is, and moves on from there.
+    if (before)
+        lastTargetPosition = before->Position();
+    const Vector3 place = newTarget ? newTarget->Position() : lastTargetPosition;
+    idealPanOffset += lastTargetPosition - place;
+    panOffset = idealPanOffset;
+    if (resetPanning || (before && before->Tag == QLatin1String("StadiumFollowableItem"))) {
+        const Collider* const shape = newTarget ? newTarget->Find<Collider>() : nullptr;
+        idealPanOffset = shape ? shape->WorldBounds().center - place : Vector3();
+    }
+}
+
+// ---- Gestures
+
+void TBOrbit::OnFrame()
+{
+    gestures.Read();
+    m_IsHeld = gestures.Fingers() == 2 && !followCamera;
+    if (gestures.Fingers() == 1)
+        Turn(gestures.Movement());
+    else if (m_IsHeld)
+        HoldGround();
+    if (gestures.Fingers() == 2)
+        nextDragTime = Clock::Time() + PAUSE_AFTER_PINCH;
+    if (gestures.Wheel() != 0.0f && !followCamera)
+        SetIdealDistance(idealDistance * std::pow(ZOOM_PER_STEP, -gestures.Wheel() * GestureFactor()));
+}
+
+void TBOrbit::Turn(Vector2 movement)
+{
+    if (Clock::Time() < nextDragTime || !target || movement == Vector2())
+        return;
+    freeRotationOnFollowingCamera = followCamera;
+    const float centimetres = 2.54f / Screen::Dpi();
+    SetIdealYaw(idealYaw + movement.x * centimetres * yawSensitivity);
+    SetIdealPitch(idealPitch - movement.y * centimetres * pitchSensitivity);
+}
+
+float TBOrbit::GestureFactor() const
+{
+    const bool hasCurve = sensitivityCurveByDistance && !sensitivityCurveByDistance->Keys().empty();
+    const float away = target ? Vector3::Distance(Object()->Position(), target->Position()) : distance - minDistance;
+    return externalSensitivityMultiplier * (hasCurve ? sensitivityCurveByDistance->Evaluate(away) : 1.0f);
+}
+
+void TBOrbit::HoldGround()
+{
+    const auto* const camera = Object()->Find<Camera>();
+    if (!camera || (gestures.Movement() == Vector2() && gestures.Spread() == 1.0f))
+        return;
+    const Vector3 forward = Object()->Forward();
+    const Vector3 middle = lastTargetPosition + panOffset;
+    const auto touched = [&](Vector2 finger, float away) {
+        const Vector3 eye = middle - forward * away;
+        const Vector3 direction = camera->RayThrough(finger).direction;
+        return eye + direction * (eye.y / std::max(FLATTEST, -direction.y));
+    };
+    const float factor = GestureFactor();
+    const Vector3 held = touched(gestures.Position() - gestures.Movement() * factor, distance);
+    SetIdealDistance(distance * std::pow(gestures.Spread(), -factor));
+    const Vector3 way = held - touched(gestures.Position(), idealDistance);
+    Vector3 newMiddle = middle + Vector3(way.x, 0, way.z);
+    if (insideBoxCollider)
+        newMiddle = insideBoxCollider->ClosestPoint(newMiddle);
+    idealPanOffset = newMiddle - lastTargetPosition;
+}
+
+// ---- The camera's place
+
+void TBOrbit::Apply()
+{
+    if (target)
+        lastTargetPosition = target->Position();
+    const float distanceBefore = distance;
+    const Vector3 panOffsetBefore = panOffset;
+    Glide();
+    if (followCamera && referenceCamera && !freeRotationOnFollowingCamera) {
+        const Vector3 eyes = referenceCamera->Euler();
+        SetIdealYaw(eyes.y);
+        SetIdealPitch(eyes.x);
+    }
+    Object()->SetRotation(Quaternion::FromEuler({pitch, yaw, 0}));
+    if (!followCamera)
+        Object()->SetPosition(PlaceInBounds(distanceBefore, panOffsetBefore));
+    else if (referenceCamera)
+        Object()->SetPosition(referenceCamera->Position());
+}
+
+void TBOrbit::Glide()
+{
+    const auto share = [](float speed) { return Numbers::Clamp01(Clock::DeltaTime() * speed); };
+    const float turning = share(smoothOrbitSpeed * externalSpeedMultiplier * (followCamera ? 0.6f : 1.0f));
+    yaw = TurnTowards(yaw, idealYaw, turning);
+    pitch = TurnTowards(pitch, idealPitch, turning);
+    const float zooming = m_IsHeld ? 1.0f : share(smoothZoomSpeed * externalSpeedMultiplier);
+    distance =
+        std::fabs(idealDistance - distance) < ARRIVED ? idealDistance : Numbers::Mix(distance, idealDistance, zooming);
+    const float panning = m_IsHeld ? 1.0f : share(smoothPanningSpeed * externalSpeedMultiplier);
+    panOffset = Vector3::Distance(panOffset, idealPanOffset) < ARRIVED
+                    ? idealPanOffset
+                    : Vector3::Mix(panOffset, idealPanOffset, panning);
+}
+
+Vector3 TBOrbit::PlaceInBounds(float distanceBefore, Vector3 panOffsetBefore)
+{
+    const Vector3 forward = Object()->Forward();
+    const auto place = [&](Vector3 offset, float away) { return lastTargetPosition + offset - forward * away; };
+    if (!insideBoxCollider) {
+        const Vector3 free = place(panOffset, distance);
+        return {std::clamp(free.x, -maxXZDistance, maxXZDistance), free.y,
+                std::clamp(free.z, -maxXZDistance, maxXZDistance)};
+    }
+    const Bounds box = insideBoxCollider->WorldBounds();
+    if (!box.Contains(lastTargetPosition + panOffset))
+        panOffset = panOffsetBefore;
+    // Whatever led it out is taken back: the move, the zoom, or else it has to come nearer.
+    if (!box.Contains(place(panOffset, distance)) && box.Contains(place(panOffsetBefore, distance)))
+        panOffset = idealPanOffset = panOffsetBefore;
+    if (!box.Contains(place(panOffset, distance)) && box.Contains(place(panOffset, distanceBefore)))
+        idealDistance = distance = distanceBefore;
+    if (!box.Contains(place(panOffset, distance)))
+        while (idealDistance > minDistance && !box.Contains(place(panOffset, idealDistance)))
+            idealDistance = std::max(minDistance, idealDistance * 0.95f);
+    return insideBoxCollider->ClosestPoint(place(panOffset, distance));
+}
