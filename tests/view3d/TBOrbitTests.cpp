@@ -81,9 +81,10 @@ TEST_F(TBOrbitTest, AMouseTurnsMovesAndZooms)
     EXPECT_EQ(m_Orbit->IdealYaw(), 0) << "may yet be a tap";
     Input::AddMouseMove({510, 300});
     Step();
+    const float begun = m_Orbit->IdealYaw();
     Input::AddMouseMove({510 + 96 / 2.54f, 300}); // a centimetre
     Step();
-    EXPECT_NEAR(m_Orbit->IdealYaw(), 25, 0.2f);
+    EXPECT_NEAR(m_Orbit->IdealYaw() - begun, 25, 0.01f);
     Input::AddButton(0, false);
     Step(200);
     EXPECT_EQ(m_Orbit->yaw, m_Orbit->IdealYaw());
