@@ -161,7 +161,9 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 bool IsBoardInUse()
 {
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+           (ToolbarController::HasToolbarOpened() &&
+            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
+           BoardManager::m_CurrentBoardView->IsPlaying();
 }
 
 /// One a frame, while nobody needs the board.

@@ -60,7 +60,7 @@ void Leave()
     if (PopUpController::Top())
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
-        ToolbarController::CloseToolbars();
+        ToolbarController::CloseOpenToolbar();
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
         BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
@@ -85,13 +85,15 @@ void InputController::ProcessHotkey()
         return Leave();
     if (PopUpController::IsPopUpEnabled())
         return;
+    const bool control = Input::IsKeyHeld(Qt::Key_Control);
+    if (control && Input::IsKeyUp(Qt::Key_T))
+        return ToolbarController::OpenThemeToolbar();
     if (ToolbarController::HasToolbarOpened()) {
         if ((Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace)) && // which a Mac's keyboard calls so
             !TextToolbarController::IsKeyboardOpen())
             ToolbarController::PressDelete();
         return;
     }
-    const bool control = Input::IsKeyHeld(Qt::Key_Control);
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())
