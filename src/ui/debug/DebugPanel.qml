@@ -7,18 +7,10 @@ Item {
 
     required property DebugDialog dialog
 
-    // What a picture of the window shows while a video is recorded.
-    Repeater {
-        model: look.dialog.isRecording ? [20, 40, 60, 80, 120] : []
-
-        ThemedText {
-            required property int index
-            required property int modelData
-
-            x: 20
-            y: modelData
-            text: look.dialog.readOut[index] ?? ""
-            color: "red"
+    Loader {
+        active: look.dialog.isRecording
+        sourceComponent: DebugExportCamera {
+            dialog: look.dialog
         }
     }
     Panel {
