@@ -202,11 +202,15 @@ public:
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
     /// Of the boards that have none or may have changed since, one a frame, while nobody touches the board.
     static void MakeMissingThumbnails();
+    /// After a change that all boards show: of the one on show at once, of the others in the same way.
+    static void RenewThumbnails();
     /// For developers: a picture named after the board, in the working folder.
     static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
     /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
+    static std::shared_ptr<Picture> DrawBoardImage(const std::shared_ptr<BoardView>& board, int width, int height,
+                                                   bool returnToOriginalBoard = true);
     static Task GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 

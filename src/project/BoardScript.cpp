@@ -7,8 +7,13 @@
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "export/BoardExportManager.h"
+#include "export/ExportDialog.h"
 #include "project/BoardManager.h"
+#include "project/Main.h"
 #include "shell/UserSettings.h"
+
+#include <QMetaEnum>
 
 #include <stdexcept>
 
@@ -16,6 +21,7 @@ namespace {
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
+constexpr const char* LINEUPS[] = {"STARTER", "SUBS", "NONE"};
 constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
                                  "FAST_MODE2", "CAMERA_NAVIGATION", "LOADING", "DIALOG",    "TEXT_MODE"};
 
@@ -77,11 +83,11 @@ void ShowPaths(const QStringList& arguments)
     AnimatedBoardManager::RefreshPaths();
 }
 
-/// ExportAnimation FOLDER [vertical]: one file for each picture.
+/// ExportAnimation FOLDER|VIDEO.mp4 [vertical]: into a folder, each picture is a file of its own.
 void ExportAnimation(const QStringList& arguments)
 {
     if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
-        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER [vertical]"));
+        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
     AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
 
@@ -156,26 +162,68 @@ Json Boards()
             {"animated", names(BoardManager::m_AnimationBoardViewList)}};
 }
 
+template <class Enum>
+std::string NameOf(Enum value)
+{
+    return QMetaEnum::fromType<Enum>().valueToKey(static_cast<int>(value));
+}
+
+Json Colors(std::initializer_list<Color> colors)
+{
+    Json list = Json::array();
+    for (const Color color : colors)
+        list.push_back(color.ToHex().toStdString());
+    return list;
+}
+
 Json Teams()
 {
     Json teams = Json::array();
     for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model}) {
         if (!team)
             continue;
-        Json colors = Json::array();
-        for (const Color color : team->GetColorArray())
-            colors.push_back(color.ToHex().toStdString());
+        const std::shared_ptr<Picture> logo = team->GetTeamLogoSprite().picture;
         Json players = Json::array();
         for (const auto& player : team->m_PlayerModelList)
             players.push_back({{"number", player->m_Number.toStdString()},
                                {"name", player->m_Name().toStdString()},
-                               {"position", player->m_Position}});
+                               {"position", player->m_Position},
+                               {"lineup", LINEUPS[static_cast<int>(player->m_Lineup)]}});
         teams.push_back({{"name", team->m_TeamName.toStdString()},
-                         {"colors", colors},
+                         {"colors", Colors({team->m_Color1, team->m_Color2, team->m_Color3})},
+                         {"jersey", NameOf(team->m_JerseyStyle)},
+                         {"appearance", NameOf(team->m_Appearance)},
+                         {"goalkeeper",
+                          {{"colors", Colors({team->m_GKColor1, team->m_GKColor2, team->m_GKColor3})},
+                           {"jersey", NameOf(team->m_GKJerseyStyle)}}},
+                         {"logo", logo ? Json{logo->Width(), logo->Height()} : Json()},
                          {"order", TeamModelSort::GetStringOrder(*team).toStdString()},
                          {"players", players}});
     }
     return teams;
+}
+
+Json Field()
+{
+    if (!BoardManager::m_CurrentBoardView)
+        return {};
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const auto hex = [](const std::vector<Color>& colors) {
+        Json list = Json::array();
+        for (const Color color : colors)
+            list.push_back(color.ToHex().toStdString());
+        return list;
+    };
+    const auto surface = [&hex](const FieldModel::SurfaceColors& colors) {
+        return hex(colors ? colors->BlendColors() : std::vector<Color>());
+    };
+    const auto& photo = field.fieldPhotoTexture;
+    return {{"drawing", FieldModel::NameOf(field.currentTexture).toStdString()},
+            {"goals", field.includeGoals},
+            {"photo", photo ? Json{photo->Width(), photo->Height()} : Json()},
+            {"colors",
+             {surface(field.primaryBackgroundCustomColors), surface(field.secondaryBackgroundCustomColors),
+              hex(field.foregroundColor ? std::vector{*field.foregroundColor} : std::vector<Color>())}}};
 }
 
 Json CameraPreset()
@@ -193,6 +241,7 @@ void BoardScript::Register()
     };
     Script::RegisterBusy(&BoardManager::IsProjectBusy);
     Script::RegisterBusy(&BoardPlayback::IsExporting);
+    Script::RegisterBusy(&BoardExportManager::IsBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
     add("DuplicateBoard", &DuplicateBoard);
@@ -201,6 +250,9 @@ void BoardScript::Register()
         [](const auto& arguments) { AnimatedBoardManager::SetFrameDuringPlay(NumberAt(arguments, 0)); });
     add("ShowPaths", &ShowPaths);
     add("ExportAnimation", &ExportAnimation);
+    add("ExportAllCameras", [](const auto& arguments) {
+        Main::Instance->StartTask(DialogController::Get<ExportDialog>()->ExportAllCameras(arguments.value(0)));
+    });
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });
@@ -218,6 +270,7 @@ void BoardScript::Register()
     show("board", &Board);
     show("boards", &Boards);
     show("teams", &Teams);
+    show("field", &Field);
     show("camera", &CameraPreset);
     show("edited", [] { return Json(BoardManager::m_CurrentFileEdited); });
     show("file", [] { return Json(BoardManager::m_CurrentBoardFile.toStdString()); });

@@ -9,11 +9,11 @@
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
-#include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -163,7 +163,7 @@ bool IsBoardInUse()
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
            (ToolbarController::HasToolbarOpened() &&
             !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
-           BoardManager::m_CurrentBoardView->IsPlaying();
+           BoardManager::m_CurrentBoardView->IsPlaying() || BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 
 /// One a frame, while nobody needs the board.
@@ -191,6 +191,15 @@ void BoardManager::MakeMissingThumbnails()
         if (!m_ThumbnailTask.IsRunning())
             m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
     });
+}
+
+void BoardManager::RenewThumbnails()
+{
+    for (const auto* boards : {&m_BoardViewList, &m_AnimationBoardViewList})
+        for (const auto& board : *boards)
+            board->m_IsThumbnailOld = true;
+    GenerateThumbnail(m_CurrentBoardView);
+    MakeMissingThumbnails();
 }
 
 void BoardManager::ShowFileInTitle()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Vectors.h"
+
 #include <vector>
 
 class Collider;
@@ -23,4 +25,6 @@ public:
 
     /// A press at a place of the empty field: the fast modes put a player there, the text mode a text.
     static void MouseDown(float x, float y);
+    /// The place nearest to the middle where an object of that size covers no other.
+    static Vector2 FreePlace(Vector2 size);
 };

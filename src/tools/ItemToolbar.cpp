@@ -265,7 +265,7 @@ void ItemToolbar::ColorClicked()
             [this](std::optional<Color> color) {
                 EditAll([color](auto& object) { color ? object.SetColor(*color) : object.NullColor(); });
             },
-            player->bib, opener);
+            player->bib, TokenPreview::Of(*player), opener);
     else
         PopUpController::OpenColorPickerPopUp(
             close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },

@@ -36,6 +36,7 @@ void UIMaster::OnCreated()
 void UIMaster::Reinitialize()
 {
     MainButtons::Instance()->SetTeamLogos();
+    TeamRosterMenu::Reinitialize();
     PopUpController::Reinitialize();
 }
 
@@ -43,6 +44,7 @@ void UIMaster::Clear()
 {
     PopUpController::ClosePopUp();
     ToolbarController::CloseToolbars();
+    TeamRosterMenu::Clear();
 }
 
 void UIMaster::BlockActivity(bool block)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "teams/TeamRosterMenu.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
 #include "ui/ActivityIndicator.h"
@@ -25,6 +26,7 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
     Q_PROPERTY(ToolsMenu* toolsMenu READ Tools CONSTANT)
+    Q_PROPERTY(TeamRosterMenu* rosterMenu READ Roster CONSTANT)
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ToolbarController* toolbars READ Toolbars CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
@@ -62,6 +64,7 @@ public:
     MainButtons* Buttons() const { return MainButtons::Instance(); }
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
     ToolsMenu* Tools() const { return ToolsMenu::Instance(); }
+    TeamRosterMenu* Roster() const { return TeamRosterMenu::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ToolbarController* Toolbars() const { return ToolbarController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }

@@ -9,6 +9,7 @@
 namespace {
 
 using GROUP = TeamModel::APPEARANCE_GROUP;
+using BADGE = PlayerBadges::BadgesEnum;
 
 constexpr double RADIUS = 0.16;
 constexpr double STEP = 0.13; ///< to the second of two alike
@@ -77,6 +78,30 @@ void DrawCard(ItemPen& pen, QColor color)
     pen.Box(-0.1, -0.14, 0.2, 0.28, color, 0.03);
 }
 
+void DrawIcon(ItemPen& pen, BADGE badge)
+{
+    switch (badge) {
+    case BADGE::IN_FIELD:
+        return DrawChange(pen, true);
+    case BADGE::OUT_FIELD:
+        return DrawChange(pen, false);
+    case BADGE::GOAL_COUNT:
+        return DrawGoal(pen, WHITE);
+    case BADGE::OWN_GOAL_COUNT:
+        return DrawGoal(pen, RED);
+    case BADGE::YELLOW_CARD_COUNT:
+        return DrawCard(pen, YELLOW);
+    case BADGE::RED_CARD_COUNT:
+        return DrawCard(pen, RED);
+    case BADGE::CAPTAIN:
+        return DrawCaptain(pen);
+    case BADGE::HURT:
+        return DrawHurt(pen);
+    case BADGE::BADGES_COUNT:
+        break;
+    }
+}
+
 } // namespace
 
 void PlayerObjectBadges::SetBadges(const PlayerView& player)
@@ -104,22 +129,33 @@ std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GR
     const QPointF reach(area.width / (isSlim ? 3.0 : 2.0), area.height / 2.0);
     ItemPen pen(AreaOf(shape).Size());
     // Towards a corner or side of the token; two alike side by side.
-    const auto add = [&](int count, double x, double y, const auto& draw) {
+    const auto add = [&](int count, double x, double y, BADGE badge) {
         const double length = isRound ? std::hypot(x, y) : 1.0;
         for (int i = std::min(count, 2) - 1; i >= 0; --i) {
             pen.Painter().save();
             pen.MoveTo(reach.x() * x / length + i * (x < 0 ? -STEP : STEP), reach.y() * y / length);
-            draw(pen);
+            DrawIcon(pen, badge);
             pen.Painter().restore();
         }
     };
-    add(badges.isHurt, -1, 0, DrawHurt);
-    add(badges.inField, -1, 0.7, [](ItemPen& icon) { DrawChange(icon, true); });
-    add(badges.outField, 1, 0.7, [](ItemPen& icon) { DrawChange(icon, false); });
-    add(badges.isCaptain, -1, -1, DrawCaptain);
-    add(badges.ownGoalCount, 0, -1, [](ItemPen& icon) { DrawGoal(icon, RED); });
-    add(badges.goalCount, 1, -1, [](ItemPen& icon) { DrawGoal(icon, WHITE); });
-    add(badges.yellowCardCount, 1, 0, [](ItemPen& icon) { DrawCard(icon, YELLOW); });
-    add(badges.redCardCount > 0, 1, 0.3, [](ItemPen& icon) { DrawCard(icon, RED); });
+    add(badges.isHurt, -1, 0, BADGE::HURT);
+    add(badges.inField, -0.6, 0.8, BADGE::IN_FIELD);
+    add(badges.outField, 0.6, 0.8, BADGE::OUT_FIELD);
+    add(badges.isCaptain, -1, -1, BADGE::CAPTAIN);
+    add(badges.ownGoalCount, 0, -1, BADGE::OWN_GOAL_COUNT);
+    add(badges.goalCount, 1, -1, BADGE::GOAL_COUNT);
+    add(badges.yellowCardCount, 1, 0, BADGE::YELLOW_CARD_COUNT);
+    add(badges.redCardCount > 0, 1, 0.3, BADGE::RED_CARD_COUNT);
     return pen.Finish();
+}
+
+QImage PlayerObjectBadges::IconOf(BADGE badge)
+{
+    constexpr double REACH = RADIUS + 0.04; // with the edge
+    constexpr double PIXELS_PER_UNIT = 240; // enough for the largest screens
+    ItemPen pen(Vector2(1, 1) * float(2 * REACH), PIXELS_PER_UNIT);
+    DrawIcon(pen, badge);
+    const QImage icon = pen.Finish(false)->ToImage();
+    const int margin = int(ItemPen::MARGIN * PIXELS_PER_UNIT);
+    return icon.copy(icon.rect().adjusted(margin, margin, -margin, -margin));
 }

@@ -4,6 +4,8 @@
 #include "board/TeamModel.h"
 #include "scene2d/tokens/LateRenderer.h"
 
+#include <QImage>
+
 class PlayerView;
 
 /// The badges on a player's token: captain, hurt, goals, cards, in and out.
@@ -18,6 +20,8 @@ public:
     void SetShape(TeamModel::APPEARANCE_GROUP shape) { Change(m_Shape, shape); }
 
     static std::shared_ptr<Picture> Draw(const PlayerBadges& badges, TeamModel::APPEARANCE_GROUP shape);
+    /// A badge alone, for tiles and buttons.
+    static QImage IconOf(PlayerBadges::BadgesEnum badge);
 
 private:
     void Rebuild() override;

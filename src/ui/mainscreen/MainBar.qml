@@ -9,8 +9,9 @@ Panel {
     required property MainButtons buttons
     required property MenuButtons menuButtons
     required property ToolsMenu tools
+    required property TeamRosterMenu roster
 
-    width: buttons.isSideMenuActive ? content.width + 4 : 1008
+    width: buttons.isSideMenuActive ? content.width + 4 : Math.min(1138, parent.width - 16)
     height: 100
 
     Row {
@@ -21,6 +22,8 @@ Panel {
         anchors.verticalCenter: parent.verticalCenter
 
         MainBarButtons {
+            id: tabs
+
             visible: !bar.buttons.isSideMenuActive
             buttons: bar.buttons
         }
@@ -43,7 +46,9 @@ Panel {
                      || bar.buttons.activeButton === MainButtons.ActiveButton.awayTeam
             active: visible || status === Loader.Ready
             sourceComponent: TeamTab {
+                menu: bar.roster
                 buttons: bar.buttons
+                room: Math.min(1138, bar.parent.width - 16) - 4 - (tabs.visible ? tabs.width + 17 : 0)
             }
         }
     }

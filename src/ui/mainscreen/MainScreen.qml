@@ -18,6 +18,7 @@ Item {
         buttons: screen.ui.mainButtons
         menuButtons: screen.ui.menuButtons
         tools: screen.ui.toolsMenu
+        roster: screen.ui.rosterMenu
     }
     Loader {
         anchors.fill: parent

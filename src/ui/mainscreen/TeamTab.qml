@@ -1,30 +1,43 @@
 import QtQuick
 import Veldrin
 
-// Says how players come onto the field, as long as no one shows them here.
+// The squad of the home or of the away team, and the way to the team settings.
 Row {
     id: tab
 
+    required property TeamRosterMenu menu
     required property MainButtons buttons
+    required property real room // for all of it
+
     readonly property bool isHome: buttons.activeButton === MainButtons.ActiveButton.homeTeam
-    readonly property bool isFast: (isHome ? buttons.homeTeamFastModeToggle : buttons.awayTeamFastModeToggle).isActive
 
-    leftPadding: 8
-    rightPadding: 8
-    spacing: 12
-
-    Icon {
-        anchors.verticalCenter: parent.verticalCenter
-        name: "fast"
-        color: tab.isFast ? Theme.text : Theme.mute
+    component Strip: PlayerStrip {
+        menu: tab.menu
+        room: tab.room - gap.width - actions.width
     }
-    ThemedText {
+
+    Strip {
+        visible: tab.isHome
+        roster: tab.menu.home
+    }
+    Strip {
+        visible: !tab.isHome
+        roster: tab.menu.away
+    }
+    BarGap {
+        id: gap
+    }
+    Column {
+        id: actions
+
         anchors.verticalCenter: parent.verticalCenter
-        width: 440
-        height: 96
-        verticalAlignment: Text.AlignVCenter
-        text: !tab.isFast ? QuendaText.Own.fastModeHint
-              : tab.isHome ? QuendaText.Own.homeTeamFastMode : QuendaText.Own.awayTeamFastMode
-        wrapMode: Text.WordWrap
+
+        BarButton {
+            objectName: "Team Settings Button"
+            height: 48
+            button: tab.menu.teamSettingsButton
+            icon: "settings"
+            name: QuendaText.TEAM_SETTINGS_LABEL
+        }
     }
 }

@@ -2,11 +2,11 @@
 
 #include "board/BoardView.h"
 #include "engine/Camera.h"
-#include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "pictures/CustomItems.h"
 #include "project/BoardManager.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/ObjectController.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "ui/PopUpController.h"
@@ -89,24 +89,6 @@ const std::vector<Entry>& Entries()
     return entries;
 }
 
-/// Where a tapped item comes to stand: in the middle of the field, but not on top of another.
-Vector3 FreePlace()
-{
-    constexpr float STEP = 1.0f; // about an item's width
-    constexpr int IN_A_ROW = 6;
-    const Vector3 middle = BoardManager::Field2DCollider()->WorldBounds().center;
-    Vector3 place = middle;
-    const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
-        const Vector3 way = item->m_AssociatedGameObject->Position() - place;
-        return item->m_InField && std::hypot(way.x, way.y) < STEP / 2;
-    };
-    for (int i = 1; std::ranges::any_of(BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere); ++i) {
-        place.x = middle.x + float(i % IN_A_ROW) * STEP;
-        place.y = middle.y - float(i / IN_A_ROW) * STEP;
-    }
-    return place;
-}
-
 } // namespace
 
 QStringList ItemsPopUp::Items()
@@ -172,7 +154,7 @@ void ItemsPopUp::ItemReleased(QPointF place)
     ItemMoved(place); // it may have come this far in one go
     if (!std::exchange(startPosition, std::nullopt) || !BoardManager::IsDragging())
         return;
-    const Vector3 field = FreePlace();
+    const Vector2 field = FieldController::FreePlace({1, 1}); // about an item's size
     BoardManager::DropPlayer(field.x, field.y, true);
 }
 
