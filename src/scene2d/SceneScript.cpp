@@ -152,6 +152,11 @@ Json Describe(const AnimatedObjectView& view)
     else if (text)
         object["size"] = text->properties.fontSize;
     object["locked"] = view.m_IsLocked;
+    if (player) {
+        const std::optional<Color> bib = player->WornBib();
+        object["bib"] = bib ? Json(bib->ToHex().toStdString()) : Json();
+        object["badges"] = player->badges.SerializeBadges().toStdString();
+    }
     if (view.m_Animated) {
         object["frames"] = Json::array();
         for (const auto& frame : view.m_FrameList)

@@ -6,7 +6,7 @@ Item {
     id: tile
 
     required property int index
-    required property token
+    required property var token
     required property string name
     required property bool isInField
     required property var leftBadges

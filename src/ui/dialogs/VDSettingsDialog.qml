@@ -18,6 +18,15 @@ DialogFrame {
         }
     }
     SettingRow {
+        text: QuendaText.DialogLabels.SETTINGS_POSITIONS_ABB
+
+        PushButton {
+            objectName: "Positions Button"
+            text: QuendaText.EDIT_LABEL
+            onClicked: look.dialog.PositionsButtonClicked()
+        }
+    }
+    SettingRow {
         text: QuendaText.DialogLabels.SETTINGS_THEME
         separated: false
 

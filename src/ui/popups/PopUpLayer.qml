@@ -19,6 +19,7 @@ OverlayLayer {
 
         objectName: "clickBlocker"
         anchors.fill: parent
+        z: popUp ? popUp.z - 0.5 : 0 // over those below the one on top
         visible: layer.popUps.isOpen
         letEventsGoThrough: layer.popUps.letEventsGoThrough
         onClicked: layer.popUps.OnClickClosePopuUpEvent()
