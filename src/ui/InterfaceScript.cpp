@@ -6,6 +6,7 @@
 #include "files/BoardImportManager.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
+#include "notes/NotesDialog.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -110,6 +111,7 @@ void InterfaceScript::Register()
         return names;
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();

@@ -37,6 +37,13 @@ FocusScope {
     Keys.onReturnPressed: accept()
     Keys.onEnterPressed: accept()
 
+    /// How high the content may be without scrolling. A screen keyboard leaves it less.
+    readonly property real contentRoom: height - covered - 48 - heading.height - footer.height
+    readonly property real covered: {
+        const keyboard = Qt.inputMethod.keyboardRectangle;
+        return Qt.inputMethod.visible && keyboard.height ? Math.max(0, height - mapFromItem(null, 0, keyboard.y).y) : 0;
+    }
+
     readonly property bool isOnTop: visible && controller.isOnTop
     onIsOnTopChanged: if (isOnTop) takeKeys()
     Component.onCompleted: if (isOnTop) takeKeys()
@@ -61,9 +68,10 @@ FocusScope {
     Panel {
         id: panel
 
-        anchors.centerIn: parent
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: (parent.height - frame.covered - height) / 2
         width: frame.contentWidth + 48
-        height: Math.min(heading.height + content.height + footer.height + 24, frame.height - 24)
+        height: heading.height + Math.min(content.height, frame.contentRoom) + footer.height + 24
 
         Item {
             id: heading
@@ -111,6 +119,23 @@ FocusScope {
             interactive: contentHeight > height
             boundsBehavior: Flickable.StopAtBounds
             clip: interactive
+            onHeightChanged: Qt.callLater(showKeysItem)
+
+            readonly property Item keysItem: Window.activeFocusItem
+            onKeysItemChanged: Qt.callLater(showKeysItem)
+
+            /// What one types into stays in sight.
+            function showKeysItem() {
+                let part = keysItem;
+                while (part && part !== content)
+                    part = part.parent;
+                if (!part || !interactive)
+                    return;
+                const top = keysItem.mapToItem(content, 0, 0).y - 28; // with the label above it
+                const end = keysItem.mapToItem(content, 0, keysItem.height).y + 8;
+                const place = Math.min(top, Math.max(contentY, end - height));
+                contentY = Math.max(0, Math.min(place, contentHeight - height));
+            }
 
             Column {
                 id: content

@@ -193,4 +193,15 @@ Row {
             text: QuendaText.TEXT_LABEL
         }
     }
+    Column {
+        BarButton {
+            objectName: "Notes Button"
+            width: Math.max(96, implicitWidth)
+            height: 48
+            inRow: true
+            button: panel.tab.notesButton
+            icon: "notes"
+            text: QuendaText.NOTES_LABEL
+        }
+    }
 }

@@ -1,6 +1,7 @@
 #include "ui/mainscreen/EditTabController.h"
 
 #include "board/BoardView.h"
+#include "notes/NotesDialog.h"
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -65,6 +66,7 @@ void EditTabController::OnCreated()
     eraserToggle->OnClick = [this] { EraserToggleClicked(); };
     eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
     textButton->OnClick = [this] { TextButtonClicked(); };
+    notesButton->OnClick = [this] { NotesButtonClicked(); };
     Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
         if (change.meanwhile)
             Q_EMIT Changed(); // a new board comes with the default ink colour
@@ -135,6 +137,12 @@ void EditTabController::EraseAllButtonClicked()
                                                      BoardManager::m_CurrentBoardView->DeleteAllStrokes();
                                                  UpdateToggleStates();
                                              });
+    ShowState();
+}
+
+void EditTabController::NotesButtonClicked()
+{
+    DialogController::OpenNotesDialog(UpdateToggleStates);
     ShowState();
 }
 
