@@ -105,11 +105,13 @@ void NrbfWriter::Byte(quint8 value)
     Number(value);
 }
 
-void NrbfWriter::Text(const QString& text)
+int NrbfWriter::Text(const QString& text)
 {
+    const int id = NewId();
     Number(Record::STRING);
-    Number(NewId());
+    Number(id);
     Name(text);
+    return id;
 }
 
 void NrbfWriter::Reference(int id)

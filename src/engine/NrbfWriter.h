@@ -49,7 +49,7 @@ public:
     void Int(int value);
     void Float(float value);
     void Byte(quint8 value);
-    void Text(const QString& text);
+    int Text(const QString& text); ///< its id, for others to refer to
     void Reference(int id);
     void Nothing(int count = 1);
 

@@ -214,6 +214,13 @@ QByteArray Picture::ToPng() const
     return Encoded(*this, "PNG", -1);
 }
 
+const QByteArray& Picture::MakeFileBytes()
+{
+    if (m_FileBytes.isEmpty())
+        m_FileBytes = ToPng();
+    return m_FileBytes;
+}
+
 QByteArray Picture::ToJpeg(int quality) const
 {
     return Encoded(*this, "JPG", quality);

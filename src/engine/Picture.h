@@ -53,6 +53,8 @@ public:
     QByteArray ToPng() const;
     QByteArray ToJpeg(int quality) const;
     const QByteArray& FileBytes() const { return m_FileBytes; } ///< empty unless decoded and unchanged since
+    /// The same, or a PNG, which is made once: that takes longer than to read a photo.
+    const QByteArray& MakeFileBytes();
     unsigned Version() const { return m_Version; }
 
 private:

@@ -78,7 +78,9 @@ bool SceneView::Draw()
         update();
     if (m_IsEmpty)
         return !wasEmpty;
-    const QSize pixels = (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio()).toSize();
+    const float share = m_Camera.isEmpty() ? Resolution : 1.0f;
+    const QSize pixels =
+        (mapRectToScene(boundingRect()).size() * window()->effectiveDevicePixelRatio() * share).toSize();
     if (pixels.isEmpty())
         return false;
     const auto fits = [pixels](const std::shared_ptr<RenderTarget>& picture) {
@@ -119,6 +121,7 @@ QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
         node = new PictureNode;
         node->setOwnsTexture(true);
         node->setTextureCoordinatesTransform(QSGSimpleTextureNode::MirrorVertically);
+        node->setFiltering(QSGTexture::Linear); // the board may have fewer pixels than its place
     }
     const QSize size(m_Picture->Width(), m_Picture->Height());
     if (node->id != id || node->size != size) {

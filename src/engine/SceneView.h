@@ -28,6 +28,8 @@ public:
     static bool DrawAll();
     /// Samples a pixel: 1, 2, 4 or 8.
     inline static int Samples = 4;
+    /// Of the window's pixels, along each edge, with which the board is drawn: 0..1.
+    inline static float Resolution = 1.0f;
 
 protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;

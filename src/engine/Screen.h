@@ -12,5 +12,4 @@ public:
     /// Settable for tests and by the window.
     static void SetSize(int width, int height, float dpi = 96.0f);
     inline static Event<> SizeChanged;
-    inline static Event<int, int> ResizeWanted; ///< call it to give the window another size
 };

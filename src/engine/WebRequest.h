@@ -68,6 +68,9 @@ public:
     QByteArray Header(const QByteArray& name) const;
     const QByteArray& Answer() const { return m_Answer; }
 
+    /// One of them is on its way.
+    static bool IsAnyRunning() { return s_Running > 0; }
+
     /// As queries and forms want it, with "+" for blanks.
     static QByteArray Escape(const QString& text);
 

@@ -90,10 +90,6 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
     m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
-    m_Resizing = Screen::ResizeWanted.Subscribe([this](int width, int height) {
-        setWindowStates(Qt::WindowNoState); // a maximised one keeps its size
-        resize(QSize(width, height) / effectiveDevicePixelRatio());
-    });
     connect(this, &QWindow::screenChanged, this, &Window::UpdateScreen);
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [this] {
         m_SessionEnds = true;

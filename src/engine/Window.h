@@ -65,7 +65,6 @@ private:
     AnimationClock m_AnimationClock;
     std::unique_ptr<QAbstractAnimation> m_KeepsClockRunning;
     Subscription m_Drawing;
-    Subscription m_Resizing;
     /// The system settles a window's size until it shows it, and the first frames build on that size.
     bool m_WasExposed = false;
     bool m_SessionEnds = false; ///< the system closes the window next, and waits for no answer

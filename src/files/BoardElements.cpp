@@ -293,7 +293,7 @@ void BoardElements::WriteSettings(XmlOutput& xml, const BoardView& board)
     xml.Attribute(Names::BOARD_VIEW_VORONOI_HIGHLIGHTS_START_END_FRAMES, zones.frames);
     xml.Attribute(Names::BOARD_VIEW_TRAILS, board.m_Trails.GetTrailsString());
     xml.Attribute(Names::BOARD_VIEW_GODFINGER, board.m_Godfingers.GetGodfingersString());
-    xml.Attribute(Names::BOARD_VIEW_VIDEOS, board.m_VideoList->stored);
+    xml.Attribute(Names::BOARD_VIEW_VIDEOS, board.m_VideoList->Serialize());
     xml.Attribute(Names::BOARD_VIEW_TAXONOMIES,
                   XmlValues::FromNumbers(board.m_ActiveTaxonomyIndexes.value_or(std::vector<int>())));
     xml.Attribute(Names::BOARD_VIEW_TAXONOMIES_NEW,
@@ -339,7 +339,7 @@ void BoardElements::ReadSettings(Reading&, const XmlValues& values, BoardView& b
         board.m_Trails.ReadString(trails);
     if (const QString lights = values.Text(Names::BOARD_VIEW_GODFINGER); !lights.isEmpty())
         board.m_Godfingers.ReadString(lights);
-    board.m_VideoList->stored = values.Text(Names::BOARD_VIEW_VIDEOS);
+    board.m_VideoList = YoutubeVideoList::FromFile(values.Text(Names::BOARD_VIEW_VIDEOS));
 
     if (const std::vector<int> tags = XmlValues::Numbers(values.Text(Names::BOARD_VIEW_TAXONOMIES)); !tags.empty()) {
         board.m_ActiveTaxonomyIndexes = tags;
@@ -460,7 +460,7 @@ void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
     if (item.customProp) {
         const ItemView::CustomProperties& own = *item.customProp;
         if (own.HasTexture()) {
-            const QByteArray bytes = own.itemTextureBytes.isEmpty() ? own.itemTexture->ToPng() : own.itemTextureBytes;
+            const QByteArray bytes = own.itemTexture ? own.itemTexture->MakeFileBytes() : own.itemTextureBytes;
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE, Base64(bytes));
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE_WIDTH,
                           own.itemTexture ? own.itemTexture->Width() : own.textureWidth);

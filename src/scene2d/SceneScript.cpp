@@ -151,6 +151,9 @@ Json Describe(const AnimatedObjectView& view)
         object["size"] = item->size;
     else if (text)
         object["size"] = text->properties.fontSize;
+    if (const auto* item = dynamic_cast<const ItemView*>(&view);
+        item && item->customProp && item->customProp->itemTexture)
+        object["picture"] = {item->customProp->itemTexture->Width(), item->customProp->itemTexture->Height()};
     object["locked"] = view.m_IsLocked;
     if (player) {
         const std::optional<Color> bib = player->WornBib();

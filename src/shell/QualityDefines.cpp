@@ -5,7 +5,6 @@
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneView.h"
-#include "engine/Screen.h"
 #include "shell/DeviceSize.h"
 #include "shell/LogUtils.h"
 #include "shell/RecordingSpeed.h"
@@ -19,6 +18,7 @@ constexpr QLatin1String SHADOW("quality_shadow");
 constexpr QLatin1String VSYNC("quality_vSync");
 constexpr QLatin1String MAX_FPS("quality_maxFps");
 constexpr QLatin1String INK_TOUCH("quality_inkTouchIncreased");
+constexpr QLatin1String RESOLUTION("SETTINGS_FULL_SCREEN_PERCENT");
 
 constexpr QLatin1String EXPORT_ANTIALIASING("export_antialiasing");
 constexpr QLatin1String EXPORT_VIDEO_2D("export_horizontalVideoSize2D_Height");
@@ -75,10 +75,19 @@ void QualityDefines::SetStartupQuality()
         ApplyQualities(antialias, ShadowQuality(shadow), vSync, maxFps, GetIncreasedInkTouch(), false,
                        standard.lodBias);
 
-    const int percent = Preferences::Int(QStringLiteral("SETTINGS_FULL_SCREEN_PERCENT"), 100, 10, 100);
-    const int width = percent * Screen::Width() / 100;
-    if (width != Screen::Width())
-        Screen::ResizeWanted(width, percent * Screen::Height() / 100);
+    SceneView::Resolution = float(GetResolution()) / 100.0f;
+}
+
+int QualityDefines::GetResolution()
+{
+    return Preferences::Int(RESOLUTION, 100, 60, 100);
+}
+
+void QualityDefines::SetResolution(int percent)
+{
+    Preferences::SetInt(RESOLUTION, percent);
+    SceneView::Resolution = float(GetResolution()) / 100.0f;
+    Scene::MarkChanged();
 }
 
 QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()

@@ -40,6 +40,9 @@ public:
                                bool saveToPrefs, float lodBias);
     static void ResetQualities();
     static bool GetIncreasedInkTouch(); ///< strokes are easier to hit than they are wide
+    /// Percent of the window's width and height with which the board is drawn: 60 to 100.
+    static int GetResolution();
+    static void SetResolution(int percent);
 
     // ---- Exports. A preset that has a value for it comes before the user's choice.
     struct ExportQualitySettingsStruct

@@ -10,10 +10,12 @@
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/ExportQualitySettings.h"
 #include "ui/dialogs/NewFeatureDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 #include "ui/themes/ThemeManager.h"
+#include "videos/VideoDialog.h"
 
 #include <QFileInfo>
 #include <QMetaEnum>
@@ -72,6 +74,14 @@ void SetLanguage(const QStringList& arguments)
     QuendaManager::SetLanguage(arguments[0]);
 }
 
+/// Over the dialog on top.
+void OpenExportQualitySettingsDialog(const QStringList&)
+{
+    if (!DialogController::IsDialogOpen())
+        throw std::runtime_error("it opens from another dialog");
+    DialogController::OpenExportQualitySettingsDialog(DialogStack::Instance()->Stack().back());
+}
+
 /// Without a path the dialog is cancelled.
 void PickFile(const QStringList& arguments)
 {
@@ -91,6 +101,8 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
+    Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
     Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
     Script::Register(QStringLiteral("open"),
@@ -112,6 +124,7 @@ void InterfaceScript::Register()
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
     Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
+    Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();

@@ -1,6 +1,7 @@
 #include "driver/ScriptRun.h"
 
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QProcess>
 
@@ -25,7 +26,13 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
         command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
     const QString program = command.takeFirst();
     process.start(program, command + arguments);
-    const bool hasEnded = process.waitForFinished(100000);
+    QElapsedTimer time;
+    time.start();
+    while (process.state() != QProcess::NotRunning && time.elapsed() < 100000) {
+        process.waitForFinished(10);
+        QCoreApplication::processEvents(); // a server in the test answers meanwhile
+    }
+    const bool hasEnded = process.state() == QProcess::NotRunning && process.error() != QProcess::FailedToStart;
     m_ExitCode = hasEnded && process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;
     m_Errors = QString::fromUtf8(process.readAllStandardError() + process.readAllStandardOutput());
     if (m_ExitCode == 0)

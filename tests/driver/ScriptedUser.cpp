@@ -5,8 +5,10 @@
 #include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "engine/WebRequest.h"
 
 #include <QCoreApplication>
+#include <QDesktopServices>
 #include <QElapsedTimer>
 #include <QFile>
 #include <QFileInfo>
@@ -15,6 +17,7 @@
 #include <QMimeData>
 #include <QScopedValueRollback>
 #include <QStyleHints>
+#include <QThread>
 
 #include <cmath>
 #include <functional>
@@ -158,6 +161,16 @@ ScriptedUser::ScriptedUser(Window& window)
 {
     QWindowSystemInterface::registerInputDevice(&m_Finger);
     m_Window.installEventFilter(this);
+    for (const QString& kind : PAGES)
+        QDesktopServices::setUrlHandler(kind, this, "OpenPage");
+    Script::RegisterState(QStringLiteral("opened"),
+                          [this] { return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString()); });
+}
+
+ScriptedUser::~ScriptedUser()
+{
+    for (const QString& kind : PAGES)
+        QDesktopServices::unsetUrlHandler(kind);
 }
 
 void ScriptedUser::Start()
@@ -257,6 +270,8 @@ void ScriptedUser::Frames(int count)
         QCoreApplication::processEvents();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         m_Window.StepFrame();
+        if (WebRequest::IsAnyRunning()) // a server knows no fixed clock
+            QThread::msleep(1000 / Clock::TargetFrameRate());
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include <QPointingDevice>
 #include <QStringList>
+#include <QUrl>
 #include <qpa/qwindowsysteminterface.h>
 
 #include <map>
@@ -40,9 +41,13 @@ class ScriptedUser : public QObject
 
 public:
     explicit ScriptedUser(Window& window);
+    ~ScriptedUser() override;
 
     void Start(); ///< waits for the window and the program's start-up
     void Do(const ScriptLine& line);
+
+    /// In place of the system's browser.
+    Q_INVOKABLE void OpenPage(const QUrl& address) { m_Opened = address; }
 
 protected:
     /// The machine's own pointer and keyboard must not disturb a run.
@@ -68,9 +73,12 @@ private:
     void Shoot(const QString& file);
     void WriteState(const QString& file);
 
+    const QStringList PAGES{"http", "https", "mailto"}; ///< what the system opens in other programs
+
     Window& m_Window;
     QPointingDevice m_Finger;
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
+    QUrl m_Opened;
 };

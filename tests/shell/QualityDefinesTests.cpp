@@ -1,6 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Preferences.h"
-#include "engine/Screen.h"
+#include "engine/SceneView.h"
 #include "shell/QualityDefines.h"
 #include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -38,20 +38,15 @@ TEST(QualityDefinesTests, StartsWithTheDefaultsUnlessAllChoicesAreStored)
     EXPECT_EQ(Clock::TargetFrameRate(), 30);
 }
 
-TEST(QualityDefinesTests, GivesTheWindowItsShareOfTheFullSize)
+TEST(QualityDefinesTests, DrawsTheBoardWithAShareOfThePixels)
 {
-    std::vector<std::pair<int, int>> sizes;
-    const Subscription resizing = Screen::ResizeWanted.Subscribe([&](int w, int h) { sizes.emplace_back(w, h); });
-    QualityDefines::SetStartupQuality();
-    EXPECT_TRUE(sizes.empty());
-    Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", 90);
-    QualityDefines::SetStartupQuality();
-    for (const int senseless : {100000, 0, -1}) {
-        Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", senseless);
+    for (const auto& [stored, expected] : {std::pair{90, 0.9f}, {100000, 1.0f}, {0, 1.0f}, {-1, 1.0f}, {60, 0.6f}}) {
+        Preferences::SetInt("SETTINGS_FULL_SCREEN_PERCENT", stored);
         QualityDefines::SetStartupQuality();
+        EXPECT_FLOAT_EQ(SceneView::Resolution, expected) << stored;
     }
-    EXPECT_EQ(sizes, (std::vector<std::pair<int, int>>{{921, 691}}));
-    Preferences::Delete("SETTINGS_FULL_SCREEN_PERCENT");
+    QualityDefines::SetResolution(100);
+    EXPECT_EQ(SceneView::Resolution, 1.0f);
 }
 
 TEST(QualityDefinesTests, KeepsExportSettingsThatAreValidAndDiffer)

@@ -7,6 +7,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/dialogs/PositionSettingsDialogController.h"
+#include "ui/dialogs/QualitySettingsDialog.h"
 #include "ui/themes/ThemeManager.h"
 
 void VDSettingsDialog::OnCreated()
@@ -41,6 +42,11 @@ void VDSettingsDialog::OkButtonClicked()
 void VDSettingsDialog::CancelButtonClicked()
 {
     DialogController::CloseVDSettingsDialog();
+}
+
+void VDSettingsDialog::AdvancedButton()
+{
+    DialogController::OpenQualitySettingsDialog(this);
 }
 
 void VDSettingsDialog::ApplyChanges()

@@ -4,7 +4,8 @@
 #include "ui/widgets/ImageToggle.h"
 #include "ui/widgets/TextComboBox.h"
 
-/// The program's general settings: language and theme. What is chosen here takes effect with OK.
+/// The program's general settings: language, theme, and what leads to the display quality. What is chosen here takes
+/// effect with OK.
 class VDSettingsDialog : public DefaultDialogController
 {
     Q_OBJECT
@@ -22,6 +23,7 @@ public:
     Q_INVOKABLE static void PositionsButtonClicked();
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    Q_INVOKABLE void AdvancedButton(); ///< how good things look
 
     static QString VersionLabel();
 

@@ -28,13 +28,31 @@ DialogFrame {
     }
     SettingRow {
         text: QuendaText.DialogLabels.SETTINGS_THEME
-        separated: false
 
         SideSwitch {
             objectName: "Theme Toggle"
             toggle: look.dialog.themeToggle
             options: [QuendaText.Own.darkTheme, QuendaText.Own.lightTheme]
             segmentWidth: 105
+        }
+    }
+    SettingRow {
+        id: quality
+
+        text: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+        separated: false
+
+        MouseArea {
+            parent: quality
+            anchors.fill: parent
+            z: -1
+            onClicked: look.dialog.AdvancedButton()
+        }
+        IconButton {
+            objectName: "Advanced Button"
+            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
+            name: quality.text
+            onClicked: look.dialog.AdvancedButton()
         }
     }
     ThemedText {

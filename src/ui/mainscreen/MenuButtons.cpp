@@ -13,6 +13,7 @@
 #include "ui/UIMaster.h"
 #include "ui/dialogs/HelpDialog.h"
 #include "ui/dialogs/VDSettingsDialog.h"
+#include "videos/VideoAnalysis.h"
 
 namespace {
 
@@ -57,6 +58,7 @@ void MenuButtons::OnCreated()
     boardButton->OnClick = BoardsButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
+    videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
 }
 
 void MenuButtons::NewProjectButtonClicked()
@@ -129,6 +131,19 @@ void MenuButtons::SettingsButtonClicked()
 void MenuButtons::HelpButtonClicked()
 {
     DialogController::OpenHelpDialog();
+}
+
+bool MenuButtons::HasVideoAnalysis()
+{
+    return VideoAnalysis::IsThere();
+}
+
+void MenuButtons::VideoAnalysisButtonClicked()
+{
+    if (BoardManager::m_CurrentBoardFile.isEmpty())
+        SaveAndThen(VideoAnalysis::RunVideoAnalysis);
+    else
+        VideoAnalysis::RunVideoAnalysis();
 }
 
 void MenuButtons::AskToQuit()

@@ -19,6 +19,8 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
+    Q_PROPERTY(DualButton* videoAnalysisButton MEMBER videoAnalysisButton CONSTANT)
+    Q_PROPERTY(bool hasVideoAnalysis READ HasVideoAnalysis CONSTANT) ///< few have that program
 
 public:
     static MenuButtons* Instance(); ///< made with the first call
@@ -30,6 +32,7 @@ public:
     DualButton* const boardButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
+    DualButton* const videoAnalysisButton = new DualButton(this);
 
     static void NewProjectButtonClicked();
     static void OpenButtonClicked();
@@ -40,6 +43,7 @@ public:
     static void BoardsButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
+    static void VideoAnalysisButtonClicked(); ///< once the project has a file
     // What these open is not there yet: their shortcuts do nothing.
     static void ExportButtonClicked() {}
     static void FieldButtonClicked() {}
@@ -53,6 +57,7 @@ protected:
     void OnCreated() override;
 
 private:
+    static bool HasVideoAnalysis();
     using DialogResult = ConfirmationDialog::DialogResult::Value;
     static void NewProjectCallback(DialogResult result);
     static void OpenProjectCallback(DialogResult result);

@@ -61,4 +61,11 @@ Row {
         icon: "help"
         text: QuendaText.HELP_LABEL
     }
+    MenuButton {
+        objectName: "Video Analysis Button"
+        visible: panel.buttons.hasVideoAnalysis
+        button: panel.buttons.videoAnalysisButton
+        icon: "video-analysis"
+        text: QuendaText.Own.videoAnalysis
+    }
 }

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "pictures/CustomItems.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectController.h"
@@ -83,6 +84,7 @@ const std::vector<Entry>& Entries()
         {OBJECT_TYPE::STEP_90},
         {OBJECT_TYPE::GYMNASTIC_BENCH},
         {OBJECT_TYPE::GYMNASTIC_BENCH_90},
+        {OBJECT_TYPE::CUSTOM_ITEM},
     };
     return entries;
 }
@@ -116,7 +118,8 @@ void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
 {
     const STATE mode = BoardManager::m_BoardManagerState;
     const std::optional<OBJECT_TYPE> type = ObjectModel::FromName(kind);
-    if (!type || mode == STATE::DRAGGING || mode == STATE::INK || mode == STATE::INK_ERASE)
+    if (!type || type == OBJECT_TYPE::CUSTOM_ITEM || mode == STATE::DRAGGING || mode == STATE::INK ||
+        mode == STATE::INK_ERASE)
         return;
     BoardManager::ChangeMode(STATE::MOVE_MODE);
     PopUpController::instantiatedItem = true;
@@ -153,4 +156,13 @@ void ItemsPopUp::ItemReleased(QPointF place)
         return;
     const Vector2 field = FieldController::FreePlace({1, 1}); // about an item's size
     BoardManager::DropPlayer(field.x, field.y, true);
+}
+
+void ItemsPopUp::ItemClicked(const QString& kind)
+{
+    if (ObjectModel::FromName(kind) != OBJECT_TYPE::CUSTOM_ITEM)
+        return;
+    PopUpController::PopUpWasDisabled();
+    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    CustomItems::AddImageButtonClicked();
 }

@@ -30,6 +30,7 @@ public:
     Q_INVOKABLE void ItemPressed(const QString& kind, QPointF place);
     Q_INVOKABLE void ItemMoved(QPointF place);
     Q_INVOKABLE void ItemReleased(QPointF place);
+    Q_INVOKABLE void ItemClicked(const QString& kind); ///< leads to the choice of a picture for one's own
 
 private:
     std::optional<QPointF> startPosition; ///< of the press that holds an item

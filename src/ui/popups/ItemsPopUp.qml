@@ -66,6 +66,7 @@ PopUpFrame {
                     onPressed: mouse => look.popUp.ItemPressed(entry.modelData, place(mouse))
                     onPositionChanged: mouse => look.popUp.ItemMoved(place(mouse))
                     onReleased: mouse => look.popUp.ItemReleased(place(mouse))
+                    onClicked: look.popUp.ItemClicked(entry.modelData)
                 }
 
                 Accessible.role: Accessible.Button

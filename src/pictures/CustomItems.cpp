@@ -1,0 +1,57 @@
+#include "pictures/CustomItems.h"
+
+#include "board/BoardView.h"
+#include "pictures/ImagePicker.h"
+#include "project/BoardManager.h"
+#include "tools/ToolbarController.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr QSize MAX_ITEM_IMAGE_SIZE(800, 512);
+constexpr int DEFAULT_SIZE = 10;
+
+/// Cameras that look from one side only leave more room there. Whatever lies there already stays in sight.
+Vector2 PlaceFor(int cameraIndex)
+{
+    constexpr Vector2 STEP{0.6f, -0.6f};
+    constexpr float REACH = 0.4f;
+    Vector2 place = cameraIndex == 1 ? Vector2{-5, 1.5f} : cameraIndex == 3 ? Vector2{5, 1.5f} : Vector2{};
+    const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
+        return item->m_InField && Vector2::Distance(item->Position().XY(), place) < REACH;
+    };
+    while (std::ranges::any_of(BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere))
+        place += STEP;
+    return place;
+}
+
+} // namespace
+
+void CustomItems::AddImageButtonClicked()
+{
+    ImagePicker::PickImage(
+        [](const std::shared_ptr<Picture>& picked) {
+            if (picked)
+                MakeItem(picked);
+        },
+        MAX_ITEM_IMAGE_SIZE);
+}
+
+void CustomItems::MakeItem(std::shared_ptr<Picture> itemTexture)
+{
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    const int camera = board.m_Camera.cameraIndex;
+    const Vector2 place = PlaceFor(camera);
+    ItemView::CustomProperties properties;
+    properties.SetTexture(std::move(itemTexture));
+    const auto item = board.m_TrainningItems.AddNewItem(
+        std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CUSTOM_ITEM), properties);
+    item->size = DEFAULT_SIZE;
+    item->UpdateItemScale();
+    if (camera == 1 || camera == 3)
+        item->SetRotation(1);
+    BoardManager::DropPlayer(place.x, place.y, true, item);
+    ToolbarController::CloseToolbars();
+    ToolbarController::PressedOnObject(item, false, true);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/DialogController.h"
+#include "ui/widgets/TextComboBox.h"
+
+/// How large and how good exported pictures, videos and documents are. What an export's format says comes first.
+class ExportQualitySettings : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(TextComboBox* antialisCombo MEMBER antialisCombo CONSTANT)
+    Q_PROPERTY(TextComboBox* videoFpsCombo MEMBER videoFpsCombo CONSTANT)
+    // Heights in pixels, as they are written.
+    Q_PROPERTY(QString imageSize MEMBER imageSize NOTIFY Changed)
+    Q_PROPERTY(QString video2DSize MEMBER video2DSize NOTIFY Changed)
+    Q_PROPERTY(QString videoVerticalSize MEMBER videoVerticalSize NOTIFY Changed)
+    Q_PROPERTY(QString documentSize MEMBER documentSize NOTIFY Changed)
+    Q_PROPERTY(QString jpegQuality MEMBER jpegQuality NOTIFY Changed)
+
+public:
+    TextComboBox* const antialisCombo = new TextComboBox(this);
+    TextComboBox* const videoFpsCombo = new TextComboBox(this);
+
+    void StartDialog(DefaultDialogController* aPreviousDialog);
+    void OkButtonClicked() override;
+    void CancelButtonClicked() override { CloseDialog(); }
+    Q_INVOKABLE void ResetSettingsButton(); ///< at once, without OK
+
+protected:
+    void OnCreated() override;
+
+private:
+    void SetInitialValues();
+    void ApplySettings();
+    void CloseDialog() { DialogController::CloseNested<ExportQualitySettings>(previousDialog); }
+
+    DefaultDialogController* previousDialog = nullptr;
+    QString imageSize;
+    QString video2DSize;
+    QString videoVerticalSize;
+    QString documentSize;
+    QString jpegQuality;
+};
+
+namespace DialogController {
+inline void OpenExportQualitySettingsDialog(DefaultDialogController* currentDialog)
+{
+    OpenNested<ExportQualitySettings>(currentDialog, currentDialog);
+}
+} // namespace DialogController

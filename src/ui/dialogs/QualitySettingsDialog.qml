@@ -1,0 +1,52 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property QualitySettingsDialog dialog
+
+    controller: dialog
+    title: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+    sideButtons: [
+        PushButton {
+            objectName: "Reset Settings Button"
+            text: QuendaText.Own.resetSettings
+            onClicked: look.dialog.ResetSettingsButton()
+        }
+    ]
+
+    SettingRow {
+        text: QuendaText.DialogLabels.SETTINGS_RESOLUTION
+
+        ComboBoxField {
+            objectName: "Res Combo"
+            list: look.dialog.resCombo
+        }
+    }
+    SettingRow {
+        text: QuendaText.DialogLabels.SETTINGS_ANTIALIASING
+
+        ComboBoxField {
+            objectName: "Antialis Combo"
+            list: look.dialog.antialisCombo
+        }
+    }
+    SettingRow {
+        text: QuendaText.DialogLabels.SETTINGS_MAX_FPS
+        separated: look.dialog.hasInkTouch
+
+        NumberField {
+            objectName: "Target FPS Input"
+            text: look.dialog.targetFPS
+            onTextEdited: look.dialog.targetFPS = text
+        }
+    }
+    ToggleRow {
+        objectName: "Disable Ink Touch Toggle"
+        visible: look.dialog.hasInkTouch
+        text: QuendaText.Own.exactTouch
+        toggle: look.dialog.disableInkTouchToggle
+        separated: false
+    }
+}

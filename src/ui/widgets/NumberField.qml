@@ -1,0 +1,11 @@
+import QtQuick
+import Veldrin
+
+// A whole number that a person writes.
+InputField {
+    implicitWidth: 96
+    horizontalAlignment: Text.AlignHCenter
+    inputMethodHints: Qt.ImhDigitsOnly
+    validator: RegularExpressionValidator { regularExpression: /[0-9]{0,5}/ }
+    onActiveFocusChanged: if (activeFocus) selectAll()
+}

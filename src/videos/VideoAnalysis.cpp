@@ -1,0 +1,78 @@
+#include "videos/VideoAnalysis.h"
+
+#include "engine/Log.h"
+#include "engine/Screen.h"
+#include "engine/Storage.h"
+#include "project/Activity.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QFileInfo>
+#include <QLocale>
+#include <QProcess>
+
+namespace {
+
+/// As that program calls it.
+QString LanguageWord()
+{
+    switch (QLocale::system().language()) {
+    case QLocale::Chinese:
+        return QStringLiteral("chi");
+    case QLocale::Portuguese:
+        return QStringLiteral("Portuguese");
+    case QLocale::Spanish:
+        return QStringLiteral("Spanish");
+    case QLocale::Swedish:
+        return QStringLiteral("svSWE");
+    default:
+        return QStringLiteral("English");
+    }
+}
+
+} // namespace
+
+QString VideoAnalysis::Program()
+{
+    return Storage::Join(FileManagerSettings::GetApplicationPath(), QStringLiteral("videoAnalysis.exe"));
+}
+
+bool VideoAnalysis::IsThere()
+{
+    return QFileInfo(Program()).isExecutable();
+}
+
+void VideoAnalysis::RunVideoAnalysis()
+{
+    const QFileInfo project(BoardManager::m_CurrentBoardFile);
+    const QString name = project.completeBaseName();
+    if (name.isEmpty())
+        return;
+    const QStringList arguments{project.path(),
+                                name,
+                                FileManagerSettings::GetWindowsRootPath() + QStringLiteral("/Data/Videos"),
+                                QString::number(Screen::Width()),
+                                QString::number(Screen::Height()),
+                                LanguageWord(),
+                                UserSettings::UserGuid()};
+    Log::Info(arguments.join(QLatin1Char(' ')));
+
+    auto* const process = new QProcess; // goes by itself: it may outlive this program, which would end it otherwise
+    process->setStandardInputFile(QProcess::nullDevice());
+    process->setStandardOutputFile(QProcess::nullDevice());
+    process->setStandardErrorFile(QProcess::nullDevice());
+    process->start(Program(), arguments);
+    if (!process->waitForStarted()) {
+        Log::Error(QStringLiteral("Unable to run videoAnalysis: ") + process->errorString());
+        delete process;
+        return DialogController::OpenConfirmationDialog(
+            ConfirmationDialog::ok, QuendaManager::GetOwnText(QStringLiteral("videoAnalysisNotStarted")));
+    }
+    auto activity = std::make_shared<Activity>(QuendaManager::GetOwnText(QStringLiteral("videoAnalysis")));
+    QObject::connect(process, &QProcess::finished, process, [process, activity]() mutable {
+        activity.reset();
+        process->deleteLater();
+    });
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QString>
+
+/// Hands the open project to a program of its own for analysing videos, where a club has it. Meanwhile this one rests.
+class VideoAnalysis
+{
+public:
+    static QString Program(); ///< its path, be it there or not
+    static bool IsThere();
+    /// A project without a file has nothing that could be handed over.
+    static void RunVideoAnalysis();
+};

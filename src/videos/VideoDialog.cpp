@@ -1,0 +1,216 @@
+#include "videos/VideoDialog.h"
+
+#include "board/BoardView.h"
+#include "engine/Clock.h"
+#include "project/BoardManager.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/UIUtils.h"
+#include "videos/YoutubeController.h"
+
+#include <QScopeGuard>
+#include <QUrl>
+
+#include <algorithm>
+
+using VIDEO_PROVIDER = YoutubeSearch::VIDEO_PROVIDER;
+
+namespace {
+
+constexpr double DOUBLE_TAP = 0.4; ///< seconds in which a second tap opens nothing again
+
+bool AreSame(const std::vector<YoutubeVideoIDName>& one, const std::vector<YoutubeVideoIDName>& other)
+{
+    return std::ranges::equal(one, other, [](const YoutubeVideoIDName& a, const YoutubeVideoIDName& b) {
+        return a.id == b.id && a.videoProvider == b.videoProvider && (!a.id.isEmpty() || a.videoUrl == b.videoUrl);
+    });
+}
+
+} // namespace
+
+void VideoDialog::OnCreated()
+{
+    connect(providerToggle, &ImageToggle::Changed, this, &VideoDialog::Changed);
+}
+
+void VideoDialog::StartDialog()
+{
+    savedVideos.BuildVideoList(*BoardManager::m_CurrentBoardView->m_VideoList);
+    providerToggle->SetState(!YoutubeSearch::HasKey(VIDEO_PROVIDER::YOUTUBE));
+    StartTask(DownloadSavedThumbs());
+    Q_EMIT Changed();
+}
+
+void VideoDialog::OkButtonClicked()
+{
+    const std::shared_ptr<BoardView>& board = BoardManager::m_CurrentBoardView;
+    YoutubeVideoList videos = savedVideos.GetVideoList();
+    if (!AreSame(videos.list, board->m_VideoList->list)) {
+        board->m_VideoList = std::make_shared<YoutubeVideoList>(std::move(videos));
+        BoardManager::SetEdited(true);
+    }
+    EndDialog();
+}
+
+void VideoDialog::EndDialog()
+{
+    DialogController::Close<VideoDialog>(); // ends what is still on its way
+    savedVideos.ClearVideoList();
+    searchVideos.ClearVideoList();
+    searchText.clear();
+    m_Message.clear();
+    Q_EMIT Changed();
+}
+
+// ---- Searching
+
+bool VideoDialog::CanChooseProvider() const
+{
+    return YoutubeSearch::HasKey(VIDEO_PROVIDER::YOUTUBE) && YoutubeSearch::HasKey(VIDEO_PROVIDER::VIMEO);
+}
+
+VIDEO_PROVIDER VideoDialog::ChosenProvider() const
+{
+    return providerToggle->IsRight() ? VIDEO_PROVIDER::VIMEO : VIDEO_PROVIDER::YOUTUBE;
+}
+
+QString VideoDialog::Provider() const
+{
+    return YoutubeSearch::HasKey(ChosenProvider()) ? YoutubeVideoData::NameOf(ChosenProvider()) : QString();
+}
+
+void VideoDialog::SearchButtonClicked()
+{
+    if (const QString text = searchText.trimmed(); !text.isEmpty()) {
+        searchVideos.ClearVideoList();
+        StartSearch(Search(text));
+    }
+}
+
+void VideoDialog::SearchNextPage()
+{
+    if (!m_IsSearching)
+        StartSearch(LoadMore());
+}
+
+void VideoDialog::StartSearch(Task search)
+{
+    m_Search.End(); // its answer would come into the new one's
+    m_IsSearching = true;
+    m_Message.clear();
+    Q_EMIT Changed();
+    m_Search = StartTask(std::move(search));
+}
+
+Task VideoDialog::Search(QString text)
+{
+    const auto done = qScopeGuard([this] { FinishSearch(); });
+    const std::optional<YoutubeController::VideoId> address = YoutubeController::GetIDFromUrl(text);
+    if (address) {
+        co_await youtubeSearch.SearchUnlistedVideo(address->id, address->provider);
+        if (youtubeSearch.answer == YoutubeSearch::ANSWER::AGE_RESTRICTED)
+            m_Message = QuendaManager::GetOwnText(QStringLiteral("videoRestricted"));
+        else if (youtubeSearch.videoList.empty()) // the video may be there all the same
+            youtubeSearch.videoList.push_back(
+                std::make_shared<YoutubeVideoData>(YoutubeVideoData{address->id, text, {}, {}, address->provider, {}}));
+    } else if (Provider().isEmpty()) {
+        youtubeSearch.videoList.clear();
+        m_Message = QuendaManager::GetOwnText(QStringLiteral("videoNeedsAddress"));
+    } else {
+        youtubeSearch.currentSearchProvider = ChosenProvider();
+        co_await youtubeSearch.SearchVideo(text);
+        if (!TellSilence() && youtubeSearch.videoList.empty())
+            m_Message = QuendaManager::GetOwnText(QStringLiteral("noVideosFound"));
+    }
+    ShowResults();
+}
+
+Task VideoDialog::LoadMore()
+{
+    const auto done = qScopeGuard([this] { FinishSearch(); });
+    co_await youtubeSearch.GetNextSearchPage();
+    TellSilence();
+    ShowResults();
+}
+
+bool VideoDialog::TellSilence()
+{
+    if (youtubeSearch.answer != YoutubeSearch::ANSWER::NONE)
+        return false;
+    m_Message = QuendaManager::GetOwnText(QStringLiteral("videoServiceSilent"))
+                    .arg(YoutubeVideoData::NameOf(youtubeSearch.currentSearchProvider));
+    return true;
+}
+
+void VideoDialog::ShowResults()
+{
+    const int shown = searchVideos.rowCount();
+    searchVideos.BuildVideoList(youtubeSearch.videoList);
+    for (int i = shown; i < searchVideos.rowCount(); ++i)
+        StartTask(DownloadThumb(searchVideos.Videos()[i]));
+}
+
+void VideoDialog::FinishSearch()
+{
+    m_IsSearching = false;
+    Q_EMIT Changed();
+}
+
+// ---- Pictures
+
+Task VideoDialog::DownloadSavedThumbs()
+{
+    const std::vector<Video> videos = savedVideos.Videos();
+    for (const Video& video : videos) {
+        co_await YoutubeSearch::FindThumbnail(video);
+        StartTask(DownloadThumb(video));
+    }
+}
+
+Task VideoDialog::DownloadThumb(Video video)
+{
+    co_await YoutubeSearch::LoadThumbnail(video);
+    savedVideos.ShowPicture(video);
+    searchVideos.ShowPicture(video);
+}
+
+// ---- The lists
+
+void VideoDialog::SaveVideo(int result)
+{
+    savedVideos.AddVideo(searchVideos.Videos().at(result));
+    Q_EMIT Changed();
+}
+
+bool VideoDialog::IsSaved(int result) const
+{
+    return result >= 0 && result < searchVideos.rowCount() && savedVideos.Contains(*searchVideos.Videos()[result]);
+}
+
+void VideoDialog::RemoveVideo(int saved)
+{
+    savedVideos.RemoveVideo(saved);
+    Q_EMIT Changed();
+}
+
+void VideoDialog::PlayVideo(const YoutubeVideoData& video)
+{
+    if (Clock::Time() - std::exchange(m_LastPlay, Clock::Time()) >= DOUBLE_TAP)
+        UIUtils::ShowWebPage(QString::fromLatin1(QUrl(video.Address()).toEncoded()));
+}
+
+Json VideoDialog::State()
+{
+    Json videos = Json::array();
+    if (!BoardManager::m_CurrentBoardView)
+        return videos;
+    for (const YoutubeVideoIDName& video : BoardManager::m_CurrentBoardView->m_VideoList->list) {
+        const auto provider = VIDEO_PROVIDER(video.videoProvider);
+        videos.push_back({{"id", video.id.toStdString()},
+                          {"name", video.videoName.toStdString()},
+                          {"url", video.videoUrl.toStdString()},
+                          {"provider", provider == VIDEO_PROVIDER::YOUTUBE ? "YOUTUBE"
+                                       : provider == VIDEO_PROVIDER::VIMEO ? "VIMEO"
+                                                                           : "LINK"}});
+    }
+    return videos;
+}

@@ -1,0 +1,85 @@
+#include "videos/YoutubeController.h"
+
+#include "shell/Deployment.h"
+
+#include <QRegularExpression>
+#include <QUrl>
+#include <QUrlQuery>
+
+namespace {
+
+using VIDEO_PROVIDER = YoutubeController::VIDEO_PROVIDER;
+
+/// "www.club.org" and "club.org/videos", but neither "4.3.3" nor "e.g.".
+const QRegularExpression& AddressWithoutScheme()
+{
+    static const QRegularExpression s_Form(
+        QStringLiteral(R"(^(www\.([\w-]+\.)+[a-z]{2,}(:\d+)?([/?#]\S*)?|([\w-]+\.)+[a-z]{2,}(:\d+)?/\S*)$)"),
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+    return s_Form;
+}
+
+bool Matches(const QString& text, const char* form)
+{
+    return QRegularExpression(QRegularExpression::anchoredPattern(QLatin1String(form))).match(text).hasMatch();
+}
+
+/// Empty when the address names no single video.
+QString YoutubeId(const QUrl& url, const QStringList& path)
+{
+    static const QStringList CHANNELS{"c", "user", "channel"};
+    QString id = QUrlQuery(url).queryItemValue(QStringLiteral("v"));
+    if (id.isEmpty() && !CHANNELS.contains(path.value(0)))
+        id = path.value(path.size() - 1);
+    return Matches(id, "[A-Za-z0-9_-]{11}") ? id : QString();
+}
+
+QString VimeoId(const QUrl& url, const QStringList& path)
+{
+    static const QStringList COLLECTIONS{"showcase", "album", "event"};
+    const QString before = path.value(path.size() - 2);
+    // The hash of an unlisted video stands behind its number or in "h": without it, no one may see the video.
+    const bool hasHash = QUrlQuery(url).hasQueryItem(QStringLiteral("h")) || Matches(before, "[0-9]+");
+    const QString id = path.value(path.size() - 1);
+    return !hasHash && !COLLECTIONS.contains(before) && Matches(id, "[0-9]+") ? id : QString();
+}
+
+} // namespace
+
+QString YoutubeVideoData::Address() const
+{
+    return id.isEmpty() ? videoURL : YoutubeController::MakeUrlFromId(id, false, provider);
+}
+
+std::optional<YoutubeController::VideoId> YoutubeController::GetIDFromUrl(const QString& text)
+{
+    QString address = text.trimmed();
+    if (AddressWithoutScheme().match(address).hasMatch())
+        address.prepend(QLatin1String("https://"));
+    const QUrl url(address);
+    if (!Matches(address, "(?i)https?://\\S+") || url.host().isEmpty())
+        return std::nullopt;
+
+    QString host = url.host().toLower();
+    host.remove(QRegularExpression(QStringLiteral("^(www|m|music)\\.")));
+    const QStringList path = url.path().split('/', Qt::SkipEmptyParts);
+    if (host == "youtube.com" || host == "youtu.be" || host == "youtube-nocookie.com") {
+        if (const QString id = YoutubeId(url, path); !id.isEmpty())
+            return VideoId{id, VIDEO_PROVIDER::YOUTUBE};
+    } else if (host == "vimeo.com" || host == "player.vimeo.com") {
+        if (const QString id = VimeoId(url, path); !id.isEmpty())
+            return VideoId{id, VIDEO_PROVIDER::VIMEO};
+    }
+    return VideoId{address, VIDEO_PROVIDER::LINK};
+}
+
+QString YoutubeController::MakeUrlFromId(const QString& id, bool embedded, VIDEO_PROVIDER provider)
+{
+    const QString escaped = QString::fromLatin1(QUrl::toPercentEncoding(id));
+    if (provider == VIDEO_PROVIDER::VIMEO)
+        return Deployment::Text("/videos/vimeo/site") + QStringLiteral("/video/%1?autoplay=1").arg(escaped);
+    if (provider == VIDEO_PROVIDER::YOUTUBE)
+        return Deployment::Text("/videos/youtube/site") +
+               (embedded ? QStringLiteral("/embed/%1?rel=0&autoplay=1") : QStringLiteral("/watch?v=%1")).arg(escaped);
+    return id;
+}

@@ -1,0 +1,97 @@
+#include "driver/ScriptRun.h"
+#include "support/VideoServices.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Videos, LinksVideosWithoutANetwork)
+{
+    const ScriptRun run(R"(
+call OpenVideoDialog
+frames 5
+click "Ok Button"
+state untouched.json
+call OpenVideoDialog
+frames 5
+type youtu.be/dQw4w9-_gXc?si=1
+key Return
+frames 5
+click "Add Button 0"
+click "Add Button 0"
+click "Search Input Field"
+key Ctrl+A
+type https://club.example/corner?a=1&b=2
+click "Search Button"
+frames 5
+click "Add Button 0"
+click "Ok Button"
+state linked.json
+save drill.pej2
+call OpenVideoDialog
+frames 5
+click "Delete Button 0"
+click "Cancel Button"
+open drill.pej2
+state opened.json
+call OpenVideoDialog
+frames 5
+doubletap "Video 1"
+state link.json
+click "Video 0"
+state video.json
+click "Delete Button 0"
+click "Ok Button"
+state removed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json video = {
+        {"id", "dQw4w9-_gXc"}, {"name", "youtu.be/dQw4w9-_gXc?si=1"}, {"url", ""}, {"provider", "YOUTUBE"}};
+    const char* const page = "https://club.example/corner?a=1&b=2";
+    const Json link = {{"id", page}, {"name", "Link"}, {"url", page}, {"provider", "LINK"}};
+    EXPECT_EQ(run.State("untouched.json")["edited"], false);
+    EXPECT_EQ(run.State("linked.json")["videos"], Json({video, link}));
+    EXPECT_EQ(run.State("linked.json")["edited"], true);
+    EXPECT_EQ(run.State("opened.json")["videos"], Json({video, link}));
+    EXPECT_EQ(run.State("opened.json")["edited"], false);
+    EXPECT_EQ(run.State("link.json")["opened"], page);
+    EXPECT_EQ(run.State("video.json")["opened"], "https://www.youtube.com/watch?v=dQw4w9-_gXc");
+    EXPECT_EQ(run.State("removed.json")["videos"].size(), 1u);
+    EXPECT_EQ(run.State("removed.json")["edited"], true);
+}
+
+TEST(Videos, AreFoundWithTheirServices)
+{
+    VideoServices services;
+    services.replies["/youtube/v3/search"] = {
+        {"nextPageToken", "2"},
+        {"items", Json::array({services.YoutubeVideo({{"videoId", "aaaaaaaaaaa"}}, "Corner")})}};
+    services.replies["/youtube/v3/search 2"] = {
+        {"items", Json::array({services.YoutubeVideo({{"videoId", "bbbbbbbbbbb"}}, "Short corner")})}};
+    services.replies["/videos/7"] = services.VimeoVideo("7", "Throw-in", "safe");
+    const ScriptRun run(R"(
+call OpenVideoDialog
+frames 5
+type corner kick
+key Return
+wait 10
+click "More Videos Button"
+wait 10
+click "Add Button 1"
+click "Search Input Field"
+key Ctrl+A
+type vimeo.com/7
+key Return
+wait 10
+click "Add Button 0"
+click "Ok Button"
+state videos.json
+)",
+                        {"--deployment", services.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("videos.json")["videos"],
+              Json({{{"id", "bbbbbbbbbbb"}, {"name", "Short corner"}, {"url", ""}, {"provider", "YOUTUBE"}},
+                    {{"id", "7"}, {"name", "Throw-in"}, {"url", ""}, {"provider", "VIMEO"}}}));
+}
+
+} // namespace
