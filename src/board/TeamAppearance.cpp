@@ -221,7 +221,5 @@ TeamModel::APPEARANCE TeamModel::GetResultingAppearanceFromChangeNameOption(APPE
         return original;
     if (option == SHOW_NAME::NAME_NUMBER_BELOW || option == SHOW_NAME::NAME_NUMBER_BELOW_NO_BG)
         return IsShirtAppearance(original) ? APPEARANCE::Shirt_Name_Number_Below : original;
-    if (original == APPEARANCE::Shirt_Name_Number_Below && option == SHOW_NAME::NONE)
-        return APPEARANCE::None; // a plain token, as it has always been
     return With(original, Of(original).numberOption, option == SHOW_NAME::NONE ? SHOW_NAME::NONE : SHOW_NAME::NAME);
 }

@@ -4,6 +4,8 @@
 #include "engine/Guid.h"
 #include "engine/Vectors.h"
 
+#include <QObject>
+
 #include <vector>
 
 struct Sprite;
@@ -12,6 +14,8 @@ struct Sprite;
 /// pictures, players and their order. Shared by all boards of a project.
 class TeamModel : public std::enable_shared_from_this<TeamModel>
 {
+    Q_GADGET
+
 public:
     // All enumerations are stored by number.
     enum class JERSEY_STYLE
@@ -41,6 +45,7 @@ public:
         TRICOLOR = 22,
         MAX_JERSEY = 23
     };
+    Q_ENUM(JERSEY_STYLE)
     enum class PLAYER_3D_MODEL
     {
         ADULT_MALE = 0,
@@ -71,6 +76,7 @@ public:
         CUSTOM = 5,
         ROUND_PICTURE = 6
     };
+    Q_ENUM(APPEARANCE_GROUP)
     /// How a player's token is drawn on the 2D board.
     enum class APPEARANCE
     {
@@ -117,6 +123,7 @@ public:
         Round_Picture_None = 40,
         Count = 41
     };
+    Q_ENUM(APPEARANCE)
     /// The number option of an appearance.
     enum class SHOW_NUMBER
     {

@@ -5,7 +5,7 @@ PopUpFrame {
     id: look
 
     required property QuickFormationController popUp
-    readonly property real margin: Math.max(8, (parent.width - 1008) / 2) // no farther out than the bar
+    readonly property real margin: Math.max(8, (parent.width - 1138) / 2) // no farther out than the bar
 
     objectName: "Quick Formation Pop Up"
     controller: popUp

@@ -238,7 +238,7 @@ void PlayerDetailsPopUp::BibButtonClicked()
     if (const auto player = playerView.lock())
         PopUpController::OpenBibColorPickerPopUp(
             {}, [this](std::optional<Color> color) { OnBibColorSelected(color); }, player->WornBib(),
-            QStringLiteral("Bib Button"));
+            TokenPreview::Of(*player), QStringLiteral("Bib Button"));
 }
 
 void PlayerDetailsPopUp::OnBibColorSelected(std::optional<Color> color)

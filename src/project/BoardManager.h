@@ -202,6 +202,8 @@ public:
     static void GenerateThumbnail(const std::shared_ptr<BoardView>& board);
     /// Of the boards that have none or may have changed since, one a frame, while nobody touches the board.
     static void MakeMissingThumbnails();
+    /// After a change that all boards show: of the one on show at once, of the others in the same way.
+    static void RenewThumbnails();
     /// For developers: a picture named after the board, in the working folder.
     static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.

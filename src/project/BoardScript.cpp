@@ -10,6 +10,8 @@
 #include "project/BoardManager.h"
 #include "shell/UserSettings.h"
 
+#include <QMetaEnum>
+
 #include <stdexcept>
 
 namespace {
@@ -156,22 +158,40 @@ Json Boards()
             {"animated", names(BoardManager::m_AnimationBoardViewList)}};
 }
 
+template <class Enum>
+std::string NameOf(Enum value)
+{
+    return QMetaEnum::fromType<Enum>().valueToKey(static_cast<int>(value));
+}
+
+Json Colors(std::initializer_list<Color> colors)
+{
+    Json list = Json::array();
+    for (const Color color : colors)
+        list.push_back(color.ToHex().toStdString());
+    return list;
+}
+
 Json Teams()
 {
     Json teams = Json::array();
     for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model}) {
         if (!team)
             continue;
-        Json colors = Json::array();
-        for (const Color color : team->GetColorArray())
-            colors.push_back(color.ToHex().toStdString());
+        const std::shared_ptr<Picture> logo = team->GetTeamLogoSprite().picture;
         Json players = Json::array();
         for (const auto& player : team->m_PlayerModelList)
             players.push_back({{"number", player->m_Number.toStdString()},
                                {"name", player->m_Name().toStdString()},
                                {"position", player->m_Position}});
         teams.push_back({{"name", team->m_TeamName.toStdString()},
-                         {"colors", colors},
+                         {"colors", Colors({team->m_Color1, team->m_Color2, team->m_Color3})},
+                         {"jersey", NameOf(team->m_JerseyStyle)},
+                         {"appearance", NameOf(team->m_Appearance)},
+                         {"goalkeeper",
+                          {{"colors", Colors({team->m_GKColor1, team->m_GKColor2, team->m_GKColor3})},
+                           {"jersey", NameOf(team->m_GKJerseyStyle)}}},
+                         {"logo", logo ? Json{logo->Width(), logo->Height()} : Json()},
                          {"order", TeamModelSort::GetStringOrder(*team).toStdString()},
                          {"players", players}});
     }

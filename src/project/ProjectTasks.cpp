@@ -191,6 +191,15 @@ void BoardManager::MakeMissingThumbnails()
     });
 }
 
+void BoardManager::RenewThumbnails()
+{
+    for (const auto* boards : {&m_BoardViewList, &m_AnimationBoardViewList})
+        for (const auto& board : *boards)
+            board->m_IsThumbnailOld = true;
+    GenerateThumbnail(m_CurrentBoardView);
+    MakeMissingThumbnails();
+}
+
 void BoardManager::ShowFileInTitle()
 {
     const QString name = QFileInfo(m_CurrentBoardFile).completeBaseName();

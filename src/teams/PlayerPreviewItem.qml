@@ -11,8 +11,7 @@ Item {
     required property bool isInField
     required property var leftBadges
     required property var rightBadges
-    required property TeamRosterMenu menu
-    required property TeamRoster roster
+    required property bool isPointedAt
     readonly property color foreground: isInField ? Theme.playerNameColorInField : Theme.playerNameColorOffField
 
     component Badges: Column {
@@ -57,7 +56,7 @@ Item {
         anchors.margins: 2
         radius: Theme.radius
         color: tile.isInField ? Theme.playerInField : Theme.playerOffField
-        opacity: area.containsMouse ? 0.8 : 1
+        opacity: tile.isPointedAt ? 0.8 : 1
     }
     PlayerPreview {
         x: 8
@@ -83,24 +82,6 @@ Item {
     Badges {
         x: parent.width - width - 3
         model: tile.rightBadges
-    }
-    MouseArea {
-        id: area
-
-        readonly property PlayerPreviewScrollItem finger: tile.menu.finger
-
-        anchors.fill: parent
-        acceptedButtons: Qt.LeftButton | Qt.RightButton
-        hoverEnabled: true
-        preventStealing: finger.state !== PlayerPreviewScrollItem.Scrolling // then the strip has the finger
-        onPressed: mouse => finger.PointerDown(tile.roster, tile.index, Qt.point(mouse.x, mouse.y),
-                                               mouse.button === Qt.RightButton)
-        onPositionChanged: mouse => {
-            if (pressed)
-                finger.Drag(Qt.point(mouse.x, mouse.y));
-        }
-        onReleased: mouse => finger.PointerUp(Qt.point(mouse.x, mouse.y))
-        onCanceled: finger.Cancel()
     }
 
     Accessible.role: Accessible.Button

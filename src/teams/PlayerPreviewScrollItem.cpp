@@ -21,17 +21,29 @@ void PlayerPreviewScrollItem::PointerDown(TeamRoster* roster, int row, QPointF p
 {
     Cancel();
     Input::ClaimPress();
-    m_Player = roster->PlayerAt(row);
+    m_Player = roster ? roster->PlayerAt(row) : nullptr;
     pointerDownPosition = place;
+    m_LastPlace = m_Place = place.x();
+    m_ScrollSpeed = 0.0;
     timeCounter = 0.0f;
     if (isRightClick)
         LongPress();
 }
 
+void PlayerPreviewScrollItem::PointerDownOnMovingStrip(QPointF place)
+{
+    PointerDown(nullptr, -1, place, false);
+    SetState(DragState::Scrolling);
+}
+
 void PlayerPreviewScrollItem::OnFrame()
 {
+    constexpr qreal SMOOTHING = 0.5;
     if (!m_Player.expired() && (timeCounter += Clock::DeltaTime()) > LONG_PRESS_THRESHOLD)
         LongPress();
+    if (currentState == DragState::Scrolling && Clock::DeltaTime() > 0.0f)
+        m_ScrollSpeed += SMOOTHING * ((m_Place - m_LastPlace) / qreal(Clock::DeltaTime()) - m_ScrollSpeed);
+    m_LastPlace = m_Place;
 }
 
 void PlayerPreviewScrollItem::LongPress()
@@ -48,6 +60,7 @@ void PlayerPreviewScrollItem::Drag(QPointF place)
     constexpr qreal REACH = 10.0;
     constexpr qreal scrollAngleFactor = 0.25;
     const QPointF way = place - pointerDownPosition;
+    m_Place = place.x();
     if (m_Player.expired() || std::hypot(way.x(), way.y()) < REACH)
         return;
     if (std::fabs(way.y()) < scrollAngleFactor * std::fabs(way.x())) {

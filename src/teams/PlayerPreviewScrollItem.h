@@ -14,6 +14,7 @@ class PlayerPreviewScrollItem : public QObject, public Component
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the strips")
     Q_PROPERTY(DragState state READ State NOTIFY StateChanged)
+    Q_PROPERTY(qreal scrollSpeed MEMBER m_ScrollSpeed NOTIFY StateChanged) ///< of the strip when it is let go
 
 public:
     enum class DragState
@@ -24,8 +25,9 @@ public:
     };
     Q_ENUM(DragState)
 
-    // ---- From the look; places within the tile, in units of the interface
+    // ---- From the look; places within the strip, in units of the interface
     Q_INVOKABLE void PointerDown(TeamRoster* roster, int row, QPointF place, bool isRightClick);
+    Q_INVOKABLE void PointerDownOnMovingStrip(QPointF place); ///< holds it, and may go on with it
     Q_INVOKABLE void Drag(QPointF place);
     Q_INVOKABLE void PointerUp(QPointF place);
     Q_INVOKABLE void Cancel(); ///< someone else has the finger
@@ -51,4 +53,7 @@ private:
     std::weak_ptr<PlayerView> m_Player; ///< under the finger, while it may still mean anything
     QPointF pointerDownPosition;
     float timeCounter = 0.0f;
+    qreal m_ScrollSpeed = 0.0; ///< units a second
+    qreal m_Place = 0.0;       ///< along the strip …
+    qreal m_LastPlace = 0.0;   ///< … and where it was in the frame before
 };

@@ -158,7 +158,6 @@ QVariant TeamRoster::data(const QModelIndex& index, int role) const
     case Token: {
         TokenPreview token = TokenPreview::Of(*tile.view);
         token.appearance = WithNumberAlone(token.appearance);
-        token.bib = tile.bib;
         return QVariant::fromValue(token);
     }
     case Name:

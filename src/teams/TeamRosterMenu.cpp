@@ -3,6 +3,7 @@
 #include "board/OpenProject.h"
 #include "board/TeamModelSort.h"
 #include "engine/SceneObject.h"
+#include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 
 namespace {
@@ -17,6 +18,11 @@ TeamRosterMenu* TeamRosterMenu::Instance()
         instance =
             SceneObject::Create(QStringLiteral("Rosters"), UIMaster::Instance()->Object())->Add<TeamRosterMenu>();
     return instance;
+}
+
+PlayerPreviewScrollItem* TeamRosterMenu::Finger() const
+{
+    return Object()->Find<PlayerPreviewScrollItem>();
 }
 
 void TeamRosterMenu::OnCreated()
@@ -55,6 +61,7 @@ void TeamRosterMenu::UpdateRoster(bool isHomeTeam)
 void TeamRosterMenu::TeamSettingsButtonClicked()
 {
     MainButtons::Instance()->DeactivateFastMode();
+    DialogController::OpenTeamSettingsDialog();
 }
 
 void TeamRosterMenu::OnLateFrame()

@@ -37,5 +37,5 @@ protected:
     void OnLateFrame() override;
 
 private:
-    PlayerPreviewScrollItem* Finger() const { return Object()->Find<PlayerPreviewScrollItem>(); }
+    PlayerPreviewScrollItem* Finger() const;
 };

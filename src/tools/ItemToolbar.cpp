@@ -270,7 +270,7 @@ void ItemToolbar::ColorClicked()
             [this](std::optional<Color> color) {
                 EditAll([color](auto& object) { color ? object.SetColor(*color) : object.NullColor(); });
             },
-            player->WornBib(), opener);
+            player->WornBib(), TokenPreview::Of(*player), opener);
     else
         PopUpController::OpenColorPickerPopUp(
             close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },

@@ -74,6 +74,7 @@ void DialogStack::ReturnBoardState(DefaultDialogController* dialog)
 {
     if (!dialog->IsShown())
         return;
+    PopUpController::CloseAllOver(*dialog);
     TakeOffStack(dialog);
     dialog->Object()->SetActive(false);
     Renew();

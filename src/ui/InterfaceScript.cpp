@@ -8,6 +8,7 @@
 #include "files/FileDialogListener.h"
 #include "notes/NotesDialog.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/ExportQualitySettings.h"
@@ -101,6 +102,8 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenTeamSettingsDialog"),
+                     [](const auto&) { DialogController::OpenTeamSettingsDialog(); });
     Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
     Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });

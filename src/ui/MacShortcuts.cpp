@@ -74,6 +74,8 @@ void MacShortcuts::OnFrame()
         return;
     if (!is2DView)
         Menu3DButtonsController::ExitButtonClicked();
+    else if (PopUpController::IsOverDialog())
+        PopUpController::ClosePopUp();
     else
         DialogController::CancelButtonClicked();
     Input::ClaimKey(Qt::Key_Escape); // its release asks whether to quit

@@ -50,9 +50,12 @@ Item {
         PopUpLayer {
             anchors.fill: parent
             popUps: window.ui.popUps
-            enabled: window.ui.dialogs.smokescreenLevel < 0 // a dialog over them is no click beside them
+            dialogs: window.ui.dialogs
+            place: dialogLayer
         }
         DialogLayer {
+            id: dialogLayer
+
             anchors.fill: parent
             dialogs: window.ui.dialogs
         }

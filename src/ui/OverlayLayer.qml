@@ -5,6 +5,7 @@ import Veldrin
 Item {
     id: layer
 
+    property Item place: layer // that the looks lie in
     property var looks: ({})
 
     LayoutMirroring.enabled: QuendaText.isRightToLeft
@@ -15,7 +16,7 @@ Item {
             const look = Qt.createComponent(name + ".qml");
             if (look.status !== Component.Ready)
                 console.error(look.errorString());
-            looks[name] = look.createObject(layer, controller);
+            looks[name] = look.createObject(place, controller);
         }
         return looks[name];
     }

@@ -10,6 +10,7 @@
 #include "tools/AlignPanel.h"
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
+#include "ui/DialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/popups/AerialPopUp.h"
 #include "ui/popups/ItemsPopUp.h"
@@ -37,7 +38,9 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
     all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState, letsPopupThrough});
     all->m_LetEventsGoThrough = letsPopupThrough;
     popUp->level = static_cast<int>(all->popUpStack.size());
-    BoardManager::ChangeModeMeanwhile(STATE::MOVE_MODE);
+    popUp->dialogsBelow = static_cast<int>(DialogStack::Instance()->Stack().size());
+    if (!popUp->dialogsBelow)
+        BoardManager::ChangeModeMeanwhile(STATE::MOVE_MODE);
     popUp->Object()->SetActive(true);
     Q_EMIT popUp->ShownChanged();
     Q_EMIT all->opened(popUp, popUp->Object()->Name);
@@ -76,7 +79,8 @@ void PopUpController::OnClickClosePopuUpEvent()
 void PopUpController::DragBesidePopUp(QPointF from)
 {
     PopUpWasDisabled();
-    InputController::TakeOverPress(Interface::ToScreen(from));
+    if (!DialogController::IsDialogOpen())
+        InputController::TakeOverPress(Interface::ToScreen(from));
 }
 
 void PopUpController::PointerOutOfPopUp()
@@ -110,14 +114,25 @@ void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPo
     popUp->OpenPopUp(std::move(colorCallback), initialColor);
 }
 
-void PopUpController::OpenBibColorPickerPopUp(PopUpCallback callback,
-                                              ColorPickerPopUp::NullColorSelectedCallback colorCallback,
-                                              std::optional<Color> initialColor, const QString& opener)
+void PopUpController::OpenTeamColorPickerPopUp(PopUpCallback callback,
+                                               ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                               const TokenPreview& token, int teamColorIndex, const QString& opener)
 {
     auto* popUp = Get<ColorPickerPopUp>();
     popUp->PointAt(opener);
     PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenForBib(std::move(colorCallback), initialColor);
+    popUp->OpenForTeam(std::move(colorCallback), token, teamColorIndex);
+}
+
+void PopUpController::OpenBibColorPickerPopUp(PopUpCallback callback,
+                                              ColorPickerPopUp::NullColorSelectedCallback colorCallback,
+                                              std::optional<Color> initialColor, const TokenPreview& token,
+                                              const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenForBib(std::move(colorCallback), initialColor, token);
 }
 
 void PopUpController::OpenAlignPanel(PopUpCallback callback)
@@ -163,6 +178,19 @@ void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&
 PopUp* PopUpController::Top()
 {
     return instance && instance->IsOpen() ? instance->popUpStack.back().popUp.Get() : nullptr;
+}
+
+bool PopUpController::IsOverDialog()
+{
+    const PopUp* top = Top();
+    const size_t dialogs = DialogStack::Instance()->Stack().size();
+    return top && dialogs > 0 && top->dialogsBelow == static_cast<int>(dialogs);
+}
+
+void PopUpController::CloseAllOver(const DefaultDialogController& dialog)
+{
+    while (Top() && Top()->dialogsBelow > dialog.level)
+        PopUpWasDisabled();
 }
 
 bool PopUpController::IsPopUpEnabled()

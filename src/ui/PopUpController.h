@@ -8,11 +8,12 @@
 #include <vector>
 
 class AnimatedObjectView;
+class DefaultDialogController;
 class PlayerView;
 
 /// Opens and closes the pop-ups. Open ones form a stack, each with what is to happen when it closes. While there is one
 /// the board moves objects (MOVE_MODE); then it goes on as before, unless an object is being dragged. Dialogs go over
-/// pop-ups.
+/// the pop-ups that were open before them, and take along those that opened later.
 ///
 /// A new pop-up needs its class, its look (a QML file of the class's name with `required property <Class> popUp`) and,
 /// here, a named open that calls PopUpWasEnabled() and then hands over the pop-up's own arguments.
@@ -46,7 +47,9 @@ public:
     Q_INVOKABLE static void DragBesidePopUp(QPointF from);
     /// The pointer left a pop-up: if it takes an object along, the pop-up closes.
     Q_INVOKABLE static void PointerOutOfPopUp();
-    static PopUp* Top();          ///< none while no pop-up is open
+    static PopUp* Top();        ///< none while no pop-up is open
+    static bool IsOverDialog(); ///< the one on top was opened from the dialog on top
+    static void CloseAllOver(const DefaultDialogController& dialog);
     static bool IsPopUpEnabled(); ///< one that keeps the board from being used
 
     // ---- The pop-ups. The callback turns off the button that opened it.
@@ -55,10 +58,14 @@ public:
     /// Points at an element of the interface; each colour that is chosen there is told at once.
     static void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
                                      Color initialColor, const QString& opener);
+    /// The same for one of a team's three colours, counted from 0. The token is shown with what is chosen.
+    static void OpenTeamColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                         const TokenPreview& token, int teamColorIndex, const QString& opener);
     /// The same for the bibs of players, who may have none.
     static void OpenBibColorPickerPopUp(PopUpCallback callback,
                                         ColorPickerPopUp::NullColorSelectedCallback colorCallback,
-                                        std::optional<Color> initialColor, const QString& opener);
+                                        std::optional<Color> initialColor, const TokenPreview& token,
+                                        const QString& opener);
     static void OpenAlignPanel(PopUpCallback callback);
     static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
     static void OpenBoardsPopUp(PopUpCallback callback);

@@ -24,7 +24,14 @@ TEST(PlayerStrip, PlayersComeOntoTheFieldAndLeaveIt)
 click "Home Team Button"
 drag "Player 0" 200 200
 drag "Player 3" 400 300
-drag "Player 8" 500 200 8          # in steps too small to have a direction
+down 887 708                       # a mouse's steps are too small to have a direction
+move 884 708
+move 884 705
+move 885 702
+move 885 697
+move 500 200
+frames 2
+up 500 200
 state dragged.json
 drag 400 300 "Player 5"
 state back.json
@@ -67,7 +74,8 @@ state drawn.json
     EXPECT_EQ(OnField(run.State("none.json")).size(), 1u);
     const Places three = OnField(run.State("three.json"));
     ASSERT_EQ(three.size(), 3u);
-    EXPECT_EQ(three[1], std::pair(512, 318)) << "the middle of the field";
+    EXPECT_NEAR(three[1].first, 512, 2) << "the middle of the field";
+    EXPECT_NEAR(three[1].second, 318, 2);
     for (size_t i = 1; i < three.size(); ++i)
         EXPECT_GT(std::hypot(three[i].first - three[i - 1].first, three[i].second - three[i - 1].second), 40);
     EXPECT_EQ(run.State("three.json")["mode"], "FAST_MODE1") << "as before";

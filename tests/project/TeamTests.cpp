@@ -203,7 +203,7 @@ TEST(Appearances, OptionsLeadToTheRightAppearance)
         EXPECT_EQ(TeamModel::GetResultingAppearanceFromChangeNumberOption(from, option), to) << int(from);
     const std::tuple<APPEARANCE, SHOW_NAME, APPEARANCE> names[] = {
         {APPEARANCE::Number, SHOW_NAME::NAME_NO_BG, APPEARANCE::Name_Number},
-        {APPEARANCE::Shirt_Name_Number_Below, SHOW_NAME::NONE, APPEARANCE::None},
+        {APPEARANCE::Shirt_Name_Number_Below, SHOW_NAME::NONE, APPEARANCE::Shirt_None},
         {APPEARANCE::Shirt_X, SHOW_NAME::NAME_NUMBER_BELOW, APPEARANCE::Shirt_Name_Number_Below},
         {APPEARANCE::X, SHOW_NAME::NAME_NUMBER_BELOW, APPEARANCE::X},
         {APPEARANCE::Position, SHOW_NAME::NAME, APPEARANCE::Position},

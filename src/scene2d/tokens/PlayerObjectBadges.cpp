@@ -139,8 +139,8 @@ std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GR
         }
     };
     add(badges.isHurt, -1, 0, BADGE::HURT);
-    add(badges.inField, -1, 0.7, BADGE::IN_FIELD);
-    add(badges.outField, 1, 0.7, BADGE::OUT_FIELD);
+    add(badges.inField, -0.6, 0.8, BADGE::IN_FIELD);
+    add(badges.outField, 0.6, 0.8, BADGE::OUT_FIELD);
     add(badges.isCaptain, -1, -1, BADGE::CAPTAIN);
     add(badges.ownGoalCount, 0, -1, BADGE::OWN_GOAL_COUNT);
     add(badges.goalCount, 1, -1, BADGE::GOAL_COUNT);

@@ -27,6 +27,22 @@ void DrawImage(QPainter& painter, const QRectF& place, const QImage& image)
     painter.drawImage(place, isShrunk ? image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : image);
 }
 
+/// The last one is there for all that still show it: in lists and dialogs it is often the next one, too.
+std::shared_ptr<Picture> NameTagPicture(const NameTagLook& look, const QString& name)
+{
+    static NameTagLook lastLook;
+    static QString lastName;
+    static std::weak_ptr<Picture> last;
+    std::shared_ptr<Picture> tag = last.lock();
+    if (!tag || lastLook != look || lastName != name) {
+        tag = NameTagRenderer::Draw(look, *GameObjectManager::DrawNameTag(name));
+        lastLook = look;
+        lastName = name;
+        last = tag;
+    }
+    return tag;
+}
+
 } // namespace
 
 TokenPreview TokenPreview::Of(PlayerModel& player)
@@ -98,7 +114,12 @@ void TokenPreview::SetSampleTexts()
                                 : QString();
 }
 
-void TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const
+TokenLook TokenPreview::Look() const
+{
+    return {TeamModel::GroupOf(appearance), jerseyStyle, color1, color2, color3, bib, picture};
+}
+
+TokenPreview::Parts TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const
 {
     using GROUP = TeamModel::APPEARANCE_GROUP;
     const GROUP shape = TeamModel::GroupOf(appearance);
@@ -133,8 +154,9 @@ void TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) c
         painter.restore();
     }
     const Color outline = GameObjectManager::GetOutterColor(color2);
-    DrawImage(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))),
-              TokenRenderer::PictureOf({shape, jerseyStyle, color1, color2, color3, bib, picture})->ToImage());
+    const std::shared_ptr<Picture> token = TokenRenderer::PictureOf(Look());
+    DrawImage(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))), token->ToImage());
+    Parts parts{token};
     if (TeamModel::IsAppearanceWithNumberTexture(appearance) && !isPhoto)
         if (const auto texts = TokenRenderer::TexturesOf(number); texts.number) {
             const QRectF place = ToQt(TokenDrawings::NumberAreaOf(shape, numberOffset));
@@ -144,18 +166,21 @@ void TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) c
             };
             draw(texts.outline, outline);
             draw(texts.number, color2);
+            parts.insert(parts.end(), {texts.number, texts.outline});
         }
     if (hasTag) {
         const bool isInverted = JerseyStyles::HasInvertedBorder(jerseyStyle);
         const NameTagLook look{isInverted ? color1 : color3, isInverted ? color3 : color1, color2, outline,
                                !hideNameTagBackground};
-        const std::shared_ptr<Picture> tag = NameTagRenderer::Draw(look, *GameObjectManager::DrawNameTag(name));
+        const std::shared_ptr<Picture> tag = NameTagPicture(look, name);
         const double width = (TAG_WIDTH + 2 * ItemPen::MARGIN) * tagScale;
         const double height = (TAG_HEIGHT + 2 * ItemPen::MARGIN) * tagScale;
         DrawImage(painter, {-width / 2, body.bottom() + (GAP + TAG_HEIGHT / 2) * tagScale - height / 2, width, height},
                   tag->ToImage());
+        parts.push_back(tag);
     }
     painter.restore();
+    return parts;
 }
 
 PlayerPreview::PlayerPreview(QQuickItem* parent) : QQuickPaintedItem(parent)
@@ -173,5 +198,5 @@ void PlayerPreview::SetToken(const TokenPreview& token)
 
 void PlayerPreview::paint(QPainter* painter)
 {
-    m_Token.Draw(*painter, boundingRect(), m_HasTagRoom);
+    m_Parts = m_Token.Draw(*painter, boundingRect(), m_HasTagRoom);
 }

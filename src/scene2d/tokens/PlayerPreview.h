@@ -34,8 +34,11 @@ public:
     /// Number and name that stand for any.
     void SetSampleTexts();
 
+    TokenLook Look() const;
+    /// What it is drawn with. While someone keeps that, it need not be drawn for others.
+    using Parts = std::vector<std::shared_ptr<void>>;
     /// The picture in the given box: the token is as large as fits, with room below for a name tag.
-    void Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const;
+    Parts Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const;
 
     bool operator==(const TokenPreview&) const = default;
 };
@@ -61,5 +64,6 @@ Q_SIGNALS:
 
 private:
     TokenPreview m_Token;
+    TokenPreview::Parts m_Parts;
     bool m_HasTagRoom = false;
 };

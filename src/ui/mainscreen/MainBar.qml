@@ -11,7 +11,7 @@ Panel {
     required property ToolsMenu tools
     required property TeamRosterMenu roster
 
-    width: buttons.isSideMenuActive ? content.width + 4 : 1008
+    width: buttons.isSideMenuActive ? content.width + 4 : Math.min(1138, parent.width - 16)
     height: 100
 
     Row {
@@ -48,7 +48,7 @@ Panel {
             sourceComponent: TeamTab {
                 menu: bar.roster
                 buttons: bar.buttons
-                room: 1004 - (bar.buttons.isSideMenuActive ? 0 : tabs.width + 17)
+                room: Math.min(1138, bar.parent.width - 16) - 4 - (tabs.visible ? tabs.width + 17 : 0)
             }
         }
     }

@@ -63,7 +63,6 @@ Grid {
             button: tabs.buttons.homeTeamButton
             icon: "shirt"
             picture: tabs.buttons.homeTeamLogo
-            mark: tabs.buttons.homeTeamColor
             text: QuendaText.Own.homeTeam
         }
         QuickFormationToggle {
@@ -84,7 +83,6 @@ Grid {
             button: tabs.buttons.awayTeamButton
             icon: "shirt"
             picture: tabs.buttons.awayTeamLogo
-            mark: tabs.buttons.awayTeamColor
             text: QuendaText.Own.awayTeam
         }
         QuickFormationToggle {

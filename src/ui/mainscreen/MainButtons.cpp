@@ -3,6 +3,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
+#include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "engine/Scene.h"
 #include "project/BoardManager.h"
@@ -75,10 +76,17 @@ void MainButtons::SetTeamLogos()
 void MainButtons::SetTeamLogo(bool isHomeTeam)
 {
     TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    const auto show = [this, isHomeTeam](const std::shared_ptr<Picture>& picture) {
+        (isHomeTeam ? homeTeamLogo : awayTeamLogo) = picture ? picture->ToImage() : QImage();
+        Q_EMIT Changed();
+    };
     const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
-    (isHomeTeam ? homeTeamLogo : awayTeamLogo) = logo ? logo->ToImage() : QImage();
-    (isHomeTeam ? homeTeamColor : awayTeamColor) = logo ? QColor(Qt::transparent) : team.m_Color1.ToQt();
-    Q_EMIT Changed();
+    show(logo);
+    if (!logo)
+        MainLoop::AfterFirstPicture([show, shared = team.weak_from_this()] {
+            if (const auto team = shared.lock(); team && team->m_TeamPreviewSprite)
+                show(team->m_TeamPreviewSprite->picture);
+        });
 }
 
 // ---- Tabs

@@ -4,7 +4,6 @@
 #include "ui/mainscreen/SideMenu.h"
 #include "ui/widgets/DualToggle.h"
 
-#include <QColor>
 #include <QImage>
 
 #include <array>
@@ -29,10 +28,8 @@ class MainButtons : public QObject, public Component
     Q_PROPERTY(DualToggle* awayTeamQuickFormationToggle MEMBER awayTeamQuickFormationToggle CONSTANT)
     Q_PROPERTY(DualToggle* homeTeamFastModeToggle MEMBER homeTeamFastModeToggle CONSTANT)
     Q_PROPERTY(DualToggle* awayTeamFastModeToggle MEMBER awayTeamFastModeToggle CONSTANT)
-    Q_PROPERTY(QImage homeTeamLogo MEMBER homeTeamLogo NOTIFY Changed)
+    Q_PROPERTY(QImage homeTeamLogo MEMBER homeTeamLogo NOTIFY Changed) ///< a token for want of one
     Q_PROPERTY(QImage awayTeamLogo MEMBER awayTeamLogo NOTIFY Changed)
-    Q_PROPERTY(QColor homeTeamColor MEMBER homeTeamColor NOTIFY Changed) ///< for want of a logo
-    Q_PROPERTY(QColor awayTeamColor MEMBER awayTeamColor NOTIFY Changed)
 
 public:
     enum class ActiveButton
@@ -117,6 +114,4 @@ private:
     bool isSideMenuActive = false;
     QImage homeTeamLogo;
     QImage awayTeamLogo;
-    QColor homeTeamColor = Qt::transparent;
-    QColor awayTeamColor = Qt::transparent;
 };

@@ -13,7 +13,7 @@ Row {
 
     component Strip: PlayerStrip {
         menu: tab.menu
-        width: tab.room - gap.width - actions.width
+        room: tab.room - gap.width - actions.width
     }
 
     Strip {

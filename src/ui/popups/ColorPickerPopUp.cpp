@@ -45,19 +45,43 @@ void ColorPickerPopUp::OpenPopUp(ColorSelectCallback colorCallback, Color initia
     callback = std::move(colorCallback);
     nullColorCallback = {};
     m_Selected = initialColor;
+    m_Token.reset();
+    m_TeamColor = nullptr;
     SetHighlight(false);
 }
 
-void ColorPickerPopUp::OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor)
+void ColorPickerPopUp::OpenForTeam(ColorSelectCallback colorCallback, const TokenPreview& token, int teamColorIndex)
+{
+    constexpr std::array TEAM_COLORS{&TokenPreview::color1, &TokenPreview::color2, &TokenPreview::color3};
+    const auto color = TEAM_COLORS.at(teamColorIndex);
+    OpenPopUp(std::move(colorCallback), token.*color);
+    m_TeamColor = color;
+    ShowToken(token);
+}
+
+void ColorPickerPopUp::OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor,
+                                  const TokenPreview& token)
 {
     OpenPopUp(colorCallback, initialColor.value_or(NO_COLOR));
     nullColorCallback = std::move(colorCallback);
+    ShowToken(token);
+    m_Token->bib = initialColor;
+}
+
+void ColorPickerPopUp::ShowToken(const TokenPreview& token)
+{
+    m_Token = token;
+    if (TeamModel::IsCustomAppearance(token.appearance)) { // the team's own picture has its own colours
+        m_Token->appearance = TeamModel::APPEARANCE::Number;
+        m_Token->picture.reset();
+    }
     Q_EMIT Changed();
 }
 
 void ColorPickerPopUp::NullColorSelected()
 {
     m_Selected = NO_COLOR;
+    m_Token->bib.reset();
     SetHighlight(false);
     nullColorCallback(std::nullopt);
 }
@@ -65,6 +89,10 @@ void ColorPickerPopUp::NullColorSelected()
 void ColorPickerPopUp::ColorSelected(Color color)
 {
     m_Selected = color;
+    if (HasBib())
+        m_Token->bib = color;
+    else if (m_TeamColor)
+        (*m_Token).*m_TeamColor = color;
     SetHighlight(false);
     if (callback)
         callback(color);

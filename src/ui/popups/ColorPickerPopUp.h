@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Color.h"
+#include "scene2d/tokens/PlayerPreview.h"
 #include "ui/popups/PopUp.h"
 
 #include <QColor>
@@ -21,15 +22,20 @@ class ColorPickerPopUp : public PopUp
     Q_PROPERTY(QList<QColor> presetColors READ PresetColors CONSTANT)
     Q_PROPERTY(QList<QColor> customColors READ CustomColors NOTIFY Changed) ///< empty places are transparent
     Q_PROPERTY(bool settingCustomColor MEMBER settingCustomColor NOTIFY Changed)
-    Q_PROPERTY(bool hasBib READ HasBib NOTIFY Changed) ///< there may be none
+    Q_PROPERTY(bool hasBib READ HasBib NOTIFY Changed)     ///< there may be none
+    Q_PROPERTY(bool hasToken READ HasToken NOTIFY Changed) ///< that wears what is chosen
+    Q_PROPERTY(TokenPreview token READ Token NOTIFY Changed)
 
 public:
     using ColorSelectCallback = std::function<void(Color)>;
 
     void OpenPopUp(ColorSelectCallback colorCallback, Color initialColor);
+    /// For one of the team's three colours, counted from 0.
+    void OpenForTeam(ColorSelectCallback colorCallback, const TokenPreview& token, int teamColorIndex);
     /// For bibs: also tells of none.
     using NullColorSelectedCallback = std::function<void(std::optional<Color>)>;
-    void OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor);
+    void OpenForBib(NullColorSelectedCallback colorCallback, std::optional<Color> initialColor,
+                    const TokenPreview& token);
     Q_INVOKABLE void NullColorSelected();
 
     Q_INVOKABLE void PresetButtonClicked(int index);
@@ -48,13 +54,18 @@ public:
     static QList<QColor> PresetColors();
     static QList<QColor> CustomColors();
     bool HasBib() const { return bool(nullColorCallback); }
+    bool HasToken() const { return m_Token.has_value(); }
+    TokenPreview Token() const { return m_Token.value_or(TokenPreview()); }
 
 private:
+    void ShowToken(const TokenPreview& token);
     void ColorSelected(Color color);
     void SetHighlight(bool on);
 
     ColorSelectCallback callback;
     NullColorSelectedCallback nullColorCallback; ///< of bibs alone
     Color m_Selected;
+    std::optional<TokenPreview> m_Token;
+    Color TokenPreview::*m_TeamColor = nullptr; ///< the one that is being chosen
     bool settingCustomColor = false;
 };

@@ -7,10 +7,11 @@ PopUpFrame {
     required property ColorPickerPopUp popUp
 
     readonly property real cell: 46
+    readonly property real tokenWidth: popUp.hasToken ? 128 : 0
 
     objectName: "Color Picker Pop Up"
     controller: popUp
-    width: 6 * cell + 24
+    width: tokenWidth + 6 * cell + 24
     height: content.height + 24
 
     component Swatch: Item {
@@ -83,12 +84,20 @@ PopUpFrame {
         }
     }
 
+    PlayerPreview {
+        x: 12
+        anchors.verticalCenter: parent.verticalCenter
+        width: look.tokenWidth - 12
+        height: 128
+        visible: look.popUp.hasToken
+        token: look.popUp.token
+    }
     Column {
         id: content
 
-        x: 12
+        x: 12 + look.tokenWidth
         y: 12
-        width: parent.width - 24
+        width: 6 * look.cell
 
         Grid {
             columns: 6

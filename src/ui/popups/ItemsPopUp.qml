@@ -10,7 +10,7 @@ PopUpFrame {
     readonly property bool isAside: parent.width > 1350
     readonly property int columns: isAside ? 4 : 18
     readonly property int rows: Math.ceil(popUp.items.length / columns)
-    readonly property real margin: Math.max(8, (parent.width - 1008) / 2 - width - 8) // no farther out than the bar ends
+    readonly property real margin: Math.max(8, (parent.width - 1138) / 2 - width - 8) // no farther out than the bar ends
     readonly property real cell: isAside ? Math.min(48, (parent.height - 142) / rows) : 55
 
     objectName: "Items Pop Up"

@@ -11,8 +11,11 @@ class PopUp : public Overlay
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the pop-up manager")
     Q_PROPERTY(QRectF opener MEMBER m_Opener NOTIFY Changed)
+    Q_PROPERTY(int dialogsBelow MEMBER dialogsBelow NOTIFY ShownChanged)
 
 public:
+    int dialogsBelow = 0; ///< that were open when it opened
+
     /// What the pop-up points at, in interface units: an element of the interface by its name …
     void PointAt(const QString& objectName);
     Q_INVOKABLE virtual void FollowOpener(); ///< it may stand elsewhere now

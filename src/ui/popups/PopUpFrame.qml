@@ -14,10 +14,13 @@ Panel {
     id: frame
 
     required property PopUp controller
+    required property DialogStack dialogs
     /// Without it the pop-up stands above or below its opener, wherever there is more room.
     property bool beside: false
     property bool pointing: hasOpener // with an arrow
+    property Item keysBefore: null
 
+    readonly property bool isCovered: dialogs.smokescreenLevel >= controller.dialogsBelow // by a dialog
     readonly property rect opener: controller.opener
     readonly property bool hasOpener: opener.width > 0
     readonly property bool after: beside ? opener.x + opener.width + gap + width < parent.width
@@ -34,10 +37,17 @@ Panel {
     y: !hasOpener ? (parent.height - height) / 2
      : beside ? within(opener.y + opener.height / 2 - height / 2, height, parent.height)
      : after ? opener.y + opener.height + gap : opener.y - height - gap
-    z: controller.level
+    z: controller.dialogsBelow - 0.9 + controller.level / 100 // below the smokescreen of the next dialog
     visible: controller.isShown
-    enabled: visible // or a hidden one would go on taking keys
-    onVisibleChanged: if (visible) appearing.restart()
+    enabled: visible && !isCovered // or a hidden one would go on taking keys
+    onVisibleChanged: {
+        if (visible) {
+            appearing.restart();
+            keysBefore = controller.dialogsBelow ? Window.activeFocusItem : null;
+        } else if (keysBefore) {
+            keysBefore.forceActiveFocus(); // the dialog goes on
+        }
+    }
 
     Connections {
         target: frame.parent

@@ -14,7 +14,6 @@ Item {
     property alias picture: logo.picture // in place of the icon, such as a team's logo
     property bool inRow: false // the word beside the icon, for low bars
     property bool quiet: false // lit only faintly: a tab or a setting, which leaves the full colour to the active tool
-    property color mark: "transparent" // a dot beside the icon, such as a team's colour
 
     readonly property bool isFaint: quiet && button.isActive
     property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
@@ -57,16 +56,6 @@ Item {
 
                 anchors.fill: parent
                 opacity: look.button.isInteractable ? 1 : 0.4
-            }
-            Rectangle {
-                x: parent.width - 4
-                y: -4
-                width: 10
-                height: 10
-                radius: 5
-                color: look.mark
-                border.color: look.foreground
-                border.width: look.mark.a > 0 ? 1 : 0
             }
         }
         ThemedText {

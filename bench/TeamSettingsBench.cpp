@@ -1,0 +1,97 @@
+#include "app/Program.h"
+#include "engine/Clock.h"
+#include "engine/Script.h"
+#include "scene2d/tokens/TokenDrawings.h"
+#include "teams/TeamSettingsDialogController.h"
+#include "ui/PopUpController.h"
+
+#include <QGuiApplication>
+#include <QQuickItem>
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+// What a finger on the spectrum costs while the team settings are open: beyond any redraw of the window, each colour
+// should take at most 1.2 times as long as drawing the tokens in sight that wear it. Needs a display: xvfb-run -a
+// TeamSettingsBench.
+
+namespace {
+
+Window* window = nullptr;
+
+void Frames(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        QCoreApplication::processEvents();
+        window->StepFrame();
+    }
+}
+
+Color NextColor()
+{
+    static int count = 0;
+    ++count;
+    return Color::FromBytes(count % 256, 128, count / 256 % 256);
+}
+
+/// The team's own, its jersey, and the one beside the colours.
+void DrawTokens(benchmark::State& state)
+{
+    const auto& home = *DialogController::Get<TeamSettingsDialogController>()->home;
+    for (auto _ : state) {
+        const Color color = NextColor();
+        for (TokenPreview token : {home.Token(), home.Jersey(), home.Token()}) {
+            token.color3 = color;
+            benchmark::DoNotOptimize(TokenDrawings::Draw(token.Look()));
+        }
+    }
+}
+BENCHMARK(DrawTokens)->Unit(benchmark::kMillisecond);
+
+void PickColor(benchmark::State& state)
+{
+    auto* picker = PopUpController::Get<ColorPickerPopUp>();
+    for (auto _ : state) {
+        const Color color = NextColor();
+        picker->HexInputEntered(color.ToHex());
+        Frames(1);
+    }
+}
+BENCHMARK(PickColor)->Unit(benchmark::kMillisecond);
+
+/// What any other change of the window costs.
+void Redraw(benchmark::State& state)
+{
+    QQuickItem* interface = window->contentItem()->childItems().first();
+    for (auto _ : state) {
+        interface->setZ(interface->z() + 1);
+        Frames(1);
+    }
+}
+BENCHMARK(Redraw)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    const QTemporaryDir home;
+    qputenv("VELDRIN_HOME", home.path().toUtf8());
+    Window::Prepare();
+    QGuiApplication application(argc, argv);
+    Clock::SetFixedStep(true);
+    Program program;
+    window = &program.MainWindow();
+    window->resize(1024, 768);
+    window->show();
+    do
+        Frames(1);
+    while (!window->isExposed() || Script::IsBusy());
+    DialogController::OpenTeamSettingsDialog();
+    Frames(20);
+    auto& team = *DialogController::Get<TeamSettingsDialogController>()->home;
+    team.OnShowNameChanged(static_cast<int>(TeamModel::SHOW_NAME::NAME));
+    team.ColorButtonSelected(2);
+    Frames(20);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,103 @@
+#include "teams/TeamSettingsDialogController.h"
+
+#include "project/BoardManager.h"
+#include "shell/UserSettings.h"
+#include "ui/mainscreen/MainButtons.h"
+
+#include <algorithm>
+
+namespace {
+
+qreal SliderOf(float scale)
+{
+    return std::clamp((scale - UserSettings::GetPlayerScaleMin()) / UserSettings::GetPlayerScaleDelta(), 0.0f, 1.0f);
+}
+
+float ScaleAt(qreal slider)
+{
+    return UserSettings::GetPlayerScaleMin() + UserSettings::GetPlayerScaleDelta() * float(slider);
+}
+
+} // namespace
+
+void TeamSettingsDialogController::OnCreated()
+{
+    lockedScaleToggle->SetClickCallback([this](bool isLocked) {
+        if (!isLocked)
+            team2Slider = itemsSlider = scaleSlider;
+        Q_EMIT Changed();
+    });
+}
+
+void TeamSettingsDialogController::StartDialog()
+{
+    const float scale = UserSettings::GetPurePlayerScale();
+    const auto orPlayers = [scale](float own) { return SliderOf(own < 0 ? scale : own); };
+    scaleSlider = SliderOf(scale);
+    team2Slider = orPlayers(UserSettings::team2Scale);
+    itemsSlider = orPlayers(UserSettings::itemScale);
+    lockedScaleToggle->SetToggleActive(UserSettings::lockedScale);
+    m_SizesBefore = Sizes();
+    diffGoalkeeperToggle->SetToggleActive(UserSettings::useDifferentAppearenceForGoalkeeper);
+    home->Initialize();
+    away->Initialize();
+    SetGoalkeeperMode(false);
+}
+
+void TeamSettingsDialogController::GKSelectAppearanceButtonClicked()
+{
+    SetGoalkeeperMode(!isSettingGKApp);
+}
+
+void TeamSettingsDialogController::SetGoalkeeperMode(bool on)
+{
+    isSettingGKApp = on;
+    home->SetGoalkeeperMode(on);
+    away->SetGoalkeeperMode(on);
+    Q_EMIT Changed();
+}
+
+void TeamSettingsDialogController::OkButtonClicked()
+{
+    ApplyChanges();
+    Close();
+}
+
+void TeamSettingsDialogController::CancelButtonClicked()
+{
+    for (TeamSettingsSide* side : {home, away})
+        if (side->IsListOpen())
+            return side->CloseList();
+    Close();
+}
+
+void TeamSettingsDialogController::Close()
+{
+    DialogController::CloseTeamSettingsDialog();
+    home->ReleaseResources();
+    away->ReleaseResources();
+}
+
+// ---- Into the project
+
+void TeamSettingsDialogController::ApplyChanges()
+{
+    const bool isDifferent = diffGoalkeeperToggle->IsActive();
+    const bool isSwitched =
+        std::exchange(UserSettings::useDifferentAppearenceForGoalkeeper, isDifferent) != isDifferent;
+    bool isEdited = home->Apply(isDifferent, isSwitched);
+    isEdited |= away->Apply(isDifferent, isSwitched);
+    if (isEdited) {
+        BoardManager::SetEdited(true);
+        MainButtons::Instance()->SetTeamLogos();
+    }
+    const bool isResized = Sizes() != m_SizesBefore;
+    if (isResized) {
+        const bool isLocked = lockedScaleToggle->IsActive();
+        UserSettings::ChangePlayerSize(ScaleAt(scaleSlider), isLocked, isLocked ? -1.0f : ScaleAt(team2Slider),
+                                       isLocked ? -1.0f : ScaleAt(itemsSlider));
+    }
+    if (isEdited || isResized)
+        BoardManager::RenewThumbnails();
+    UserSettings::SaveSettingsToFile();
+}

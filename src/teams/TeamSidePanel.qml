@@ -1,0 +1,259 @@
+import QtQuick
+import Veldrin
+
+// One team in the team settings.
+Column {
+    id: panel
+
+    required property TeamSettingsSide side
+    required property bool isSettingGKApp // only the looks, and those of the goalkeeper
+
+    readonly property string prefix: side.isHome ? "Home " : "Away "
+
+    spacing: 12
+
+    component Option: Rectangle {
+        id: option
+
+        required property int index
+        required property string name
+        property bool isChosen: false
+
+        signal clicked
+
+        width: 66
+        height: Theme.touchSize
+        radius: Theme.radius
+        color: isChosen ? Theme.accent : area.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
+        activeFocusOnTab: true
+        Keys.onSpacePressed: clicked()
+
+        FocusRing {}
+        HintArea {
+            id: area
+
+            anchors.fill: parent
+            hint: option.name
+            onClicked: if (!hasToldName) option.clicked()
+        }
+
+        Accessible.role: Accessible.RadioButton
+        Accessible.name: name
+        Accessible.checked: isChosen
+        Accessible.onPressAction: clicked()
+    }
+    component OptionRow: Row {
+        property string text
+
+        width: panel.width
+        enabled: !panel.isSettingGKApp
+        opacity: enabled ? 1 : 0.4
+        spacing: 4
+
+        ThemedText {
+            width: parent.width - 5 * (66 + 4)
+            height: Theme.touchSize
+            verticalAlignment: Text.AlignVCenter
+            text: parent.text
+            elide: Text.ElideRight
+        }
+    }
+
+    Row {
+        width: parent.width
+        enabled: !panel.isSettingGKApp
+        opacity: enabled ? 1 : 0.4
+        spacing: 12
+
+        Rectangle {
+            id: logoButton
+
+            objectName: panel.prefix + "Logo Button"
+            width: 66
+            height: 66
+            radius: Theme.radius
+            color: logoArea.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
+            border.color: Theme.line
+            activeFocusOnTab: true
+            Keys.onSpacePressed: panel.side.LogoButtonClicked()
+
+            FocusRing {}
+            PictureView {
+                id: logo
+
+                anchors.fill: parent
+                anchors.margins: 6
+                picture: panel.side.logo
+            }
+            Column {
+                anchors.centerIn: parent
+                visible: logo.isEmpty
+
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    name: "picture"
+                    color: Theme.mute
+                }
+                ThemedText {
+                    text: QuendaText.LOGO_LABEL
+                    size: Theme.labelSize
+                    color: Theme.mute
+                }
+            }
+            HintArea {
+                id: logoArea
+
+                anchors.fill: parent
+                hint: logo.isEmpty ? "" : QuendaText.LOGO_LABEL
+                onClicked: if (!hasToldName) panel.side.LogoButtonClicked()
+            }
+
+            Accessible.role: Accessible.Button
+            Accessible.name: QuendaText.LOGO_LABEL
+            Accessible.onPressAction: panel.side.LogoButtonClicked()
+        }
+        Column {
+            width: parent.width - logoButton.width - parent.spacing
+            spacing: 4
+
+            ThemedText {
+                anchors.left: parent.left
+                text: panel.side.isHome ? QuendaText.Own.homeTeam : QuendaText.Own.awayTeam
+                size: Theme.labelSize
+                color: Theme.mute
+            }
+            InputField {
+                objectName: panel.prefix + "Team Name Input Field"
+                width: parent.width
+                text: panel.side.teamName
+                placeholderText: QuendaText.TEAM_NAME_LABEL
+                onTextEdited: panel.side.teamName = text
+            }
+        }
+    }
+    Row {
+        width: parent.width
+        spacing: 12
+
+        TokenTile {
+            objectName: panel.prefix + "Appearance Combo Box Button"
+            width: 150
+            height: 148
+            token: panel.side.token
+            hasTagRoom: true
+            text: QuendaText.APPEARANCE_LABEL
+            enabled: panel.side.canChooseAppearance
+            onClicked: panel.side.AppearanceComboBoxClicked()
+        }
+        TokenTile {
+            objectName: panel.prefix + "Style Combo Box Button"
+            width: 150
+            height: 148
+            token: panel.side.jersey
+            text: QuendaText.Own.jersey
+            onClicked: panel.side.JerseyStyleButtonClicked()
+        }
+        Column {
+            width: parent.width - 2 * (150 + parent.spacing)
+            spacing: 8
+
+            Repeater {
+                model: 3
+
+                Rectangle {
+                    id: swatch
+
+                    required property int index
+
+                    objectName: panel.prefix + "Color Button " + (index + 1)
+                    width: parent.width
+                    height: 44
+                    radius: Theme.radius
+                    color: panel.side.colors[index]
+                    border.color: colorArea.containsMouse ? Theme.text : Theme.line
+                    activeFocusOnTab: true
+                    Keys.onSpacePressed: panel.side.ColorButtonSelected(index)
+
+                    FocusRing {}
+                    HintArea {
+                        id: colorArea
+
+                        anchors.fill: parent
+                        hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
+                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.index)
+                    }
+
+                    Accessible.role: Accessible.Button
+                    Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
+                    Accessible.onPressAction: panel.side.ColorButtonSelected(index)
+                }
+            }
+        }
+    }
+    OptionRow {
+        text: QuendaText.Own.tokenNumber
+
+        Repeater {
+            model: ["No Number", "Number", "X Number", "O Number", "Pos Number"]
+
+            Option {
+                id: numberOption
+
+                required property string modelData
+
+                objectName: panel.prefix + modelData + " Toggle"
+                visible: panel.side.numberOptions[index]
+                isChosen: panel.side.numberOption === index
+                name: QuendaText.Own["showNumber" + index]
+                onClicked: panel.side.OnShowNumberChanged(index)
+
+                ThemedText {
+                    anchors.centerIn: parent
+                    text: ["–", "10", "X", "O", panel.side.positionSample][numberOption.index]
+                    font.weight: Font.DemiBold
+                    color: numberOption.isChosen ? Theme.onAccent : Theme.text
+                }
+            }
+        }
+    }
+    OptionRow {
+        text: QuendaText.NAME_LABEL
+
+        Repeater {
+            model: ["No Name", "Name", "Show Name No BG", "Show Num Name", "Show Num Name No BG"]
+
+            Option {
+                id: nameOption
+
+                required property string modelData
+                readonly property color ink: isChosen ? Theme.onAccent : Theme.text
+
+                objectName: panel.prefix + modelData + " Toggle"
+                visible: panel.side.nameOptions[index]
+                isChosen: panel.side.nameOption === index
+                name: QuendaText.Own["showName" + index]
+                onClicked: panel.side.OnShowNameChanged(index)
+
+                Rectangle { // a name tag
+                    anchors.centerIn: parent
+                    width: 56
+                    height: 22
+                    radius: 4
+                    color: Qt.alpha(nameOption.ink, nameOption.index % 2 ? 0.2 : 0)
+                    border.color: nameOption.ink
+                    border.width: nameOption.index % 2
+                }
+                ThemedText {
+                    anchors.centerIn: parent
+                    width: Math.min(implicitWidth, 52)
+                    text: nameOption.index === 0 ? "–" : (nameOption.index > 2 ? "9-" : "") + QuendaText.NAME_LABEL
+                    size: Theme.labelSize
+                    font.weight: Font.DemiBold
+                    elide: Text.ElideRight
+                    color: nameOption.ink
+                }
+            }
+        }
+    }
+    // Here follow the buttons that lead to saved teams and to the squad.
+}

@@ -1,0 +1,130 @@
+import QtQuick
+import Veldrin
+
+// The open list of a side, over that side: kinds of tokens, or jerseys. A tap beside it closes it.
+Item {
+    id: list
+
+    required property TeamSettingsSide side
+    required property Item place // that it covers
+    readonly property bool showsJerseys: side.openList === TeamSettingsSide.Jerseys
+
+    anchors.fill: parent
+
+    component Action: Item {
+        id: action
+
+        property string icon
+        property string text
+        property color tint: Theme.text
+
+        signal clicked
+
+        width: parent.width
+        activeFocusOnTab: true
+        Keys.onSpacePressed: clicked()
+
+        Rectangle {
+            anchors.fill: parent
+            radius: Theme.radius
+            color: area.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
+            border.color: action.activeFocus ? Theme.accent : Theme.line
+        }
+        Column {
+            anchors.centerIn: parent
+            width: parent.width - 8
+            spacing: 4
+
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                name: action.icon
+                color: action.tint
+            }
+            ThemedText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: action.text
+                size: Theme.labelSize
+                color: action.tint
+                wrapMode: Text.Wrap
+            }
+        }
+        MouseArea {
+            id: area
+
+            anchors.fill: parent
+            hoverEnabled: true
+            onClicked: action.clicked()
+        }
+
+        Accessible.role: Accessible.Button
+        Accessible.name: text
+        Accessible.onPressAction: clicked()
+    }
+
+    Shield {
+        onClicked: list.side.CloseList()
+    }
+    Panel {
+        readonly property point origin: parent.width && parent.height ? list.place.mapToItem(list, 0, 0) : Qt.point(0, 0)
+
+        x: origin.x - 8
+        y: origin.y - 8
+        width: list.place.width + 16
+        height: tiles.height + 24
+        border.color: Theme.line
+
+        Grid {
+            id: tiles
+
+            readonly property real tileWidth: (parent.width - 24 - (columns - 1) * spacing) / columns
+
+            x: 12
+            y: 12
+            columns: list.showsJerseys ? 4 : 3
+            spacing: 8
+
+            Repeater {
+                model: list.side.choices
+
+                TokenTile {
+                    required property int index
+                    required property var modelData
+
+                    objectName: (list.showsJerseys ? "Jersey " : "Appearance ") + modelData.name
+                    width: tiles.tileWidth
+                    height: list.showsJerseys ? 74 : 132
+                    token: modelData.token
+                    hasTagRoom: !list.showsJerseys
+                    text: list.showsJerseys ? "" : QuendaText.Own["token_" + modelData.name] ?? ""
+                    name: text || (QuendaText.Own["jersey_" + modelData.name] ?? "")
+                    isChosen: modelData.isChosen
+                    onClicked: list.side.Choose(index)
+                }
+            }
+            Column { // the last tile: a picture of one's own
+                width: tiles.tileWidth
+                spacing: 8
+                visible: !list.showsJerseys
+
+                Action {
+                    objectName: "Custom Image Button"
+                    height: list.side.hasOwnImage ? 62 : 132
+                    icon: "picture"
+                    text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM
+                                                : QuendaText.CHOOSE_IMAGE_LABEL
+                    onClicked: list.side.UploadCustomImageButtonClicked()
+                }
+                Action {
+                    objectName: "Remove Custom Image Button"
+                    height: 62
+                    visible: list.side.hasOwnImage
+                    icon: "bin"
+                    tint: Theme.danger
+                    text: QuendaText.Repositories.REMOVE
+                    onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
+                }
+            }
+        }
+    }
+}

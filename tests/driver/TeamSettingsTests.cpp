@@ -1,0 +1,89 @@
+#include "driver/ScriptRun.h"
+#include "support/Photo.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+TEST(TeamSettings, DressBothTeams)
+{
+    const ScriptRun run(R"(
+call OpenTeamSettingsDialog
+frames 2
+click "Home Team Name Input Field"
+key Ctrl+A
+type Reds
+click "Home Appearance Combo Box Button"
+click "Appearance SHIRT"
+click "Home Style Combo Box Button"
+click "Jersey DSTRIPED"
+click "Home Color Button 3"
+click "Preset Color 11"
+key Escape                 # closes the colours alone
+click "GK Set Appearance Button"
+click "Away Color Button 1"
+click "Preset Color 15"
+tap 20 20                  # beside them
+click "Away Style Combo Box Button"
+key Escape                 # closes the list alone
+click "GK Set Appearance Button"
+state open.json
+click "Ok Button"
+frames 5
+state dressed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json open = run.State("open.json");
+    EXPECT_EQ(open["dialogs"], Json({"TeamSettingsDialogController"}));
+    EXPECT_EQ(open["popup"], Json());
+    EXPECT_EQ(open["mode"], "DIALOG");
+    EXPECT_NE(open["teams"][0]["jersey"], "DSTRIPED") << "not before OK";
+    const Json dressed = run.State("dressed.json");
+    EXPECT_EQ(dressed["mode"], "MOVE_MODE");
+    EXPECT_EQ(dressed["edited"], true);
+    const Json& home = dressed["teams"][0];
+    EXPECT_EQ(home["name"], "Reds");
+    EXPECT_EQ(home["jersey"], "DSTRIPED");
+    EXPECT_EQ(home["appearance"], "Shirt_Number");
+    EXPECT_EQ(home["colors"][2], "FF0000");
+    EXPECT_EQ(home["goalkeeper"]["colors"][0], "FF0000");
+    EXPECT_EQ(dressed["teams"][1]["goalkeeper"]["colors"][0], "FFFF00");
+}
+
+TEST(TeamSettings, WearPicturesOfOnesOwn)
+{
+    const QTemporaryDir folder;
+    QImage photo(4000, 3000, QImage::Format_RGB32);
+    photo.fill(Qt::darkGreen);
+    QFile file(folder.filePath("crest.jpg"));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(Photo(photo));
+    file.close();
+    const ScriptRun run(QStringLiteral(R"(
+call OpenTeamSettingsDialog
+frames 2
+click "Home Logo Button"
+call PickFile %1
+frames 10
+state cropping.json
+click "Ok Button"
+frames 10
+click "Away Appearance Combo Box Button"
+click "Custom Image Button"
+call PickFile %1
+frames 10
+click "Ok Button"
+frames 10
+click "Ok Button"
+frames 10
+state dressed.json
+)")
+                            .arg(file.fileName()));
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("cropping.json")["dialogs"], Json({"TeamSettingsDialogController", "ImageCropDialog"}));
+    const Json dressed = run.State("dressed.json");
+    EXPECT_EQ(dressed["dialogs"], Json::array());
+    EXPECT_EQ(dressed["teams"][0]["logo"], Json({320, 505}));
+    EXPECT_EQ(dressed["teams"][1]["appearance"], "Custom_Number");
+}
