@@ -4,6 +4,7 @@
 #include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
 #include "ui/widgets/InputFieldFixer.h"
+#include "videos/VideoDialog.h"
 
 #include <algorithm>
 
@@ -64,6 +65,11 @@ void NotesDialog::OkButtonClicked()
     if (SetNotesText() || hasOtherTags)
         BoardManager::SetEdited(true);
     CloseDialog();
+}
+
+void NotesDialog::VideosButtonClicked()
+{
+    DialogController::OpenVideoDialog();
 }
 
 void NotesDialog::CloseDialog()

@@ -32,6 +32,7 @@ public:
 
     Q_INVOKABLE void Write(int text, const QString& written) { m_Texts[text] = written; }
     Q_INVOKABLE void RemoveTag(int index);
+    Q_INVOKABLE static void VideosButtonClicked();
 
     CustomToggle* const fourCornersToggle = new CustomToggle(this);
 

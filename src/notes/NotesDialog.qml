@@ -9,6 +9,11 @@ DialogFrame {
     controller: dialog
     title: QuendaText.NOTES_LABEL
     contentWidth: 832
+    sideButtons: PushButton {
+        objectName: "Videos Button"
+        text: QuendaText.VIDEOS_LABEL
+        onClicked: look.dialog.VideosButtonClicked()
+    }
 
     component Label: ThemedText {
         size: Theme.labelSize
@@ -21,7 +26,7 @@ DialogFrame {
         id: page
 
         width: parent.width
-        height: Math.max(exercise.height, look.contentRoom - tags.height)
+        height: Math.max(facts.height, look.contentRoom)
 
         ToggleRow {
             id: fourCorners
@@ -85,92 +90,98 @@ DialogFrame {
                 }
             }
         }
-        Grid {
-            id: exercise
+        Column {
+            id: facts
 
             anchors.right: parent.right
-            columns: 2
-            columnSpacing: 16
-            rowSpacing: 12
+            width: 288
+            spacing: 24
 
-            Repeater {
-                model: [
-                    {name: "Players Input", label: QuendaText.PLAYERS_LABEL},
-                    {name: "Space Input", label: QuendaText.SPACE_LABEL},
-                    {name: "Intensity Input", label: QuendaText.INTENSITY_LABEL},
-                    {name: "Time Input", label: QuendaText.ACT_TIME_LABEL},
-                    {name: "Rest Input", label: QuendaText.REST_LABEL},
-                    {name: "Repetitions Input", label: QuendaText.REPETITIONS_LABEL}
-                ]
+            Grid {
+                columns: 2
+                columnSpacing: 16
+                rowSpacing: 12
 
-                Column {
-                    id: field
+                Repeater {
+                    model: [
+                        {name: "Players Input", label: QuendaText.PLAYERS_LABEL},
+                        {name: "Space Input", label: QuendaText.SPACE_LABEL},
+                        {name: "Intensity Input", label: QuendaText.INTENSITY_LABEL},
+                        {name: "Time Input", label: QuendaText.ACT_TIME_LABEL},
+                        {name: "Rest Input", label: QuendaText.REST_LABEL},
+                        {name: "Repetitions Input", label: QuendaText.REPETITIONS_LABEL}
+                    ]
 
-                    required property int index
-                    required property var modelData
+                    Column {
+                        id: field
 
-                    width: 136
+                        required property int index
+                        required property var modelData
 
-                    Label {
-                        text: field.modelData.label
-                    }
-                    InputField {
-                        objectName: field.modelData.name
-                        width: parent.width
-                        text: look.dialog.texts[1 + field.index] ?? ""
-                        onTextEdited: look.dialog.Write(1 + field.index, text)
+                        width: 136
 
-                        Accessible.name: field.modelData.label
+                        Label {
+                            text: field.modelData.label
+                        }
+                        InputField {
+                            objectName: field.modelData.name
+                            width: parent.width
+                            text: look.dialog.texts[1 + field.index] ?? ""
+                            onTextEdited: look.dialog.Write(1 + field.index, text)
+
+                            Accessible.name: field.modelData.label
+                        }
                     }
                 }
             }
-        }
-    }
-    Column {
-        id: tags
+            Column {
+                width: parent.width
+                visible: look.dialog.tags.length
 
-        width: parent.width
-        topPadding: visible ? 12 : 0
-        visible: look.dialog.tags.length
+                Label {
+                    text: QuendaText.TAXONOMIES_LABEL
+                }
+                Flow {
+                    width: parent.width
+                    spacing: 8
 
-        Label {
-            text: QuendaText.TAXONOMIES_LABEL
-        }
-        Flow {
-            width: parent.width
-            spacing: 8
+                    Repeater {
+                        model: look.dialog.tags
 
-            Repeater {
-                model: look.dialog.tags
+                        Rectangle {
+                            id: tag
 
-                Rectangle {
-                    id: tag
+                            required property int index
+                            required property string modelData
 
-                    required property int index
-                    required property string modelData
+                            width: Math.min(words.implicitWidth + 14 + Theme.touchSize, parent.width)
+                            height: Theme.touchSize - 8
+                            radius: height / 2
+                            color: Theme.box
 
-                    width: words.implicitWidth + 12 + Theme.touchSize
-                    height: Theme.touchSize - 8
-                    radius: height / 2
-                    color: Theme.box
+                            ThemedText {
+                                id: words
 
-                    ThemedText {
-                        id: words
+                                anchors.left: parent.left
+                                anchors.leftMargin: 14
+                                anchors.right: remove.left
+                                anchors.verticalCenter: parent.verticalCenter
+                                text: tag.modelData
+                                size: Theme.labelSize
+                                elide: Text.ElideRight
+                            }
+                            IconButton {
+                                id: remove
 
-                        anchors.left: parent.left
-                        anchors.leftMargin: 14
-                        anchors.verticalCenter: parent.verticalCenter
-                        text: tag.modelData
-                        size: Theme.labelSize
-                    }
-                    IconButton {
-                        objectName: "Remove Tag " + tag.index
-                        anchors.right: parent.right
-                        anchors.verticalCenter: parent.verticalCenter
-                        icon: "close"
-                        size: 16
-                        name: QuendaText.Repositories.REMOVE + " " + tag.modelData
-                        onClicked: look.dialog.RemoveTag(tag.index)
+                                objectName: "Remove Tag " + tag.index
+                                anchors.right: parent.right
+                                anchors.verticalCenter: parent.verticalCenter
+                                icon: "close"
+                                size: 16
+                                name: QuendaText.Repositories.REMOVE + " " + tag.modelData
+                                onClicked: look.dialog.RemoveTag(tag.index)
+                            }
+                        }
                     }
                 }
             }

@@ -5,6 +5,7 @@
 #include "board/PlayerModel.h"
 #include "board/SportsPositions.h"
 #include "scene2d/GameObjectManager.h"
+#include "teams/TeamRosterMenu.h"
 
 void PositionSettingsDialogController::StartDialog()
 {
@@ -25,10 +26,12 @@ void PositionSettingsDialogController::Reset()
 
 void PositionSettingsDialogController::OkButtonClicked()
 {
-    if (const auto board = OpenProject::m_CurrentBoardView; ApplyModifications() && board)
+    if (const auto board = OpenProject::m_CurrentBoardView; ApplyModifications() && board) {
         for (TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
             if (TeamModel::IsPositionAppearance(team->m_TeamModel->m_Appearance))
                 GameObjectManager::UpdateTeamVisuals(*team, false, false, true, false, false, true);
+        TeamRosterMenu::UpdateBothRosters();
+    }
     DialogController::ClosePositionsSettingsDialog();
 }
 
