@@ -11,6 +11,9 @@ Item {
     required property bool isInField
     required property var leftBadges
     required property var rightBadges
+    required property int goals
+    required property int ownGoals
+    required property TeamRoster roster
     required property bool isPointedAt
     readonly property color foreground: isInField ? Theme.playerNameColorInField : Theme.playerNameColorOffField
 
@@ -26,19 +29,21 @@ Item {
             id: entries
 
             Item {
-                required property var modelData
+                id: badge
+
+                required property int modelData
 
                 width: 18
                 height: 18
 
                 PictureView {
                     anchors.fill: parent
-                    picture: parent.modelData.icon
+                    picture: tile.roster.IconOf(badge.modelData)
                 }
                 ThemedText {
                     anchors.verticalCenter: parent.verticalCenter
                     anchors.right: parent.left
-                    text: parent.modelData.count
+                    text: badge.modelData === 2 ? tile.goals : badge.modelData === 3 ? tile.ownGoals : "" // the others are not counted
                     size: 12
                     font.weight: Font.Bold
                     color: "white"
