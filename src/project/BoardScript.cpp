@@ -198,6 +198,29 @@ Json Teams()
     return teams;
 }
 
+Json Field()
+{
+    if (!BoardManager::m_CurrentBoardView)
+        return {};
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const auto hex = [](const std::vector<Color>& colors) {
+        Json list = Json::array();
+        for (const Color color : colors)
+            list.push_back(color.ToHex().toStdString());
+        return list;
+    };
+    const auto surface = [&hex](const FieldModel::SurfaceColors& colors) {
+        return hex(colors ? colors->BlendColors() : std::vector<Color>());
+    };
+    const auto& photo = field.fieldPhotoTexture;
+    return {{"drawing", FieldModel::NameOf(field.currentTexture).toStdString()},
+            {"goals", field.includeGoals},
+            {"photo", photo ? Json{photo->Width(), photo->Height()} : Json()},
+            {"colors",
+             {surface(field.primaryBackgroundCustomColors), surface(field.secondaryBackgroundCustomColors),
+              hex(field.foregroundColor ? std::vector{*field.foregroundColor} : std::vector<Color>())}}};
+}
+
 Json CameraPreset()
 {
     const VDCamera& preset = BoardManager::lastGlobalCamera;
@@ -238,6 +261,7 @@ void BoardScript::Register()
     show("board", &Board);
     show("boards", &Boards);
     show("teams", &Teams);
+    show("field", &Field);
     show("camera", &CameraPreset);
     show("edited", [] { return Json(BoardManager::m_CurrentFileEdited); });
     show("file", [] { return Json(BoardManager::m_CurrentBoardFile.toStdString()); });

@@ -16,6 +16,8 @@ FocusScope {
     required property DefaultDialogController controller
     property string title
     property real contentWidth: 452
+    property bool low: false // at the lower edge, where it leaves the board in sight
+    readonly property real gap: low ? 16 : 24
     property bool closable: false // a cross beside the title that cancels
     property string okText: QuendaText.OK_LABEL // empty: no such button
     property string cancelText: QuendaText.CANCEL_LABEL
@@ -37,12 +39,12 @@ FocusScope {
     Keys.onReturnPressed: accept()
     Keys.onEnterPressed: accept()
 
-    /// How high the content may be without scrolling. A screen keyboard leaves it less.
-    readonly property real contentRoom: height - covered - 48 - heading.height - footer.height
-    readonly property real covered: {
+    /// What a screen keyboard leaves of the window, and of that how much the content may have without scrolling.
+    readonly property real room: {
         const keyboard = Qt.inputMethod.keyboardRectangle;
-        return Qt.inputMethod.visible && keyboard.height ? Math.max(0, height - mapFromItem(null, 0, keyboard.y).y) : 0;
+        return Qt.inputMethod.visible && keyboard.height ? Math.min(height, mapFromItem(null, 0, keyboard.y).y) : height;
     }
+    readonly property real contentRoom: room - 24 - heading.height - footer.height - gap
 
     readonly property bool isOnTop: visible && controller.isOnTop
     onIsOnTopChanged: if (isOnTop) takeKeys()
@@ -69,16 +71,16 @@ FocusScope {
         id: panel
 
         anchors.horizontalCenter: parent.horizontalCenter
-        y: (parent.height - frame.covered - height) / 2
+        y: frame.low ? frame.room - height - 8 : (frame.room - height) / 2
         width: frame.contentWidth + 48
-        height: heading.height + Math.min(content.height, frame.contentRoom) + footer.height + 24
+        height: heading.height + Math.min(content.height, frame.contentRoom) + footer.height + frame.gap
 
         Item {
             id: heading
 
             x: 24
             width: frame.contentWidth
-            height: frame.title || frame.closable ? 64 : 24
+            height: frame.title || frame.closable ? 64 : frame.gap
 
             ThemedText {
                 anchors.left: parent.left
@@ -114,7 +116,7 @@ FocusScope {
             x: 24
             y: heading.height
             width: frame.contentWidth
-            height: parent.height - heading.height - footer.height - 24
+            height: parent.height - heading.height - footer.height - frame.gap
             contentHeight: content.height
             interactive: contentHeight > height
             boundsBehavior: Flickable.StopAtBounds
@@ -147,10 +149,10 @@ FocusScope {
             id: footer
 
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: 24
+            anchors.bottomMargin: frame.gap
             x: 24
             width: frame.contentWidth
-            height: buttons.visibleChildren.length ? Theme.touchSize + 24 : 0
+            height: buttons.visibleChildren.length ? Theme.touchSize + frame.gap : 0
 
             Row {
                 id: sideButtons

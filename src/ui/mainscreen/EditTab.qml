@@ -195,13 +195,26 @@ Row {
     }
     Column {
         BarButton {
+            id: notes
+
             objectName: "Notes Button"
-            width: Math.max(96, implicitWidth)
+            width: Math.max(96, implicitWidth, effects.implicitWidth)
             height: 48
             inRow: true
             button: panel.tab.notesButton
             icon: "notes"
             text: QuendaText.NOTES_LABEL
+        }
+        BarButton {
+            id: effects
+
+            objectName: "Effects Button"
+            width: notes.width
+            height: 48
+            inRow: true
+            button: panel.tab.effectsButton
+            icon: "effects"
+            text: QuendaText.EFFECTS_LABEL
         }
     }
 }

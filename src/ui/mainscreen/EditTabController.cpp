@@ -5,6 +5,7 @@
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/effects/EffectsDialog.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -67,6 +68,7 @@ void EditTabController::OnCreated()
     eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
     textButton->OnClick = [this] { TextButtonClicked(); };
     notesButton->OnClick = [this] { NotesButtonClicked(); };
+    effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
     Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
         if (change.meanwhile)
             Q_EMIT Changed(); // a new board comes with the default ink colour

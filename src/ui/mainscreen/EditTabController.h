@@ -40,6 +40,7 @@ class EditTabController : public QObject, public Component
     Q_PROPERTY(DualButton* eraseAllButton MEMBER eraseAllButton CONSTANT)
     Q_PROPERTY(DualButton* textButton MEMBER textButton CONSTANT)
     Q_PROPERTY(DualButton* notesButton MEMBER notesButton CONSTANT)
+    Q_PROPERTY(DualButton* effectsButton MEMBER effectsButton CONSTANT)
 
 public:
     using CollectorModeEnum = InkCollector::CollectorModeEnum;
@@ -67,7 +68,10 @@ public:
 
     QColor InkColor() const { return InkCollector::m_Color.ToQt(); }
     /// They change the board, so they rest while it is played.
-    std::array<DualButton*, 3> BoardButtons() const { return {itemsToggle, textButton, notesButton}; }
+    std::array<DualButton*, 4> BoardButtons() const
+    {
+        return {itemsToggle, textButton, notesButton, effectsButton};
+    }
 
     DualToggle* const moveToggle = new DualToggle(this);
     DualToggle* const lineToggle = new DualToggle(this);
@@ -92,6 +96,7 @@ public:
     DualButton* const eraseAllButton = new DualButton(this);
     DualButton* const textButton = new DualButton(this);
     DualButton* const notesButton = new DualButton(this);
+    DualButton* const effectsButton = new DualButton(this);
 
 Q_SIGNALS:
     void Changed();

@@ -10,6 +10,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/field/FieldDialog.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/HelpDialog.h"
 #include "ui/dialogs/VDSettingsDialog.h"
@@ -56,6 +57,7 @@ void MenuButtons::OnCreated()
     saveAsButton->OnClick = SaveAsButtonClicked;
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
+    fieldButton->OnClick = FieldButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
     videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
@@ -121,6 +123,12 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
 void MenuButtons::BoardsButtonClicked()
 {
     PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
+}
+
+void MenuButtons::FieldButtonClicked()
+{
+    ToolbarController::CloseToolbars();
+    DialogController::OpenFieldDialog();
 }
 
 void MenuButtons::SettingsButtonClicked()

@@ -46,6 +46,12 @@ Row {
         icon: "boards"
         text: QuendaText.BOARDS_LABEL
     }
+    MenuButton {
+        objectName: "Field Button"
+        button: panel.buttons.fieldButton
+        icon: "field"
+        text: QuendaText.FIELD_LABEL
+    }
     BarGap {
         anchors.verticalCenter: parent.verticalCenter
     }
