@@ -7,7 +7,10 @@
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "export/BoardExportManager.h"
+#include "export/ExportDialog.h"
 #include "project/BoardManager.h"
+#include "project/Main.h"
 #include "shell/UserSettings.h"
 
 #include <QMetaEnum>
@@ -18,6 +21,7 @@ namespace {
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
+constexpr const char* LINEUPS[] = {"STARTER", "SUBS", "NONE"};
 constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
                                  "FAST_MODE2", "CAMERA_NAVIGATION", "LOADING", "DIALOG",    "TEXT_MODE"};
 
@@ -79,11 +83,11 @@ void ShowPaths(const QStringList& arguments)
     AnimatedBoardManager::RefreshPaths();
 }
 
-/// ExportAnimation FOLDER [vertical]: one file for each picture.
+/// ExportAnimation FOLDER|VIDEO.mp4 [vertical]: into a folder, each picture is a file of its own.
 void ExportAnimation(const QStringList& arguments)
 {
     if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
-        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER [vertical]"));
+        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
     AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
 
@@ -183,7 +187,8 @@ Json Teams()
         for (const auto& player : team->m_PlayerModelList)
             players.push_back({{"number", player->m_Number.toStdString()},
                                {"name", player->m_Name().toStdString()},
-                               {"position", player->m_Position}});
+                               {"position", player->m_Position},
+                               {"lineup", LINEUPS[static_cast<int>(player->m_Lineup)]}});
         teams.push_back({{"name", team->m_TeamName.toStdString()},
                          {"colors", Colors({team->m_Color1, team->m_Color2, team->m_Color3})},
                          {"jersey", NameOf(team->m_JerseyStyle)},
@@ -236,6 +241,7 @@ void BoardScript::Register()
     };
     Script::RegisterBusy(&BoardManager::IsProjectBusy);
     Script::RegisterBusy(&BoardPlayback::IsExporting);
+    Script::RegisterBusy(&BoardExportManager::IsBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
     add("DuplicateBoard", &DuplicateBoard);
@@ -244,6 +250,9 @@ void BoardScript::Register()
         [](const auto& arguments) { AnimatedBoardManager::SetFrameDuringPlay(NumberAt(arguments, 0)); });
     add("ShowPaths", &ShowPaths);
     add("ExportAnimation", &ExportAnimation);
+    add("ExportAllCameras", [](const auto& arguments) {
+        Main::Instance->StartTask(DialogController::Get<ExportDialog>()->ExportAllCameras(arguments.value(0)));
+    });
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });

@@ -9,7 +9,6 @@
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
-#include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"

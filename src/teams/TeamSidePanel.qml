@@ -8,6 +8,9 @@ Column {
     required property TeamSettingsSide side
     required property bool isSettingGKApp // only the looks, and those of the goalkeeper
 
+    signal loadClicked
+    signal saveClicked
+
     readonly property string prefix: side.isHome ? "Home " : "Away "
 
     spacing: 12
@@ -255,5 +258,24 @@ Column {
             }
         }
     }
-    // Here follow the buttons that lead to saved teams and to the squad.
+    Row {
+        width: parent.width
+        enabled: !panel.isSettingGKApp
+        opacity: enabled ? 1 : 0.4
+        spacing: 12
+
+        PushButton {
+            objectName: panel.prefix + "Load Team Button"
+            width: (parent.width - parent.spacing) / 2
+            text: QuendaText.STORED_TEAMS_LABEL
+            onClicked: panel.loadClicked()
+        }
+        PushButton {
+            objectName: panel.prefix + "Save Team Button"
+            width: (parent.width - parent.spacing) / 2
+            text: QuendaText.Own.saveThisTeam
+            onClicked: panel.saveClicked()
+        }
+    }
+    // Here follows the button that leads to the squad.
 }

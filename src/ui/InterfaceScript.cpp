@@ -8,6 +8,7 @@
 #include "files/FileDialogListener.h"
 #include "notes/NotesDialog.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teamlibrary/LoadTeamsDialogController.h"
 #include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -48,6 +49,13 @@ void OpenTextInputDialog(const QStringList& arguments)
 void OpenNewFeatureDialog(const QStringList& arguments)
 {
     DialogController::OpenNewFeatureDialog(arguments.value(0), arguments.value(1), QUrl(arguments.value(2)));
+}
+
+void OpenLoadTeamsDialog(const QStringList& arguments)
+{
+    const bool isHome = arguments.value(0) != "AWAY";
+    DialogController::OpenLoadTeamsDialog(
+        isHome, {}, isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model);
 }
 
 /// Without a label it goes.
@@ -98,12 +106,11 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("OpenConfirmationDialog"), OpenConfirmationDialog);
     Script::Register(QStringLiteral("OpenTextInputDialog"), OpenTextInputDialog);
     Script::Register(QStringLiteral("OpenNewFeatureDialog"), OpenNewFeatureDialog);
+    Script::Register(QStringLiteral("OpenLoadTeamsDialog"), OpenLoadTeamsDialog);
     Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
-    Script::Register(QStringLiteral("OpenTeamSettingsDialog"),
-                     [](const auto&) { DialogController::OpenTeamSettingsDialog(); });
     Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
     Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
@@ -127,6 +134,7 @@ void InterfaceScript::Register()
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
     Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
+    Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
     Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();

@@ -1,6 +1,7 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/FileManagerSettings.h"
@@ -58,6 +59,7 @@ void MenuButtons::OnCreated()
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
     fieldButton->OnClick = FieldButtonClicked;
+    exportButton->OnClick = ExportButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
     videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
@@ -129,6 +131,11 @@ void MenuButtons::FieldButtonClicked()
 {
     ToolbarController::CloseToolbars();
     DialogController::OpenFieldDialog();
+}
+
+void MenuButtons::ExportButtonClicked()
+{
+    DialogController::OpenExportDialog();
 }
 
 void MenuButtons::SettingsButtonClicked()

@@ -18,6 +18,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* fieldButton MEMBER fieldButton CONSTANT)
+    Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
     Q_PROPERTY(DualButton* videoAnalysisButton MEMBER videoAnalysisButton CONSTANT)
@@ -32,6 +33,7 @@ public:
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const boardButton = new DualButton(this);
     DualButton* const fieldButton = new DualButton(this);
+    DualButton* const exportButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
     DualButton* const videoAnalysisButton = new DualButton(this);
@@ -47,7 +49,7 @@ public:
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
     static void VideoAnalysisButtonClicked(); ///< once the project has a file
-    static void ExportButtonClicked() {}      ///< what it opens is not there yet: its shortcut does nothing
+    static void ExportButtonClicked();
 
     // ---- The end of the program
     static void AskToQuit();   ///< the Escape key

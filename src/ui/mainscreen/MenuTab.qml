@@ -52,6 +52,12 @@ Row {
         icon: "field"
         text: QuendaText.FIELD_LABEL
     }
+    MenuButton {
+        objectName: "Export Button"
+        button: panel.buttons.exportButton
+        icon: "export"
+        text: QuendaText.EXPORT_LABEL
+    }
     BarGap {
         anchors.verticalCenter: parent.verticalCenter
     }
