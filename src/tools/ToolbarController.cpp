@@ -6,6 +6,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -106,7 +107,10 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
     if (!selectable)
         return false;
     const auto text = std::dynamic_pointer_cast<TextView>(objectView);
-    if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
+    SelectableObjectBehaviour* held = forceAppend && !HasToolbarOpened() ? PlayerDetailsPopUp::HeldPlayer() : nullptr;
+    if (held && held != selectable) {
+        OpenItemToolbar({selectable, held}, true);
+    } else if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
         if (text && !forceAppend) {
             OpenTextToolbar(text, false, selectable);
             return false;
@@ -152,6 +156,8 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     const Selectables grouped = linked;
     if (SelectableObjectBehaviour* edited = GetCurrentEditingTextAsSelectableObject())
         linked.push_back(edited);
+    else if (SelectableObjectBehaviour* player = forceAppend ? PlayerDetailsPopUp::HeldPlayer() : nullptr)
+        linked.push_back(player);
     OpenItemToolbar(linked, forceAppend, grouped);
     return forceAppend;
 }
@@ -213,12 +219,12 @@ void ToolbarController::CloseOpenToolbar()
 {
     if (IsToolbarOpen(ToolbarTypes::theme))
         CloseThemeToolbar();
-    else
-        CloseToolbars();
+    CloseToolbars();
 }
 
 void ToolbarController::CloseToolbars()
 {
+    PlayerDetailsPopUp::Close();
     if (IsToolbarOpen(ToolbarTypes::item))
         CloseItemToolbar();
     else if (IsToolbarOpen(ToolbarTypes::text))

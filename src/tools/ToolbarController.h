@@ -64,7 +64,7 @@ public:
     /// Whichever is open: for its cross, the Escape key, and another one that opens.
     Q_INVOKABLE static void CloseOpenToolbar();
 
-    /// Before anything changes what the board shows. Nothing is selected afterwards.
+    /// Before anything changes what the board shows. Nothing is selected afterwards, and no player's details are open.
     /// The panel of themes stays: one looks at all of the interface while choosing.
     static void CloseToolbars();
     static void CloseItemToolbar();

@@ -8,6 +8,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/PositionSettingsDialogController.h"
 #include "ui/dialogs/QualitySettingsDialog.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -60,6 +61,11 @@ void VDSettingsDialog::OnSetTheme(bool dark)
 {
     m_Theme = dark ? 0 : 1;
     Q_EMIT Changed();
+}
+
+void VDSettingsDialog::PositionsButtonClicked()
+{
+    DialogController::OpenPositionsSettingsDialog();
 }
 
 void VDSettingsDialog::OkButtonClicked()

@@ -39,6 +39,7 @@ public:
     CustomToggle* const defineBallPossessionToggle = new CustomToggle(this);
 
     void StartDialog();
+    Q_INVOKABLE static void PositionsButtonClicked();
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
     Q_INVOKABLE void AdvancedButton(); ///< how good things look
