@@ -163,6 +163,7 @@ wait 0.5
 click "Frame 1"
 wait 0.3
 call ExportAnimation first
+wait 0.3
 click "Ok Button"
 wait 0.3
 state first.json
@@ -172,12 +173,15 @@ key Escape
 wait 0.3
 state played.json
 call ExportAnimation second
+wait 0.3
 click "Ok Button"
 call ExportAnimation upright vertical
+wait 0.3
 state last.json
 click "Ok Button"
 wait 0.3
 call ExportAnimation script.txt
+wait 0.3
 state failed.json
 )");
     ASSERT_EQ(run.Errors(), "");
