@@ -75,8 +75,11 @@ void InputController::ProcessHotkey()
 {
     if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
         return;
+    const bool control = Input::IsKeyHeld(Qt::Key_Control);
+    if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())
+        return ToolbarController::OpenThemeToolbar();
     if (BoardManager::m_CurrentBoardView->IsPlaying()) {
-        if (Input::IsKeyHeld(Qt::Key_Control) && Input::IsKeyUp(Qt::Key_Space))
+        if (control && Input::IsKeyUp(Qt::Key_Space))
             AnimationTabController::Instance()->PlayButtonClicked();
         else if (Input::IsKeyUp(Qt::Key_Escape))
             AnimatedBoardManager::Stop();
@@ -86,9 +89,6 @@ void InputController::ProcessHotkey()
         return Leave();
     if (PopUpController::IsPopUpEnabled())
         return;
-    const bool control = Input::IsKeyHeld(Qt::Key_Control);
-    if (control && Input::IsKeyUp(Qt::Key_T))
-        return ToolbarController::OpenThemeToolbar();
     // A Mac's keyboard calls it Backspace.
     const bool deletes = Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace);
     if (PlayerDetailsPopUp::IsOpened()) {

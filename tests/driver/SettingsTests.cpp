@@ -69,7 +69,13 @@ state program.json
 key Ctrl+T
 wait 0.3
 click "Theme Color 0"
-click "Preset Color 11"
+click "Hex Input Field"
+type #7A0019
+tap 512 100
+frames 5
+click "Theme Color 3"
+click "Hex Input Field"
+type #FFCC33
 tap 512 100
 frames 5
 state chosen.json
@@ -95,7 +101,8 @@ state item.json
     ASSERT_EQ(run.Errors(), "");
     const auto bar = [&run](const char* state) { return run.State(state)["theme"]["bottomBarBackgroundColor"]; };
     EXPECT_EQ(bar("chosen.json"), "1C1C1C") << "not before Apply";
-    EXPECT_EQ(bar("club.json"), "FF0000");
+    EXPECT_EQ(bar("club.json"), "7A0019");
+    EXPECT_EQ(run.State("club.json")["theme"]["mainButtonsBackgroundColors"]["activeColor"], "FFCC33");
     EXPECT_EQ(run.State("club.json")["toolbar"], "theme");
     EXPECT_EQ(run.State("closed.json")["toolbar"], Json());
     EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
