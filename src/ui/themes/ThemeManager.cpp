@@ -208,6 +208,11 @@ void ThemeManager::ApplyChosenTheme(bool dark)
     ApplyTheme(theme ? *theme : BuiltInTheme(dark), chosenThemeId);
 }
 
+void ThemeManager::ApplyTheme(const ThemeDefinition& theme)
+{
+    ApplyTheme(theme, Guid::New());
+}
+
 void ThemeManager::ApplyTheme(const ThemeDefinition& theme, QUuid id)
 {
     currentThemeId = id;

@@ -85,7 +85,7 @@ public:
     /// Once, when the interface is up: the theme of the last run.
     static void Startup();
     static void SetPresetTheme(bool dark); ///< and keeps the choice
-    static void ApplyTheme(const ThemeDefinition& theme) { ApplyTheme(theme, QUuid::createUuid()); }
+    static void ApplyTheme(const ThemeDefinition& theme);
     static void Restore();
     static QUuid GetCurrentThemeId() { return currentThemeId; } ///< null: the authored look
     /// What the interface shows now; the authored look is the built-in dark theme.
