@@ -1,5 +1,6 @@
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
+#include "engine/ModelRenderer.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
@@ -121,6 +122,78 @@ void DrawMovingTokens(benchmark::State& state)
         board.picture->Read()->ToImage().save(qEnvironmentVariable("DRAW_BENCH_PICTURE"));
 }
 BENCHMARK(DrawMovingTokens)->ArgName("samples")->Arg(1)->Arg(4)->Unit(benchmark::kMillisecond);
+
+/// Both squads and their shadows on a field of grass, from the stands, while the camera turns.
+class Stadium
+{
+public:
+    static constexpr int PLAYERS = 36;
+
+    Stadium() : model(Model::Load(QStringLiteral("man")))
+    {
+        SceneObject* const eye = SceneObject::Create("Camera");
+        eye->SetLocalPosition({0, 32, -62});
+        camera = eye->Add<Camera>();
+        camera->SetTarget(picture);
+        camera->SetEnabled(false);
+        camera->SetLight(std::make_shared<Daylight>());
+        const auto grass = std::make_shared<Material>(Shaders::TRANSPARENT, 1000);
+        grass->SetMainColor(Color::FromBytes(70, 130, 50));
+        SceneObject::Create("Field")->Add<MeshRenderer>(Mesh::QuadXZ(108, 80), grass);
+        const auto shadow = std::make_shared<Material>(Shaders::SHADOW, 1999);
+        shadow->SetMainColor({0, 0, 0, 0.42f});
+        for (int i = 0; model && i < PLAYERS; ++i) {
+            SceneObject* const player = SceneObject::Create("Player");
+            player->SetLocalPosition({(i % 9 - 4) * 10.0f, 0, (i / 9 - 1.5f) * 16});
+            player->SetLocalEuler({0, i * 37.0f, 0});
+            auto* const renderer = player->Add<ModelRenderer>(model, nullptr);
+            renderer->SetSharedMaterials({shadow, std::make_shared<Material>(Shaders::LIT)});
+            renderer->SetPose(model->Poses()[i % model->Poses().size()]);
+        }
+    }
+    ~Stadium() { Scene::Clear(); }
+
+    void Turn() { camera->Object()->SetLocalEuler({28, float(++step % 9 - 4), 0}); }
+
+    std::shared_ptr<Model> model;
+    Camera* camera;
+    std::shared_ptr<RenderTarget> picture = std::make_shared<RenderTarget>(1024, 768, 4);
+
+private:
+    int step = 0;
+};
+
+void ListSquads(benchmark::State& state)
+{
+    Stadium stadium;
+    if (!stadium.model)
+        state.SkipWithError("needs the models that the build makes");
+    DrawList list;
+    for (auto _ : state) {
+        stadium.Turn();
+        list.Fill(*stadium.camera);
+    }
+    state.counters["steps"] = double(list.Steps().size());
+    state.counters["triangles"] = list.TriangleCount();
+}
+BENCHMARK(ListSquads)->Unit(benchmark::kMicrosecond);
+
+void DrawSquads(benchmark::State& state)
+{
+    if (!SceneRenderer::IsAvailable()) {
+        state.SkipWithError("needs a display with OpenGL");
+        return;
+    }
+    Stadium stadium;
+    if (!stadium.model)
+        state.SkipWithError("needs the models that the build makes");
+    for (auto _ : state) {
+        stadium.Turn();
+        stadium.camera->Render();
+        stadium.picture->Read({0, 0, 1, 1}); // waits for the card
+    }
+}
+BENCHMARK(DrawSquads)->Unit(benchmark::kMillisecond);
 
 } // namespace
 
