@@ -54,7 +54,7 @@ struct Pose
 struct View
 {
     float Texture[4]; ///< left, bottom, right, top; 0..1
-    float Place[4];   ///< x on the left, y at the bottom, x on the right, y at the top; at rest
+    float Place[4];   ///< x on the left, y at the bottom, x on the right, y at the top: of a man of 1.80 m, whoever it is
 };
 
 /// What a texture for this model is painted from: for each point of it, what lies there. Its colour is

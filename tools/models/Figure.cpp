@@ -51,6 +51,17 @@ float ShirtHem(float x)
     return 872.0f - 12.0f * Soft(40.0f, 170.0f, x);
 }
 
+float ShortsHem(float x)
+{
+    return SHORTS_HEM - (x - 110.0f) * 0.1f;
+}
+
+/// Beyond the armpit.
+bool OnArm(Vector3 p)
+{
+    return p.x > 176.0f + std::max(0.0f, (1330.0f - p.y) * 0.3f);
+}
+
 std::vector<Shape> Hand()
 {
     const Vector3 along = (WRIST - ELBOW).Normalized();
@@ -74,9 +85,10 @@ std::vector<Shape> Flesh(const Build& build)
 {
     const Vector3 upperArm = ELBOW - SHOULDER;
     const Vector3 forearm = WRIST - ELBOW;
+    const float neck = build.Cartoon ? 0.62f : build.Woman ? 0.87f : 1.0f;
     std::vector<Shape> shapes{
         Capsule(Chest, {10, 1495, -34}, {145, 1432, -24}, 46, 46),
-        Capsule(Neck, {0, 1450, -30}, {0, 1600, -10}, build.Woman ? 50 : 57, build.Woman ? 41 : 47),
+        Capsule(Neck, {0, 1450, -30}, {0, 1600, -10}, neck * 57, neck * 47),
         Capsule(RightCollar, {100, 1435, -20}, {172, 1434, -12}, 50, 54),
         Capsule(RightUpperArm, SHOULDER, ELBOW, 50, 39), Capsule(RightForearm, ELBOW, WRIST, 40, 26.5f),
         Capsule(RightThigh, {88, 900, 0}, KNEE, 84, 54), Capsule(RightShin, KNEE, ANKLE, 50, 36),
@@ -207,18 +219,25 @@ float Figure::SkinAt(Vector3 p) const
     return distance;
 }
 
-float Figure::HairAt(Vector3 p) const
+Figure::Cloth Figure::HairAt(Vector3 p) const
 {
     if (m_Build.Skeleton)
-        return 1e6f;
+        return {};
     static const Shape CAP = Ellipsoid(Head, {0, 1717, -13}, {84, 102, 104});
-    const float line = 1749.0f - 12.0f * std::cos(0.06f * p.x) * Soft(30, 80, p.z) -
-                       85.0f * (1.0f - Soft(30, 62, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
-    const float cap = std::max(CAP.Distance(p), (line - p.y) * 0.6f);
-    return m_Tail.empty() ? cap : Join(cap, Joined(m_Tail, p, 20), 10);
+    const float brow =
+        m_Build.Woman ? 1761.0f - 0.0075f * p.x * p.x : 1749.0f - 12.0f * std::cos(0.06f * p.x) * Soft(30, 80, p.z);
+    const float line = brow - 85.0f * (1.0f - Soft(30, 62, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
+    Cloth hair{CAP.Distance(p), (line - p.y) * 0.4f};
+    if (!m_Tail.empty()) {
+        const float tail = Joined(m_Tail, p, 20);
+        if (tail < hair.Distance())
+            return {Join(tail, hair.Distance(), 10), -100.0f};
+        hair.Whole = Join(hair.Whole, tail, 10);
+    }
+    return hair;
 }
 
-float Figure::ShirtAt(Vector3 p, float x) const
+Figure::Cloth Figure::ShirtAt(Vector3 p, float x) const
 {
     float d = Joined(m_Trunk, p, 60) - 10.0f;
     const float narrower = m_Build.Woman ? 22.0f : 8.0f;
@@ -227,63 +246,84 @@ float Figure::ShirtAt(Vector3 p, float x) const
     d = Join(d, Joined(m_Hips, p, 90) - (m_Build.Woman ? 16.0f : 22.0f), 50);
     static const Vector3 DOWN = (ELBOW - SHOULDER).Normalized();
     static const Shape SLEEVES = Capsule(RightUpperArm, SHOULDER - DOWN * 10, SHOULDER + DOWN * 240, 58, 74);
-    d = Join(d, std::max(SLEEVES.Distance(p), AlongArm(p) - SLEEVE), 45);
+    d = Join(d, SLEEVES.Distance(p), 45);
     d += 3.0f * Wrinkles({x, p.y, p.z}) * (1.0f - Soft(950, 1250, p.y));
-    d = std::max(d, ShirtHem(p.x) - p.y);
-    return std::max(d, NeckHole(p));
+    const float sleeve = OnArm(p) ? AlongArm(p) - SLEEVE : -1e6f;
+    return {d, std::max({sleeve, ShirtHem(p.x) - p.y, NeckHole(p)})};
 }
 
-float Figure::ShortsAt(Vector3 p, float x) const
+Figure::Cloth Figure::ShortsAt(Vector3 p, float x) const
 {
     static const Shape LEG = Capsule(RightThigh, {86, 900, -6}, {114, 600, 4}, 100, 110);
     static const Shape SEAT = Ellipsoid(Pelvis, {0, 955, -10}, {158, 110, 112});
     float d = Join(LEG.Distance(p), SEAT.Distance(p), 60);
     d = Join(d, Joined(m_Hips, p, 80) - 8.0f, 40);
     d += 2.5f * ShortsWrinkles({x, p.y, p.z});
-    d = std::max({d, p.y - 1000.0f, SHORTS_HEM - (p.x - 110.0f) * 0.1f - p.y});
     if (p.y < 800.0f)
         d = std::max(d, 6.0f - p.x);
-    return d;
+    return {d, std::max(p.y - 1000.0f, ShortsHem(p.x) - p.y)};
 }
 
-float Figure::SocksAt(Vector3 p) const
+Figure::Cloth Figure::SocksAt(Vector3 p) const
 {
     if (m_Build.Skeleton)
-        return 1e6f;
+        return {};
     const float d = Joined(m_Shins, p, 30) - Mix(5.0f, 8.0f, Soft(SOCK_TOP - 52, SOCK_TOP - 46, p.y));
-    return std::max({d, p.y - SOCK_TOP, 50.0f - p.y});
+    return {d, std::max(p.y - SOCK_TOP, 50.0f - p.y)};
 }
 
-float Figure::BootsAt(Vector3 p) const
+Figure::Cloth Figure::BootsAt(Vector3 p) const
 {
-    const float collar = 104.0f - 0.28f * (p.z + 22.0f); // higher at the heel
-    const float upper = std::max(Joined(m_Feet, p, 30), (p.y - collar) * 0.96f);
+    const float collar =
+        104.0f - 0.28f * (p.z + 22.0f) + 60.0f * Soft(8, 30, p.z); // higher at the heel, open to the instep
+    const float upper = Joined(m_Feet, p, 30);
     // The sole is as wide as the boot just above it, with an edge of its own; the heel is set off.
-    float sole = Joined(m_Feet, {p.x, 24.0f, p.z}, 30) - 3.0f;
-    sole = std::max({sole, p.y - 19.0f, 3.0f - p.y});
-    const float arch = 9.0f - (Vector2{p.z - 18.0f, 0}.Length() * 0.22f) - p.y;
-    return std::max({std::min(upper, sole), 3.0f - p.y, arch});
+    const float sole = std::max(Joined(m_Feet, {p.x, 24.0f, p.z}, 30) - 3.0f, p.y - 19.0f);
+    const float arch = 9.0f - std::abs(p.z - 18.0f) * 0.22f - p.y;
+    return {std::max({std::min(upper, sole), 3.0f - p.y, arch}), (p.y - collar) * 0.96f};
+}
+
+Figure::Cloth Figure::LayerAt(Layer layer, Vector3 at) const
+{
+    const Vector3 p = Folded(at);
+    switch (layer) {
+    case Shirt:
+        return ShirtAt(p, at.x);
+    case Shorts:
+        return ShortsAt(p, at.x);
+    case Boots:
+        return BootsAt(p);
+    case Socks:
+        return SocksAt(p);
+    case Hair:
+        return HairAt(p);
+    default:
+        return {SkinAt(p), -1e6f};
+    }
 }
 
 /// Layers that are farther than the nearest, and than "enough", need not be exact.
 std::array<float, Figure::LAYERS> Figure::Layers(Vector3 at, float enough) const
 {
-    const Vector3 p = Folded(at);
-    std::array<float, LAYERS> d;
-    d.fill(1e6f);
-    float nearest = 1e6f;
-    const auto layer = [&](Layer which, Vector3 lowest, Vector3 highest, auto&& distance) {
-        const float least = BoxDistance(p, lowest, highest);
-        d[which] = least > nearest + enough ? least : distance();
-        nearest = std::min(nearest, d[which]);
+    struct Room
+    {
+        Layer Of;
+        Vector3 Lowest, Highest;
     };
-    layer(Shirt, {0, 845, -240}, {400, 1540, 240}, [&] { return ShirtAt(p, at.x); });
-    layer(Shorts, {0, 600, -240}, {250, 1000, 240}, [&] { return ShortsAt(p, at.x); });
-    layer(Boots, {0, 3, -110}, {200, 145, 215}, [&] { return BootsAt(p); });
-    layer(Socks, {0, 50, -120}, {200, SOCK_TOP, 120}, [&] { return SocksAt(p); });
-    layer(Hair, {0, 1440, -200}, {100, 1830, 110}, [&] { return HairAt(p); });
-    layer(Skin, {0, 40, -200}, {750, 1830, 200}, [&] { return SkinAt(p); });
-    return d;
+    static const Room ROOMS[] = {
+        {Shirt, {0, 845, -240}, {400, 1540, 240}}, {Shorts, {0, 600, -240}, {250, 1000, 240}},
+        {Boots, {0, 3, -110}, {200, 145, 215}},    {Socks, {0, 50, -120}, {200, SOCK_TOP, 120}},
+        {Hair, {0, 1440, -200}, {100, 1830, 110}}, {Skin, {0, 40, -200}, {750, 1830, 200}}};
+    std::array<float, LAYERS> distances{};
+    float nearest = 1e6f;
+    for (const Room& room : ROOMS) {
+        float& d = distances[room.Of];
+        d = BoxDistance(Folded(at), room.Lowest, room.Highest);
+        if (d <= nearest + enough)
+            d = LayerAt(room.Of, at).Distance();
+        nearest = std::min(nearest, d);
+    }
+    return distances;
 }
 
 float Figure::Distance(Vector3 p) const
@@ -300,30 +340,12 @@ Vector3 Figure::Normal(Vector3 p, float step) const
 
 Vector3 Figure::Onto(Vector3 p, float reach) const
 {
-    const Vector3 start = p;
     for (int i = 0; i < 2; ++i) {
         const float d = Distance(p);
         if (std::abs(d) > 0.2f)
             p -= Normal(p, 2.0f) * std::clamp(d * 0.8f, -reach, reach);
     }
-    const auto layers = Layers(p, reach);
-    const auto first = static_cast<std::size_t>(std::min_element(layers.begin(), layers.end()) - layers.begin());
-    std::size_t second = first ? 0 : 1;
-    for (std::size_t i = 0; i < LAYERS; ++i)
-        if (i != first && layers[i] < layers[second])
-            second = i;
-    if (layers[second] > reach * 0.8f)
-        return p;
-    Vector3 seam = p;
-    for (int i = 0; i < 3; ++i)
-        for (const std::size_t layer : {first, second}) {
-            const auto at = [&](Vector3 q) { return Layers(q, 1e5f)[layer]; };
-            const Vector3 slope{at(seam + Vector3{1, 0, 0}) - at(seam - Vector3{1, 0, 0}),
-                                at(seam + Vector3{0, 1, 0}) - at(seam - Vector3{0, 1, 0}),
-                                at(seam + Vector3{0, 0, 1}) - at(seam - Vector3{0, 0, 1})};
-            seam -= slope.Normalized() * at(seam);
-        }
-    return Vector3::Distance(seam, start) < reach && std::abs(Distance(seam)) < 0.5f ? seam : p;
+    return p;
 }
 
 float Figure::Ambient(Vector3 p, Vector3 normal) const
@@ -341,9 +363,23 @@ bool Figure::InNeck(Vector3 p) const
     return p.y > 1560.0f || NeckHole(p) > -1.0f;
 }
 
-bool Figure::InTail(Vector3 p) const
+int Figure::PlainAt(Vector3 p, Vector3 normal) const
 {
-    return !m_Tail.empty() && p.z < -100.0f && Joined(m_Tail, Folded(p), 30) < 4.0f && p.y < 1720.0f;
+    if (!m_Tail.empty() && p.z < -100.0f && p.y < 1735.0f && Joined(m_Tail, Folded(p), 20) < 4.0f)
+        return 0;
+    if (p.y < 5.0f)
+        return 1;
+    const auto isCut = [&](Layer layer) {
+        const Cloth cloth = LayerAt(layer, p);
+        if (cloth.Whole > -1.0f || std::abs(cloth.Cut) > 3.0f)
+            return false;
+        const auto slope = [&](Vector3 d) { return LayerAt(layer, p + d).Cut - LayerAt(layer, p - d).Cut; };
+        const Vector3 out = Vector3{slope({1, 0, 0}), slope({0, 1, 0}), slope({0, 0, 1})}.Normalized();
+        return Vector3::Dot(out, normal) > 0.6f;
+    };
+    if (p.y > 850.0f && isCut(Shirt))
+        return OnArm(Folded(p)) ? 2 : 3;
+    return p.y > 590.0f && p.y < 660.0f && isCut(Shorts) ? 4 : -1;
 }
 
 namespace {
@@ -457,7 +493,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
     }
     case Shirt: {
         const float along = AlongArm(q);
-        const bool sleeve = along > 30.0f && q.x > 176.0f + std::max(0.0f, (1330.0f - q.y) * 0.3f);
+        const bool sleeve = OnArm(q);
         paint.Main = sleeve ? Surface::Sleeve : Surface::Shirt;
         if (!sleeve) {
             // Flanks: what the front and the back do not show, below the armpits.
@@ -474,17 +510,14 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         if (sleeve) {
             Over(paint, Surface::SleeveEnd, 0.5f + (along - (SLEEVE - SLEEVE_END)) / 2.0f);
             paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow((along - (SLEEVE - SLEEVE_END)) / 1.6f, 2.0f));
-            if (along > SLEEVE - 1.5f)
-                paint.Shade *= 0.55f; // one looks into it
         }
-        // behind, the back comes near the hole once more, further down
-        const float hole = NeckHole(q) - 40.0f * (1.0f - Soft(-60, -30, q.z)) * (1.0f - Soft(1474, 1486, q.y));
+        const float hole = NeckHole(q);
         if (hole > -60.0f) {
-            Over(paint, Surface::Collar, 0.5f + (hole + 17.0f) / 2.0f);
-            paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow((hole + 17.0f) / 1.6f, 2.0f));
+            // The collar is a band round the hole; behind, where the back is steep, it is measured downwards.
+            const float band = std::min(Mix(q.y - 1495.0f, hole + 17.0f, Soft(-70, -30, q.z)), hole + 34.0f);
+            Over(paint, Surface::Collar, 0.5f + band / 2.0f);
+            paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow(band / 1.6f, 2.0f));
         }
-        if (q.y < ShirtHem(q.x) + 1.5f)
-            paint.Shade *= 0.5f;
         paint.Shade *= 1.0f - 0.14f * std::exp(-std::pow((q.y - ShirtHem(q.x) - 18.0f) / 1.6f, 2.0f)); // its seam
         break;
     }
@@ -493,10 +526,8 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         Over(paint, Surface::ShortsFlank, 0.5f + (q.x - Mix(172.0f, 186.0f, Soft(900, 650, q.y))) / 2.5f);
         const float fold = ShortsWrinkles(p + Vector3{0, 7, 0}) - ShortsWrinkles(p - Vector3{0, 7, 0});
         paint.Shade = 1.0f - 0.10f * fold;
-        const float hem = q.y - (SHORTS_HEM - (q.x - 110.0f) * 0.1f);
+        const float hem = q.y - ShortsHem(q.x);
         paint.Shade *= 1.0f - 0.16f * std::exp(-std::pow((hem - 20.0f) / 2.0f, 2.0f));
-        if (hem < 1.5f)
-            paint.Shade *= 0.5f;
         break;
     }
     case Socks:
@@ -513,23 +544,32 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
     return paint;
 }
 
+/// Hems are where they were cut, however coarse the mesh is there.
 Paint Figure::PaintAt(Vector3 p) const
 {
-    const auto layers = Layers(p, 8.0f);
-    int first = 0;
-    for (int i = 1; i < LAYERS; ++i)
-        if (layers[static_cast<std::size_t>(i)] < layers[static_cast<std::size_t>(first)])
-            first = i;
-    int second = first == 0 ? 1 : 0;
-    for (int i = 0; i < LAYERS; ++i)
-        if (i != first && layers[static_cast<std::size_t>(i)] < layers[static_cast<std::size_t>(second)])
-            second = i;
-    Paint paint = PaintOf(static_cast<Layer>(first), p);
-    const float apart = layers[static_cast<std::size_t>(second)] - layers[static_cast<std::size_t>(first)];
-    const float soft = (first == Hair && second == Skin) || (first == Skin && second == Hair) ? 2.5f : 1.5f;
-    if (apart < soft)
-        Over(paint, PaintOf(static_cast<Layer>(second), p).Main, 0.5f * (1.0f - apart / soft));
-    return paint;
+    Paint border;
+    for (const Layer layer : {Shirt, Shorts, Boots, Socks, Hair, Skin}) {
+        if ((layer == Shirt && p.y < 850.0f) || (layer == Shorts && (p.y < 590.0f || p.y > 1000.0f)) ||
+            (layer == Boots && p.y > 160.0f) || (layer == Socks && p.y > 470.0f) || (layer == Hair && p.y < 1400.0f))
+            continue;
+        float amount = 1.0f;
+        if (layer != Skin) {
+            const Cloth cloth = LayerAt(layer, p);
+            // Deep under a cloth and close to its cut, it is what comes out of it there.
+            const bool under = cloth.Whole < -7.0f && cloth.Cut > -3.0f;
+            amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - (cloth.Cut - (layer == Socks ? 4.0f : 0.0f)) / 1.5f;
+        }
+        if (amount <= 0.0f)
+            continue;
+        Paint paint = PaintOf(layer, p);
+        if (border.Main != Surface::None)
+            Over(paint, border.Main, border.Mix);
+        if (amount >= 1.0f)
+            return paint;
+        if (border.Main == Surface::None)
+            border = {paint.Main, paint.Main, amount};
+    }
+    return PaintOf(Skin, p);
 }
 
 std::array<float, Figure::BONES> Figure::Weights(Vector3 p) const
@@ -599,6 +639,7 @@ Vector3 Figure::Reshaped(Vector3 p) const
     Vector3 q{Mix(p.x * w, moved, arm), p.y, Mix(p.z * (w + 1.0f) / 2.0f, p.z, arm)};
     const Vector3 middle{0, 1560, 0};
     q += (q - middle) * ((m_Build.Head - 1.0f) * head);
+    q.y -= (1.0f - m_Build.Legs) * std::min(q.y, 930.0f);
     return q * m_Build.Height;
 }
 

@@ -13,6 +13,7 @@ struct Build
     bool Skeleton = false;
     float Height = 1.0f;
     float Head = 1.0f;
+    float Legs = 1.0f;
     std::array<float, 6> Widths{1, 1, 1, 1, 1, 1}; ///< at the heights 90, 500, 930, 1120, 1300, 1440
 };
 
@@ -36,7 +37,7 @@ public:
     static constexpr Vector3 HIGHEST{700, 1860, 230};
 
     float Distance(Vector3 p) const;
-    /// The point moved to the surface, and onto the line where two layers meet if that is within reach.
+    /// The point moved to the surface, each time by no more than the reach.
     Vector3 Onto(Vector3 p, float reach) const;
     /// Uphill, over some millimetres.
     Vector3 Normal(Vector3 p, float step = 4.0f) const;
@@ -55,8 +56,14 @@ public:
     const Build& Built() const { return m_Build; }
     /// Above the shirt.
     bool InNeck(Vector3 p) const;
-    /// Part of the ponytail, which hangs in front of other parts.
-    bool InTail(Vector3 p) const;
+    /// Places that hide others or are hidden, so that the texture has no room for them: the ponytail, the insides of
+    /// clothes, the soles. The answer counts in PLAIN; -1 for all other places.
+    int PlainAt(Vector3 p, Vector3 normal) const;
+    static constexpr Paint PLAIN[] = {{Surface::Hair, Surface::Hair, 0, 0.95f},
+                                      {Surface::Sole, Surface::Sole, 0, 0.7f},
+                                      {Surface::SleeveEnd, Surface::SleeveEnd, 0, 0.5f},
+                                      {Surface::ShirtFlank, Surface::ShirtFlank, 0, 0.7f},
+                                      {Surface::ShortsFlank, Surface::ShortsFlank, 0, 0.5f}};
 
 private:
     enum Layer
@@ -71,11 +78,20 @@ private:
     };
     std::array<float, LAYERS> Layers(Vector3 p, float enough) const;
     float SkinAt(Vector3 p) const;
-    float HairAt(Vector3 p) const;
-    float ShirtAt(Vector3 p, float x) const;
-    float ShortsAt(Vector3 p, float x) const;
-    float SocksAt(Vector3 p) const;
-    float BootsAt(Vector3 p) const;
+    /// A layer goes on under the others, or would, but is cut off at its hems.
+    struct Cloth
+    {
+        float Whole = 1e6f;
+        float Cut = 1e6f; ///< below 0 where it is left
+
+        float Distance() const { return std::max(Whole, Cut); }
+    };
+    Cloth HairAt(Vector3 p) const;
+    Cloth ShirtAt(Vector3 p, float x) const;
+    Cloth ShortsAt(Vector3 p, float x) const;
+    Cloth SocksAt(Vector3 p) const;
+    Cloth BootsAt(Vector3 p) const;
+    Cloth LayerAt(Layer layer, Vector3 p) const;
     Paint PaintOf(Layer layer, Vector3 p) const;
     void PaintFace(Paint& paint, Vector3 p) const;
 

@@ -89,7 +89,7 @@ private:
                         }
                     m_PointOf[At(x, y, z)] = static_cast<std::uint32_t>(m_Mesh.Points.size());
                     m_Mesh.Points.push_back(
-                        m_Figure.Onto(Place(x, y, z) + sum * (m_Cell / static_cast<float>(crossings)), m_Cell * 0.6f));
+                        m_Figure.Onto(Place(x, y, z) + sum * (m_Cell / static_cast<float>(crossings)), m_Cell * 0.5f));
                 }
     }
 
@@ -144,7 +144,7 @@ std::vector<std::uint32_t> Thinned(const Surfaces& mesh, const std::vector<std::
     std::vector<Vector3> places = mesh.Points;
     for (Vector3& p : places) {
         const Vector3 neck{0, 1540, 0};
-        p += (p - neck) * (1.1f * Shapes::Soft(1560, 1620, p.y));
+        p += (p - neck) * (1.8f * Shapes::Soft(1560, 1620, p.y));
         const Vector3 wrist{std::copysign(545.0f, p.x), 1065, 12};
         p += (p - wrist) * (0.5f * Shapes::Soft(540, 580, std::abs(p.x)));
     }

@@ -401,7 +401,8 @@ Matrix About(Vector3 axis, float degrees)
 class Poser
 {
 public:
-    explicit Poser(const Figure& figure) : m_Size(figure.Built().Height)
+    explicit Poser(const Figure& figure)
+        : m_Size(figure.Built().Height), m_Legs(figure.Built().Legs), m_Lower((1.0f - m_Legs) * 0.93f)
     {
         for (std::size_t i = 0; i < m_Rest.size(); ++i)
             m_Rest[i] = figure.Reshaped(Figure::Joints()[i]) * 0.001f;
@@ -463,7 +464,7 @@ private:
         const Turn half{spec.Trunk.Pitch / 2, spec.Trunk.Yaw / 2, spec.Trunk.Roll / 2};
         const Turn nod{spec.Head.Pitch / 2, spec.Head.Yaw / 2, spec.Head.Roll / 2};
         Turning(Pelvis) = Turned(spec.Pelvis);
-        Place(Pelvis) = spec.Hip * m_Size - Vector3{0, down, 0};
+        Place(Pelvis) = (spec.Hip - Vector3{0, m_Lower, 0}) * m_Size - Vector3{0, down, 0};
         Hang(Spine, Pelvis, Turning(Pelvis) * Turned(half));
         Hang(Chest, Spine, Turning(Spine) * Turned(half));
         Hang(Neck, Chest, Turning(Chest) * Turned(nod));
@@ -480,7 +481,7 @@ private:
         const float upper = Length(RightUpperArm, RightForearm);
         const float lower = Length(RightForearm, RightHand);
         const Matrix& chest = Turning(Chest);
-        const Vector3 wrist = Sided(arm.Wrist, side) * m_Size;
+        const Vector3 wrist = Sided(arm.Wrist - Vector3{0, m_Lower, 0}, side) * m_Size;
 
         Vector3 along; // of the upper arm
         Vector3 forearm;
@@ -570,6 +571,8 @@ private:
     }
 
     const float m_Size;
+    const float m_Legs;
+    const float m_Lower; ///< how much so his trunk is, before he is made smaller
     std::array<Vector3, Figure::BONES> m_Rest;
     std::array<Vector3, Figure::BONES> m_Places;
     std::array<Matrix, Figure::BONES> m_Turns;

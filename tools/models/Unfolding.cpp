@@ -20,7 +20,21 @@ constexpr Rectangle RECTANGLES[] = {
     {{4, 800, 215, 1018}, {160, 895, 700, 1453}},         //
     {{223, 574, 796, 1020}, {-3.45f, 1440, 3.45f, 1832}}, // head: angles from the front to its right
 };
+ModelFormat::Texel ToTexel(const Paint& paint)
+{
+    return {static_cast<std::uint8_t>(paint.Main),
+            static_cast<std::uint8_t>(paint.Mix > 0.0f ? paint.Other : paint.Main),
+            static_cast<std::uint8_t>(std::lround(paint.Mix * 255.0f)),
+            static_cast<std::uint8_t>(std::lround(std::clamp(paint.Shade * 128.0f, 0.0f, 255.0f)))};
+}
+
 constexpr float PI = 3.14159265f;
+
+/// The middle of a square for each plain surface.
+Vector2 PlainPlace(int plain)
+{
+    return {830.0f + 40.0f * static_cast<float>(plain), 950.0f};
+}
 
 float Angle(Vector3 p)
 {
@@ -35,8 +49,6 @@ Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
     const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]);
     const float x = std::abs(middle.x);
     const bool behind = normal.z < 0.0f;
-    if (m_Figure.InTail(middle))
-        return Tail;
     if (m_Figure.InNeck(middle))
         return Head;
     if (x > 176.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
@@ -48,7 +60,7 @@ Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
 
 void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&places)[3]) const
 {
-    const Rectangle& r = RECTANGLES[piece == Tail ? Head : piece];
+    const Rectangle& r = RECTANGLES[piece];
     const Vector3 middle = (corners[0] + corners[1] + corners[2]) / 3.0f;
     for (int i = 0; i < 3; ++i) {
         Vector2 at = corners[i].XY();
@@ -56,8 +68,6 @@ void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&plac
             at.x = std::abs(at.x);
         if (piece == Head) // near the seam behind, both ends of the cylinder go on a little
             at.x = Angle(middle) + std::remainder(Angle(corners[i]) - Angle(middle), 2.0f * PI);
-        if (piece == Tail)
-            at = {2.6f, 1755}; // plain hair
         for (int axis = 0; axis < 2; ++axis) {
             float& value = axis ? at.y : at.x;
             const float t = std::clamp((value - r.Place[axis]) / (r.Place[axis + 2] - r.Place[axis]), 0.0f, 1.0f);
@@ -69,21 +79,27 @@ void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&plac
 
 Unfolding::Corners Unfolding::Place(const Vector3 (&corners)[3]) const
 {
-    Corners placed{PieceOf(corners), {}};
-    PlaceIn(placed.Of, corners, placed.Places);
+    Corners placed{};
+    const int plain = m_Figure.PlainAt((corners[0] + corners[1] + corners[2]) / 3.0f,
+                                       Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Normalized());
+    if (plain >= 0) {
+        placed.Of = Plain;
+        for (Vector2& place : placed.Places)
+            place = PlainPlace(plain) / SIZE;
+    } else {
+        placed.Of = PieceOf(corners);
+        PlaceIn(placed.Of, corners, placed.Places);
+    }
     return placed;
 }
 
-std::array<ModelFormat::View, ModelFormat::VIEWS> Unfolding::Views(const Figure& figure)
+std::array<ModelFormat::View, ModelFormat::VIEWS> Unfolding::Views()
 {
     std::array<ModelFormat::View, ModelFormat::VIEWS> views;
     for (std::size_t i = 0; i < views.size(); ++i)
         for (std::size_t side = 0; side < 4; ++side) {
             views[i].Texture[side] = RECTANGLES[i].Texture[side] / SIZE;
-            const float place = RECTANGLES[i].Place[side];
-            const float aside = i >= ArmsFront ? 1300.0f : 1000.0f;
-            const Vector3 moved = figure.Reshaped(side % 2 ? Vector3{0, place, 0} : Vector3{place, aside, 0});
-            views[i].Place[side] = (side % 2 ? moved.y : moved.x) * 0.001f;
+            views[i].Place[side] = RECTANGLES[i].Place[side] * 0.001f;
         }
     return views;
 }
@@ -121,7 +137,7 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
             const Vector3 corners[3] = {mesh.Points[mesh.Indices[i]], mesh.Points[mesh.Indices[i + 1]],
                                         mesh.Points[mesh.Indices[i + 2]]};
             const Corners own = Place(corners);
-            if (own.Of == Tail || (own.Of >= ArmsFront && own.Of <= ArmsBack && corners[0].x < 0.0f))
+            if (own.Of == Plain || (own.Of >= ArmsFront && own.Of <= ArmsBack && corners[0].x < 0.0f))
                 continue;
             if (!border) {
                 fill(corners, own.Places);
@@ -150,12 +166,15 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
     for (std::size_t i = 0; i < ALL; ++i) {
         if (!known[i])
             continue;
-        const Paint paint = m_Figure.PaintAt(places[i]);
-        map[i] = {static_cast<std::uint8_t>(paint.Main),
-                  static_cast<std::uint8_t>(paint.Mix > 0.0f ? paint.Other : paint.Main),
-                  static_cast<std::uint8_t>(std::lround(paint.Mix * 255.0f)),
-                  static_cast<std::uint8_t>(std::lround(std::clamp(paint.Shade * 128.0f, 0.0f, 255.0f)))};
+        map[i] = ToTexel(m_Figure.PaintAt(places[i]));
         edge.push_back(static_cast<std::uint32_t>(i));
+    }
+    for (int plain = 0; plain < static_cast<int>(std::size(Figure::PLAIN)); ++plain) {
+        const Vector2 place = PlainPlace(plain);
+        const auto i = (SIZE - 1 - static_cast<std::uint32_t>(place.y)) * SIZE + static_cast<std::uint32_t>(place.x);
+        map[i] = ToTexel(Figure::PLAIN[plain]);
+        known[i] = 1;
+        edge.push_back(i);
     }
     // Edges go on outwards, so that smaller versions of the texture show nothing else there.
     for (int round = 0; round < 24; ++round) {

@@ -17,8 +17,7 @@ public:
         ArmsFront,
         ArmsBack,
         Head,
-        Tail,
-        PIECES
+        Plain ///< the same everywhere
     };
     static constexpr int SIZE = 1024;
 
@@ -32,7 +31,7 @@ public:
     };
     Corners Place(const Vector3 (&corners)[3]) const;
 
-    static std::array<ModelFormat::View, ModelFormat::VIEWS> Views(const Figure& figure);
+    static std::array<ModelFormat::View, ModelFormat::VIEWS> Views();
     /// What lies at each point of the texture; the mesh should be a fine one.
     std::vector<ModelFormat::Texel> Map(const Surfaces& mesh) const;
 

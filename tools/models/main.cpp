@@ -29,12 +29,14 @@ const std::vector<Build> BUILDS = {
      .Cartoon = true,
      .Height = 0.8f,
      .Head = 1.75f,
+     .Legs = 0.8f,
      .Widths = {1.25f, 1.1f, 1.05f, 1.0f, 0.95f, 0.9f}},
     {.Name = "cartoon-girl",
      .Woman = true,
      .Cartoon = true,
      .Height = 0.79f,
      .Head = 1.75f,
+     .Legs = 0.8f,
      .Widths = {1.2f, 1.05f, 0.95f, 0.92f, 0.88f, 0.85f}},
     {.Name = "skeleton", .Skeleton = true},
 };
@@ -47,7 +49,7 @@ std::int16_t Signed16(float value)
 ModelFormat::Vertex MakeVertex(const Figure& figure, Vector3 p, Vector2 texture)
 {
     ModelFormat::Vertex vertex{};
-    const Vector3 normal = figure.Normal(p);
+    const Vector3 normal = figure.Normal(p, p.y > 1560.0f ? 8.0f : 4.0f); // hair and skin go over into each other
     const Vector3 place = figure.Reshaped(p) * 0.001f;
     const Vector3 turned = figure.ReshapedNormal(p, normal);
     for (int axis = 0; axis < 3; ++axis) {
@@ -118,7 +120,7 @@ Model Player(const Build& build)
     }
     const Vector3 eyes = figure.Reshaped({0, 1676, 90}) * 0.001f;
     std::memcpy(model.Head.Eyes, &eyes, sizeof eyes);
-    const auto views = Unfolding::Views(figure);
+    const auto views = Unfolding::Views();
     std::copy(views.begin(), views.end(), model.Head.Views);
 
     for (BodyPose& body : PosesFor(figure)) {

@@ -106,10 +106,8 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
             const float t = (place - view.Place[1]) / (view.Place[3] - view.Place[1]);
             return (1.0f - view.Texture[1] - (view.Texture[3] - view.Texture[1]) * t) * static_cast<float>(size);
         };
-        const float unit = file.Head().Highest[1] / 1.815f;
         const auto box = [&](float left, float bottom, float right, float top) {
-            return QRectF(QPointF(x(left * unit), y(top * unit)), QPointF(x(right * unit), y(bottom * unit)))
-                .normalized();
+            return QRectF(QPointF(x(left), y(top)), QPointF(x(right), y(bottom))).normalized();
         };
         if (kit.Stripes)
             for (float left = -0.245f; left < 0.2f; left += 0.14f)
@@ -357,8 +355,13 @@ int main(int count, char** arguments)
             const Cell& cell = cells[i];
             Canvas canvas(width, height);
             Vector3 target{0, (cell.Pose.Highest[1] + cell.Pose.Lowest[1]) * 0.5f, 0};
-            if (face)
-                target = Vector3{0, cell.Model->Head().Eyes[1] - 0.03f, 0};
+            if (face) {
+                ModelFormat::Vertex eyes{};
+                std::copy(std::begin(cell.Model->Head().Eyes), std::end(cell.Model->Head().Eyes), eyes.Position);
+                eyes.Bones[0] = static_cast<std::uint8_t>(BodyBone::Head);
+                eyes.Weights[0] = 255;
+                target = Posed(eyes, cell.Pose) - Vector3{0, 0.03f, 0.09f};
+            }
             const Camera camera(cell.Side, parser.value("pitch").toFloat(), face ? 1.2f : 6.0f, target,
                                 static_cast<float>(width) * (face ? 2.9f : 3.3f), QPointF(width / 2.0, height / 2.0));
             Draw(canvas, camera, *cell.Model, cell.Texture, parser.value("level").toInt(), cell.Pose);
