@@ -59,7 +59,7 @@ float ShortsHem(float x)
 /// Beyond the armpit.
 bool OnArm(Vector3 p)
 {
-    return p.x > 176.0f + std::max(0.0f, (1330.0f - p.y) * 0.3f);
+    return p.x > 170.0f + std::max(0.0f, (1330.0f - p.y) * 0.3f);
 }
 
 std::vector<Shape> Hand()
@@ -441,7 +441,8 @@ void Figure::PaintFace(Paint& paint, Vector3 p) const
     const float cheek = (Vector3{x, p.y, p.z} - Vector3{42, 1642, 75}).Length();
     Over(paint, Surface::Lips, (m_Build.Cartoon ? 0.4f : 0.2f) * (1.0f - Soft(8, 44, cheek)));
     if (!m_Build.Woman && !child && !m_Build.Cartoon) {
-        const float beard = (1.0f - Soft(1612, 1640, p.y + 0.25f * x)) * 0.13f;
+        const float beard =
+            (1.0f - Soft(1612, 1640, p.y + 0.25f * x)) * 0.13f * Soft(1570, 1592, p.y) * Soft(20, 50, p.z);
         Over(paint, Surface::Hair, beard);
     }
     // mouth: a bow above, fuller below, a dark line between
@@ -497,7 +498,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         paint.Main = sleeve ? Surface::Sleeve : Surface::Shirt;
         if (!sleeve) {
             // Flanks: what the front and the back do not show, below the armpits.
-            const float edge = Mix(150.0f, 178.0f, Soft(1150, 880, q.y)) * (m_Build.Woman ? 0.93f : 1.0f);
+            const float edge = Mix(150.0f, 172.0f, 1.0f - Soft(880, 1150, q.y)) * (m_Build.Woman ? 0.93f : 1.0f);
             if (q.y < 1340.0f)
                 Over(paint, Surface::ShirtFlank, 0.5f + (q.x - edge - Soft(1290, 1340, q.y) * 60.0f) / 2.0f);
         }
@@ -523,7 +524,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
     }
     case Shorts: {
         paint.Main = Surface::Shorts;
-        Over(paint, Surface::ShortsFlank, 0.5f + (q.x - Mix(172.0f, 186.0f, Soft(900, 650, q.y))) / 2.5f);
+        Over(paint, Surface::ShortsFlank, 0.5f + (q.x - Mix(186.0f, 172.0f, Soft(650, 900, q.y))) / 2.5f);
         const float fold = ShortsWrinkles(p + Vector3{0, 7, 0}) - ShortsWrinkles(p - Vector3{0, 7, 0});
         paint.Shade = 1.0f - 0.10f * fold;
         const float hem = q.y - ShortsHem(q.x);
@@ -556,7 +557,7 @@ Paint Figure::PaintAt(Vector3 p) const
         if (layer != Skin) {
             const Cloth cloth = LayerAt(layer, p);
             // Deep under a cloth and close to its cut, it is what comes out of it there.
-            const bool under = cloth.Whole < -7.0f && cloth.Cut > -3.0f;
+            const bool under = cloth.Whole < (layer == Boots ? -8.0f : -4.0f) && cloth.Cut > -3.0f;
             amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - (cloth.Cut - (layer == Socks ? 4.0f : 0.0f)) / 1.5f;
         }
         if (amount <= 0.0f)

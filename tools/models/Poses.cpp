@@ -17,7 +17,7 @@ struct Turn
     float Roll = 0.0f;
 };
 
-/// Free: in the chest's frame. With a target the elbow follows; it points outwards and down as far as Out says.
+/// Free: in the chest's frame. With a target the elbow follows; for 1 down it points outwards by Out, forward by In.
 struct Arm
 {
     float Forward = 6.0f;
@@ -55,9 +55,9 @@ struct Spec
     bool InAir = false;
 };
 
-Arm Reach(Vector3 wrist, float out = 0.6f, float twist = 0.0f, float bend = 0.0f)
+Arm Reach(Vector3 wrist, float out = 0.6f, float twist = 0.0f, float bend = 0.0f, float forward = -0.35f)
 {
-    return {.Out = out, .Twist = twist, .Bend = bend, .Reaches = true, .Wrist = wrist};
+    return {.Out = out, .In = forward, .Twist = twist, .Bend = bend, .Reaches = true, .Wrist = wrist};
 }
 
 const std::vector<Spec>& Specs()
@@ -290,8 +290,8 @@ const std::vector<Spec>& Specs()
          .Hip = {0, 0.94f, 0},
          .Trunk = {4, 0, 0},
          .Head = {4, 0},
-         .Right = Reach({0.12f, 1.2f, 0.25f}, 0.8f, 10),
-         .Left = Reach({0.12f, 1.16f, 0.27f}, 0.8f, 10),
+         .Right = Reach({0.13f, 1.14f, 0.29f}, 0.35f, 0),
+         .Left = Reach({0.13f, 1.12f, 0.31f}, 0.35f, 0),
          .RightFoot = {{0.13f, 0.028f, 0.14f}, 0, 10, 0.1f},
          .LeftFoot = {{0.13f, 0.028f, 0.04f}, 0, 12, 0.1f}},
         {.Name = "Keeper throws",
@@ -323,8 +323,8 @@ const std::vector<Spec>& Specs()
          .Hip = {0, 1.24f, 0},
          .Trunk = {-3, -4, 0},
          .Head = {-10, 0},
-         .Right = Reach({0.15f, 2.1f, 0.2f}, 0.5f, 90, 50),
-         .Left = Reach({0.03f, 1.98f, 0.3f}, 1.2f, 20, 0),
+         .Right = Reach({0.15f, 2.19f, 0.2f}, 0.3f, 90, 50, 1.2f),
+         .Left = Reach({0.03f, 2.1f, 0.28f}, 0.9f, 20, 0, 0.8f),
          .RightFoot = {{0.09f, 0.34f, 0.0f}, 56, 4, 0.05f},
          .LeftFoot = {{0.1f, 0.36f, -0.06f}, 60, 4, 0.05f},
          .InAir = true},
@@ -346,8 +346,8 @@ const std::vector<Spec>& Specs()
          .Pelvis = {8, 0, 0},
          .Trunk = {10, 0, 0},
          .Head = {-12, 0},
-         .Right = Reach({0.11f, 1.32f, 0.56f}, 1.0f, 70, 30),
-         .Left = Reach({0.11f, 1.32f, 0.56f}, 1.0f, 70, 30),
+         .Right = Reach({0.1f, 1.3f, 0.72f}, 0.6f, 70, 30),
+         .Left = Reach({0.1f, 1.3f, 0.72f}, 0.6f, 70, 30),
          .RightFoot = {{0.11f, 0.028f, -0.2f}, 36, 6, 0.05f},
          .LeftFoot = {{0.11f, 0.028f, 0.3f}, 0, 4, 0.05f}},
     };
@@ -487,7 +487,7 @@ private:
         Vector3 forearm;
         const auto solve = [&] {
             if (arm.Reaches) {
-                const Vector3 pole = chest * Vector3{out * arm.Out, -1.0f, -0.35f};
+                const Vector3 pole = chest * Vector3{out * arm.Out, -1.0f, arm.In};
                 std::tie(along, forearm) = Bent(Place(RightUpperArm, side), wrist, upper, lower, pole);
                 return;
             }

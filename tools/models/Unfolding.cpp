@@ -12,13 +12,13 @@ struct Rectangle
 };
 
 constexpr Rectangle RECTANGLES[] = {
-    {{4, 4, 396, 566}, {241, 848, -241, 1539}},           // trunk
-    {{404, 4, 796, 566}, {-241, 848, 241, 1539}},         //
-    {{804, 4, 1020, 440}, {255, -6, -255, 1023}},         // legs
-    {{804, 448, 1020, 884}, {-255, -6, 255, 1023}},       //
-    {{4, 574, 215, 792}, {700, 895, 160, 1453}},          // arms
-    {{4, 800, 215, 1018}, {160, 895, 700, 1453}},         //
-    {{223, 574, 796, 1020}, {-3.45f, 1440, 3.45f, 1832}}, // head: angles from the front to its right
+    {{4, 4, 396, 566}, {241, 848, -241, 1539}},         // trunk
+    {{404, 4, 796, 566}, {-241, 848, 241, 1539}},       //
+    {{804, 4, 1020, 440}, {255, -6, -255, 1023}},       // legs
+    {{804, 448, 1020, 884}, {-255, -6, 255, 1023}},     //
+    {{4, 574, 215, 792}, {700, 895, 160, 1453}},        // arms
+    {{4, 800, 215, 1018}, {160, 895, 700, 1453}},       //
+    {{223, 574, 796, 1020}, {-3.3f, 1440, 3.3f, 1832}}, // head: angles from the front to its right
 };
 ModelFormat::Texel ToTexel(const Paint& paint)
 {
@@ -36,6 +36,12 @@ Vector2 PlainPlace(int plain)
     return {830.0f + 40.0f * static_cast<float>(plain), 950.0f};
 }
 
+/// Round the head, the face taking more of the way than the back.
+float Around(float angle)
+{
+    return angle + 0.6f * std::sin(angle);
+}
+
 float Angle(Vector3 p)
 {
     return std::atan2(p.x, p.z + 6.0f);
@@ -51,7 +57,7 @@ Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
     const bool behind = normal.z < 0.0f;
     if (m_Figure.InNeck(middle))
         return Head;
-    if (x > 176.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
+    if (x > 170.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
         return behind ? ArmsBack : ArmsFront;
     if (middle.y > 866.0f)
         return behind ? TrunkBack : TrunkFront;
@@ -67,7 +73,7 @@ void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&plac
         if (piece == ArmsFront || piece == ArmsBack)
             at.x = std::abs(at.x);
         if (piece == Head) // near the seam behind, both ends of the cylinder go on a little
-            at.x = Angle(middle) + std::remainder(Angle(corners[i]) - Angle(middle), 2.0f * PI);
+            at.x = Around(Angle(middle) + std::remainder(Angle(corners[i]) - Angle(middle), 2.0f * PI));
         for (int axis = 0; axis < 2; ++axis) {
             float& value = axis ? at.y : at.x;
             const float t = std::clamp((value - r.Place[axis]) / (r.Place[axis + 2] - r.Place[axis]), 0.0f, 1.0f);
@@ -137,10 +143,11 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
             const Vector3 corners[3] = {mesh.Points[mesh.Indices[i]], mesh.Points[mesh.Indices[i + 1]],
                                         mesh.Points[mesh.Indices[i + 2]]};
             const Corners own = Place(corners);
-            if (own.Of == Plain || (own.Of >= ArmsFront && own.Of <= ArmsBack && corners[0].x < 0.0f))
+            if (own.Of == Plain)
                 continue;
             if (!border) {
-                fill(corners, own.Places);
+                if (corners[0].x > 0.0f || (own.Of != ArmsFront && own.Of != ArmsBack))
+                    fill(corners, own.Places);
                 continue;
             }
             const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Normalized();
