@@ -135,7 +135,7 @@ std::vector<Shape> Bones()
         Detail(Capsule(Head, {47, 1640, 8}, {20, 1597, 66}, 10, 13), 8),
         Detail(Capsule(Head, {0, 1596, 70}, {20, 1597, 66}, 14, 13), 8),
         Detail(Ellipsoid(Head, {0, 1622, 68}, {30, 20, 22}), 6),
-        Detail(Ellipsoid(Head, {30, 1700, 78}, {28, 9, 12})),
+        Detail(Ellipsoid(Head, {27, 1698, 73}, {25, 9, 12}), 16),
         Detail(Capsule(RightCollar, {20, 1462, 30}, {172, 1450, -10}, 10, 12)),
         Detail(Capsule(RightUpperArm, SHOULDER, ELBOW, 15, 14)),
         Detail(Ellipsoid(RightUpperArm, ELBOW, {20, 27, 20}, ELBOW - SHOULDER)),
@@ -319,7 +319,9 @@ std::array<float, Figure::LAYERS> Figure::Layers(Vector3 at, float enough) const
     for (const Room& room : ROOMS) {
         float& d = distances[room.Of];
         d = BoxDistance(Folded(at), room.Lowest, room.Highest);
-        if (d <= nearest + enough)
+        if (m_Build.ShirtOnly && room.Of != Shirt)
+            d = 1e6f;
+        else if (d <= nearest + enough)
             d = LayerAt(room.Of, at).Distance();
         nearest = std::min(nearest, d);
     }

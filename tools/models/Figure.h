@@ -11,6 +11,7 @@ struct Build
     bool Woman = false;
     bool Cartoon = false;
     bool Skeleton = false;
+    bool ShirtOnly = false; ///< nobody in it
     float Height = 1.0f;
     float Head = 1.0f;
     float Legs = 1.0f;

@@ -1,6 +1,7 @@
 #include "Mesher.h"
 #include "Model.h"
 #include "Poses.h"
+#include "Tokens.h"
 #include "Unfolding.h"
 
 #include <cstring>
@@ -39,6 +40,7 @@ const std::vector<Build> BUILDS = {
      .Legs = 0.8f,
      .Widths = {1.2f, 1.05f, 0.95f, 0.92f, 0.88f, 0.85f}},
     {.Name = "skeleton", .Skeleton = true},
+    {.Name = "shirt", .ShirtOnly = true, .Height = 1.5f},
 };
 
 std::int16_t Signed16(float value)
@@ -125,6 +127,8 @@ Model Player(const Build& build)
 
     for (BodyPose& body : PosesFor(figure)) {
         ModelFormat::Pose& pose = body.Pose;
+        if (build.ShirtOnly && !model.Poses.empty())
+            break;
         Vector3 lowest{1e6f, 1e6f, 1e6f};
         Vector3 highest = -lowest;
         for (const auto& vertex : model.Vertices) {
@@ -162,6 +166,9 @@ int main(int count, char** arguments)
         for (const Build& build : BUILDS)
             tasks.push_back(std::async(std::launch::async,
                                        [&] { Player(build).Write(folder / (std::string(build.Name) + ".model")); }));
+        std::vector<Token> tokens = Tokens();
+        for (Token& token : tokens)
+            token.Made.Write(folder / (token.Name + ".model"));
         for (auto& task : tasks)
             task.get();
     } catch (const std::exception& error) {

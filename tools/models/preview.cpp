@@ -70,7 +70,8 @@ private:
 
 QImage Painted(const File& file, const Kit& kit, const QString& number)
 {
-    const int size = static_cast<int>(file.Head().MapSize);
+    const int mapSize = static_cast<int>(file.Head().MapSize);
+    const int size = std::max(512, mapSize);
     std::array<QRgb, static_cast<std::size_t>(Surface::Count)> colors{};
     const auto set = [&](std::initializer_list<Surface> surfaces, QRgb color) {
         for (Surface surface : surfaces)
@@ -91,12 +92,17 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     set({Boots}, kit.Boots);
     set({Sole}, 0xC8C8C8);
     set({Bone}, 0xE8E0C8);
+    set({Edge}, kit.Second);
+    set({Picture}, kit.Shirt);
 
     // Stripes and a number, as seen from the front and from behind.
     QImage cloth(size, size, QImage::Format_ARGB32);
     cloth.fill(Qt::transparent);
     QPainter painter(&cloth);
+    const bool token = mapSize < 512;
     for (int side : {0, 1}) {
+        if (side && token)
+            break;
         const ModelFormat::View& view = file.Head().Views[side];
         const auto x = [&](float place) {
             const float t = (place - view.Place[0]) / (view.Place[2] - view.Place[0]);
@@ -114,7 +120,9 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
                 painter.fillRect(box(left, 0.8f, left + 0.07f, 1.7f), QColor(kit.Second));
         QFont font("Noto Sans");
         font.setBold(true);
-        const QRectF place = side ? box(-0.14f, 1.1f, 0.14f, 1.34f) : box(-0.045f, 1.22f, 0.045f, 1.3f);
+        const QRectF place = token  ? QRectF(size * 0.1, size * 0.25, size * 0.72, size * 0.58)
+                             : side ? box(-0.14f, 1.1f, 0.14f, 1.34f)
+                                    : box(-0.045f, 1.22f, 0.045f, 1.3f);
         font.setPixelSize(static_cast<int>(place.height() * 1.2));
         painter.setFont(font);
         painter.setPen(QColor(kit.Stripes ? QRgb(0xFFFFFF) : kit.Second));
@@ -126,11 +134,12 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     const auto* map = file.At<ModelFormat::Texel>(file.Head().MapAt);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const ModelFormat::Texel texel = map[y * size + x];
+            const ModelFormat::Texel texel = map[y * mapSize / size * mapSize + x * mapSize / size];
             const auto color = [&](std::uint8_t surface) {
                 Vector3 c = Linear(colors[surface]);
                 const QRgb over = cloth.pixel(x, y);
-                if (surface == static_cast<std::uint8_t>(Surface::Shirt))
+                if (surface == static_cast<std::uint8_t>(Surface::Shirt) ||
+                    surface == static_cast<std::uint8_t>(Surface::Picture))
                     c = Vector3::Mix(c, Linear(over), static_cast<float>(qAlpha(over)) / 255.0f);
                 return c;
             };
