@@ -274,8 +274,7 @@ Figure::Cloth Figure::SocksAt(Vector3 p) const
 
 Figure::Cloth Figure::BootsAt(Vector3 p) const
 {
-    const float collar =
-        104.0f - 0.28f * (p.z + 22.0f) + 60.0f * Soft(8, 30, p.z); // higher at the heel, open to the instep
+    const float collar = 105.0f - 0.1f * (p.z + 22.0f); // higher at the heel
     const float upper = Joined(m_Feet, p, 30);
     // The sole is as wide as the boot just above it, with an edge of its own; the heel is set off.
     const float sole = std::max(Joined(m_Feet, {p.x, 24.0f, p.z}, 30) - 3.0f, p.y - 19.0f);
