@@ -175,7 +175,8 @@ std::vector<Shape> Of(const std::vector<Shape>& shapes, std::initializer_list<Bo
 float Wrinkles(Vector3 p)
 {
     const Vector3 m = p * 0.001f;
-    return std::sin(70.0f * m.y + 22.0f * m.x + 1.5f * std::sin(40.0f * m.x + 30.0f * m.z));
+    const float uneven = 0.55f + 0.45f * std::sin(17.0f * m.x + 23.0f * m.y + 11.0f * m.z);
+    return uneven * std::sin(62.0f * m.y + 30.0f * m.x + 1.1f * std::sin(23.0f * m.x + 19.0f * m.z + 9.0f * m.y));
 }
 
 float ShortsWrinkles(Vector3 p)
@@ -484,6 +485,11 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
     switch (layer) {
     case Skin:
         paint.Main = m_Build.Skeleton ? Surface::Bone : Surface::Skin;
+        if (!m_Build.Skeleton && OnArm(q)) {
+            static const Vector3 DOWN = (WRIST - ELBOW).Normalized();
+            paint.Main = Surface::Arm;
+            Over(paint, Surface::Hand, 0.5f + (Vector3::Dot(q - WRIST, DOWN) + 8.0f) / 2.5f);
+        }
         PaintFace(paint, p);
         break;
     case Hair: {
@@ -508,7 +514,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         // and some finer ones where the shirt hangs from chest and arms
         const float fine = std::sin(0.05f * p.y + 0.11f * q.x + 0.9f * std::sin(0.03f * p.x + 0.02f * p.y)) *
                            Soft(60, 150, q.x) * Soft(1000, 1200, q.y);
-        paint.Shade = 1.0f - 0.16f * fold - 0.045f * fine;
+        paint.Shade = 1.0f - 0.15f * fold - 0.045f * fine;
         if (sleeve) {
             Over(paint, Surface::SleeveEnd, 0.5f + (along - (SLEEVE - SLEEVE_END)) / 2.0f);
             paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow((along - (SLEEVE - SLEEVE_END)) / 1.6f, 2.0f));
@@ -557,8 +563,9 @@ Paint Figure::PaintAt(Vector3 p) const
         float amount = 1.0f;
         if (layer != Skin) {
             const Cloth cloth = LayerAt(layer, p);
+            const float deep = layer == Boots ? -8.0f : p.y > 1400.0f && std::abs(p.x) < 110.0f ? -2.5f : -4.0f;
             // Deep under a cloth and close to its cut, it is what comes out of it there.
-            const bool under = cloth.Whole < (layer == Boots ? -8.0f : -4.0f) && cloth.Cut > -3.0f;
+            const bool under = cloth.Whole < deep && cloth.Cut > -3.0f;
             amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - (cloth.Cut - (layer == Socks ? 4.0f : 0.0f)) / 1.5f;
         }
         if (amount <= 0.0f)

@@ -34,11 +34,13 @@ struct Kit
 {
     QRgb Skin, Hair, Shirt, Second, Shorts, Boots;
     bool Stripes;
+    bool Keeper = false; ///< long sleeves and gloves
 };
 
 constexpr Kit KITS[] = {{0xE3B08C, 0x2A1A12, 0xC8141E, 0xF4F4F4, 0xF4F4F4, 0x16161A, false},
                         {0x6A4430, 0x120E0C, 0x1450B4, 0xF4D020, 0x123C8C, 0xF0E010, true},
-                        {0xB5805A, 0x3A2414, 0x2E9E48, 0x101010, 0x101010, 0xF0F0F0, false}};
+                        {0xB5805A, 0x3A2414, 0x2E9E48, 0x101010, 0x101010, 0xF0F0F0, false},
+                        {0xE3B08C, 0x8A6A3A, 0xF0C814, 0x202020, 0x202020, 0xE04010, false, true}};
 
 class File
 {
@@ -81,7 +83,11 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     const auto times = [](QRgb c, float r, float g, float b) {
         return qRgb(static_cast<int>(qRed(c) * r), static_cast<int>(qGreen(c) * g), static_cast<int>(qBlue(c) * b));
     };
-    set({Skin}, kit.Skin);
+    set({Skin, Arm, Hand}, kit.Skin);
+    if (kit.Keeper) {
+        set({Arm}, kit.Shirt);
+        set({Hand}, 0xF4F4F4);
+    }
     set({Lips}, times(kit.Skin, 0.86f, 0.56f, 0.54f));
     set({EyeWhite}, 0xECE8E2);
     set({Iris, Hollow}, 0x1C1210);
@@ -305,7 +311,7 @@ int main(int count, char** arguments)
     parser.addOption({"size", "width of a cell", "pixels", "360"});
     parser.addOption({"face", "the head alone"});
     parser.addOption({"pitch", "how steeply one looks down", "degrees", "8"});
-    parser.addOption({"kit", "0 to 2; else they take turns", "kit", "-1"});
+    parser.addOption({"kit", "0 to 3, a keeper; else they take turns", "kit", "-1"});
     parser.addOption({"across", "poses go across, one side only"});
     parser.addOption({"texture", "the texture itself"});
     parser.process(application);
