@@ -269,7 +269,10 @@ Figure::Cloth Figure::SocksAt(Vector3 p) const
 {
     if (m_Build.Skeleton)
         return {};
-    const float d = Joined(m_Shins, p, 30) - Mix(5.0f, 8.0f, Soft(SOCK_TOP - 52, SOCK_TOP - 46, p.y));
+    // Turned over at the top, and thinner towards its end: a step there would be ragged in coarse meshes.
+    const float thick =
+        Mix(5.0f, 8.0f, Soft(SOCK_TOP - 52, SOCK_TOP - 46, p.y)) * (1.0f - Soft(SOCK_TOP - 14, SOCK_TOP, p.y));
+    const float d = Joined(m_Shins, p, 30) - thick;
     return {d, std::max(p.y - SOCK_TOP, 50.0f - p.y)};
 }
 
@@ -566,7 +569,7 @@ Paint Figure::PaintAt(Vector3 p) const
             const float deep = layer == Boots ? -8.0f : p.y > 1400.0f && std::abs(p.x) < 110.0f ? -2.5f : -4.0f;
             // Deep under a cloth and close to its cut, it is what comes out of it there.
             const bool under = cloth.Whole < deep && cloth.Cut > -3.0f;
-            amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - (cloth.Cut - (layer == Socks ? 4.0f : 0.0f)) / 1.5f;
+            amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - cloth.Cut / 1.5f;
         }
         if (amount <= 0.0f)
             continue;
