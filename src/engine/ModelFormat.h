@@ -43,7 +43,7 @@ struct Pose
 {
     char Name[24];        ///< ends with 0
     std::uint32_t Group;  ///< who takes it: PoseGroup of view3d/PlayerParts.h
-    std::uint32_t Number; ///< within its group, from 0
+    std::uint32_t Number; ///< what boards keep of it; of those who just stand, 0 and up
     float Lowest[3];      ///< the box round the posed model
     float Highest[3];
     float Rows[BONES * 3][4];
@@ -54,7 +54,7 @@ struct Pose
 struct View
 {
     float Texture[4]; ///< left, bottom, right, top; 0..1
-    float Place[4];   ///< x on the left, y at the bottom, x on the right, y at the top; at rest
+    float Place[4]; ///< x on the left, y at the bottom, x on the right, y at the top: of a man of 1.80 m, whoever it is
 };
 
 /// What a texture for this model is painted from: for each point of it, what lies there. Its colour is

@@ -7,6 +7,8 @@ enum class Surface : std::uint8_t
 {
     None, ///< nothing is seen there
     Skin,
+    Arm,  ///< bare, or in a keeper's long sleeve
+    Hand, ///< bare, or in a glove
     Lips,
     EyeWhite,
     Iris,
