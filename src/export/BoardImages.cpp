@@ -177,7 +177,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
         const std::shared_ptr<Picture> picture = GenerateBoardImage(wish);
         isStored = path.isEmpty() || StoreScreenshot(*picture, path);
         if (callback)
-            callback(picture);
+            callback(isStored ? picture : nullptr);
     }
     if (!supressDialogs && (!callback || !isStored))
         DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
@@ -192,10 +192,9 @@ Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int 
     Camera* camera = PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));
     const std::shared_ptr<Picture> picture =
         GenerateScreenshotOfSpecificSize({camera}, width, height, disableAntialias);
-    if (!path.isEmpty())
-        StoreScreenshot(*picture, path);
+    const bool isStored = path.isEmpty() || StoreScreenshot(*picture, path);
     if (callback)
-        callback(picture);
+        callback(isStored ? picture : nullptr);
     co_return;
 }
 

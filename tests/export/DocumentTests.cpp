@@ -88,7 +88,7 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 {
     QTemporaryDir folder;
     const auto write = [](const QString& path, int pages) {
-        PageWriter writer(path, QStringLiteral("Week <12>"));
+        PageWriter writer(path, QStringLiteral("Week <12>"), 1080);
         for (int i = 0; i < pages; ++i)
             writer.Add(Sheet(i ? Sheet::LYING : Sheet::UPRIGHT));
         return writer.Finish();
