@@ -248,11 +248,13 @@ Column {
                 }
                 ThemedText {
                     anchors.centerIn: parent
-                    width: Math.min(implicitWidth, 52)
+                    width: 50
+                    horizontalAlignment: Text.AlignHCenter
                     text: nameOption.index === 0 ? "–" : (nameOption.index > 2 ? "9-" : "") + QuendaText.NAME_LABEL
                     size: Theme.labelSize
+                    fontSizeMode: Text.HorizontalFit // longer in some languages
+                    minimumPixelSize: 9
                     font.weight: Font.DemiBold
-                    elide: Text.ElideRight
                     color: nameOption.ink
                 }
             }

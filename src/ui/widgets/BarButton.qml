@@ -19,7 +19,7 @@ Item {
     property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
-    implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize
+    implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 20 : 12)) : Theme.touchSize
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
@@ -40,10 +40,10 @@ Item {
 
         anchors.verticalCenter: parent.verticalCenter
         anchors.left: look.inRow && look.shownText ? parent.left : undefined
-        anchors.leftMargin: 12
+        anchors.leftMargin: 10
         anchors.horizontalCenter: look.inRow && look.shownText ? undefined : parent.horizontalCenter
         columns: look.inRow ? 2 : 1
-        spacing: look.inRow ? 8 : 4
+        spacing: look.inRow ? 6 : 4
         horizontalItemAlignment: Grid.AlignHCenter
         verticalItemAlignment: Grid.AlignVCenter
 
