@@ -2,6 +2,7 @@
 #include "board/BoardView.h"
 #include "engine/Input.h"
 #include "files/BoardImportManager.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -60,7 +61,7 @@ void Leave()
     if (PopUpController::Top())
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
-        ToolbarController::CloseToolbars();
+        ToolbarController::CloseOpenToolbar();
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
         BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
@@ -74,8 +75,11 @@ void InputController::ProcessHotkey()
 {
     if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
         return;
+    const bool control = Input::IsKeyHeld(Qt::Key_Control);
+    if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())
+        return ToolbarController::OpenThemeToolbar();
     if (BoardManager::m_CurrentBoardView->IsPlaying()) {
-        if (Input::IsKeyHeld(Qt::Key_Control) && Input::IsKeyUp(Qt::Key_Space))
+        if (control && Input::IsKeyUp(Qt::Key_Space))
             AnimationTabController::Instance()->PlayButtonClicked();
         else if (Input::IsKeyUp(Qt::Key_Escape))
             AnimatedBoardManager::Stop();
@@ -85,13 +89,18 @@ void InputController::ProcessHotkey()
         return Leave();
     if (PopUpController::IsPopUpEnabled())
         return;
+    // A Mac's keyboard calls it Backspace.
+    const bool deletes = Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace);
+    if (PlayerDetailsPopUp::IsOpened()) {
+        if (deletes)
+            PlayerDetailsPopUp::TakeOffField();
+        return;
+    }
     if (ToolbarController::HasToolbarOpened()) {
-        if ((Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace)) && // which a Mac's keyboard calls so
-            !TextToolbarController::IsKeyboardOpen())
+        if (deletes && !TextToolbarController::IsKeyboardOpen())
             ToolbarController::PressDelete();
         return;
     }
-    const bool control = Input::IsKeyHeld(Qt::Key_Control);
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())

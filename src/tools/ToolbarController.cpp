@@ -6,6 +6,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -13,6 +14,7 @@
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIMaster.h"
+#include "ui/themes/ThemeToolbar.h"
 
 ToolbarController* ToolbarController::Instance()
 {
@@ -105,7 +107,10 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
     if (!selectable)
         return false;
     const auto text = std::dynamic_pointer_cast<TextView>(objectView);
-    if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
+    SelectableObjectBehaviour* held = forceAppend && !HasToolbarOpened() ? PlayerDetailsPopUp::HeldPlayer() : nullptr;
+    if (held && held != selectable) {
+        OpenItemToolbar({selectable, held}, true);
+    } else if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
         if (text && !forceAppend) {
             OpenTextToolbar(text, false, selectable);
             return false;
@@ -151,6 +156,8 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     const Selectables grouped = linked;
     if (SelectableObjectBehaviour* edited = GetCurrentEditingTextAsSelectableObject())
         linked.push_back(edited);
+    else if (SelectableObjectBehaviour* player = forceAppend ? PlayerDetailsPopUp::HeldPlayer() : nullptr)
+        linked.push_back(player);
     OpenItemToolbar(linked, forceAppend, grouped);
     return forceAppend;
 }
@@ -158,7 +165,7 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
 void ToolbarController::OpenItemToolbar(const Selectables& selectableObjects, bool append, const Selectables& grouped)
 {
     if (!IsToolbarOpen(ToolbarTypes::item)) {
-        CloseToolbars();
+        CloseOpenToolbar();
         ItemToolbar::SetMultipleSelecting(false);
     }
     openToolbar = ToolbarTypes::item;
@@ -173,7 +180,7 @@ void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, b
     if (IsToolbarOpen(ToolbarTypes::item) && selectableObject)
         return OpenItemToolbar({selectableObject}, true);
     if (!IsToolbarOpen(ToolbarTypes::text))
-        CloseToolbars();
+        CloseOpenToolbar();
     openToolbar = ToolbarTypes::text;
     Show<TextToolbarController>(true);
     TextToolbarController::OpenToolbar(text, openEditing);
@@ -192,8 +199,32 @@ void ToolbarController::RemovedObject(const std::shared_ptr<void>& object)
         CloseToolbars();
 }
 
+void ToolbarController::OpenThemeToolbar()
+{
+    CloseToolbars();
+    openToolbar = ToolbarTypes::theme;
+    Show<ThemeToolbar>(true);
+    ThemeToolbar::Instance()->OpenToolbar();
+    FollowSelection();
+}
+
+void ToolbarController::CloseThemeToolbar()
+{
+    openToolbar = ToolbarTypes::none;
+    Show<ThemeToolbar>(false);
+    ThemeToolbar::Instance()->CloseToolbar();
+}
+
+void ToolbarController::CloseOpenToolbar()
+{
+    if (IsToolbarOpen(ToolbarTypes::theme))
+        CloseThemeToolbar();
+    CloseToolbars();
+}
+
 void ToolbarController::CloseToolbars()
 {
+    PlayerDetailsPopUp::Close();
     if (IsToolbarOpen(ToolbarTypes::item))
         CloseItemToolbar();
     else if (IsToolbarOpen(ToolbarTypes::text))

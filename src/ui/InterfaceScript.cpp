@@ -6,6 +6,7 @@
 #include "files/BoardImportManager.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
+#include "notes/NotesDialog.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teams/TeamSettingsDialogController.h"
@@ -132,12 +133,15 @@ void InterfaceScript::Register()
         return names;
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
     Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
     Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
     });
+    Script::RegisterState(QStringLiteral("theme"),
+                          [] { return ReadJson(ThemeManager::Shown().ToJson().toUtf8()).value_or(Json()); });
     Script::RegisterState(QStringLiteral("popup"), [] {
         const PopUp* top = PopUpController::Top();
         return top ? Json(top->Object()->Name) : Json();
