@@ -130,3 +130,22 @@ state tapped.json
     EXPECT_EQ(run.State("after.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("tapped.json")["dialogs"], Json({"ConfirmationDialog"}));
 }
+
+TEST(MainScreen, TheToolsFitIntoTheBarInLongerWords)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+wait 0.5
+shot English.png
+call SetLanguage Português
+wait 0.5
+shot Portuguese.png
+call SetLanguage Español
+wait 0.5
+shot Spanish.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto besideBar = [&](const char* file) { return run.Picture(file).copy(QRect(1014, 660, 10, 100)); };
+    EXPECT_EQ(besideBar("Portuguese.png"), besideBar("English.png"));
+    EXPECT_EQ(besideBar("Spanish.png"), besideBar("English.png"));
+}
