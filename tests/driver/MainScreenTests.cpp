@@ -131,21 +131,21 @@ state tapped.json
     EXPECT_EQ(run.State("tapped.json")["dialogs"], Json({"ConfirmationDialog"}));
 }
 
-TEST(MainScreen, TheToolsFitIntoTheBarInLongerWords)
+TEST(MainScreen, EachTabFitsIntoTheBarInLongerWords)
 {
-    const ScriptRun run(R"(
-click "Tools Button"
-wait 0.5
-shot English.png
-call SetLanguage Português
-wait 0.5
-shot Portuguese.png
-call SetLanguage Español
-wait 0.5
-shot Spanish.png
-)");
+    const QStringList languages{"English", "Português", "Español"};
+    const QStringList tabs{"Menu", "Tools"};
+    QString script;
+    for (const QString& language : languages)
+        for (const QString& tab : tabs)
+            script += QStringLiteral("call SetLanguage %1\nclick \"%2 Button\"\nwait 0.5\nshot %1%2.png\n")
+                          .arg(language, tab);
+    const ScriptRun run(script);
     ASSERT_EQ(run.Errors(), "");
-    const auto besideBar = [&](const char* file) { return run.Picture(file).copy(QRect(1014, 660, 10, 100)); };
-    EXPECT_EQ(besideBar("Portuguese.png"), besideBar("English.png"));
-    EXPECT_EQ(besideBar("Spanish.png"), besideBar("English.png"));
+    const auto besideBar = [&](const QString& name) {
+        return run.Picture(name + ".png").copy(QRect(1014, 660, 10, 100));
+    };
+    for (const QString& language : languages)
+        for (const QString& tab : tabs)
+            EXPECT_EQ(besideBar(language + tab), besideBar("EnglishMenu")) << (language + tab).toStdString();
 }
