@@ -16,6 +16,7 @@
 #include "shell/Deployment.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/StartFailure.h"
+#include "tools/effects/EffectsScript.h"
 #include "ui/HUDFPS.h"
 #include "ui/InterfaceScript.h"
 #include "ui/MacShortcuts.h"
@@ -53,6 +54,7 @@ Program::Program()
     BoardScript::Register();
     Scene2d::Build();
     InterfaceScript::Register();
+    EffectsScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},

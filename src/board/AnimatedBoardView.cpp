@@ -119,8 +119,7 @@ void AnimatedBoardView::SetFingersForFrame(int frame)
             continue;
         for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
             for (const auto& player : team->m_PlayerViewList)
-                if (player->m_ObjectModel->m_UniqueId == light->playerGuid &&
-                    frame < static_cast<int>(player->m_FrameList.size()) && player->m_FrameList[frame]->m_InField)
+                if (player->m_ObjectModel->m_UniqueId == light->playerGuid)
                     lights.emplace_back(player.get(), light->color.WithAlpha(1.0f));
     }
     Lit(*this, lights);

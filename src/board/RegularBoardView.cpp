@@ -6,7 +6,7 @@ void RegularBoardView::SetFingersForBoard()
     for (const auto& light : m_Godfingers.godfingerList)
         for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
             for (const auto& player : team->m_PlayerViewList)
-                if (player->m_ObjectModel->m_UniqueId == light->playerGuid && player->m_InField)
+                if (player->m_ObjectModel->m_UniqueId == light->playerGuid && light->isVisible)
                     lights.emplace_back(player.get(), light->color.WithAlpha(1.0f));
     Lit(*this, lights);
 }

@@ -34,7 +34,6 @@ std::shared_ptr<TrailView> Trails::AddNewTrail()
 void Trails::CopyTrail(const TrailView& source)
 {
     trailList.push_back(std::make_shared<TrailView>(source));
-    trailList.back()->duration = TrailView().duration;
 }
 
 std::shared_ptr<TrailView> Trails::AddPlayerToTrail(int index, const QUuid& player)

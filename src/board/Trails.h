@@ -31,7 +31,7 @@ public:
     std::vector<std::shared_ptr<TrailView>> trailList;
 
     std::shared_ptr<TrailView> AddNewTrail();
-    void CopyTrail(const TrailView& source); ///< the copy has the default duration
+    void CopyTrail(const TrailView& source);
     std::shared_ptr<TrailView> AddPlayerToTrail(int index, const QUuid& player);
     /// None when the trail is not of this list.
     std::shared_ptr<TrailView> AddPlayerToTrail(const std::shared_ptr<TrailView>& trail, const QUuid& player);

@@ -64,7 +64,7 @@ TEST(StoredText, HighlightsAndTrails)
     ASSERT_EQ(trails.trailList.size(), 1u);
     EXPECT_EQ(trails.trailList[0]->GetDurationValue(), 2.0f);
     trails.CopyTrail(*trails.trailList[0]);
-    EXPECT_EQ(trails.trailList[1]->GetDurationValue(), 3.0f);
+    EXPECT_EQ(trails.trailList[1]->duration, 0.1f);
 }
 
 TEST(StoredText, SwitchingPlayersReplacesThemEverywhere)

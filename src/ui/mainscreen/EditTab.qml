@@ -193,4 +193,15 @@ Row {
             text: QuendaText.TEXT_LABEL
         }
     }
+    Column {
+        BarButton {
+            objectName: "Effects Button"
+            width: Math.max(96, implicitWidth)
+            height: 48
+            inRow: true
+            button: panel.tab.effectsButton
+            icon: "effects"
+            text: QuendaText.EFFECTS_LABEL
+        }
+    }
 }

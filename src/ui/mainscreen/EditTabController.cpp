@@ -4,6 +4,7 @@
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/effects/EffectsDialog.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -65,6 +66,7 @@ void EditTabController::OnCreated()
     eraserToggle->OnClick = [this] { EraserToggleClicked(); };
     eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
     textButton->OnClick = [this] { TextButtonClicked(); };
+    effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
     Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
         if (change.meanwhile)
             Q_EMIT Changed(); // a new board comes with the default ink colour

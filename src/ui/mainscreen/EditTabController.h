@@ -39,6 +39,7 @@ class EditTabController : public QObject, public Component
     Q_PROPERTY(DualButton* eraserToggle MEMBER eraserToggle CONSTANT)
     Q_PROPERTY(DualButton* eraseAllButton MEMBER eraseAllButton CONSTANT)
     Q_PROPERTY(DualButton* textButton MEMBER textButton CONSTANT)
+    Q_PROPERTY(DualButton* effectsButton MEMBER effectsButton CONSTANT)
 
 public:
     using CollectorModeEnum = InkCollector::CollectorModeEnum;
@@ -65,7 +66,7 @@ public:
 
     QColor InkColor() const { return InkCollector::m_Color.ToQt(); }
     /// They change the board, so they rest while it is played.
-    std::array<DualButton*, 2> BoardButtons() const { return {itemsToggle, textButton}; }
+    std::array<DualButton*, 3> BoardButtons() const { return {itemsToggle, textButton, effectsButton}; }
 
     DualToggle* const moveToggle = new DualToggle(this);
     DualToggle* const lineToggle = new DualToggle(this);
@@ -89,6 +90,7 @@ public:
     DualButton* const eraserToggle = new DualButton(this);
     DualButton* const eraseAllButton = new DualButton(this);
     DualButton* const textButton = new DualButton(this);
+    DualButton* const effectsButton = new DualButton(this);
 
 Q_SIGNALS:
     void Changed();

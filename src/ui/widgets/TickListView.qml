@@ -54,26 +54,13 @@ Column {
             elide: Text.ElideMiddle
             color: row.strong ? Theme.mute : Theme.text
         }
-        Rectangle {
+        TickMark {
             id: mark
 
             anchors.right: parent.right
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
-            width: 24
-            height: 24
-            radius: 6
-            color: row.on ? Theme.accent : "transparent"
-            border.color: row.on ? Theme.accent : Theme.mute
-            border.width: 2
-
-            Icon {
-                anchors.centerIn: parent
-                visible: row.on
-                name: "check"
-                size: 18
-                color: Theme.onAccent
-            }
+            on: row.on
         }
         MouseArea {
             id: area

@@ -1,0 +1,146 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::string PlayerAt(const Json& state, int team, int place)
+{
+    std::string id;
+    for (int i = 0, players = 0; i < int(state["objects"].size()); ++i)
+        if (state["objects"][i]["kind"] == "PLAYER" && players++ == team * 18 + place)
+            id = state["objects"][i]["id"];
+    return id;
+}
+
+int Count(const QImage& picture, bool (*isWanted)(QRgb))
+{
+    int count = 0;
+    for (int y = 0; y < 640; ++y) // above the bar
+        for (int x = 0; x < picture.width(); ++x)
+            count += isWanted(picture.pixel(x, y));
+    return count;
+}
+bool IsOrange(QRgb pixel)
+{
+    return qRed(pixel) > 200 && qGreen(pixel) > 80 && qGreen(pixel) < 170 && qBlue(pixel) < 70;
+}
+bool IsBlue(QRgb pixel)
+{
+    return qBlue(pixel) > 130 && qRed(pixel) < 80 && qGreen(pixel) < 100;
+}
+
+TEST(EffectsInTheProgram, TheBackFourAreOneLineThatFollowsThem)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.1 0.5
+call AddPlayer HOME 0.3 0.2
+call AddPlayer HOME 0.3 0.4
+call AddPlayer HOME 0.3 0.6
+call AddPlayer HOME 0.3 0.8
+click "Tools Button"
+click "Move Toggle"
+shot before.png
+click "Effects Button"
+click "Connectors Button"
+click "Add Connector Button"
+click "Pick HOME 2"
+click "Pick HOME 4"
+click "Pick HOME 3"
+click "Pick HOME 5"
+click "Chosen 1"
+click "Move Down Button"
+click "Ok Button"
+click "Ok Button"
+state line.json
+key Escape
+wait 0.3
+state closed.json
+shot line.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("line.json");
+    EXPECT_EQ(state["dialogs"], Json({"EffectsDialog"}));
+    ASSERT_EQ(state["connectors"].size(), 1u);
+    const Json& line = state["connectors"][0];
+    Json backFour = Json::array();
+    for (const int place : {1, 2, 3, 4})
+        backFour.push_back(PlayerAt(state, 0, place));
+    EXPECT_EQ(line["players"], backFour);
+    EXPECT_EQ(line["visible"], true);
+    EXPECT_EQ(line["frames"], Json({0, -1}));
+    EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
+    EXPECT_NE(run.Bytes("before.png"), run.Bytes("line.png"));
+}
+
+TEST(EffectsInTheProgram, AHighlightLastsForItsKeyFramesAndATrailWhileItIsPlayed)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.4
+click "Tools Button"
+click "Animation Tab Toggle"
+key Right
+wait 0.3
+drag 334 253 600 150
+wait 0.3
+key Right
+wait 0.3
+drag 600 150 700 400
+wait 0.3
+key Right
+wait 0.3
+key Left
+key Left
+key Left
+click "Edit Tab Toggle"
+click "Effects Button"
+click "Trails Button"
+click "Add Trail Button"
+click "Pick HOME 1"
+click "Ok Button"
+click "Godfinger Button"
+click "Add Godfinger Button"
+click "Pick HOME 1"
+click "Start Frame Input 0"
+wait 0.3
+click "Start Frame Input 0 2"
+click "End Frame Input 0"
+wait 0.3
+click "End Frame Input 0 3"
+click "Ok Button"
+tap 60 60                   # beside the menu
+wait 0.3
+state set.json
+shot frame1.png
+key Right
+wait 0.3
+shot frame2.png
+key Right
+key Right
+wait 0.3
+shot frame4.png
+key Left
+key Left
+key Left
+wait 0.3
+key Ctrl+Space
+wait 2
+shot played.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("set.json");
+    EXPECT_EQ(state["dialogs"], Json::array());
+    const std::string player = PlayerAt(state, 0, 0);
+    EXPECT_EQ(state["trails"],
+              Json::array({{{"player", player}, {"color", "0000FF"}, {"visible", true}, {"seconds", 3.0}}}));
+    ASSERT_EQ(state["highlights"].size(), 1u);
+    EXPECT_EQ(state["highlights"][0]["player"], player);
+    EXPECT_EQ(state["highlights"][0]["frames"], Json({1, 2}));
+    EXPECT_EQ(Count(run.Picture("frame1.png"), IsOrange), 0);
+    EXPECT_GT(Count(run.Picture("frame2.png"), IsOrange), 50);
+    EXPECT_EQ(Count(run.Picture("frame4.png"), IsOrange), 0);
+    EXPECT_GT(Count(run.Picture("played.png"), IsBlue), Count(run.Picture("frame1.png"), IsBlue) + 500);
+}
+
+} // namespace
