@@ -18,6 +18,7 @@ namespace {
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
+constexpr const char* LINEUPS[] = {"STARTER", "SUBS", "NONE"};
 constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
                                  "FAST_MODE2", "CAMERA_NAVIGATION", "LOADING", "DIALOG",    "TEXT_MODE"};
 
@@ -183,7 +184,8 @@ Json Teams()
         for (const auto& player : team->m_PlayerModelList)
             players.push_back({{"number", player->m_Number.toStdString()},
                                {"name", player->m_Name().toStdString()},
-                               {"position", player->m_Position}});
+                               {"position", player->m_Position},
+                               {"lineup", LINEUPS[static_cast<int>(player->m_Lineup)]}});
         teams.push_back({{"name", team->m_TeamName.toStdString()},
                          {"colors", Colors({team->m_Color1, team->m_Color2, team->m_Color3})},
                          {"jersey", NameOf(team->m_JerseyStyle)},

@@ -255,5 +255,16 @@ Column {
             }
         }
     }
-    // Here follow the buttons that lead to saved teams and to the squad.
+    Row {
+        spacing: 12
+
+        // Here follow the buttons that lead to saved teams.
+        PushButton {
+            objectName: panel.prefix + "Team Roster Button"
+            enabled: !panel.isSettingGKApp
+            icon: "squad"
+            text: QuendaText.TEAM_SQUAD_LABEL
+            onClicked: panel.side.TeamRosterButtonClicked()
+        }
+    }
 }
