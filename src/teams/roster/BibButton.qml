@@ -1,7 +1,7 @@
 import QtQuick
 import Veldrin
 
-// The colour of a player's bib, or a cross for none.
+// The colour of a player's bib, or an empty shirt for none.
 Item {
     id: look
 
@@ -17,16 +17,15 @@ Item {
         width: 28
         height: 28
         radius: 14
+        visible: look.bib.a > 0
         color: look.bib
         border.color: area.containsMouse ? Theme.text : Theme.mute
-
-        Icon {
-            anchors.centerIn: parent
-            visible: look.bib.a === 0
-            name: "close"
-            size: 16
-            color: Theme.mute
-        }
+    }
+    Icon {
+        anchors.centerIn: parent
+        visible: look.bib.a === 0
+        name: "shirt"
+        color: area.containsMouse ? Theme.text : Theme.mute
     }
     HintArea {
         id: area

@@ -8,11 +8,12 @@ Item {
     required property int index
     required property RosterScrollItem player
     required property RosterRecordDialog dialog
-    property bool showsCorners: false
+    required property bool showsCorners // in place of the notes
     readonly property var fields: [nameField, numberField, ageField, heightField, weightField].concat(
         showsCorners ? corners.fields : [notes.field])
 
     signal turned(int step)
+    signal cornersChosen(bool shown)
 
     function typeIn(place) {
         fields[place < 0 ? fields.length + place : place].forceActiveFocus(Qt.TabFocusReason);
@@ -240,13 +241,13 @@ Item {
         id: kinds
 
         objectName: "Notes Switch"
-        anchors.top: photo.bottom
-        anchors.topMargin: 24
+        anchors.top: facts.bottom
+        anchors.topMargin: 16
         segmentWidth: 128
         options: [QuendaText.NOTES_LABEL, QuendaText.NotesDialog.FOUR_CORNERS]
         names: ["Notes", "Four Corners"]
         current: page.showsCorners ? 1 : 0
-        onChosen: index => page.showsCorners = index === 1
+        onChosen: index => page.cornersChosen(index === 1)
     }
     NotesField {
         id: notes

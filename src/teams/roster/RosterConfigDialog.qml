@@ -6,6 +6,7 @@ DialogFrame {
 
     required property RosterConfigDialog dialog
     readonly property real rowHeight: 52
+    readonly property var columns: [354, 80, 214, 104, Theme.touchSize] // with 8 between them, and a bin at the end
 
     controller: dialog
     title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
@@ -99,24 +100,32 @@ DialogFrame {
 
         Heading {
             objectName: "Sort Name Button"
-            width: parent.width - 80 - 200 - 104 - 2 * Theme.touchSize - 5 * parent.spacing
+            width: look.columns[0]
             text: QuendaText.NAME_LABEL
             sorting: 2
             onClicked: look.dialog.SortNameClicked()
         }
         Heading {
             objectName: "Sort Number Button"
-            width: 80
+            width: look.columns[1]
             text: QuendaText.Own.tokenNumber
             sorting: 4
             onClicked: look.dialog.SortNumberClicked()
         }
         Heading {
             objectName: "Sort Position Button"
-            width: 200
+            width: look.columns[2]
             text: QuendaText.POSITION_LABEL
             sorting: 0
             onClicked: look.dialog.SortPositionClicked()
+        }
+        Heading {
+            width: look.columns[3]
+            text: QuendaText.Own.lineup
+        }
+        Heading {
+            width: look.columns[4]
+            text: QuendaText.BIB_LABEL
         }
     }
     Separator {
@@ -140,6 +149,7 @@ DialogFrame {
                 width: list.width
                 height: look.rowHeight
                 dialog: look.dialog
+                columns: look.columns
                 onStepped: (column, step) => look.typeIn(index + Math.floor((column + step) / 2), (column + step + 2) % 2)
                 onMovedTo: (column, index) => {
                     if (index < rows.count)

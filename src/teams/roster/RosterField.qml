@@ -1,26 +1,29 @@
 import QtQuick
 import Veldrin
 
-// A field of a player. What stands in it is selected by whatever leads there, a first tap too, so that typing replaces
-// it; a second tap sets the cursor. The keys that lead on are up to the list or page that the field belongs to.
+// A field of a player. Whatever leads there selects what stands in it, a tap too, so that typing replaces it; the next
+// tap sets the cursor. The keys that lead on are up to the list or page that the field belongs to.
 InputField {
     id: field
 
-    property bool isNew: false // nobody has typed or tapped since one came here
+    property bool isTapped: false // and does not have the cursor yet
+    property bool isNew: false    // the keyboard came here, and nothing has happened since
 
     signal stepped(int step)
 
     horizontalAlignment: TextInput.AlignLeft
     onActiveFocusChanged: {
-        isNew = activeFocus;
-        if (activeFocus)
-            selectAll();
-        else
-            deselect();
+        isNew = activeFocus && !isTapped;
+        isTapped = false;
+        if (!activeFocus)
+            return deselect();
+        selectAll();
+        Qt.callLater(selectAll); // the tap itself sets the cursor after this
     }
+    onPressed: isTapped = !activeFocus
     onReleased: {
-        if (isNew && !selectedText)
-            selectAll();
+        if (isNew && (!selectedText || selectedText === text)) // and no part of it was marked
+            Qt.callLater(selectAll);
         isNew = false;
     }
     onTextEdited: isNew = false

@@ -5,12 +5,14 @@ DialogFrame {
     id: look
 
     required property RosterRecordDialog dialog
+    property bool showsCorners: false // on every page
 
     controller: dialog
     title: QuendaText.Own.records + (dialog.roster.teamName ? ": " + dialog.roster.teamName : "")
     contentWidth: 880
     okText: QuendaText.Own.backToList
     cancelText: ""
+    onVisibleChanged: showsCorners = false
     // Beside these will stand the one that makes a document of the records.
     sideButtons: [
         PushButton {
@@ -52,6 +54,8 @@ DialogFrame {
             height: pager.pageHeight
             dialog: look.dialog
             enabled: ListView.isCurrentItem // the Tab key stays on the page on show
+            showsCorners: look.showsCorners
+            onCornersChosen: shown => look.showsCorners = shown
             onTurned: step => look.typeOnPage(index + step, step > 0 ? 0 : -1)
         }
     }

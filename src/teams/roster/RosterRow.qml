@@ -8,6 +8,7 @@ Item {
     required property int index
     required property RosterScrollItem player
     required property RosterConfigDialog dialog
+    required property var columns // their widths
     readonly property list<Item> fields: [name, number]
 
     signal stepped(int column, int step)
@@ -33,7 +34,7 @@ Item {
 
             column: 0
             objectName: "Name Input Field " + row.index
-            width: row.width - number.width - position.width - lineup.width - 2 * Theme.touchSize - 5 * parent.spacing
+            width: row.columns[0]
             text: row.player.name
             placeholderText: QuendaText.NAME_LABEL
             onTextEdited: row.player.name = text
@@ -43,7 +44,7 @@ Item {
 
             column: 1
             objectName: "Number Input Field " + row.index
-            width: 80
+            width: row.columns[1]
             horizontalAlignment: TextInput.AlignHCenter
             inputMethodHints: Qt.ImhPreferNumbers
             text: row.player.number
@@ -54,7 +55,7 @@ Item {
 
             objectName: "Position Combo Box " + row.index
             anchors.verticalCenter: parent.verticalCenter
-            width: 200
+            width: row.columns[2]
             player: row.player
             model: row.dialog.playerPositions
         }
@@ -63,6 +64,7 @@ Item {
 
             objectName: "Starter Toggle " + row.index
             anchors.verticalCenter: parent.verticalCenter
+            width: row.columns[3]
             toggle: row.player.starterToggle
         }
         BibButton {
