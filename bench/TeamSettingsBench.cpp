@@ -88,9 +88,7 @@ int main(int argc, char** argv)
     while (!window->isExposed() || Script::IsBusy());
     DialogController::OpenTeamSettingsDialog();
     Frames(20);
-    auto& team = *DialogController::Get<TeamSettingsDialogController>()->home;
-    team.OnShowNameChanged(static_cast<int>(TeamModel::SHOW_NAME::NAME));
-    team.ColorButtonSelected(2);
+    DialogController::Get<TeamSettingsDialogController>()->home->ColorButtonSelected(2);
     Frames(20);
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();

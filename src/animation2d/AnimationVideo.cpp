@@ -24,16 +24,19 @@ AnimationVideo::AnimationVideo(const Wish& wish, int fps) : m_PictureTime(1000 /
     const int height = wish.isVertical ? QualityDefines::GetVerticalVideoExportSize(wish.preset).height()
                                        : QualityDefines::GetHorizontalVideoExportSizeHeight(wish.preset);
     const auto even = [](int size) { return std::max(size & ~1, 2); }; // as videos want it
-    m_HasFailed =
-        !BoardExportManager::ExportAnim_StartVideo(even(int(shape * float(height))), even(height), wish.path,
-                                                   BoardExportManager::BestNameForFile(board.m_BoardName), *m_Camera);
+    m_HasFailed = !BoardExportManager::ExportAnim_StartVideo(even(int(shape * float(height))), even(height), wish.path,
+                                                             *m_Camera);
     Clock::SetCaptureRate(float(fps));
+}
+
+bool AnimationVideo::Finish()
+{
+    m_HasFailed = m_HasFailed || !BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll();
+    return !m_HasFailed;
 }
 
 AnimationVideo::~AnimationVideo()
 {
-    if (!m_HasFailed)
-        BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll();
     Clock::SetCaptureRate(0);
     if (m_Camera)
         m_Camera->FieldOfView = m_FieldOfView;

@@ -7,14 +7,14 @@
 
 class Camera;
 
-/// A video of the animated board on show, while it is being made. Game time goes by its pictures meanwhile. What was
-/// recorded by its end is the video, unless something has failed: then there is none.
+/// A video of the animated board on show, while it is being made. Game time goes by its pictures meanwhile. Only when
+/// it is finished does it lie at its path.
 class AnimationVideo
 {
 public:
     struct Wish
     {
-        QString path; ///< none: among the exports, named after the board
+        QString path; ///< VideoOutput::Create() says what it may be
         bool isVertical = false;
         bool supressDialogs = false;
         const QualityDefines::Preset* preset = nullptr;
@@ -27,6 +27,7 @@ public:
     /// The board as it stands there now. What stays is seen for a second more.
     void Add(int picture, bool stays);
     bool HasFailed() const { return m_HasFailed; }
+    bool Finish(); ///< false when anything has failed
 
 private:
     Handle<Camera> m_Camera;

@@ -128,7 +128,7 @@ Task BoardPlayback::Run(std::shared_ptr<BoardPlayback> playback, int frame)
 
 Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, int fps, AnimationVideo::Wish wish)
 {
-    bool hasFailed = false;
+    bool isWhole = false;
     {
         std::optional<Activity> activity;
         if (!wish.supressDialogs)
@@ -145,11 +145,13 @@ Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, in
                 activity->ShowProgress(moment + 1, playback->m_Moments);
             playback->Advance();
         }
-        hasFailed = video.HasFailed();
+        isWhole = video.Finish();
     }
     Stop();
-    if (hasFailed && !wish.supressDialogs)
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, QuendaText::Export::VIDEO_FAILED_TEXT());
+    if (!wish.supressDialogs)
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, isWhole
+                                                                             ? QuendaText::Export::VIDEO_SUCCESS_TEXT()
+                                                                             : QuendaText::Export::VIDEO_FAILED_TEXT());
 }
 
 void BoardPlayback::Advance()

@@ -18,6 +18,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/themes/ThemeManager.h"
@@ -92,6 +93,7 @@ Task Start::BringUp()
     co_await Wait::EndOfFrame(); // everything else in the scene has started
 
     Scene2d::LayOut();
+    StoredTeamsManager::LoadAtStart(); // the first project begins with them
     BoardManager();
     InkUtils::DEFAULT_INK_Z = BoardManager::Field2DCollider()->WorldBounds().center.z - 0.01f;
     MainButtons::Instance()->Initialize();

@@ -6,6 +6,62 @@
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "engine/Picture.h"
 
+namespace {
+
+/// By number.
+constexpr const char* NAMES[] = {"FULL_PITCH",
+                                 "FOUNDATION_PITCH",
+                                 "PITCH_THIRDS",
+                                 "PITCH_QUARTERS",
+                                 "PITCH_CHANNELS",
+                                 "PITCH_BETWEEN_LINES",
+                                 "QUARTERS_AND_THIRDS",
+                                 "X1",
+                                 "X2",
+                                 "X3",
+                                 "X4",
+                                 "X5",
+                                 "BRASTOLA",
+                                 "QOIN",
+                                 "EMPTY",
+                                 "PHOTO",
+                                 "GAA",
+                                 "HANDBALL_PITCH",
+                                 "RUGBY",
+                                 "FIELDHOCKEY",
+                                 "TENNIS",
+                                 "VOLLEY",
+                                 "FUT7",
+                                 "TRIANGLE",
+                                 "CIRCLE",
+                                 "FLOORBALL",
+                                 "LACROSSE",
+                                 "BADMINTON",
+                                 "NFL",
+                                 "PITCH_QYN",
+                                 "PITCH_NAG",
+                                 "PITCH_HOR",
+                                 "PITCH_14",
+                                 "PITCH_ASSISTS",
+                                 "LACROSSE_MEN",
+                                 "LACROSSE_WOMEN",
+                                 "BEACH_SOCCER",
+                                 "FUTSAL_GRASS",
+                                 "NETBALL",
+                                 "INDOORHOCKEY",
+                                 "RINKHOCKEY",
+                                 "PICKLEBALL",
+                                 "PADEL",
+                                 "GAA_2025"};
+
+} // namespace
+
+QString FieldModel::NameOf(FieldTexture texture)
+{
+    const size_t index = static_cast<size_t>(texture);
+    return index < std::size(NAMES) ? QString::fromLatin1(NAMES[index]) : QString();
+}
+
 void FieldModel::ChangeFieldTexture(FieldTexture texture)
 {
     if (texture == FieldTexture::PHOTO && !fieldPhotoTextureBytes.isEmpty()) {

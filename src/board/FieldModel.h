@@ -77,6 +77,7 @@ public:
         UNKNOWN = 999
     };
     using SurfaceColors = std::shared_ptr<SURFACE_COLOR_SHADER>; ///< none: the default
+    static QString NameOf(FieldTexture texture);                 ///< "FULL_PITCH"
 
     FieldTexture currentTexture = FieldTexture::FULL_PITCH;
     bool includeGoals = true;      ///< wanted by the user; drawn where the drawing has goals

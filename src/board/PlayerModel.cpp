@@ -81,7 +81,6 @@ void PlayerModel::Initialize(const PlayerModel& player, const std::shared_ptr<Te
         m_InternalPlayerId = m_UniqueId;
     if (m_Photo)
         m_PlayerImageBin.clear();
-    LoadPhoto();
 }
 
 QString PlayerModel::GetShortName() const
@@ -101,16 +100,11 @@ QString PlayerModel::GetShortestName() const
 
 void PlayerModel::LoadPhoto()
 {
-    if (!m_Photo) {
-        if (m_PlayerImageBin.isEmpty())
-            m_PlayerImageBin = QByteArray::fromBase64(m_PlayerImageBin64.toLatin1());
-        m_Photo = Picture::FromFileBytes(m_PlayerImageBin);
-        if (!m_Photo)
-            return;
-        if (m_PlayerImageBin.size() > MAX_KEPT_PHOTO_BYTES)
-            m_PlayerImageBin.clear();
-    }
-    m_PlayerImageBin64.clear();
+    if (m_Photo)
+        return;
+    m_Photo = Picture::FromFileBytes(m_PlayerImageBin);
+    if (m_Photo && m_PlayerImageBin.size() > MAX_KEPT_PHOTO_BYTES)
+        m_PlayerImageBin.clear();
 }
 
 QByteArray PlayerModel::GetPhotoBytes() const
@@ -126,7 +120,6 @@ void PlayerModel::DestroyPhoto()
 {
     m_Photo.reset();
     m_PlayerImageBin.clear();
-    m_PlayerImageBin64.clear();
 }
 
 bool PlayerModel::IsPlayerPhotoTransparent() const

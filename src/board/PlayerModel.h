@@ -52,14 +52,13 @@ public:
     QString m_FC4;
     QString m_Notes;
     std::shared_ptr<Picture> m_Photo;
-    QString m_PlayerImageBin64;  ///< the photo as read from a file, until it is decoded
-    QByteArray m_PlayerImageBin; ///< the photo as encoded bytes
+    QByteArray m_PlayerImageBin; ///< the photo as encoded bytes: all there is of it until it is decoded
     std::optional<Color> bib;    ///< a player's view may override it
     QString displayName;         ///< the form of the name last drawn on the name tag
 
     /// A new record.
     void Initialize(const QString& number, const QString& name, const std::shared_ptr<TeamModel>& team);
-    /// A copy of another player in a team.
+    /// A copy of another player in a team. A photo that is not decoded yet stays so.
     void Initialize(const PlayerModel& player, const std::shared_ptr<TeamModel>& team, bool resetPlayerGuid);
 
     const QString& m_Name() const { return m_iName; }

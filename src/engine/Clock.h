@@ -19,6 +19,8 @@ public:
     /// Pictures a second while recording; 0 ends the recording.
     static void SetCaptureRate(float picturesPerSecond) { s_CaptureRate = picturesPerSecond; }
 
+    static bool IsCapturing() { return s_CaptureRate > 0; }
+
 private:
     friend class MainLoop;
     static void BeginFrame();

@@ -1,6 +1,7 @@
 #include "engine/SceneView.h"
 
 #include "engine/Camera.h"
+#include "engine/Clock.h"
 #include "engine/DrawList.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
@@ -60,6 +61,16 @@ bool SceneView::DrawAll()
     return changed;
 }
 
+void SceneView::ShowInstead(std::shared_ptr<RenderTarget> picture)
+{
+    s_Instead = std::move(picture);
+    s_InsteadShown = 0;
+    for (SceneView* view : Views())
+        if (view->m_Camera.isEmpty())
+            view->update();
+    Scene::MarkChanged();
+}
+
 Camera* SceneView::FindCamera() const
 {
     if (m_Camera.isEmpty())
@@ -70,9 +81,17 @@ Camera* SceneView::FindCamera() const
 
 bool SceneView::Draw()
 {
+    constexpr double SHOW_EVERY = 0.25; // seconds
     Camera* camera = FindCamera();
     if (!camera || !isVisible() || !window())
         return false;
+    if (m_Camera.isEmpty() && s_Instead) {
+        if (Clock::RealTime() - s_InsteadShown < SHOW_EVERY)
+            return false;
+        s_InsteadShown = Clock::RealTime();
+        update();
+        return true;
+    }
     const bool wasEmpty = std::exchange(m_IsEmpty, !m_Camera.isEmpty() && DrawList::IsEmpty(*camera));
     if (m_IsEmpty != wasEmpty)
         update();
@@ -112,7 +131,8 @@ void SceneView::itemChange(ItemChange change, const ItemChangeData& data)
 QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     auto* node = static_cast<PictureNode*>(old);
-    const unsigned id = m_Picture && !m_IsEmpty ? SceneRenderer::TextureId(*m_Picture) : 0;
+    const std::shared_ptr<RenderTarget>& picture = ShownPicture();
+    const unsigned id = picture && !m_IsEmpty ? SceneRenderer::TextureId(*picture) : 0;
     if (id == 0) {
         delete node;
         return nullptr;
@@ -123,13 +143,18 @@ QSGNode* SceneView::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
         node->setTextureCoordinatesTransform(QSGSimpleTextureNode::MirrorVertically);
         node->setFiltering(QSGTexture::Linear); // the board may have fewer pixels than its place
     }
-    const QSize size(m_Picture->Width(), m_Picture->Height());
+    const QSize size(picture->Width(), picture->Height());
     if (node->id != id || node->size != size) {
         node->id = id;
         node->size = size;
         const auto ground = m_Camera.isEmpty() ? QQuickWindow::TextureIsOpaque : QQuickWindow::TextureHasAlphaChannel;
         node->setTexture(QNativeInterface::QSGOpenGLTexture::fromNative(id, window(), size, ground));
     }
-    node->setRect(boundingRect());
+    QRectF place = boundingRect();
+    if (picture == s_Instead) { // of another shape
+        place.setSize(QSizeF(size).scaled(place.size(), Qt::KeepAspectRatio));
+        place.moveCenter(boundingRect().center());
+    }
+    node->setRect(place);
     return node;
 }

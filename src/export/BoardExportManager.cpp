@@ -3,21 +3,19 @@
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
-#include "engine/Storage.h"
+#include "engine/SceneView.h"
+#include "export/VideoOutput.h"
 #include "project/BoardManager.h"
 #include "project/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 
-#include <QDir>
-#include <QFile>
 #include <QRegularExpression>
 
 namespace {
 
 struct Video
 {
-    QString folder;
-    QStringList files;
+    std::unique_ptr<VideoOutput> output;
     Handle<Camera> camera;
 };
 std::optional<Video> s_Video;
@@ -27,6 +25,7 @@ void Close()
 {
     if (s_Video->camera)
         s_Video->camera->SetTarget(nullptr);
+    SceneView::ShowInstead(nullptr);
     s_Video.reset();
 }
 
@@ -58,16 +57,15 @@ std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical
     return vertical ? 1.0f / least : least;
 }
 
-bool BoardExportManager::ExportAnim_StartVideo(int width, int height, const QString& path,
-                                               const QString& nameWithoutExt, Camera& recordCamera)
+bool BoardExportManager::ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera)
 {
-    const QString folder =
-        path.isEmpty() ? Storage::FreePath(FileManagerSettings::GetApplicationExportPath() + nameWithoutExt) : path;
-    if (!QDir().mkpath(folder))
+    auto output = VideoOutput::Create(path, width, height, QualityDefines::GetVideoExportFPS());
+    if (!output)
         return false;
-    s_Video = {folder, {}, &recordCamera};
+    s_Video = {std::move(output), &recordCamera};
     recordCamera.SetAspect({}); // the video's
     recordCamera.SetTarget(std::make_shared<RenderTarget>(width, height, QualityDefines::GetExportAntiAlias()));
+    SceneView::ShowInstead(recordCamera.Target());
     return true;
 }
 
@@ -75,19 +73,15 @@ bool BoardExportManager::ExportAnim_AddCurrentFrame(qint64 timeInMs)
 {
     Camera& camera = *s_Video->camera;
     camera.Render();
-    const QString file = Storage::Join(s_Video->folder, QString::number(timeInMs) + QStringLiteral(".png"));
-    if (Storage::Write(file, camera.Target()->Read(Picture::Format::RGB24)->ToPng())) {
-        s_Video->files += file;
+    if (s_Video->output->Add(*camera.Target()->Read(Picture::Format::RGB24), timeInMs))
         return true;
-    }
-    for (const QString& written : s_Video->files)
-        QFile::remove(written);
-    QDir().rmdir(s_Video->folder); // unless something else lies there
     Close();
     return false;
 }
 
-void BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll()
+bool BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll()
 {
+    const bool isWhole = s_Video->output->Finish();
     Close();
+    return isWhole;
 }

@@ -1,15 +1,23 @@
 #pragma once
 
+#include "engine/Task.h"
 #include "shell/QualityDefines.h"
 
+#include <QSize>
 #include <QString>
 
+#include <functional>
 #include <optional>
+#include <vector>
 
+class BoardView;
 class Camera;
+class Picture;
+class Sheet;
+class TeamModel;
 
-/// Makes videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish. When
-/// starting or adding fails, nothing is left of the video. For now each picture is a file of its own.
+/// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until
+/// then whatever was there before stays.
 class BoardExportManager
 {
 public:
@@ -17,13 +25,74 @@ public:
 
     /// As files can be called: "Saída de bola/2" becomes "Saida_de_bola-2".
     static QString BestNameForFile(const QString& boardName);
+
+    /// Pictures or documents are being made. Videos: BoardPlayback::IsExporting().
+    static bool IsBusy() { return s_Running > 0; }
+
+    /// Scripts wait for whoever holds one.
+    struct Running
+    {
+        Running() { ++s_Running; }
+        ~Running() { --s_Running; }
+        Running(const Running&) = delete;
+    };
+
+    // ---- Pictures
+    struct ImageWish
+    {
+        bool useScreenSize = false;
+        bool isVertical = false;
+        const Preset* preset = nullptr; ///< not with the screen's size
+        int height = 0;                 ///< in pixels; 0: as the preset, else the user wants it
+    };
+    /// Width by height of a picture of the board. None: as much as the camera sees. Where it is wider than the preset
+    /// asks for, `expanded` is the part that has to hold the field.
+    static std::optional<float> GetExportImageAspectRatio(const ImageWish& wish,
+                                                          std::optional<float>* expanded = nullptr);
+    /// What pictures are as large as that have no other measure: the window, cut to the field's proportions.
+    static QSize GetBestSshotSize(bool useScreenSize);
+    /// Several cameras draw one over the other.
+    static std::shared_ptr<Picture> GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras, int width,
+                                                                     int height, bool disableAntialias = false);
+    static std::shared_ptr<Picture> GenerateBoardImage(const ImageWish& wish);
+    /// PNG, PDF or, for all other endings, JPEG; without one, ".jpg" is added.
+    static bool StoreScreenshot(const Picture& picture, const QString& path);
+
+    using GenerateScreenShotTextureCallback = std::function<void(std::shared_ptr<Picture>)>;
+    /// All of these store the picture if there is a path, and hand it on if there is a callback.
+    static Task ExportSshotToPathStandaloneTask(ImageWish wish, QString path,
+                                                GenerateScreenShotTextureCallback callback, bool supressDialogs);
+    static Task ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
+                                          GenerateScreenShotTextureCallback callback);
+    static Task SpecialStandaloneExportImage(QString path, bool supressDialogs,
+                                             GenerateScreenShotTextureCallback callback, const Preset* preset);
+
+    // ---- Documents: a PDF, or pictures of its pages, as the path's ending says. Each says how far it is, and how it
+    // went.
+    static TaskHandle ExportDocument(const QString& path); ///< the board on show with its notes
+    static TaskHandle ExportBoardsDocument(const QString& documentName, std::vector<std::shared_ptr<BoardView>> boards,
+                                           const QString& path, bool onePerPage);
+    static TaskHandle ExportBoardVerticalDocument(const QString& path);
+    static TaskHandle ExportBoardHorizontalDocument(const QString& path);
+    static TaskHandle ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path);
+    /// As ExportDocument, in silence; the answer is whether the document was stored.
+    static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback);
+
+    // ---- Videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish.
+    // When anything fails, nothing is left of the video.
     /// Width by height of a video of the board on show. None: as much as the camera sees.
     static std::optional<float> GetExportVideoAspectRatio(bool vertical, const Preset* preset);
-
-    /// Pictures go into the folder at the path, named after their time: "1041.png". Without a path, into one with the
-    /// board's name among the exports.
-    static bool ExportAnim_StartVideo(int width, int height, const QString& path, const QString& nameWithoutExt,
-                                      Camera& recordCamera);
+    /// What the path may be: VideoOutput::Create(). Meanwhile the window shows what is recorded.
+    static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
-    static void ExportAnim_FinishVideoAndMoveToCameraRoll();
+    static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
+
+private:
+    inline static int s_Running = 0;
+
+    static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
+                              bool supressDialogs, std::function<void(bool)> callback);
+    static TaskHandle StartDocument(const QString& event, const QString& path, const QString& title,
+                                    std::function<std::vector<Sheet>()> make);
+    static TaskHandle StartMatchSheet(const QString& event, const QString& path, bool isVertical);
 };

@@ -3,8 +3,12 @@
 #include "project/BoardManager.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/StoringTeams.h"
 #include "tools/ToolbarController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/MultiSelectionDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
 
@@ -12,6 +16,8 @@ namespace {
 
 QString androidImportedFilePath; // waits for its turn
 TaskHandle import;
+QStringList teamFiles; // so do they, all of them
+TaskHandle teamImport;
 
 bool IsBusy()
 {
@@ -40,6 +46,22 @@ void OpenOrAsk(const QString& path)
 }
 
 /// Another question may be on the screen, and there is only one at a time.
+bool IsAsking()
+{
+    return DialogController::Get<ConfirmationDialog>()->IsShown() ||
+           DialogController::Get<TextInputDialog>()->IsShown() ||
+           DialogController::Get<MultiSelectionDialog>()->IsShown();
+}
+
+Task ImportTeamsInTurn()
+{
+    while (!teamFiles.isEmpty()) {
+        while (IsBusy() || IsAsking())
+            co_await Wait::NextFrame();
+        StoringTeams::Import(teamFiles.takeFirst());
+    }
+}
+
 Task OpenInTurn()
 {
     while (IsBusy() || DialogController::Get<ConfirmationDialog>()->IsShown())
@@ -59,6 +81,12 @@ Task OpenProjects()
 
 void AndroidImportManager::AndroidProjectImported(const QString& projectPath)
 {
+    if (projectPath.endsWith(StoredTeamsManager::m_FileExportExt)) {
+        teamFiles.append(projectPath);
+        if (!teamImport.IsRunning())
+            teamImport = ProgramRun::Instance->StartTask(ImportTeamsInTurn());
+        return;
+    }
     androidImportedFilePath = projectPath;
     if (!import.IsRunning())
         import = ProgramRun::Instance->StartTask(OpenInTurn());

@@ -57,7 +57,7 @@ public:
     /// On the start of a team's element; leaves the reader at its end. Throws when it is no team. `windowsColors`: the
     /// colours stand in reverse order.
     static std::shared_ptr<TeamModel> ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
-                                                        bool windowsColors = false, bool fastMode = false);
+                                                        bool windowsColors = false);
 
     static Taxonomies ParseAggregatedTaxonomiesString(const QString& value);
     /// The same text, also with providers that have no tags. Throws when one comes twice.

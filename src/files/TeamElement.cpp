@@ -85,10 +85,8 @@ void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
     xml.End();
     if (!includePhoto)
         return;
-    const QString photo =
-        player.m_PlayerImageBin64.isEmpty() ? ToBase64(player.GetPhotoBytes()) : player.m_PlayerImageBin64;
-    if (!photo.isEmpty())
-        WriteElement(xml, Names::PLAYERS_PIC_TAG, photo);
+    if (const QByteArray photo = player.GetPhotoBytes(); !photo.isEmpty())
+        WriteElement(xml, Names::PLAYERS_PIC_TAG, ToBase64(photo));
 }
 
 // ---- Reading
@@ -168,7 +166,7 @@ std::shared_ptr<PlayerModel> ReadPlayer(QXmlStreamReader& xml, const std::shared
     return player;
 }
 
-void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int sport, bool fastMode)
+void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int sport)
 {
     // A position must exist in the file's sport and in this run's.
     const auto count = [](int of) { return SportsPositions::SPORTS_POSITIONS(Sports::SPORTID(of)).size(); };
@@ -178,11 +176,8 @@ void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int s
             team->AddPlayerModel(ReadPlayer(xml, team, positions));
         } else if (xml.name() == Names::PLAYERS_PIC_TAG && !team->m_PlayerModelList.empty()) {
             PlayerModel& player = *team->m_PlayerModelList.back();
-            const QString photo = xml.readElementText(QXmlStreamReader::SkipChildElements);
-            if (fastMode)
-                player.m_PlayerImageBin64 = photo;
-            else
-                player.m_PlayerImageBin = QByteArray::fromBase64(photo.toLatin1());
+            player.m_PlayerImageBin =
+                QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
         } else {
             xml.skipCurrentElement();
         }
@@ -252,7 +247,7 @@ void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool
 }
 
 std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
-                                                              bool windowsColors, bool fastMode)
+                                                              bool windowsColors)
 {
     const XmlValues values(xml);
     if (!values.Has(Names::TEAM_MODEL_ATTR_NAME) || !values.Has(Names::TEAM_MODEL_ATTR_LOGO_PATH))
@@ -279,7 +274,7 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& 
             team->m_iTeamCustomAppearancePlayerGKBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
         } else if (name == Names::PLAYERS_TAG) {
             hasPlayers = true;
-            ReadPlayers(xml, team, sport, fastMode);
+            ReadPlayers(xml, team, sport);
         } else if (name == Names::TEAM_MODEL_ORDER_TAG) {
             order = xml.readElementText(QXmlStreamReader::SkipChildElements);
         } else if (name == Names::TEAM_MODEL_SORTING) {

@@ -9,7 +9,6 @@
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
-#include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/CameraNavigation.h"
 #include "project/Main.h"
@@ -21,6 +20,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaText.h"
+#include "teamlibrary/StoredTeamsManager.h"
 #include "tools/ToolbarController.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/UIMaster.h"
@@ -68,10 +68,13 @@ void BoardManager::TakeFieldArea()
 
 std::shared_ptr<TeamModel> BoardManager::MakeInitialTeam(bool first)
 {
-    const std::shared_ptr<TeamModel> stored =
-        first ? StoredTeamsManager::GetCopyOfDefaultTeam() : StoredTeamsManager::GetCopyOfOppDefaultTeam();
-    if (stored) {
-        stored->LoadPlayersPictures();
+    if (const std::shared_ptr<TeamModel> stored = StoredTeamsManager::GetCopyOfDefaultTeam(first)) {
+        const bool showsPhotos = TeamModel::IsPhotoAppearance(stored->m_Appearance) ||
+                                 TeamModel::IsRoundPictureAppearance(stored->m_Appearance);
+        if (showsPhotos)
+            stored->LoadPlayersPictures();
+        else
+            MainLoop::AfterFirstPicture([stored] { stored->LoadPlayersPictures(); });
         return stored;
     }
     const std::shared_ptr<TeamModel> team = TeamModel::GenerateDummyTeam(first);

@@ -209,6 +209,8 @@ public:
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
     /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
+    static std::shared_ptr<Picture> DrawBoardImage(const std::shared_ptr<BoardView>& board, int width, int height,
+                                                   bool returnToOriginalBoard = true);
     static Task GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 

@@ -7,7 +7,10 @@
 #include "engine/Picture.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "export/BoardExportManager.h"
+#include "export/ExportDialog.h"
 #include "project/BoardManager.h"
+#include "project/Main.h"
 #include "shell/UserSettings.h"
 
 #include <QMetaEnum>
@@ -80,11 +83,11 @@ void ShowPaths(const QStringList& arguments)
     AnimatedBoardManager::RefreshPaths();
 }
 
-/// ExportAnimation FOLDER [vertical]: one file for each picture.
+/// ExportAnimation FOLDER|VIDEO.mp4 [vertical]: into a folder, each picture is a file of its own.
 void ExportAnimation(const QStringList& arguments)
 {
     if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
-        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER [vertical]"));
+        Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
     AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
 
@@ -200,6 +203,29 @@ Json Teams()
     return teams;
 }
 
+Json Field()
+{
+    if (!BoardManager::m_CurrentBoardView)
+        return {};
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const auto hex = [](const std::vector<Color>& colors) {
+        Json list = Json::array();
+        for (const Color color : colors)
+            list.push_back(color.ToHex().toStdString());
+        return list;
+    };
+    const auto surface = [&hex](const FieldModel::SurfaceColors& colors) {
+        return hex(colors ? colors->BlendColors() : std::vector<Color>());
+    };
+    const auto& photo = field.fieldPhotoTexture;
+    return {{"drawing", FieldModel::NameOf(field.currentTexture).toStdString()},
+            {"goals", field.includeGoals},
+            {"photo", photo ? Json{photo->Width(), photo->Height()} : Json()},
+            {"colors",
+             {surface(field.primaryBackgroundCustomColors), surface(field.secondaryBackgroundCustomColors),
+              hex(field.foregroundColor ? std::vector{*field.foregroundColor} : std::vector<Color>())}}};
+}
+
 Json CameraPreset()
 {
     const VDCamera& preset = BoardManager::lastGlobalCamera;
@@ -215,6 +241,7 @@ void BoardScript::Register()
     };
     Script::RegisterBusy(&BoardManager::IsProjectBusy);
     Script::RegisterBusy(&BoardPlayback::IsExporting);
+    Script::RegisterBusy(&BoardExportManager::IsBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
     add("SelectAnimationBoard", &SelectAnimationBoard);
     add("DuplicateBoard", &DuplicateBoard);
@@ -223,6 +250,9 @@ void BoardScript::Register()
         [](const auto& arguments) { AnimatedBoardManager::SetFrameDuringPlay(NumberAt(arguments, 0)); });
     add("ShowPaths", &ShowPaths);
     add("ExportAnimation", &ExportAnimation);
+    add("ExportAllCameras", [](const auto& arguments) {
+        Main::Instance->StartTask(DialogController::Get<ExportDialog>()->ExportAllCameras(arguments.value(0)));
+    });
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);
     });
@@ -240,6 +270,7 @@ void BoardScript::Register()
     show("board", &Board);
     show("boards", &Boards);
     show("teams", &Teams);
+    show("field", &Field);
     show("camera", &CameraPreset);
     show("edited", [] { return Json(BoardManager::m_CurrentFileEdited); });
     show("file", [] { return Json(BoardManager::m_CurrentBoardFile.toStdString()); });

@@ -107,6 +107,18 @@ Task BoardManager::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelec
         SelectBoard(boardToSelect);
 }
 
+std::shared_ptr<Picture> BoardManager::DrawBoardImage(const std::shared_ptr<BoardView>& board, int width, int height,
+                                                      bool returnToOriginalBoard)
+{
+    BoardInScene shown(board);
+    Camera* camera = PresetCameras(board->m_Camera).GetThumbCamera(true, 0, float(width) / float(height));
+    std::shared_ptr<Picture> image = Draw(*camera, std::make_shared<RenderTarget>(width, height, 2));
+    camera->SetTarget(nullptr);
+    if (!returnToOriginalBoard)
+        shown.Stay();
+    return image;
+}
+
 Task BoardManager::GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
                                       std::function<void(std::shared_ptr<Picture>)> callback,
                                       bool returnToOriginalBoard)
@@ -116,15 +128,7 @@ Task BoardManager::GenerateBoardImage(std::shared_ptr<BoardView> board, int widt
         height = BOARD_IMAGE_HEIGHT;
     }
     co_await Wait::NextFrame(); // many boards in a row leave the window alive
-    std::shared_ptr<Picture> image;
-    {
-        BoardInScene shown(board);
-        Camera* camera = PresetCameras(board->m_Camera).GetThumbCamera(true, 0, float(width) / float(height));
-        image = Draw(*camera, std::make_shared<RenderTarget>(width, height, 2));
-        camera->SetTarget(nullptr);
-        if (!returnToOriginalBoard)
-            shown.Stay();
-    }
+    const std::shared_ptr<Picture> image = DrawBoardImage(board, width, height, returnToOriginalBoard);
     if (callback)
         callback(image);
 }

@@ -9,11 +9,11 @@
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
-#include "files/StoredTeamsManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -161,7 +161,8 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 bool IsBoardInUse()
 {
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying();
+           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 
 /// One a frame, while nobody needs the board.

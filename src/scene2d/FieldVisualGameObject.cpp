@@ -23,12 +23,15 @@ using FieldTexture = FieldModel::FieldTexture;
 void FieldVisualGameObject::OnCreated()
 {
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
-    Keep(UserSettings::ShowWatermarkChanged.Subscribe(
-        [](bool show) { FieldController::GetFieldWatermarkGameObject()->SetActive(show); }));
+    Keep(UserSettings::ShowWatermarkChanged.Subscribe([this](bool) {
+        const auto& board = BoardManager::m_CurrentBoardView;
+        ShowWatermark(board && board->m_FieldModel.currentTexture == FieldTexture::PHOTO);
+    }));
 }
 
 void FieldVisualGameObject::RefreshFieldVisual(BoardView& board, bool ignoreUserDefault)
 {
+    m_ShowsPreview = false;
     RefreshFieldVisual(board.m_FieldModel, ignoreUserDefault);
 }
 
@@ -42,6 +45,7 @@ void FieldVisualGameObject::RefreshFieldVisual(FieldModel& field, bool ignoreUse
     PaintGround(field, ignoreUserDefault);
     PaintLines(field, ignoreUserDefault);
     PlaceGround();
+    ShowWatermark(field.currentTexture == FieldTexture::PHOTO);
     FieldGoals::Place(field.currentTexture);
     if (BoardManager::m_CurrentBoardView)
         BoardManager::m_CurrentBoardView->ChangeItemsColors(field);
@@ -49,8 +53,14 @@ void FieldVisualGameObject::RefreshFieldVisual(FieldModel& field, bool ignoreUse
 
 void FieldVisualGameObject::PreviewFieldTextureAndColors(FieldModel& field, bool ignoreUserDefault)
 {
+    m_ShowsPreview = true;
     RefreshFieldVisual(field, ignoreUserDefault);
     BoardManager::RefreshPespectiveGoals(field, ignoreUserDefault);
+}
+
+void FieldVisualGameObject::ShowWatermark(bool isPhoto)
+{
+    FieldController::GetFieldWatermarkGameObject()->SetActive(UserSettings::ShowWatermark() && !isPhoto);
 }
 
 void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefault)
@@ -67,8 +77,8 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
     const FieldModel::SurfaceColors primary = field.GetCurrentShaderColorSettings(true, ignoreUserDefault);
     if (!primary)
         return fill(Color::White());
-    if (primary->isSolidColor && primary->flatShader &&
-        !field.GetCurrentShaderColorSettings(false, ignoreUserDefault)) {
+    const bool hasSecondSurface = FieldViewObjectTextures::SurfaceOf(texture, false);
+    if (primary->isSolidColor && primary->flatShader && !hasSecondSurface) {
         if (!FieldModel::FieldAllowChangeOfLineColors(texture))
             field.foregroundColor = Color::White();
         return fill(primary->GetMainColor());

@@ -18,6 +18,7 @@ public:
     void RefreshFieldVisual(FieldModel& field, bool ignoreUserDefault);
     /// The same, with the goals, while colours are being chosen.
     void PreviewFieldTextureAndColors(FieldModel& field, bool ignoreUserDefault);
+    bool ShowsPreview() const { return m_ShowsPreview; } ///< until a board is shown again
     /// Leaves out the lines outside a part of the drawing, where goal models stand.
     void ShowLinesWithin(const Rect& part);
 
@@ -27,9 +28,11 @@ protected:
 private:
     void PaintGround(FieldModel& field, bool ignoreUserDefault);
     void PaintLines(const FieldModel& field, bool ignoreUserDefault);
+    void ShowWatermark(bool isPhoto); ///< where the user wants it, but not on photos
     /// Fits the ground's picture to the field, which it goes on around.
     void PlaceGround();
     std::shared_ptr<Texture> TextureOf(const std::shared_ptr<Picture>& picture);
 
     std::vector<std::shared_ptr<PictureTexture>> m_RecentTextures; ///< boards often take turns
+    bool m_ShowsPreview = false;
 };

@@ -11,6 +11,9 @@ Item {
     required property bool isInField
     required property var leftBadges
     required property var rightBadges
+    required property int goals
+    required property int ownGoals
+    required property TeamRoster roster
     required property bool isPointedAt
     readonly property color foreground: isInField ? Theme.playerNameColorInField : Theme.playerNameColorOffField
 
@@ -28,19 +31,19 @@ Item {
             Item {
                 id: badge
 
-                required property var modelData
+                required property int modelData
 
                 width: 18
                 height: 18
 
                 PictureView {
                     anchors.fill: parent
-                    Component.onCompleted: picture = badge.modelData.icon // a binding would outlive the badge
+                    picture: tile.roster.IconOf(badge.modelData)
                 }
                 ThemedText {
                     anchors.verticalCenter: parent.verticalCenter
                     anchors.right: parent.left
-                    text: badge.modelData.count
+                    text: badge.modelData === 2 ? tile.goals : badge.modelData === 3 ? tile.ownGoals : "" // the others are not counted
                     size: 12
                     font.weight: Font.Bold
                     color: "white"

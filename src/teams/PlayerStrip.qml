@@ -32,6 +32,7 @@ Item {
         delegate: PlayerPreviewItem {
             width: list.tileWidth
             height: list.height
+            roster: strip.roster
             isPointedAt: index === area.pointedAt
 
             Accessible.onPressAction: {

@@ -42,36 +42,29 @@ QString NameOn(const PlayerModel& player)
     return player.GetShortestName();
 }
 
-void Add(QVariantList& badges, BADGE badge, int count, bool isCounted = false)
+QVariantList Shown(std::initializer_list<std::pair<BADGE, bool>> badges)
 {
-    static std::map<BADGE, QImage> icons;
-    if (count <= 0)
-        return;
-    QImage& icon = icons[badge];
-    if (icon.isNull())
-        icon = PlayerObjectBadges::IconOf(badge);
-    badges.append(QVariantMap{{QStringLiteral("icon"), icon},
-                              {QStringLiteral("count"), isCounted ? QString::number(count) : QString()}});
+    QVariantList shown;
+    for (const auto& [badge, isShown] : badges)
+        if (isShown)
+            shown.append(static_cast<int>(badge));
+    return shown;
 }
 
 QVariantList LeftBadgesOf(const PlayerBadges& player)
 {
-    QVariantList badges;
-    Add(badges, BADGE::CAPTAIN, player.isCaptain);
-    Add(badges, BADGE::HURT, player.isHurt);
-    Add(badges, BADGE::IN_FIELD, player.inField);
-    Add(badges, BADGE::OUT_FIELD, player.outField);
-    return badges;
+    return Shown({{BADGE::CAPTAIN, player.isCaptain},
+                  {BADGE::HURT, player.isHurt},
+                  {BADGE::IN_FIELD, player.inField},
+                  {BADGE::OUT_FIELD, player.outField}});
 }
 
 QVariantList RightBadgesOf(const PlayerBadges& player)
 {
-    QVariantList badges;
-    Add(badges, BADGE::GOAL_COUNT, player.goalCount, true);
-    Add(badges, BADGE::OWN_GOAL_COUNT, player.ownGoalCount, true);
-    Add(badges, BADGE::YELLOW_CARD_COUNT, player.yellowCardCount);
-    Add(badges, BADGE::RED_CARD_COUNT, player.redCardCount);
-    return badges;
+    return Shown({{BADGE::GOAL_COUNT, player.goalCount > 0},
+                  {BADGE::OWN_GOAL_COUNT, player.ownGoalCount > 0},
+                  {BADGE::YELLOW_CARD_COUNT, player.yellowCardCount > 0},
+                  {BADGE::RED_CARD_COUNT, player.redCardCount > 0}});
 }
 
 } // namespace
@@ -148,7 +141,9 @@ QHash<int, QByteArray> TeamRoster::roleNames() const
             {Name, "name"},
             {IsInField, "isInField"},
             {LeftBadges, "leftBadges"},
-            {RightBadges, "rightBadges"}};
+            {RightBadges, "rightBadges"},
+            {Goals, "goals"},
+            {OwnGoals, "ownGoals"}};
 }
 
 QVariant TeamRoster::data(const QModelIndex& index, int role) const
@@ -168,7 +163,20 @@ QVariant TeamRoster::data(const QModelIndex& index, int role) const
         return LeftBadgesOf(tile.badges);
     case RightBadges:
         return RightBadgesOf(tile.badges);
+    case Goals:
+        return tile.badges.goalCount;
+    case OwnGoals:
+        return tile.badges.ownGoalCount;
     default:
         return {};
     }
+}
+
+QImage TeamRoster::IconOf(int badge)
+{
+    static std::map<int, QImage> icons;
+    QImage& icon = icons[badge];
+    if (icon.isNull())
+        icon = PlayerObjectBadges::IconOf(static_cast<BADGE>(badge));
+    return icon;
 }

@@ -24,6 +24,7 @@ public:
     void Clear();
 
     std::shared_ptr<PlayerView> PlayerAt(int row) const;
+    Q_INVOKABLE static QImage IconOf(int badge);
 
     int rowCount(const QModelIndex& parent = {}) const override;
     QHash<int, QByteArray> roleNames() const override;
@@ -35,8 +36,10 @@ private:
         Token = Qt::UserRole,
         Name,
         IsInField,
-        LeftBadges, ///< each with `icon` and `count`, which is empty where it is not told
-        RightBadges
+        LeftBadges, ///< PlayerBadges::BadgesEnum
+        RightBadges,
+        Goals,
+        OwnGoals
     };
     /// What a row shows, as far as it is the player's own.
     struct Tile

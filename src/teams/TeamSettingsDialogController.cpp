@@ -2,6 +2,8 @@
 
 #include "project/BoardManager.h"
 #include "shell/UserSettings.h"
+#include "teamlibrary/LoadTeamsDialogController.h"
+#include "teamlibrary/StoringTeams.h"
 #include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
@@ -59,7 +61,7 @@ void TeamSettingsDialogController::SetGoalkeeperMode(bool on)
 
 void TeamSettingsDialogController::OkButtonClicked()
 {
-    ApplyChanges();
+    ApplyChanges(true, true);
     Close();
 }
 
@@ -78,15 +80,38 @@ void TeamSettingsDialogController::Close()
     away->ReleaseResources();
 }
 
+// ---- Saved teams
+
+void TeamSettingsDialogController::SaveTeamButtonClicked(bool isHome)
+{
+    const auto& team = isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+    const auto apply = [this, isHome] { ApplyChanges(isHome, !isHome); };
+    const QString name = (isHome ? home : away)->TeamName().trimmed();
+    if (name.isEmpty())
+        StoringTeams::AskName(team, StoringTeams::Source::PROJECT, name, apply);
+    else
+        StoringTeams::Store(team, StoringTeams::Source::PROJECT, name, apply);
+}
+
+void TeamSettingsDialogController::LoadTeamButtonClicked(bool isHome)
+{
+    TeamSettingsSide* side = isHome ? home : away;
+    const auto loaded = [side](bool success) {
+        if (success)
+            side->Initialize();
+    };
+    DialogController::OpenLoadTeamsDialog(isHome, loaded, side->ApplyChangesToNewTeamModel());
+}
+
 // ---- Into the project
 
-void TeamSettingsDialogController::ApplyChanges()
+void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
 {
     const bool isDifferent = diffGoalkeeperToggle->IsActive();
     const bool isSwitched =
         std::exchange(UserSettings::useDifferentAppearenceForGoalkeeper, isDifferent) != isDifferent;
-    bool isEdited = home->Apply(isDifferent, isSwitched);
-    isEdited |= away->Apply(isDifferent, isSwitched);
+    bool isEdited = (toHome || isSwitched) && home->Apply(isDifferent, isSwitched);
+    isEdited |= (toAway || isSwitched) && away->Apply(isDifferent, isSwitched);
     if (isEdited) {
         BoardManager::SetEdited(true);
         MainButtons::Instance()->SetTeamLogos();

@@ -26,6 +26,8 @@ public:
     void OkButtonClicked() override;
     void CancelButtonClicked() override; ///< closes an open list first
     Q_INVOKABLE void GKSelectAppearanceButtonClicked();
+    Q_INVOKABLE void SaveTeamButtonClicked(bool isHome); ///< as it is here, which the project takes over
+    Q_INVOKABLE void LoadTeamButtonClicked(bool isHome);
 
     TeamSettingsSide* const home = new TeamSettingsSide(true, this);
     TeamSettingsSide* const away = new TeamSettingsSide(false, this);
@@ -37,7 +39,7 @@ protected:
 
 private:
     void SetGoalkeeperMode(bool on);
-    void ApplyChanges();
+    void ApplyChanges(bool toHome, bool toAway);
     std::array<qreal, 4> Sizes() const
     {
         return {scaleSlider, team2Slider, itemsSlider, qreal(lockedScaleToggle->IsActive())};

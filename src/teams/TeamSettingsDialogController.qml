@@ -29,6 +29,8 @@ DialogFrame {
         property string text
         property alias value: slider.value
         property alias name: slider.objectName
+        property alias labelWidth: label.width
+        property real track
 
         signal moved(real value)
 
@@ -44,7 +46,7 @@ DialogFrame {
         ValueSlider {
             id: slider
 
-            width: parent.width - label.width - parent.spacing
+            width: parent.track
             onMoved: parent.moved(value)
 
             Accessible.name: label.text
@@ -60,6 +62,8 @@ DialogFrame {
             width: 424
             side: look.dialog.home
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(true)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(true)
         }
         TeamSidePanel {
             id: away
@@ -67,6 +71,8 @@ DialogFrame {
             width: 424
             side: look.dialog.away
             isSettingGKApp: look.dialog.isSettingGKApp
+            onLoadClicked: look.dialog.LoadTeamButtonClicked(false)
+            onSaveClicked: look.dialog.SaveTeamButtonClicked(false)
         }
     }
     Item {
@@ -124,29 +130,40 @@ DialogFrame {
         }
     }
     Row {
-        spacing: 26
+        id: sizes
+
+        readonly property real track: look.dialog.lockedScaleToggle.isActive ? 880 - players.labelWidth - 12
+            : (880 - players.labelWidth - others.labelWidth - items.labelWidth - 3 * 12 - 2 * spacing) / 3
+
+        spacing: 24
         enabled: !look.dialog.isSettingGKApp
         opacity: enabled ? 1 : 0.4
 
         SizeSlider {
+            id: players
+
             name: "Scale Slider"
-            width: look.dialog.lockedScaleToggle.isActive ? 880 : 348
+            track: sizes.track
             text: look.dialog.lockedScaleToggle.isActive ? QuendaText.PLAYER_ITEM_SIZE_LABEL
                                                          : QuendaText.PLAYERS_SIZE_LABEL + ": " + QuendaText.Own.homeTeam
             value: look.dialog.playerSize
             onMoved: value => look.dialog.playerSize = value
         }
         SizeSlider {
+            id: others
+
             name: "Team 2 Slider"
-            width: 240
+            track: sizes.track
             visible: !look.dialog.lockedScaleToggle.isActive
             text: QuendaText.Own.awayTeam
             value: look.dialog.team2Size
             onMoved: value => look.dialog.team2Size = value
         }
         SizeSlider {
+            id: items
+
             name: "Items Slider"
-            width: 240
+            track: sizes.track
             visible: !look.dialog.lockedScaleToggle.isActive
             text: QuendaText.ITEM_SIZE_LABEL
             value: look.dialog.itemSize

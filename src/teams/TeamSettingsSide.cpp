@@ -10,11 +10,17 @@
 #include <QMetaEnum>
 
 #include <algorithm>
+#include <tuple>
 
 using APPEARANCE = TeamModel::APPEARANCE;
 using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
 using SHOW_NAME = TeamModel::SHOW_NAME;
 using SHOW_NUMBER = TeamModel::SHOW_NUMBER;
+
+TeamSettingsSide::TeamSettingsSide(bool isHome, QObject* parent) : QObject(parent), isHome(isHome)
+{
+    connect(this, &TeamSettingsSide::Changed, this, &TeamSettingsSide::LookChanged);
+}
 
 TeamModel& TeamSettingsSide::Team() const
 {
@@ -110,7 +116,7 @@ void TeamSettingsSide::ColorSelected(int index, Color color)
         if (!GKColorsOverwritten)
             goalkeeper.colors.at(2 - index) = color;
     }
-    Q_EMIT Changed();
+    Q_EMIT LookChanged();
 }
 
 // ---- Number and name
@@ -257,20 +263,40 @@ bool TeamSettingsSide::ApplyGoalkeeper(bool isDifferent)
     return isChanged && isDifferent; // otherwise no one sees it
 }
 
+void TeamSettingsSide::ApplyNameAndPictures(TeamModel& team) const
+{
+    team.m_TeamName = teamName;
+    if (wasLogoChanged)
+        team.SetLogo(logo);
+    if (!wasCustomImageAppChanged)
+        return;
+    team.SetTeamCustomAppearancePlayerTexture(players.customImage);
+    team.m_TeamCustomAppearancePlayerTextureNumberOffset = players.numberOffset;
+    team.SetTeamCustomAppearancePlayerTextureGK(goalkeeper.customImage);
+    team.SetTeamCustomAppearancePlayerTextureNumberOffsetGK(goalkeeper.numberOffset);
+}
+
+std::shared_ptr<TeamModel> TeamSettingsSide::ApplyChangesToNewTeamModel() const
+{
+    const std::shared_ptr<TeamModel> team = TeamModel::CopyOf(Team(), false, false, true);
+    ApplyNameAndPictures(*team);
+    team->m_TeamStoredName = Team().m_TeamStoredName;
+    std::tie(team->m_Color1, team->m_Color2, team->m_Color3) = std::tuple_cat(players.colors);
+    std::tie(team->m_GKColor1, team->m_GKColor2, team->m_GKColor3) = std::tuple_cat(goalkeeper.colors);
+    team->m_GKColorsOverwritten = GKColorsOverwritten;
+    team->m_JerseyStyle = players.jerseyStyle;
+    team->m_GKJerseyStyle = goalkeeper.jerseyStyle;
+    team->m_Appearance = appearance;
+    team->appearanceHideNameTagBG = appearanceHideNameTagBG;
+    return team;
+}
+
 bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool refreshAll)
 {
     TeamModel& team = Team();
     const bool isGoalkeeperChanged = ApplyGoalkeeper(isGoalkeeperDifferent) || refreshAll;
     bool isChanged = wasLogoChanged || wasCustomImageAppChanged || teamName != team.m_TeamName;
-    team.m_TeamName = teamName;
-    if (wasLogoChanged)
-        team.SetLogo(logo);
-    if (wasCustomImageAppChanged) {
-        team.SetTeamCustomAppearancePlayerTexture(players.customImage);
-        team.m_TeamCustomAppearancePlayerTextureNumberOffset = players.numberOffset;
-        team.SetTeamCustomAppearancePlayerTextureGK(goalkeeper.customImage);
-        team.SetTeamCustomAppearancePlayerTextureNumberOffsetGK(goalkeeper.numberOffset);
-    }
+    ApplyNameAndPictures(team);
     if (team.m_3dJerseyStyle == team.m_JerseyStyle)
         team.m_3dJerseyStyle = players.jerseyStyle;
     isChanged |= View().UpdateTeamVisuals(players.colors[0], players.colors[1], players.colors[2], players.jerseyStyle,

@@ -17,9 +17,9 @@ class TeamSettingsSide : public QObject
     Q_PROPERTY(bool isHome MEMBER isHome CONSTANT)
     Q_PROPERTY(QString teamName MEMBER teamName NOTIFY Changed)
     Q_PROPERTY(QImage logo READ Logo NOTIFY LogoChanged)
-    Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed)
-    Q_PROPERTY(TokenPreview token READ Token NOTIFY Changed)   ///< of any player, or of the goalkeeper
-    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY Changed) ///< as a flag
+    Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY LookChanged)
+    Q_PROPERTY(TokenPreview token READ Token NOTIFY LookChanged)   ///< of any player, or of the goalkeeper
+    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY LookChanged) ///< as a flag
     Q_PROPERTY(bool hasOwnImage READ HasOwnImage NOTIFY Changed)
     Q_PROPERTY(bool canChooseAppearance READ CanChooseAppearance NOTIFY Changed)
     // Those that the appearance can have. The places are those of SHOW_NUMBER and SHOW_NAME.
@@ -43,13 +43,15 @@ public:
     };
     Q_ENUM(OpenList)
 
-    TeamSettingsSide(bool isHome, QObject* parent) : QObject(parent), isHome(isHome) {}
+    TeamSettingsSide(bool isHome, QObject* parent);
 
     void Initialize(); ///< from the project
     void SetGoalkeeperMode(bool on);
     /// Into the project. The goalkeeper looks like the others when he is not to be different. True when that changed
     /// the team.
     bool Apply(bool isGoalkeeperDifferent, bool refreshAll);
+    /// The same, but to a copy of the team outside the project.
+    std::shared_ptr<TeamModel> ApplyChangesToNewTeamModel() const;
     void ReleaseResources();
 
     // ---- Looks
@@ -75,6 +77,7 @@ public:
                              std::optional<Vector2> numberOffset);
     void SetCustomAppearanceGK(std::shared_ptr<Picture> picture, std::optional<Vector2> numberOffset);
 
+    const QString& TeamName() const { return teamName; }
     QImage Logo() const { return logo ? logo->ToImage() : QImage(); }
     QList<QColor> Colors() const;
     TokenPreview Token() const { return TokenIn(appearance, Shown().jerseyStyle); }
@@ -92,6 +95,7 @@ public:
 
 Q_SIGNALS:
     void Changed();
+    void LookChanged(); ///< with everything, or the colours alone: those change with each move of a finger
     void LogoChanged();
     void ListChanged();
 
@@ -112,6 +116,7 @@ private:
     TokenPreview TokenIn(APPEARANCE shownAppearance, JERSEY_STYLE style) const;
     std::vector<APPEARANCE> AppearanceChoices() const;
     bool ApplyGoalkeeper(bool isDifferent);
+    void ApplyNameAndPictures(TeamModel& team) const;
 
     QString teamName;
     std::shared_ptr<Picture> logo;

@@ -8,6 +8,9 @@ Column {
     required property TeamSettingsSide side
     required property bool isSettingGKApp // only the looks, and those of the goalkeeper
 
+    signal loadClicked
+    signal saveClicked
+
     readonly property string prefix: side.isHome ? "Home " : "Away "
 
     spacing: 12
@@ -256,15 +259,28 @@ Column {
         }
     }
     Row {
+        width: parent.width
+        enabled: !panel.isSettingGKApp
+        opacity: enabled ? 1 : 0.4
         spacing: 12
 
-        // Here follow the buttons that lead to saved teams.
         PushButton {
             objectName: panel.prefix + "Team Roster Button"
-            enabled: !panel.isSettingGKApp
-            icon: "squad"
+            width: (parent.width - 2 * parent.spacing) / 3
             text: QuendaText.TEAM_SQUAD_LABEL
             onClicked: panel.side.TeamRosterButtonClicked()
+        }
+        PushButton {
+            objectName: panel.prefix + "Load Team Button"
+            width: (parent.width - 2 * parent.spacing) / 3
+            text: QuendaText.STORED_TEAMS_LABEL
+            onClicked: panel.loadClicked()
+        }
+        PushButton {
+            objectName: panel.prefix + "Save Team Button"
+            width: (parent.width - 2 * parent.spacing) / 3
+            text: QuendaText.Own.saveThisTeam
+            onClicked: panel.saveClicked()
         }
     }
 }

@@ -20,7 +20,6 @@ Item {
 
         signal clicked
 
-        width: parent.width
         activeFocusOnTab: true
         Keys.onSpacePressed: clicked()
 
@@ -102,28 +101,25 @@ Item {
                     onClicked: list.side.Choose(index)
                 }
             }
-            Column { // the last tile: a picture of one's own
+            Action {
+                objectName: "Custom Image Button"
                 width: tiles.tileWidth
-                spacing: 8
+                height: list.side.hasOwnImage ? 62 : 132
                 visible: !list.showsJerseys
-
-                Action {
-                    objectName: "Custom Image Button"
-                    height: list.side.hasOwnImage ? 62 : 132
-                    icon: "picture"
-                    text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM
-                                                : QuendaText.CHOOSE_IMAGE_LABEL
-                    onClicked: list.side.UploadCustomImageButtonClicked()
-                }
-                Action {
-                    objectName: "Remove Custom Image Button"
-                    height: 62
-                    visible: list.side.hasOwnImage
-                    icon: "bin"
-                    tint: Theme.danger
-                    text: QuendaText.Repositories.REMOVE
-                    onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
-                }
+                icon: "picture"
+                text: list.side.hasOwnImage ? QuendaText.DialogLabels.TEAM_SETTINGS_CHANGE_CUSTOM
+                                            : QuendaText.CHOOSE_IMAGE_LABEL
+                onClicked: list.side.UploadCustomImageButtonClicked()
+            }
+            Action {
+                objectName: "Remove Custom Image Button"
+                width: tiles.tileWidth
+                height: 62
+                visible: !list.showsJerseys && list.side.hasOwnImage
+                icon: "bin"
+                tint: Theme.danger
+                text: QuendaText.Repositories.REMOVE
+                onClicked: list.side.OnRemoveCustomAppearanceImageClicked()
             }
         }
     }

@@ -58,6 +58,12 @@ int DialogStack::SmokescreenLevel() const
     return static_cast<int>(dialogStack.rend() - blocking) - 1;
 }
 
+bool DialogStack::DimsBoard() const
+{
+    const int level = SmokescreenLevel();
+    return level >= 0 && dialogStack[level]->DimsBoard();
+}
+
 void DialogStack::SaveBoardState(DefaultDialogController* dialog)
 {
     TextKeyboardController::Done();

@@ -13,6 +13,7 @@ class DialogStack : public QObject, public Component
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the root of the interface")
     Q_PROPERTY(int smokescreenLevel READ SmokescreenLevel NOTIFY Changed)
+    Q_PROPERTY(bool dimsBoard READ DimsBoard NOTIFY Changed)
 
 public:
     static DialogStack* Instance(); ///< made with the first call
@@ -20,6 +21,7 @@ public:
     const std::vector<Handle<DefaultDialogController>>& Stack() const { return dialogStack; } ///< top last
     /// The dim layer lies right below the highest dialog that wants one; -1: there is none.
     int SmokescreenLevel() const;
+    bool DimsBoard() const;
 
     // For DialogController only.
     void SaveBoardState(DefaultDialogController* dialog);

@@ -7,6 +7,7 @@
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teamlibrary/LoadTeamsDialogController.h"
 #include "teams/TeamSettingsDialogController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -47,6 +48,13 @@ void OpenTextInputDialog(const QStringList& arguments)
 void OpenNewFeatureDialog(const QStringList& arguments)
 {
     DialogController::OpenNewFeatureDialog(arguments.value(0), arguments.value(1), QUrl(arguments.value(2)));
+}
+
+void OpenLoadTeamsDialog(const QStringList& arguments)
+{
+    const bool isHome = arguments.value(0) != "AWAY";
+    DialogController::OpenLoadTeamsDialog(
+        isHome, {}, isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model);
 }
 
 /// Without a label it goes.
@@ -97,12 +105,11 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("OpenConfirmationDialog"), OpenConfirmationDialog);
     Script::Register(QStringLiteral("OpenTextInputDialog"), OpenTextInputDialog);
     Script::Register(QStringLiteral("OpenNewFeatureDialog"), OpenNewFeatureDialog);
+    Script::Register(QStringLiteral("OpenLoadTeamsDialog"), OpenLoadTeamsDialog);
     Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
     Script::Register(QStringLiteral("SetTheme"), SetTheme);
     Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
     Script::Register(QStringLiteral("PickFile"), PickFile);
-    Script::Register(QStringLiteral("OpenTeamSettingsDialog"),
-                     [](const auto&) { DialogController::OpenTeamSettingsDialog(); });
     Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
     Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
     Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
@@ -125,6 +132,7 @@ void InterfaceScript::Register()
         return names;
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
     Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
         const auto* dialog = DialogController::Get<ConfirmationDialog>();

@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "engine/Script.h"
 #include "engine/WebRequest.h"
+#include "export/MailProgram.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -163,8 +164,12 @@ ScriptedUser::ScriptedUser(Window& window)
     m_Window.installEventFilter(this);
     for (const QString& kind : PAGES)
         QDesktopServices::setUrlHandler(kind, this, "OpenPage");
-    Script::RegisterState(QStringLiteral("opened"),
-                          [this] { return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString()); });
+    MailProgram::StandIn = [](const QString& file) { s_Attached = QUrl::fromLocalFile(file); };
+    Script::RegisterState(QStringLiteral("opened"), [this] {
+        if (!s_Attached.isEmpty())
+            m_Opened = std::exchange(s_Attached, {});
+        return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
+    });
 }
 
 ScriptedUser::~ScriptedUser()
@@ -434,6 +439,7 @@ ScriptLine ScriptedUser::WithPlaces(ScriptLine line) const
 void ScriptedUser::Click(const QString& name)
 {
     Tap(PlaceOf(name));
+    WaitWhileBusy();
 }
 
 void ScriptedUser::Call(const QString& name, const QStringList& arguments)

@@ -81,4 +81,5 @@ private:
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
     QUrl m_Opened;
+    inline static QUrl s_Attached; ///< to a mail
 };

@@ -9,7 +9,8 @@
 TEST(TeamSettings, DressBothTeams)
 {
     const ScriptRun run(R"(
-call OpenTeamSettingsDialog
+click "Home Team Button"
+click "Team Settings Button"
 frames 2
 click "Home Team Name Input Field"
 key Ctrl+A
@@ -61,7 +62,8 @@ TEST(TeamSettings, WearPicturesOfOnesOwn)
     file.write(Photo(photo));
     file.close();
     const ScriptRun run(QStringLiteral(R"(
-call OpenTeamSettingsDialog
+click "Home Team Button"
+click "Team Settings Button"
 frames 2
 click "Home Logo Button"
 call PickFile %1

@@ -36,7 +36,7 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
     Camera* camera = SceneObject::Create(QStringLiteral("Record camera"))->Add<Camera>();
     const QTemporaryDir home;
     const QString folder = home.filePath(QStringLiteral("video"));
-    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo(8, 4, folder, QString(), *camera));
+    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo(8, 4, folder, *camera));
     EXPECT_TRUE(BoardExportManager::ExportAnim_AddCurrentFrame(0));
     EXPECT_TRUE(QFile::exists(folder + "/0.png"));
     ASSERT_TRUE(QDir(folder).mkdir(QStringLiteral("1000.png"))); // in the way
@@ -47,7 +47,7 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
 
     QFile file(home.filePath(QStringLiteral("file")));
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-    EXPECT_FALSE(BoardExportManager::ExportAnim_StartVideo(8, 4, file.fileName(), QString(), *camera));
+    EXPECT_FALSE(BoardExportManager::ExportAnim_StartVideo(8, 4, file.fileName(), *camera));
 }
 
 } // namespace

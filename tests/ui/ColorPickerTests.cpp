@@ -64,4 +64,23 @@ TEST_F(ColorPickerTests, KeepAPersonsOwnColors)
     EXPECT_EQ(UserSettings::customColors[2], Color::FromBytes(255, 255, 0));
 }
 
+TEST_F(ColorPickerTests, DressAToken)
+{
+    TokenPreview token;
+    token.appearance = TeamModel::APPEARANCE::Custom_Name; // which has colours of its own
+    PopUpController::OpenTeamColorPickerPopUp({}, [this](Color color) { told += color.ToHex(); }, token, 2, {});
+    picker->PresetButtonClicked(11);
+    EXPECT_EQ(picker->Token().color3, Color::FromBytes(255, 0, 0));
+    EXPECT_EQ(picker->Token().appearance, TeamModel::APPEARANCE::Number);
+    EXPECT_EQ(Told(), QStringList("FF0000"));
+
+    PopUpController::OpenBibColorPickerPopUp({}, [this](auto color) { told += color ? color->ToHex() : "none"; },
+                                             Color::White(), token, {});
+    EXPECT_EQ(picker->Token().bib, Color::White());
+    EXPECT_EQ(Told(), QStringList()) << "a look is no choice";
+    picker->NullColorSelected();
+    EXPECT_EQ(picker->Token().bib, std::nullopt);
+    EXPECT_EQ(Told(), QStringList("none"));
+}
+
 } // namespace

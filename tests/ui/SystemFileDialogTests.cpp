@@ -47,13 +47,19 @@ TEST_F(SystemFileDialogTests, GiveANewFileItsEndingAndAskBeforeItTakesAnOldOnesP
     }
     EXPECT_EQ(answers, (std::vector<QString>{InFolder("new.png"), InFolder("new.JPG"), InFolder("new.pdf.png")}));
 
+    SystemFileDialog::Ask({false, "Team", "Teams | *.teams | Table | *.csv", folder.path(), "a"},
+                          [this](const QString& path) { answers.push_back(path); });
+    EXPECT_EQ(Dialog()->Filters(), (QStringList{"Teams (*.teams)", "Table (*.csv)"}));
+    Dialog()->Picked(QUrl::fromLocalFile(InFolder("a")), 1);
+    EXPECT_EQ(answers.back(), InFolder("a.csv"));
+
     Ask(false);
     Pick(InFolder("old")); // the system saw no such file
     auto* question = DialogController::Get<ConfirmationDialog>();
     EXPECT_TRUE(question->IsShown());
     question->NoButtonClicked();
     EXPECT_TRUE(DialogController::IsCurrentDialog(Dialog()));
-    EXPECT_EQ(answers.size(), 3u);
+    EXPECT_EQ(answers.size(), 4u);
     Pick(InFolder("old"));
     question->YesButtonClicked();
     EXPECT_EQ(answers.back(), InFolder("old.png"));

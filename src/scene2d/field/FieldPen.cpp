@@ -4,11 +4,8 @@
 
 #include <QPainterPath>
 
-namespace {
-constexpr double LINE_WIDTH = 4.5; // pixels of the picture
-} // namespace
-
-FieldPen::FieldPen(QImage& picture, const Rect& area, Vector2 size) : m_Painter(&picture), m_Size(size)
+FieldPen::FieldPen(QImage& picture, const Rect& area, Vector2 size, float lineWidth)
+    : m_Painter(&picture), m_Size(size), m_LineWidth(lineWidth)
 {
     m_Painter.setRenderHint(QPainter::Antialiasing);
     const Vector2 center = area.Center();
@@ -20,7 +17,7 @@ FieldPen::FieldPen(QImage& picture, const Rect& area, Vector2 size) : m_Painter(
 
 void FieldPen::SetColor(Color color)
 {
-    QPen pen(color.ToQt(), LINE_WIDTH, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin);
+    QPen pen(color.ToQt(), m_LineWidth, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin);
     pen.setCosmetic(true);
     m_Painter.setPen(pen);
 }
@@ -35,7 +32,7 @@ void FieldPen::SetDashed(bool dashed)
 void FieldPen::SetWidth(float width)
 {
     QPen pen = m_Painter.pen();
-    pen.setWidthF(std::max(LINE_WIDTH, width * PixelsPerMetre()));
+    pen.setWidthF(std::max(m_LineWidth, width * PixelsPerMetre()));
     m_Painter.setPen(pen);
 }
 
@@ -95,7 +92,7 @@ void FieldPen::ArcBeyond(float lineX, float x, float radius)
 
 void FieldPen::Spot(float x, float y)
 {
-    const double radius = 1.6 * LINE_WIDTH / PixelsPerMetre();
+    const double radius = 1.6 * m_LineWidth / PixelsPerMetre();
     m_Painter.save();
     m_Painter.setBrush(m_Painter.pen().color());
     m_Painter.setPen(Qt::NoPen);

@@ -11,8 +11,10 @@
 class FieldPen
 {
 public:
+    static constexpr float LINE_WIDTH = 4.5f; ///< pixels of a picture as the board shows it
+
     /// A playing field of this size on a picture of the whole field plane.
-    FieldPen(QImage& picture, const Rect& area, Vector2 size);
+    FieldPen(QImage& picture, const Rect& area, Vector2 size, float lineWidth = LINE_WIDTH);
 
     Vector2 Size() const { return m_Size; }
 
@@ -60,4 +62,5 @@ private:
 
     QPainter m_Painter;
     Vector2 m_Size;
+    double m_LineWidth;
 };

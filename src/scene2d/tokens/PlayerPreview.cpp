@@ -19,12 +19,15 @@ QRectF ToQt(const Rect& area) ///< y down
     return {area.x, -area.y - area.height, area.width, area.height};
 }
 
-/// Shrunk first, since painters lose thin lines of pictures that are much larger than their place.
-void DrawImage(QPainter& painter, const QRectF& place, const QImage& image)
+/// Shrunk first, since painters lose thin lines of pictures that are much larger than their place. White ones may get a
+/// colour.
+void DrawPicture(QPainter& painter, const QRectF& place, const Picture& picture, std::optional<Color> tint = {})
 {
+    QImage image = picture.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
     const QSize pixels = painter.deviceTransform().mapRect(place).size().toSize();
-    const bool isShrunk = pixels.width() > 0 && pixels.height() > 0 && image.width() > pixels.width();
-    painter.drawImage(place, isShrunk ? image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : image);
+    if (pixels.width() > 0 && pixels.height() > 0 && image.width() > pixels.width())
+        image = image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    painter.drawImage(place, tint ? TokenDrawings::Tinted(std::move(image), *tint) : image);
 }
 
 /// The last one is there for all that still show it: in lists and dialogs it is often the next one, too.
@@ -155,14 +158,13 @@ TokenPreview::Parts TokenPreview::Draw(QPainter& painter, const QRectF& box, boo
     }
     const Color outline = GameObjectManager::GetOutterColor(color2);
     const std::shared_ptr<Picture> token = TokenRenderer::PictureOf(Look());
-    DrawImage(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))), token->ToImage());
+    DrawPicture(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))), *token);
     Parts parts{token};
     if (TeamModel::IsAppearanceWithNumberTexture(appearance) && !isPhoto)
         if (const auto texts = TokenRenderer::TexturesOf(number); texts.number) {
             const QRectF place = ToQt(TokenDrawings::NumberAreaOf(shape, numberOffset));
             const auto draw = [&](const std::shared_ptr<Texture>& text, Color color) {
-                DrawImage(painter, place,
-                          TokenDrawings::Tinted(*static_cast<const PictureTexture&>(*text).Source(), color));
+                DrawPicture(painter, place, *static_cast<const PictureTexture&>(*text).Source(), color);
             };
             draw(texts.outline, outline);
             draw(texts.number, color2);
@@ -175,8 +177,8 @@ TokenPreview::Parts TokenPreview::Draw(QPainter& painter, const QRectF& box, boo
         const std::shared_ptr<Picture> tag = NameTagPicture(look, name);
         const double width = (TAG_WIDTH + 2 * ItemPen::MARGIN) * tagScale;
         const double height = (TAG_HEIGHT + 2 * ItemPen::MARGIN) * tagScale;
-        DrawImage(painter, {-width / 2, body.bottom() + (GAP + TAG_HEIGHT / 2) * tagScale - height / 2, width, height},
-                  tag->ToImage());
+        DrawPicture(painter,
+                    {-width / 2, body.bottom() + (GAP + TAG_HEIGHT / 2) * tagScale - height / 2, width, height}, *tag);
         parts.push_back(tag);
     }
     painter.restore();

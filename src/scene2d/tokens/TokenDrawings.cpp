@@ -243,7 +243,11 @@ std::array<TokenDrawings::MarkerPart, 4> TokenDrawings::Marker(Color jersey, Col
 
 QImage TokenDrawings::Tinted(const Picture& white, Color color)
 {
-    QImage image = white.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    return Tinted(white.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied), color);
+}
+
+QImage TokenDrawings::Tinted(QImage image, Color color)
+{
     QPainter painter(&image);
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(image.rect(), color.ToQt());

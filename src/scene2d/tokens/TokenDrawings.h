@@ -49,6 +49,7 @@ std::array<MarkerPart, 4> Marker(Color jersey, Color skin);
 
 /// A white text or shape in another colour.
 QImage Tinted(const Picture& white, Color color);
+QImage Tinted(QImage white, Color color);
 /// White wherever the text's inside is at most so many pixels away, in either direction.
 std::shared_ptr<Picture> OutlineOf(const Picture& text, int reach);
 

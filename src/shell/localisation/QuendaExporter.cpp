@@ -1,5 +1,6 @@
 #include "shell/localisation/QuendaExporter.h"
 
+#include "engine/Csv.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
 #include "shell/FileManagerSettings.h"
@@ -14,70 +15,6 @@
 namespace {
 
 const char* const TOP_LEVEL = "QuendaText";
-
-QString Quote(QString text)
-{
-    if (!text.contains(',') && !text.contains('"') && !text.contains('\n') && !text.contains('\r'))
-        return text;
-    return '"' + text.replace('"', QLatin1String("\"\"")) + '"';
-}
-
-struct Record
-{
-    QStringList fields;
-    QString open; ///< what follows a quote that nothing closes
-};
-
-Record ParseRecord(const QString& line)
-{
-    Record record;
-    for (qsizetype at = 0; at <= line.size(); ++at) { // over the comma, or past the end
-        if (line.mid(at, 1) != QLatin1String("\"")) {
-            const qsizetype comma = line.indexOf(',', at);
-            const QString field = line.mid(at, comma < 0 ? -1 : comma - at);
-            record.fields.append(field.isEmpty() ? QStringLiteral(" ") : field);
-            at = comma < 0 ? line.size() : comma;
-            continue;
-        }
-        QString field;
-        for (++at;;) {
-            const qsizetype quote = line.indexOf('"', at);
-            if (quote < 0) {
-                record.open = line.mid(at);
-                record.fields.append(QString());
-                return record;
-            }
-            field += line.mid(at, quote - at);
-            at = quote + 1;
-            if (at == line.size() || line[at] == ',')
-                break;
-            field += '"'; // written twice, or once by hand
-            if (line[at] == '"')
-                ++at;
-        }
-        record.fields.append(field);
-    }
-    return record;
-}
-
-/// A text in quotes may go on over several lines; then `index` moves to the last of them.
-QStringList ReadRecord(const QStringList& lines, qsizetype& index)
-{
-    const Record first = ParseRecord(lines[index]);
-    if (first.open.isNull())
-        return first.fields;
-    QString line = lines[index];
-    for (qsizetype i = index + 1; i < lines.size(); ++i) {
-        line += '\n' + lines[i];
-        const Record record = ParseRecord(line);
-        if (record.open.isNull()) {
-            index = i;
-            return record.fields;
-        }
-    }
-    Log::Error("[Quenda Editor] Could not find the \" to close the entry \n " + first.open);
-    return first.fields;
-}
 
 } // namespace
 
@@ -95,10 +32,10 @@ void QuendaExporter::ExportFullCsv(QuendaJson quendaJson)
         for (const QuendaJsonEntry& entry : quendaJson.entries) {
             if (entry.categoryGuid != category.guid)
                 continue;
-            QString line = entry.key;
+            QStringList fields{entry.key};
             for (qsizetype i = 0; i < languages.size(); ++i)
-                line += ',' + Quote(entry.localizedStrings.value(i));
-            lines.append(line);
+                fields.append(entry.localizedStrings.value(i));
+            lines.append(Csv::Write(fields));
         }
     }
     // An entry of no category leaves an empty line.
@@ -123,12 +60,12 @@ std::optional<QuendaJson> QuendaExporter::ImportFullCsv()
                        .arg(QuendaSettings::ImportFolderFullPath(), QuendaSettings::ImportFileName()));
         return std::nullopt;
     }
-    const QStringList lines = QuendaStringFileWriter::GetStringsFromFile(path);
-    if (lines.isEmpty()) {
+    Csv csv(FileManagerSettings::LoadStringFromFile(path).value_or(QString()));
+    if (csv.IsAtEnd()) {
         Log::Error(QStringLiteral("[Quenda Editor] The import file is empty"));
         return std::nullopt;
     }
-    const QStringList header = lines.first().split(',');
+    const QStringList header = csv.Line().split(',');
     if (header.size() < 2) {
         Log::Error(QStringLiteral("[Quenda Editor] The import file does not have any languages. The columns should be "
                                   "\"keys,<language>,(...)\""));
@@ -141,9 +78,12 @@ std::optional<QuendaJson> QuendaExporter::ImportFullCsv()
     table.categories.append({Guid::ToText(Guid::New()), 0, TOP_LEVEL});
     QString category = table.categories.first().guid;
     int order = 0;
-    for (qsizetype n = 1; n < lines.size(); ++n) {
-        const QString& line = lines[n];
+    csv.Read();
+    while (!csv.IsAtEnd()) {
+        const int n = csv.LineNumber();
+        const QString line = csv.Line();
         Log::Info(QStringLiteral("Line: %1: ").arg(n - 1) + line);
+        QStringList texts = csv.Read();
         if (line.isEmpty())
             continue;
         if (line.startsWith(':')) {
@@ -167,10 +107,13 @@ std::optional<QuendaJson> QuendaExporter::ImportFullCsv()
             order = 0;
             continue;
         }
-        QStringList texts = ReadRecord(lines, n);
+        if (!csv.Unclosed().isNull())
+            Log::Error("[Quenda Editor] Could not find the \" to close the entry \n " + csv.Unclosed());
         const QString key = texts.takeFirst();
-        while (texts.size() < table.languages.size())
-            texts.append(QStringLiteral(" "));
+        texts.resize(std::max(texts.size(), table.languages.size()), QLatin1String(""));
+        for (QString& text : texts)
+            if (text.isEmpty() && !text.isNull())
+                text = QStringLiteral(" ");
         table.entries.append({category, order++, key, texts.mid(0, table.languages.size())});
     }
     return table;

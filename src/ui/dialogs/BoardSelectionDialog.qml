@@ -16,6 +16,7 @@ DialogFrame {
         width: look.hasBoth ? (look.contentWidth - 24) / 2 : look.contentWidth
         visible: list.count
         entryName: "Board"
+        pictureSize: Qt.size(80, 56)
         captionStays: true
         listHeight: Math.min(462, look.height - 300) // half a row shows that there are more
     }
@@ -34,6 +35,12 @@ DialogFrame {
             allName: "All Animated Boards"
             caption: QuendaText.ANIMATED_BOARDS_LABEL
         }
+    }
+    ToggleRow {
+        visible: look.dialog.additionalLabel
+        text: look.dialog.additionalLabel
+        toggle: look.dialog.additionalToggle
+        separated: false
     }
     ThemedText {
         width: parent.width

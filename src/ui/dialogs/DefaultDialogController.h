@@ -25,4 +25,6 @@ public:
     Q_INVOKABLE virtual void CancelButtonClicked() {}
     /// False for tools that stand beside the 3D view and let one go on working in it.
     virtual bool NeedsSmokescreen() const { return true; }
+    /// False for what shows its effect on the board: the smokescreen is clear then.
+    virtual bool DimsBoard() const { return true; }
 };

@@ -16,6 +16,8 @@ FocusScope {
     required property DefaultDialogController controller
     property string title
     property real contentWidth: 452
+    property bool low: false // at the lower edge, where it leaves the board in sight
+    readonly property real gap: low ? 16 : 24
     property bool closable: false // a cross beside the title that cancels
     property string okText: QuendaText.OK_LABEL // empty: no such button
     property string cancelText: QuendaText.CANCEL_LABEL
@@ -61,16 +63,17 @@ FocusScope {
     Panel {
         id: panel
 
-        anchors.centerIn: parent
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: frame.low ? frame.height - height - 8 : (frame.height - height) / 2
         width: frame.contentWidth + 48
-        height: Math.min(heading.height + content.height + footer.height + 24, frame.height - 24)
+        height: Math.min(heading.height + content.height + footer.height + frame.gap, frame.height - 24)
 
         Item {
             id: heading
 
             x: 24
             width: frame.contentWidth
-            height: frame.title || frame.closable ? 64 : 24
+            height: frame.title || frame.closable ? 64 : frame.gap
 
             ThemedText {
                 anchors.left: parent.left
@@ -106,7 +109,7 @@ FocusScope {
             x: 24
             y: heading.height
             width: frame.contentWidth
-            height: parent.height - heading.height - footer.height - 24
+            height: parent.height - heading.height - footer.height - frame.gap
             contentHeight: content.height
             interactive: contentHeight > height
             boundsBehavior: Flickable.StopAtBounds
@@ -122,10 +125,10 @@ FocusScope {
             id: footer
 
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: 24
+            anchors.bottomMargin: frame.gap
             x: 24
             width: frame.contentWidth
-            height: buttons.visibleChildren.length ? Theme.touchSize + 24 : 0
+            height: buttons.visibleChildren.length ? Theme.touchSize + frame.gap : 0
 
             Row {
                 id: sideButtons

@@ -19,7 +19,7 @@ OverlayLayer {
         anchors.fill: parent
         z: layer.dialogs.smokescreenLevel - 0.5
         color: "black"
-        opacity: layer.dialogs.smokescreenLevel >= 0 ? 0.5 : 0
+        opacity: layer.dialogs.dimsBoard ? 0.5 : 0
         visible: opacity > 0 || layer.dialogs.smokescreenLevel >= 0 // keeps taps off from the start
 
         Behavior on opacity {

@@ -13,18 +13,30 @@
 
 namespace {
 
-/// "*.png", "*.jpg"
-QStringList PatternsOf(const QString& filter)
+struct Kind
 {
-    return filter.section(QLatin1Char('|'), 1).trimmed().split(QLatin1Char(';'), Qt::SkipEmptyParts);
+    QString name;
+    QStringList patterns; ///< "*.png", "*.jpg"
+};
+
+std::vector<Kind> KindsOf(const QString& filter)
+{
+    std::vector<Kind> kinds;
+    const QStringList parts = filter.split(QLatin1Char('|'));
+    for (qsizetype i = 0; i + 1 < parts.size(); i += 2)
+        kinds.push_back({parts[i].trimmed(), parts[i + 1].trimmed().split(QLatin1Char(';'), Qt::SkipEmptyParts)});
+    return kinds;
 }
 
-QString WithEnding(const QString& path, const QString& filter)
+QString WithEnding(const QString& path, const QString& filter, int chosen = 0)
 {
-    const QStringList patterns = PatternsOf(filter);
-    const bool hasEnding = std::ranges::any_of(
-        patterns, [&](const QString& pattern) { return path.endsWith(pattern.mid(1), Qt::CaseInsensitive); });
-    return hasEnding || path.isEmpty() ? path : path + patterns.value(0).mid(1);
+    const std::vector<Kind> kinds = KindsOf(filter);
+    const auto isItsEnding = [&path](const QString& pattern) {
+        return path.endsWith(pattern.mid(1), Qt::CaseInsensitive);
+    };
+    const bool hasEnding =
+        std::ranges::any_of(kinds, [&](const Kind& kind) { return std::ranges::any_of(kind.patterns, isItsEnding); });
+    return hasEnding || path.isEmpty() ? path : path + kinds.at(chosen).patterns.value(0).mid(1);
 }
 
 /// Qt's own dialog, which stands in where the system has none, replaces files without a question.
@@ -61,10 +73,10 @@ void SystemFileDialog::StartDialog(Question question, Callback callback)
     Q_EMIT started();
 }
 
-void SystemFileDialog::Picked(const QUrl& file)
+void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
 {
     const QString picked = file.toLocalFile();
-    const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter);
+    const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter, chosenFilter);
     if (IsOpen() || !QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
         return EndDialog(path);
     DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::OVERWRITE_FILE_TEXT(),
@@ -93,8 +105,10 @@ void SystemFileDialog::EndDialog(const QString& path)
 
 QStringList SystemFileDialog::Filters() const
 {
-    return {QStringLiteral("%1 (%2)").arg(m_Question.filter.section(QLatin1Char('|'), 0, 0).trimmed(),
-                                          PatternsOf(m_Question.filter).join(QLatin1Char(' ')))};
+    QStringList filters;
+    for (const Kind& kind : KindsOf(m_Question.filter))
+        filters.append(QStringLiteral("%1 (%2)").arg(kind.name, kind.patterns.join(QLatin1Char(' '))));
+    return filters;
 }
 
 QUrl SystemFileDialog::File() const

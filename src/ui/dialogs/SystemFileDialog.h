@@ -26,7 +26,9 @@ public:
     {
         bool isOpen = true; ///< for a file that exists; otherwise for the place and name of one to write
         QString title;
-        QString filter; ///< "Image | *.png;*.jpg", as FileManagerSettings has them; a new file gets the first ending
+        /// "Image | *.png;*.jpg", as FileManagerSettings has them, or "Teams | *.teams | Table | *.csv" to choose from.
+        /// A new file without any of the endings gets the first one of the chosen kind.
+        QString filter;
         QString folder; ///< to begin in
         QString name;   ///< proposed
     };
@@ -41,7 +43,7 @@ public:
     inline static bool isSeen = true;
 
     void StartDialog(Question question, Callback callback);
-    Q_INVOKABLE void Picked(const QUrl& file);
+    Q_INVOKABLE void Picked(const QUrl& file, int chosenFilter = 0);
     Q_INVOKABLE void CancelButtonClicked() override;
 
     bool IsOpen() const { return m_Question.isOpen; }

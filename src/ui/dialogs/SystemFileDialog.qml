@@ -1,5 +1,5 @@
 import QtQuick
-import QtQuick.Dialogs
+import QtQuick.Dialogs as System // the program has a FileDialog of its own
 import Veldrin
 
 Item {
@@ -22,15 +22,15 @@ Item {
             files.open();
         }
     }
-    FileDialog {
+    System.FileDialog {
         id: files
 
         title: look.dialog.title
-        fileMode: look.dialog.isOpen ? FileDialog.OpenFile : FileDialog.SaveFile
+        fileMode: look.dialog.isOpen ? System.FileDialog.OpenFile : System.FileDialog.SaveFile
         nameFilters: look.dialog.filters
         acceptLabel: look.dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
         rejectLabel: QuendaText.CANCEL_LABEL
-        onAccepted: look.dialog.Picked(selectedFile)
+        onAccepted: look.dialog.Picked(selectedFile, Math.max(0, selectedNameFilter.index))
         onRejected: look.dialog.CancelButtonClicked()
     }
 }

@@ -1,6 +1,7 @@
 #include "ui/mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "shell/FileManagerSettings.h"
@@ -10,6 +11,7 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/field/FieldDialog.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/HelpDialog.h"
 #include "ui/dialogs/VDSettingsDialog.h"
@@ -56,6 +58,8 @@ void MenuButtons::OnCreated()
     saveAsButton->OnClick = SaveAsButtonClicked;
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
+    fieldButton->OnClick = FieldButtonClicked;
+    exportButton->OnClick = ExportButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
     videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
@@ -121,6 +125,17 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
 void MenuButtons::BoardsButtonClicked()
 {
     PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
+}
+
+void MenuButtons::FieldButtonClicked()
+{
+    ToolbarController::CloseToolbars();
+    DialogController::OpenFieldDialog();
+}
+
+void MenuButtons::ExportButtonClicked()
+{
+    DialogController::OpenExportDialog();
 }
 
 void MenuButtons::SettingsButtonClicked()

@@ -17,6 +17,8 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveButton MEMBER saveButton CONSTANT)
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
+    Q_PROPERTY(DualButton* fieldButton MEMBER fieldButton CONSTANT)
+    Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
     Q_PROPERTY(DualButton* videoAnalysisButton MEMBER videoAnalysisButton CONSTANT)
@@ -30,6 +32,8 @@ public:
     DualButton* const saveButton = new DualButton(this);
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const boardButton = new DualButton(this);
+    DualButton* const fieldButton = new DualButton(this);
+    DualButton* const exportButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
     DualButton* const videoAnalysisButton = new DualButton(this);
@@ -41,12 +45,11 @@ public:
     /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
     static void SaveAndThen(std::function<void()> next);
     static void BoardsButtonClicked();
+    static void FieldButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
     static void VideoAnalysisButtonClicked(); ///< once the project has a file
-    // What these open is not there yet: their shortcuts do nothing.
-    static void ExportButtonClicked() {}
-    static void FieldButtonClicked() {}
+    static void ExportButtonClicked();
 
     // ---- The end of the program
     static void AskToQuit();   ///< the Escape key

@@ -46,6 +46,18 @@ Row {
         icon: "boards"
         text: QuendaText.BOARDS_LABEL
     }
+    MenuButton {
+        objectName: "Field Button"
+        button: panel.buttons.fieldButton
+        icon: "field"
+        text: QuendaText.FIELD_LABEL
+    }
+    MenuButton {
+        objectName: "Export Button"
+        button: panel.buttons.exportButton
+        icon: "export"
+        text: QuendaText.EXPORT_LABEL
+    }
     BarGap {
         anchors.verticalCenter: parent.verticalCenter
     }

@@ -8,6 +8,7 @@ enum Role
 {
     Label = Qt::UserRole,
     Sign,
+    Picture,
     Tick
 };
 
@@ -56,7 +57,7 @@ void TickList::TickAll(bool on)
 
 QHash<int, QByteArray> TickList::roleNames() const
 {
-    return {{Label, "label"}, {Sign, "sign"}, {Role::Tick, "ticked"}};
+    return {{Label, "label"}, {Sign, "sign"}, {Picture, "picture"}, {Role::Tick, "ticked"}};
 }
 
 QVariant TickList::data(const QModelIndex& index, int role) const
@@ -67,6 +68,8 @@ QVariant TickList::data(const QModelIndex& index, int role) const
         return row.text;
     case Sign:
         return row.icon;
+    case Picture:
+        return row.picture;
     case Role::Tick:
         return row.isTicked;
     default:

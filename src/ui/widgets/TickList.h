@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QAbstractListModel>
+#include <QImage>
 #include <QtQml/qqmlregistration.h>
 
 #include <functional>
@@ -21,6 +22,7 @@ public:
         QString text;
         QString icon; ///< may be empty
         bool isTicked = false;
+        QImage picture = QImage(); ///< in the place of the icon
     };
     /// Hears of each tick that a person sets or takes away, and may tick others.
     using OnTicked = std::function<void(TickList& list, int row, bool on)>;

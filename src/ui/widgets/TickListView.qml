@@ -11,6 +11,7 @@ Column {
     property bool captionStays: false // over a single thing, too
     property string allName: "All Items Toggle"
     property real listHeight: 308
+    property size pictureSize: Qt.size(28, 28)
 
     spacing: 4
 
@@ -19,13 +20,14 @@ Column {
 
         property string label
         property string sign
+        property alias picture: image.picture
         property bool on
         property bool strong: false
 
         signal toggled
 
         width: look.width
-        height: Theme.touchSize
+        height: Math.max(Theme.touchSize, image.isEmpty ? 0 : look.pictureSize.height + 8)
 
         Rectangle {
             anchors.fill: parent
@@ -43,9 +45,18 @@ Column {
             size: 20
             color: Theme.mute
         }
+        PictureView {
+            id: image
+
+            anchors.left: parent.left
+            anchors.leftMargin: 8
+            anchors.verticalCenter: parent.verticalCenter
+            width: look.pictureSize.width
+            height: look.pictureSize.height
+        }
         ThemedText {
             anchors.left: parent.left
-            anchors.leftMargin: row.sign ? 44 : 12
+            anchors.leftMargin: !image.isEmpty ? look.pictureSize.width + 16 : row.sign ? 44 : 12
             anchors.right: mark.left
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
@@ -97,6 +108,7 @@ Column {
             objectName: look.entryName + " " + model.label
             label: model.label
             sign: model.sign
+            picture: model.picture
             on: model.ticked
             onToggled: look.list.Toggle(index)
         }

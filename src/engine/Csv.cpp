@@ -1,0 +1,109 @@
+#include "engine/Csv.h"
+
+#include <QStringDecoder>
+
+#include <algorithm>
+
+namespace {
+
+constexpr QLatin1Char QUOTE('"');
+constexpr QLatin1Char LINE_FEED('\n');
+
+QString WithOneKindOfLineEnd(QString text)
+{
+    return text.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace('\r', LINE_FEED);
+}
+
+bool NeedsQuotes(const QString& field)
+{
+    const auto isSpecial = [](QChar c) { return c == ',' || c == QUOTE || c == LINE_FEED || c == '\r'; };
+    return std::ranges::any_of(field, isSpecial) || field.startsWith(' ') || field.endsWith(' ');
+}
+
+} // namespace
+
+QString Csv::Write(const QStringList& fields)
+{
+    QStringList written = fields;
+    for (QString& field : written)
+        if (NeedsQuotes(field))
+            field = QUOTE + field.replace(QUOTE, QLatin1String("\"\"")) + QUOTE;
+    return written.join(',');
+}
+
+QString Csv::TextOf(const QByteArray& file)
+{
+    QStringDecoder decoder(QStringConverter::encodingForData(file).value_or(QStringConverter::Utf8));
+    const QString text = decoder(file);
+    return decoder.hasError() ? QString::fromLatin1(file) : text;
+}
+
+QChar Csv::SeparatorOf(const QString& text)
+{
+    const auto count = [&text](char separator) { return Csv(text, QLatin1Char(separator)).Read().size(); };
+    return QLatin1Char(count(',') > count(';') ? ',' : ';');
+}
+
+Csv::Csv(QString text, QChar separator) : m_Text(WithOneKindOfLineEnd(std::move(text))), m_Separator(separator) {}
+
+qsizetype Csv::EndOfLine(qsizetype from) const
+{
+    const qsizetype end = m_Text.indexOf(LINE_FEED, from);
+    return end < 0 ? m_Text.size() : end;
+}
+
+bool Csv::EndsField(qsizetype at) const
+{
+    return at >= m_Text.size() || m_Text[at] == m_Separator || m_Text[at] == LINE_FEED;
+}
+
+QString Csv::Line() const
+{
+    return m_Text.mid(m_At, EndOfLine(m_At) - m_At);
+}
+
+QStringList Csv::Read()
+{
+    m_Unclosed.clear();
+    const qsizetype start = m_At;
+    QStringList fields;
+    while (true) {
+        if (m_At < m_Text.size() && m_Text[m_At] == QUOTE) {
+            fields.append(ReadQuoted());
+        } else {
+            const qsizetype from = m_At;
+            while (!EndsField(m_At))
+                ++m_At;
+            fields.append(m_Text.mid(from, m_At - from));
+        }
+        if (m_At >= m_Text.size() || m_Text[m_At] == LINE_FEED)
+            break;
+        ++m_At; // over the separator
+    }
+    ++m_At;
+    m_Line += int(std::count(m_Text.begin() + start, m_Text.begin() + std::min(m_At, m_Text.size()), LINE_FEED));
+    return fields;
+}
+
+QString Csv::ReadQuoted()
+{
+    const qsizetype start = ++m_At;
+    const qsizetype limit = m_IsDamaged ? EndOfLine(start) : m_Text.size();
+    QString field;
+    while (true) {
+        const qsizetype quote = m_Text.indexOf(QUOTE, m_At);
+        if (quote < 0 || quote >= limit)
+            break;
+        field += QStringView(m_Text).mid(m_At, quote - m_At);
+        m_At = quote + 1;
+        if (EndsField(m_At))
+            return field;
+        field += QUOTE; // written twice, or once by hand
+        if (m_Text[m_At] == QUOTE)
+            ++m_At;
+    }
+    m_IsDamaged = true;
+    m_At = EndOfLine(start);
+    m_Unclosed = m_Text.mid(start, m_At - start);
+    return QString();
+}

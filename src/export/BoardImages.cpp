@@ -1,0 +1,209 @@
+// The pictures that BoardExportManager makes of the board on show.
+
+#include "board/BoardView.h"
+#include "board/FieldScale.h"
+#include "engine/Camera.h"
+#include "engine/Screen.h"
+#include "engine/Storage.h"
+#include "export/BoardExportManager.h"
+#include "export/documents/PageWriter.h"
+#include "project/Activity.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
+#include "project/PresetCameras.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QFileInfo>
+
+namespace {
+
+using ImageWish = BoardExportManager::ImageWish;
+
+constexpr float PHOTO_RATIO = 1.6f;
+
+float ScreenRatio()
+{
+    return float(Screen::Width()) / float(Screen::Height());
+}
+
+float LandscapeRatio(bool useScreenSize)
+{
+    if (BoardManager::IsCurrentCameraForPhotoThumb())
+        return PHOTO_RATIO;
+    return useScreenSize ? ScreenRatio() : FieldScale::isFieldScaleForNot43 ? 16.0f / 9.0f : 4.0f / 3.0f;
+}
+
+/// What the preset says for pictures of this kind; "the least that holds the field" as a number.
+std::optional<float> PresetRatio(const ImageWish& wish)
+{
+    if (!wish.preset || wish.useScreenSize)
+        return {};
+    const auto ratio =
+        (wish.isVertical ? wish.preset->portraitImageResolution : wish.preset->landscapeImageResolution).ratio;
+    if (ratio != -1.0f)
+        return ratio;
+    const float least = BoardManager::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
+    return wish.isVertical ? 1.0f / least : least;
+}
+
+/// Upright pictures turn the board's objects, and the cameras are lent: all is as before afterwards, whatever happened.
+class ImageCamera
+{
+public:
+    explicit ImageCamera(const ImageWish& wish)
+    {
+        const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
+        const bool isPredefined = PresetCameras::UsePredefinedCameras();
+        const int turn = isPredefined ? int(wish.isVertical) : preset.GetCameraRotationInt(wish.isVertical);
+        std::optional<float> expanded;
+        const std::optional<float> framed = BoardExportManager::GetExportImageAspectRatio(wish, &expanded);
+        m_Camera = PresetCameras(preset).GetThumbCamera(false, turn, framed, expanded);
+        m_FieldOfView = m_Camera->FieldOfView;
+
+        const float usual =
+            wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize) : LandscapeRatio(wish.useScreenSize);
+        const bool followsCamera = wish.preset && !wish.useScreenSize && !isPredefined;
+        const float ratio = PresetRatio(wish).value_or(followsCamera ? m_Camera->Aspect() : usual);
+        const int height = wish.height > 0      ? wish.height
+                           : wish.useScreenSize ? Screen::Height()
+                           : wish.isVertical    ? QualityDefines::GetHeightForVerticalScreenShot(wish.preset)
+                                                : QualityDefines::GetHeightForScreenShot(wish.preset);
+        const int width = int(ratio * float(height));
+        m_Size = {width + width % 2, height};
+        if (isPredefined && ratio < usual) // a narrower picture shows the same width
+            m_Camera->FieldOfView = Camera::AngleForAspect(m_FieldOfView, usual, ratio);
+    }
+    ~ImageCamera()
+    {
+        if (m_Camera)
+            m_Camera->FieldOfView = m_FieldOfView;
+        BoardManager::override2DFaceCamera = nullptr;
+        const VDCamera& preset = BoardManager::lastGlobalCamera;
+        BoardManager::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(),
+                                    false);
+    }
+    ImageCamera(const ImageCamera&) = delete;
+
+    std::shared_ptr<Picture> Take() const
+    {
+        return BoardExportManager::GenerateScreenshotOfSpecificSize({m_Camera.Get()}, m_Size.width(), m_Size.height());
+    }
+
+private:
+    Handle<Camera> m_Camera;
+    float m_FieldOfView;
+    QSize m_Size;
+};
+
+} // namespace
+
+std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWish& wish,
+                                                                   std::optional<float>* expanded)
+{
+    const float landscape = LandscapeRatio(wish.useScreenSize);
+    if (!wish.preset || wish.useScreenSize)
+        return wish.isVertical ? 1.0f / landscape : landscape;
+    const std::optional<float> wanted = PresetRatio(wish);
+    if (!wanted)
+        return PresetCameras::UsePredefinedCameras() ? std::optional(wish.isVertical ? 1.0f / landscape : landscape)
+                                                     : std::nullopt;
+    if (wish.isVertical || landscape <= *wanted)
+        return wanted;
+    if (expanded)
+        *expanded = wanted;
+    return landscape;
+}
+
+QSize BoardExportManager::GetBestSshotSize(bool useScreenSize)
+{
+    constexpr float NARROW = 1.5f;
+    const QSize screen(Screen::Width(), Screen::Height());
+    if (useScreenSize)
+        return screen;
+    const float ratio = BoardManager::IsCurrentCameraForPhotoThumb() ? PHOTO_RATIO
+                        : FieldScale::isFieldScaleForNot43           ? 16.0f / 9.0f
+                                                                     : NARROW;
+    if (ratio > ScreenRatio())
+        return {screen.width(), int(float(screen.width()) / ratio)};
+    return {int(ratio * float(screen.height())), screen.height()};
+}
+
+std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras,
+                                                                              int width, int height,
+                                                                              bool disableAntialias)
+{
+    const auto target =
+        std::make_shared<RenderTarget>(width, height, disableAntialias ? 1 : QualityDefines::GetExportAntiAlias());
+    for (Camera* camera : cameras) {
+        const std::shared_ptr<RenderTarget> before = camera->Target();
+        camera->SetAspect({}); // the target's
+        camera->SetTarget(target);
+        camera->Render();
+        camera->SetTarget(before);
+    }
+    return target->Read(Picture::Format::RGB24);
+}
+
+std::shared_ptr<Picture> BoardExportManager::GenerateBoardImage(const ImageWish& wish)
+{
+    return ImageCamera(wish).Take();
+}
+
+bool BoardExportManager::StoreScreenshot(const Picture& picture, const QString& path)
+{
+    const QString ending = QFileInfo(path).suffix().toLower();
+    if (ending == QLatin1String("pdf"))
+        return PageWriter::WriteOnePage(picture, path);
+    const QByteArray bytes =
+        ending == QLatin1String("png") ? picture.ToPng() : picture.ToJpeg(QualityDefines::GetJPEGQuality());
+    return Storage::Write(ending.isEmpty() ? path + QStringLiteral(".jpg") : path, bytes);
+}
+
+Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString path,
+                                                         GenerateScreenShotTextureCallback callback,
+                                                         bool supressDialogs)
+{
+    const Running running;
+    bool isStored = true;
+    {
+        std::optional<Activity> activity;
+        if (!supressDialogs)
+            activity.emplace(QuendaText::Activities::EXPORTING());
+        co_await Wait::NextFrame();
+        co_await Wait::EndOfFrame(); // by now it is to be seen
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportImage"));
+        const std::shared_ptr<Picture> picture = GenerateBoardImage(wish);
+        isStored = path.isEmpty() || StoreScreenshot(*picture, path);
+        if (callback)
+            callback(picture);
+    }
+    if (!supressDialogs && (!callback || !isStored))
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 isStored ? QuendaText::Export::IMAGE_SUCCESS_TEXT()
+                                                          : QuendaManager::GetOwnText(QStringLiteral("exportFailed")));
+}
+
+Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
+                                                   GenerateScreenShotTextureCallback callback)
+{
+    const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
+    Camera* camera = PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));
+    const std::shared_ptr<Picture> picture =
+        GenerateScreenshotOfSpecificSize({camera}, width, height, disableAntialias);
+    if (!path.isEmpty())
+        StoreScreenshot(*picture, path);
+    if (callback)
+        callback(picture);
+    co_return;
+}
+
+Task BoardExportManager::SpecialStandaloneExportImage(QString path, bool supressDialogs,
+                                                      GenerateScreenShotTextureCallback callback, const Preset* preset)
+{
+    if (path.isEmpty())
+        co_return;
+    co_await Main::Instance->StartTask(
+        ExportSshotToPathStandaloneTask({false, false, preset}, path, std::move(callback), supressDialogs));
+}

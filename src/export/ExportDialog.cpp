@@ -1,0 +1,200 @@
+#include "export/ExportDialog.h"
+
+#include "animation2d/AnimatedBoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "engine/Preferences.h"
+#include "engine/Storage.h"
+#include "export/BoardExportManager.h"
+#include "export/ExportDocumentDialog.h"
+#include "export/ExportPlace.h"
+#include "export/MailProgram.h"
+#include "project/BoardManager.h"
+#include "project/Main.h"
+#include "project/PresetCameras.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/ExportQualitySettings.h"
+
+#include <QFileInfo>
+
+namespace {
+
+using ExportPresetEnum = ExportDialog::ExportPresetEnum;
+
+const QString CHOSEN_PRESET = QStringLiteral("EXPORT_PRESET");
+
+std::vector<std::pair<ExportPresetEnum, QString>> PresetLabels()
+{
+    using Labels = QuendaText::DialogLabels;
+    return {{ExportPresetEnum::DEFAULT, Labels::EXPORT_DEFAULT_PRESET()},
+            {ExportPresetEnum::FIT, Labels::EXPORT_QUALITY_BESTFIT()},
+            {ExportPresetEnum::AR43, QStringLiteral("4:3")},
+            {ExportPresetEnum::AR1610, QStringLiteral("16:10")},
+            {ExportPresetEnum::AR169, QStringLiteral("16:9")},
+            {ExportPresetEnum::SCREEN, QuendaText::FULLSCREEN_LABEL()},
+            {ExportPresetEnum::FACEBOOK, Labels::EXPORT_FACEBOOK()},
+            {ExportPresetEnum::IG, Labels::EXPORT_INSTAGRAM()},
+            {ExportPresetEnum::IG_SQUARE, Labels::EXPORT_IG_SQUARE()},
+            {ExportPresetEnum::TWITTER, Labels::EXPORT_TWITTER()}};
+}
+
+QString ProjectName()
+{
+    const QString name = QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    return name.isEmpty() ? QStringLiteral("Veldrin_Share") : name;
+}
+
+void ShowResult(bool isStored)
+{
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::ok,
+        QuendaManager::GetOwnText(isStored ? QStringLiteral("projectCopied") : QStringLiteral("exportFailed")));
+}
+
+} // namespace
+
+void ExportDialog::StartDialog()
+{
+    FileManagerSettings::ClearExportAndTempFolder();
+    presetsCombo->textCallback = [this](const QVariant& value, const QString& text) {
+        PresetComboboxItemSelected(value, text);
+    };
+    presetsCombo->ClearComboBox();
+    currentSelectedPreset = ExportPresetEnum(Preferences::Int(CHOSEN_PRESET));
+    const bool isPredefined = PresetCameras::UsePredefinedCameras(); // these know no whole screen
+    if (isPredefined && currentSelectedPreset == ExportPresetEnum::SCREEN)
+        currentSelectedPreset = ExportPresetEnum::DEFAULT;
+    presetsCombo->SetText(QuendaText::DialogLabels::EXPORT_DEFAULT_PRESET());
+    for (const auto& [preset, label] : PresetLabels()) {
+        if (isPredefined && preset == ExportPresetEnum::SCREEN)
+            continue;
+        presetsCombo->AddObjectToComboBox(int(preset), label);
+        if (preset == currentSelectedPreset)
+            presetsCombo->SetText(label);
+    }
+    // What is out of sight has no say.
+    if (!CanTurn())
+        verticalImageToggle->SetState(true);
+    if (!CanTurn() || !HasVideo())
+        verticalVideoToggle->SetState(true);
+    Q_EMIT Changed();
+}
+
+void ExportDialog::CloseDialog()
+{
+    DialogController::Close<ExportDialog>();
+}
+
+bool ExportDialog::HasVideo() const
+{
+    return BoardManager::IsCurrentBoardAnimated();
+}
+
+bool ExportDialog::CanTurn() const
+{
+    const VDCamera& camera = BoardManager::m_CurrentBoardView->m_Camera;
+    return !(PresetCameras::UsePredefinedCameras() && camera.perspective && camera.cameraIndex == 0);
+}
+
+bool ExportDialog::CanSendMail() const
+{
+    return MailProgram::IsThere();
+}
+
+const ExportDialog::Preset* ExportDialog::CurrentPreset() const
+{
+    return ExportPresetsCollection::GetQualityPresetById(currentSelectedPreset);
+}
+
+void ExportDialog::PresetComboboxItemSelected(const QVariant& value, const QString& text)
+{
+    currentSelectedPreset = ExportPresetEnum(value.toInt());
+    Preferences::SetInt(CHOSEN_PRESET, value.toInt());
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportPresetSelected"), QStringLiteral("preset"), text);
+}
+
+void ExportDialog::ExportImageButtonClicked()
+{
+    ExportPlace::Ask(
+        BoardManager::m_CurrentBoardView->m_BoardName, FileManagerSettings::JPG_PNG_FILES_WIN_FILTER(),
+        [this](const QString& path) {
+            CloseDialog();
+            Main::Instance->StartTask(BoardExportManager::ExportSshotToPathStandaloneTask(
+                {.isVertical = !verticalImageToggle->IsRight(), .preset = CurrentPreset()}, path, {}, false));
+        });
+}
+
+void ExportDialog::ExportVideoButtonClicked()
+{
+    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    if (!board)
+        return;
+    if (board->m_NumberOfFrames < 2) {
+        CloseDialog();
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                 QuendaText::Confirmation::ANIMATION_MORE_FRAMES_TEXT());
+        return;
+    }
+    ExportPlace::Ask(board->m_BoardName, FileManagerSettings::MP4_FILES_WIN_FILTER(), [this](const QString& path) {
+        CloseDialog();
+        AnimatedBoardManager::ExportAnimVideoToCamera(path, !verticalVideoToggle->IsRight(), CurrentPreset());
+    });
+}
+
+void ExportDialog::ExportDocumentButtonClicked()
+{
+    CloseDialog();
+    DialogController::OpenDocumentDialog();
+}
+
+void ExportDialog::ExportProjectButtonClicked()
+{
+    ExportPlace::Ask(ProjectName(), FileManagerSettings::SAVE_FILE_FILTER, [this](const QString& path) {
+        CloseDialog();
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportProject"));
+        BoardManager::SaveAsBoardFile(path, false, ShowResult);
+    });
+}
+
+void ExportDialog::ExportMailButtonClicked()
+{
+    CloseDialog();
+    const QString path = Storage::Join(FileManagerSettings::GetApplicationExportPath(),
+                                       ProjectName() + FileManagerSettings::SAVE_FILE_EXT);
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
+    BoardManager::SaveAsBoardFile(path, false, [path](bool isStored) {
+        if (isStored)
+            MailProgram::Send(path);
+        else
+            ShowResult(false);
+    });
+}
+
+void ExportDialog::SettingsButtonClick()
+{
+    DialogController::OpenExportQualitySettingsDialog(this);
+}
+
+Task ExportDialog::ExportAllCameras(QString folderPath)
+{
+    const BoardExportManager::Running running;
+    constexpr const char* PRESET_NAMES[] = {"DEFAULT", "IG",   "IG_SQUARE", "TWITTER", "FACEBOOK", "REPOSITORY",
+                                            "SCREEN",  "AR43", "AR1610",    "AR169",   "FIT"};
+    const BoardExportManager::ImageWish wish{.isVertical = !verticalImageToggle->IsRight(), .preset = CurrentPreset()};
+    const VDCamera before = BoardManager::m_CurrentBoardView->m_Camera;
+    for (const int index : {0, 1, 3}) {
+        const QString path = QStringLiteral("%1/%2_%3")
+                                 .arg(folderPath, QLatin1String(PRESET_NAMES[int(currentSelectedPreset)]))
+                                 .arg(index);
+        for (const auto& [isTilted, isReverse, ending] :
+             {std::tuple(false, false, ".jpg"), std::tuple(true, false, "_p.jpg"), std::tuple(true, true, "_i.jpg")}) {
+            BoardManager::ChangeCamera(index, isTilted, isReverse);
+            co_await Wait::NextFrame();
+            BoardExportManager::StoreScreenshot(*BoardExportManager::GenerateBoardImage(wish),
+                                                path + QLatin1String(ending));
+        }
+    }
+    BoardManager::ChangeCamera(before.cameraIndex, before.perspective, before.reverse);
+}

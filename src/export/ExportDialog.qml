@@ -1,0 +1,113 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property ExportDialog dialog
+
+    controller: dialog
+    title: QuendaText.EXPORT_LABEL
+    contentWidth: 640
+    closable: true
+    okText: ""
+    cancelText: ""
+
+    Row {
+        id: tiles
+
+        readonly property int count: look.dialog.canSendMail ? 5 : 4
+        readonly property real tileWidth: (width - (count - 1) * 12) / count
+
+        width: parent.width
+        bottomPadding: 12
+        spacing: 12
+
+        ExportTile {
+            objectName: "Export Image Button"
+            width: tiles.tileWidth
+            icon: "picture"
+            text: QuendaText.IMAGE_LABEL
+            onClicked: look.dialog.ExportImageButtonClicked()
+        }
+        ExportTile {
+            objectName: "Export Video Button"
+            width: tiles.tileWidth
+            enabled: look.dialog.hasVideo
+            icon: "video"
+            text: QuendaText.VIDEO_LABEL
+            onClicked: look.dialog.ExportVideoButtonClicked()
+        }
+        ExportTile {
+            objectName: "Export Document Button"
+            width: tiles.tileWidth
+            icon: "document"
+            text: QuendaText.DOCUMENT_LABEL
+            onClicked: look.dialog.ExportDocumentButtonClicked()
+        }
+        ExportTile {
+            objectName: "Export Project Button"
+            width: tiles.tileWidth
+            icon: "copy"
+            text: QuendaText.Own.exportProjectCopy
+            onClicked: look.dialog.ExportProjectButtonClicked()
+        }
+        ExportTile {
+            objectName: "Export Mail Button"
+            width: tiles.tileWidth
+            visible: look.dialog.canSendMail
+            icon: "mail"
+            text: QuendaText.Own.exportMail
+            onClicked: look.dialog.ExportMailButtonClicked()
+        }
+    }
+    SettingRow {
+        text: QuendaText.DialogLabels.EXPORT_PRESETS_LABEL
+
+        ComboBoxField {
+            objectName: "Presets Combobox"
+            list: look.dialog.presetsCombo
+        }
+    }
+    SettingRow {
+        text: QuendaText.Own.exportImageShape
+        visible: look.dialog.canTurn
+
+        SideSwitch {
+            objectName: "Vertical Image Toggle"
+            toggle: look.dialog.verticalImageToggle
+            options: [QuendaText.Own.upright, QuendaText.Own.lying]
+            segmentWidth: 105
+        }
+    }
+    SettingRow {
+        text: QuendaText.Own.exportVideoShape
+        visible: look.dialog.canTurn && look.dialog.hasVideo
+
+        SideSwitch {
+            objectName: "Vertical Video Toggle"
+            toggle: look.dialog.verticalVideoToggle
+            options: [QuendaText.Own.upright, QuendaText.Own.lying]
+            segmentWidth: 105
+        }
+    }
+    SettingRow {
+        id: quality
+
+        text: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+        separated: false
+
+        MouseArea {
+            parent: quality
+            anchors.fill: parent
+            z: -1
+            onClicked: look.dialog.SettingsButtonClick()
+        }
+        IconButton {
+            objectName: "Quality Button"
+            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
+            name: quality.text
+            onClicked: look.dialog.SettingsButtonClick()
+        }
+    }
+}

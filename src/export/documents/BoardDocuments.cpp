@@ -1,0 +1,192 @@
+// Documents of boards: one with all its notes on a page, or several below each other.
+
+#include "board/BoardView.h"
+#include "board/TeamModel.h"
+#include "export/BoardExportManager.h"
+#include "export/documents/Documents.h"
+#include "project/BoardManager.h"
+#include "shell/localisation/QuendaText.h"
+
+namespace {
+
+constexpr double GAP = 180;
+
+Sheet::PictureOfSize PictureOf(const std::shared_ptr<BoardView>& board)
+{
+    return [board](QSize pixels) {
+        return BoardManager::DrawBoardImage(board, pixels.width(), pixels.height())->ToImage();
+    };
+}
+
+/// Height by width of board pictures.
+double BoardShape()
+{
+    const QSizeF size = BoardExportManager::GetBestSshotSize(false);
+    return size.height() / size.width();
+}
+
+/// How the exercise is run, in columns with a label over each text. Gives the height, 0 when nothing is said.
+double AddExercise(Sheet* sheet, QPointF corner, double width, int columns, const BoardView& board)
+{
+    const std::pair<QString, QString> fields[] = {{QuendaText::PLAYERS_LABEL(), board.m_NotesPlayers},
+                                                  {QuendaText::SPACE_LABEL(), board.m_NotesSpace},
+                                                  {QuendaText::INTENSITY_LABEL(), board.m_NotesIntensity},
+                                                  {QuendaText::ACT_TIME_LABEL(), board.m_NotesTime},
+                                                  {QuendaText::REST_LABEL(), board.m_NotesRest},
+                                                  {QuendaText::REPETITIONS_LABEL(), board.m_NotesRepetition}};
+    if (std::ranges::all_of(fields, [](const auto& field) { return field.second.isEmpty(); }))
+        return 0;
+    constexpr double COLUMN_GAP = 120;
+    constexpr double LABEL_HEIGHT = 110;
+    const double column = (width - (columns - 1) * COLUMN_GAP) / columns;
+    double top = 0;
+    double rowHeight = 0;
+    for (int i = 0; i < int(std::size(fields)); ++i) {
+        if (i > 0 && i % columns == 0)
+            top += std::exchange(rowHeight, 0) + GAP / 2;
+        const QPointF place = corner + QPointF(i % columns * (column + COLUMN_GAP), top);
+        Sheet::Paragraphs text(column, Sheet::TEXT);
+        text.Add(fields[i].second.isEmpty() ? QStringLiteral("–") : fields[i].second, {});
+        if (sheet) {
+            sheet->AddLine({place, QSizeF(column, LABEL_HEIGHT)}, fields[i].first,
+                           {Sheet::LABEL, false, Sheet::PALE_INK});
+            sheet->AddText(place + QPointF(0, LABEL_HEIGHT), text);
+        }
+        rowHeight = std::max(rowHeight, LABEL_HEIGHT + text.Height());
+    }
+    return top + rowHeight;
+}
+
+std::array<QString, 4> CornersOf(const BoardView& board)
+{
+    return {board.m_FC1, board.m_FC2, board.m_FC3, board.m_FC4};
+}
+
+/// A board beside its name and notes. Those may go on for pages.
+class Entry
+{
+public:
+    Entry(std::shared_ptr<BoardView> board, double width)
+        : m_Board(std::move(board)), m_PictureSize(width * 0.46, width * 0.46 * BoardShape()),
+          m_TextWidth(width - m_PictureSize.width() - GAP), m_Name(m_TextWidth, Sheet::HEADING),
+          m_Notes(Documents::Notes(m_TextWidth, Sheet::TEXT, m_Board->m_BoardComments, CornersOf(*m_Board)))
+    {
+        m_Name.Add(m_Board->m_BoardName, {Sheet::HEADING, true});
+        m_Head = m_Name.Height() + GAP / 2;
+        if (const double exercise = AddExercise(nullptr, {}, m_TextWidth, 3, *m_Board))
+            m_Head += exercise + GAP;
+    }
+
+    double Height() const { return std::max(m_PictureSize.height(), m_Head + m_Notes.Height()); }
+
+    /// As much as fits, from the top of the room. Gives the height that it took.
+    double AddTo(Sheet& sheet, QPointF corner, double room)
+    {
+        const QPointF text = corner + QPointF(m_PictureSize.width() + GAP, 0);
+        double height = 0;
+        if (!std::exchange(m_IsBegun, true)) {
+            sheet.AddPicture({corner, m_PictureSize}, PictureOf(m_Board));
+            sheet.AddText(text, m_Name);
+            AddExercise(&sheet, text + QPointF(0, m_Name.Height() + GAP / 2), m_TextWidth, 3, *m_Board);
+            height = m_Head;
+        }
+        const double end = m_Notes.EndOfLines(m_Shown, room - height);
+        sheet.AddText(text + QPointF(0, height), m_Notes, m_Shown, end);
+        height += end - std::exchange(m_Shown, end);
+        return std::max(height, m_PictureSize.height());
+    }
+    bool IsWhole() const { return m_IsBegun && m_Shown >= m_Notes.Height(); }
+
+private:
+    std::shared_ptr<BoardView> m_Board;
+    QSizeF m_PictureSize;
+    double m_TextWidth;
+    Sheet::Paragraphs m_Name;
+    Sheet::Paragraphs m_Notes;
+    double m_Head;      ///< of name and exercise
+    double m_Shown = 0; ///< of the notes
+    bool m_IsBegun = false;
+};
+
+} // namespace
+
+std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& board, const QString& pageNumber)
+{
+    const bool hasExercise = AddExercise(nullptr, {}, 1000, 6, *board) > 0;
+    const bool hasNotes =
+        hasExercise || Notes(1000, Sheet::TEXT, board->m_BoardComments, CornersOf(*board)).Height() > 0;
+    const QSizeF paper = hasNotes ? Sheet::UPRIGHT : Sheet::LYING;
+    const double width = paper.width() - 2 * Sheet::MARGIN;
+    const double bottom = paper.height() - Sheet::MARGIN;
+
+    Sheet::Paragraphs title(width, Sheet::TITLE);
+    title.Add(board->m_BoardName, {Sheet::TITLE, true});
+    const double fieldTop = Sheet::MARGIN + title.Height() + GAP;
+    const double fieldHeight = std::min(width * BoardShape(), bottom - fieldTop);
+    const Sheet::Paragraphs notes = Notes(width, Sheet::TEXT, board->m_BoardComments, CornersOf(*board));
+    double notesTop = fieldTop + fieldHeight + GAP;
+    const double exerciseTop = notesTop;
+    if (hasExercise)
+        notesTop += AddExercise(nullptr, {}, width, 6, *board) + GAP * 1.5;
+    double end = notes.EndOfLines(0, bottom - notesTop);
+    if (notes.Height() == 0)
+        end = 0;
+
+    std::vector<Sheet> pages;
+    const double height = hasNotes ? std::min(notesTop + end + Sheet::MARGIN, paper.height()) : paper.height();
+    Sheet& page = pages.emplace_back(QSizeF(paper.width(), height));
+    page.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
+    page.AddPicture({Sheet::MARGIN, fieldTop, width, fieldHeight}, PictureOf(board));
+    AddExercise(hasExercise ? &page : nullptr, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
+    if (hasExercise && end > 0)
+        page.AddHairline({Sheet::MARGIN, notesTop - GAP * 0.75}, {Sheet::MARGIN + width, notesTop - GAP * 0.75});
+    page.AddText(QPointF(Sheet::MARGIN, notesTop), notes, 0, end);
+    while (end < notes.Height()) {
+        const double from = std::exchange(end, notes.EndOfLines(end, bottom - Sheet::MARGIN));
+        pages.emplace_back(paper).AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), notes, from, end);
+    }
+    for (Sheet& sheet : pages)
+        sheet.AddLine({Sheet::MARGIN, sheet.Size().height() - Sheet::MARGIN, width, Sheet::MARGIN * 0.7}, pageNumber,
+                      {Sheet::LABEL, false, Sheet::PALE_INK, Qt::AlignRight});
+    return pages;
+}
+
+std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector<std::shared_ptr<BoardView>>& boards,
+                                          TeamModel& team)
+{
+    const QSizeF paper(Sheet::UPRIGHT.width(), Sheet::UPRIGHT.width() * 4 / 3);
+    const double width = paper.width() - 2 * Sheet::MARGIN;
+    const double bottom = paper.height() - Sheet::MARGIN;
+    std::vector<Sheet> pages{Sheet(paper)};
+    double y = Sheet::MARGIN;
+    y += pages.back().AddText({Sheet::MARGIN, y, width, 0}, name, {Sheet::TITLE, true}) + GAP / 2;
+    const bool isSample = std::ranges::any_of(std::array{true, false}, [&team](bool first) {
+        return TeamModel::GenerateDummyTeam(first)->m_TeamName.compare(team.m_TeamName, Qt::CaseInsensitive) == 0;
+    });
+    if (!isSample) {
+        constexpr double LOGO = 260;
+        const QImage logo = LogoOf(team);
+        const double indent = logo.isNull() ? 0 : LOGO + GAP / 2;
+        if (!logo.isNull())
+            pages.back().AddPicture({Sheet::MARGIN, y, LOGO, LOGO}, logo);
+        pages.back().AddLine({Sheet::MARGIN + indent, y, width - indent, LOGO}, team.m_TeamName, {Sheet::HEADING});
+        y += LOGO + GAP / 2;
+    }
+    bool isFirst = true; // on its page
+    for (const auto& board : boards) {
+        for (Entry entry(board, width); !entry.IsWhole(); isFirst = false) {
+            if (!isFirst && y + GAP + entry.Height() > bottom) {
+                pages.emplace_back(paper);
+                y = Sheet::MARGIN;
+                isFirst = true;
+            }
+            if (!isFirst || pages.size() == 1) {
+                pages.back().AddHairline({Sheet::MARGIN, y + GAP / 2}, {Sheet::MARGIN + width, y + GAP / 2});
+                y += GAP;
+            }
+            y += entry.AddTo(pages.back(), {Sheet::MARGIN, y}, bottom - y) + GAP / 2;
+        }
+    }
+    AddPageNumbers(pages);
+    return pages;
+}

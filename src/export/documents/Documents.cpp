@@ -1,0 +1,51 @@
+#include "export/documents/Documents.h"
+
+#include "board/TeamModel.h"
+#include "engine/Picture.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QRegularExpression>
+
+Sheet::Paragraphs Documents::Notes(double width, double letterSize, const QString& text,
+                                   const std::array<QString, 4>& corners)
+{
+    Sheet::Paragraphs notes(width, letterSize);
+    static const QRegularExpression lastFeeds(QStringLiteral("[\\r\\n]+$"));
+    if (const QString shown = QString(text).remove(lastFeeds); !shown.isEmpty())
+        notes.Add(shown, {letterSize});
+    if (std::ranges::all_of(corners, &QString::isEmpty))
+        return notes;
+    const struct
+    {
+        QString heading;
+        QColor color;
+        const QString& text;
+    } sections[] = {{QuendaText::NotesDialog::TECHNICAL(), QColor(0x80, 0, 0), corners[0]},
+                    {QuendaText::NotesDialog::PHYSICAL(), QColor(0xff, 0xa5, 0), corners[2]},
+                    {QuendaText::NotesDialog::PSYCHOLOGICAL(), QColor(0, 0x80, 0), corners[1]},
+                    {QuendaText::NotesDialog::SOCIAL(), QColor(0, 0, 0x80), corners[3]}};
+    for (const auto& section : sections) {
+        if (notes.Height() > 0)
+            notes.Add(QString(), {letterSize / 2});
+        notes.Add(section.heading, {letterSize, true, section.color});
+        notes.Add(section.text, {letterSize});
+    }
+    return notes;
+}
+
+void Documents::AddPageNumbers(std::vector<Sheet>& pages)
+{
+    for (size_t i = 0; i < pages.size(); ++i) {
+        const QSizeF size = pages[i].Size();
+        const QRectF foot(Sheet::MARGIN, size.height() - Sheet::MARGIN, size.width() - 2 * Sheet::MARGIN,
+                          Sheet::MARGIN * 0.7);
+        pages[i].AddLine(foot, QStringLiteral("%1/%2").arg(i + 1).arg(pages.size()),
+                         {Sheet::LABEL, false, Sheet::PALE_INK, Qt::AlignRight});
+    }
+}
+
+QImage Documents::LogoOf(TeamModel& team)
+{
+    const Sprite logo = team.GetTeamLogoSprite();
+    return logo.picture ? logo.picture->ToImage() : QImage();
+}

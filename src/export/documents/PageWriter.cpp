@@ -1,0 +1,111 @@
+#include "export/documents/PageWriter.h"
+
+#include "engine/Picture.h"
+#include "engine/Storage.h"
+#include "export/documents/Sheet.h"
+#include "shell/QualityDefines.h"
+
+#include <QBuffer>
+#include <QFile>
+#include <QFileInfo>
+#include <QPainter>
+#include <QPdfWriter>
+
+namespace {
+
+constexpr int POINTS_PER_INCH = 72;
+constexpr double PRINTED_DOTS_PER_INCH = 300;
+
+/// Viewers show the author from here alone; the title is there, too, or some show none.
+QByteArray Metadata(const QString& title)
+{
+    return QStringLiteral("<?xpacket begin=\"\" id=\"W5M0MpCehiHzreSzNTczkc9d\"?>"
+                          "<x:xmpmeta xmlns:x=\"adobe:ns:meta/\">"
+                          "<rdf:RDF xmlns:rdf=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\">"
+                          "<rdf:Description rdf:about=\"\" xmlns:dc=\"http://purl.org/dc/elements/1.1/\">"
+                          "<dc:title><rdf:Alt><rdf:li xml:lang=\"x-default\">%1</rdf:li></rdf:Alt></dc:title>"
+                          "<dc:creator><rdf:Seq><rdf:li>Veldrin</rdf:li></rdf:Seq></dc:creator>"
+                          "</rdf:Description></rdf:RDF></x:xmpmeta><?xpacket end=\"r\"?>")
+        .arg(title.toHtmlEscaped())
+        .toUtf8();
+}
+
+} // namespace
+
+PageWriter::PageWriter(const QString& path, const QString& title) : m_Path(path)
+{
+    if (!path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive))
+        return;
+    m_Buffer = std::make_unique<QBuffer>(&m_Pdf);
+    m_Buffer->open(QIODevice::WriteOnly);
+    m_Writer = std::make_unique<QPdfWriter>(m_Buffer.get());
+    m_Writer->setResolution(POINTS_PER_INCH);
+    m_Writer->setTitle(title);
+    m_Writer->setCreator(QStringLiteral("Veldrin"));
+    m_Writer->setDocumentXmpMetadata(Metadata(title));
+}
+
+PageWriter::~PageWriter() = default;
+
+void PageWriter::BeginPdfPage(QSizeF points)
+{
+    m_Writer->setPageSize(QPageSize(points, QPageSize::Point, QString(), QPageSize::ExactMatch));
+    m_Writer->setPageMargins({});
+    if (m_Painter)
+        m_Writer->newPage();
+    else
+        m_Painter = std::make_unique<QPainter>(m_Writer.get());
+    m_Painter->setWindow(0, 0, m_Writer->width(), m_Writer->height());
+}
+
+void PageWriter::Add(const Sheet& page)
+{
+    // The longer side has as many points as pictures of documents have pixels.
+    const double size = QualityDefines::GetBestResForDocument();
+    const QSizeF points = page.Size().scaled(size, size, Qt::KeepAspectRatio);
+    if (m_Writer) {
+        BeginPdfPage(points);
+        page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH);
+        return;
+    }
+    QImage image(points.toSize(), QImage::Format_RGB32);
+    QPainter painter(&image);
+    page.Paint(painter, image.width() * 720.0 / page.Size().width());
+    painter.end();
+    QBuffer buffer(&m_Images.emplace_back());
+    image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality());
+}
+
+bool PageWriter::Finish()
+{
+    if (m_Writer) {
+        m_Painter.reset();
+        m_Writer.reset();
+        return Storage::Write(m_Path, m_Pdf);
+    }
+    QStringList written;
+    const QFileInfo file(m_Path);
+    QString path = file.suffix().isEmpty() ? m_Path + QStringLiteral(".jpg") : m_Path;
+    const QString stem = path.left(path.lastIndexOf(QLatin1Char('.')));
+    for (int number = 0; const QByteArray& image : m_Images) {
+        if (!written.isEmpty())
+            do
+                path = QStringLiteral("%1 (%2).jpg").arg(stem).arg(++number);
+            while (QFile::exists(path));
+        if (!Storage::Write(path, image)) {
+            for (const QString& page : written)
+                QFile::remove(page);
+            return false;
+        }
+        written += path;
+    }
+    return !written.isEmpty();
+}
+
+bool PageWriter::WriteOnePage(const Picture& picture, const QString& path)
+{
+    PageWriter document(path, QString());
+    document.BeginPdfPage({double(picture.Width()), double(picture.Height())});
+    document.m_Painter->drawImage(document.m_Painter->window(), picture.ToImage());
+    return document.Finish();
+}

@@ -1,0 +1,171 @@
+#include "export/documents/Sheet.h"
+
+#include "engine/TextDrawing.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QTextBlock>
+#include <QTextCursor>
+#include <QTextLayout>
+
+namespace {
+
+constexpr double UNITS_PER_INCH = 720;
+
+QFont FontOf(double size, bool isBold)
+{
+    QFont font = TextDrawing::Font(int(size), isBold);
+    font.setHintingPreference(QFont::PreferNoHinting); // letters keep their places at any size
+    return font;
+}
+
+/// On which side a paragraph begins follows the page, so that names in other letters stay in their column.
+Qt::Alignment Absolute(Qt::Alignment alignment)
+{
+    if (!QuendaManager::IsArabic() || alignment & Qt::AlignHCenter)
+        return alignment;
+    return (alignment & ~Qt::AlignHorizontal_Mask) | (alignment & Qt::AlignRight ? Qt::AlignLeft : Qt::AlignRight) |
+           Qt::AlignAbsolute;
+}
+
+} // namespace
+
+// ---- Paragraphs
+
+Sheet::Paragraphs::Paragraphs(double width, double letterSize) : m_Document(std::make_shared<QTextDocument>())
+{
+    m_Document->setDocumentMargin(0);
+    m_Document->setDefaultFont(FontOf(letterSize, false));
+    m_Document->setUseDesignMetrics(true);
+    QTextOption option = m_Document->defaultTextOption();
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    m_Document->setDefaultTextOption(option);
+    m_Document->setTextWidth(width);
+}
+
+void Sheet::Paragraphs::Add(const QString& text, const Letters& letters)
+{
+    QTextCharFormat format;
+    format.setFont(FontOf(letters.size, letters.isBold));
+    format.setForeground(letters.color);
+    QTextBlockFormat block;
+    block.setAlignment(Absolute(letters.alignment));
+    QTextCursor cursor(m_Document.get());
+    cursor.movePosition(QTextCursor::End);
+    if (std::exchange(m_IsEmpty, false))
+        cursor.setBlockFormat(block);
+    else
+        cursor.insertBlock(block);
+    cursor.insertText(text, format);
+}
+
+double Sheet::Paragraphs::Height() const
+{
+    return m_IsEmpty ? 0 : m_Document->size().height();
+}
+
+double Sheet::Paragraphs::EndOfLines(double from, double room) const
+{
+    double end = from;
+    for (QTextBlock block = m_Document->begin(); block.isValid(); block = block.next()) {
+        const double top = m_Document->documentLayout()->blockBoundingRect(block).top();
+        for (int i = 0; i < block.layout()->lineCount(); ++i) {
+            const QTextLine line = block.layout()->lineAt(i);
+            const double bottom = top + line.y() + line.height();
+            if (bottom > from + room && end > from)
+                return end;
+            end = std::max(end, bottom);
+        }
+    }
+    return Height();
+}
+
+// ---- The sheet
+
+QRectF Sheet::Mirrored(const QRectF& place) const
+{
+    return QuendaManager::IsArabic()
+               ? QRectF(m_Size.width() - place.right(), place.top(), place.width(), place.height())
+               : place;
+}
+
+double Sheet::AddText(const QRectF& place, const QString& text, const Letters& letters)
+{
+    if (text.isEmpty())
+        return 0;
+    Paragraphs paragraphs(place.width(), letters.size);
+    paragraphs.Add(text, letters);
+    AddText(place.topLeft(), paragraphs);
+    return paragraphs.Height();
+}
+
+void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double to)
+{
+    const QRectF place = Mirrored({corner, QSizeF(text.m_Document->textWidth(), std::min(text.Height(), to) - from)});
+    m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double) {
+        painter.save();
+        painter.translate(place.left(), place.top() - from);
+        document->drawContents(&painter, {0, from, place.width(), place.height()});
+        painter.restore();
+    });
+}
+
+void Sheet::AddLine(const QRectF& place, const QString& text, const Letters& letters)
+{
+    constexpr double SMALLEST = 0.6;
+    double size = letters.size;
+    if (const double width = TextDrawing::Width(text, FontOf(size, letters.isBold)); width > place.width())
+        size *= std::max(SMALLEST, place.width() / width);
+    const QRectF mirrored = Mirrored(place);
+    m_Elements.push_back([=](QPainter& painter, double) {
+        painter.setFont(FontOf(size, letters.isBold));
+        painter.setPen(letters.color);
+        const QString shown = painter.fontMetrics().elidedText(text, Qt::ElideRight, int(mirrored.width()) + 1);
+        painter.drawText(mirrored,
+                         int(Absolute(letters.alignment | Qt::AlignVCenter)) | Qt::TextSingleLine | Qt::TextDontClip,
+                         shown);
+    });
+}
+
+void Sheet::AddHairline(QPointF from, QPointF to)
+{
+    const QRectF place = Mirrored(QRectF(from, to));
+    m_Elements.push_back([place](QPainter& painter, double) {
+        painter.setPen(QPen(HAIRLINE, 5));
+        painter.drawLine(place.topLeft(), place.bottomRight());
+    });
+}
+
+void Sheet::AddPicture(const QRectF& place, PictureOfSize picture)
+{
+    const QRectF mirrored = Mirrored(place);
+    m_Elements.push_back([mirrored, picture = std::move(picture)](QPainter& painter, double dotsPerUnit) {
+        const QImage image = picture((mirrored.size() * dotsPerUnit).toSize().expandedTo({1, 1}));
+        if (image.isNull())
+            return;
+        QRectF shown({}, QSizeF(image.size()).scaled(mirrored.size(), Qt::KeepAspectRatio));
+        shown.moveCenter(mirrored.center());
+        painter.drawImage(shown, image);
+    });
+}
+
+void Sheet::AddPicture(const QRectF& place, const QImage& picture)
+{
+    AddPicture(place, [picture](QSize pixels) {
+        return picture.width() > pixels.width() && picture.height() > pixels.height()
+                   ? picture.scaled(pixels, Qt::KeepAspectRatio, Qt::SmoothTransformation)
+                   : picture;
+    });
+}
+
+void Sheet::Paint(QPainter& painter, double dotsPerInch) const
+{
+    painter.save();
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing | QPainter::SmoothPixmapTransform);
+    painter.fillRect(painter.window(), Qt::white);
+    const double scale = double(painter.window().width()) / m_Size.width();
+    painter.scale(scale, scale);
+    for (const Element& element : m_Elements)
+        element(painter, dotsPerInch / UNITS_PER_INCH);
+    painter.restore();
+}

@@ -1,0 +1,257 @@
+#include "teamlibrary/StoredTeamsManager.h"
+
+#include "board/TeamModel.h"
+#include "engine/MainLoop.h"
+#include "engine/Picture.h"
+#include "engine/Preferences.h"
+#include "engine/Storage.h"
+#include "engine/Text.h"
+#include "shell/EpochTime.h"
+#include "shell/Sports.h"
+
+#include <QFile>
+
+#include <algorithm>
+
+namespace {
+
+constexpr QLatin1String HAS_OTHER_FILES("newTeamsChace");
+
+QString InSettings(const QString& name, const QString& ending = QString())
+{
+    return FileManagerSettings::GetApplicationSettingsPath() + name +
+           QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
+}
+
+} // namespace
+
+// ---- Files
+
+QString StoredTeamsManager::GetFilePath()
+{
+    return InSettings(QStringLiteral("Teams_Sport"));
+}
+
+QString StoredTeamsManager::GetMetadataFilePath()
+{
+    return InSettings(QStringLiteral("Teams_Sport"), QStringLiteral("_meta"));
+}
+
+QString StoredTeamsManager::GetDefaultFilePath(bool isHomeTeam)
+{
+    return InSettings(isHomeTeam ? QStringLiteral("DefaultTeam_Sport") : QStringLiteral("DefaultOppTeam_Sport"));
+}
+
+void StoredTeamsManager::LoadAtStart()
+{
+    LoadDefaultTeamModels();
+    if (!Preferences::Has(HAS_OTHER_FILES)) {
+        LoadStoredTeamsFile();
+        Preferences::SetInt(HAS_OTHER_FILES, 1);
+    }
+    MainLoop::AfterFirstPicture([] { LoadMetadaFile(); });
+}
+
+void StoredTeamsManager::LoadDefaultTeamModels()
+{
+    for (const bool isHomeTeam : {true, false})
+        if (const QString path = GetDefaultFilePath(isHomeTeam); QFile::exists(path))
+            if (const auto content = TeamsFile::Read(path); content && !content->teams.empty())
+                DefaultTeam(isHomeTeam) = content->teams.front();
+}
+
+bool StoredTeamsManager::LoadMetadaFile()
+{
+    const QString path = GetMetadataFilePath();
+    if (defaultFileLoaded || !QFile::exists(path))
+        return false;
+    auto content = TeamsFile::Read(path);
+    if (content)
+        m_SaveTeamModelsMetadata = std::move(content->teams);
+    return content.has_value();
+}
+
+bool StoredTeamsManager::LoadStoredTeamsFile()
+{
+    if (defaultFileLoaded)
+        return !m_IsFileUnreadable;
+    defaultFileLoaded = true;
+    m_SaveTeamModelsMetadata.clear();
+    if (!QFile::exists(GetFilePath()))
+        return true;
+    auto content = TeamsFile::Read(GetFilePath());
+    m_IsFileUnreadable = !content;
+    if (!content)
+        return false;
+    m_SaveTeamModels = std::move(content->teams);
+    for (const bool isHomeTeam : {true, false}) {
+        const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
+        if (place < m_SaveTeamModels.size())
+            DefaultTeam(isHomeTeam) = m_SaveTeamModels[place];
+        if (DefaultTeam(isHomeTeam) && !QFile::exists(GetDefaultFilePath(isHomeTeam)))
+            SaveDefaultTeam(isHomeTeam);
+    }
+    if (!QFile::exists(GetMetadataFilePath()))
+        TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
+    return true;
+}
+
+bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
+{
+    const QString path = GetDefaultFilePath(isHomeTeam);
+    if (const auto& team = DefaultTeam(isHomeTeam))
+        return TeamsFile::Write(path, {team});
+    return !QFile::exists(path) || QFile::remove(path);
+}
+
+bool StoredTeamsManager::SaveFile()
+{
+    LoadStoredTeamsFile();
+    if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
+        return false;
+    m_IsFileUnreadable = false;
+    // The light copies never tell of another library than there is: without them it is read itself.
+    QFile::remove(GetMetadataFilePath());
+    if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels,
+                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}))
+        return false;
+    TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
+    const bool isHomeSaved = SaveDefaultTeam(true);
+    return SaveDefaultTeam(false) && isHomeSaved;
+}
+
+// ---- The library
+
+const StoredTeamsManager::Teams& StoredTeamsManager::TeamList()
+{
+    LoadStoredTeamsFile();
+    return m_SaveTeamModels;
+}
+
+QString StoredTeamsManager::NameOf(const TeamModel& team)
+{
+    return team.m_TeamStoredName.isEmpty() ? team.m_TeamName : team.m_TeamStoredName;
+}
+
+QImage StoredTeamsManager::LogoOf(TeamModel& team)
+{
+    const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
+    return logo ? logo->ToImage() : QImage();
+}
+
+std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
+{
+    const Teams& teams = TeamList();
+    auto found = std::ranges::find(teams, name, [](const auto& team) { return NameOf(*team); });
+    if (found == teams.end())
+        found = std::ranges::find_if(
+            teams, [&name](const auto& team) { return Text::CompareIgnoringCase(NameOf(*team), name) == 0; });
+    return found == teams.end() ? nullptr : *found;
+}
+
+int StoredTeamsManager::DefaultTeamModelIndex(bool isHomeTeam)
+{
+    const auto team = std::ranges::find(m_SaveTeamModels, DefaultTeam(isHomeTeam));
+    return team == m_SaveTeamModels.end() ? -1 : int(team - m_SaveTeamModels.begin());
+}
+
+bool StoredTeamsManager::IsDefaultTeam(const TeamModel& team, bool isHomeTeam)
+{
+    return DefaultTeam(isHomeTeam).get() == &team;
+}
+
+std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeTeam)
+{
+    const std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
+    if (!team)
+        return nullptr;
+    std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(*team, false, false, true);
+    if (isHomeTeam) // the same people in a project of their own, and not those of the opponent
+        for (const auto& player : copy->m_PlayerModelList)
+            player->m_UniqueId = Guid::New();
+    return copy;
+}
+
+// ---- Changes
+
+void StoredTeamsManager::SetDefaultTeam(std::shared_ptr<TeamModel> team, bool isHomeTeam)
+{
+    LoadStoredTeamsFile();
+    DefaultTeam(isHomeTeam) = std::move(team);
+}
+
+std::shared_ptr<TeamModel> StoredTeamsManager::AddCopyOfTeamModel(const TeamModel& team, const QString& storageName)
+{
+    LoadStoredTeamsFile();
+    const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(team, true, false, true);
+    copy->savedDate = EpochTime::GetEpochTime();
+    copy->m_TeamStoredName = storageName;
+    m_SaveTeamModels.push_back(copy);
+    return copy;
+}
+
+std::shared_ptr<TeamModel>
+StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam, const std::shared_ptr<TeamModel>& oldTeam,
+                                                    bool keepLogoAndStyle)
+{
+    const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(newTeam, true, false, true);
+    copy->savedDate = EpochTime::GetEpochTime();
+    ReplaceTeamModelAndOverwriteOld(copy, oldTeam, keepLogoAndStyle);
+    return copy;
+}
+
+void StoredTeamsManager::ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<TeamModel>& newTeam,
+                                                         const std::shared_ptr<TeamModel>& oldTeam,
+                                                         bool keepLogoAndStyle)
+{
+    LoadStoredTeamsFile();
+    newTeam->m_TeamStoredName = NameOf(*oldTeam);
+    if (keepLogoAndStyle)
+        newTeam->CopyTeamSettingsFromOtherTeamModel(*oldTeam,
+                                                    !newTeam->m_TeamLogoImage && newTeam->m_TeamLogoImageBin.isEmpty());
+    const auto place = std::ranges::find(m_SaveTeamModels, oldTeam);
+    if (place == m_SaveTeamModels.end()) {
+        m_SaveTeamModels.push_back(newTeam);
+        return;
+    }
+    for (const bool isHomeTeam : {true, false})
+        if (DefaultTeam(isHomeTeam) == oldTeam)
+            DefaultTeam(isHomeTeam) = newTeam;
+    *place = newTeam;
+}
+
+void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite)
+{
+    const Teams before = TeamList(); // teams of one file never replace each other
+    for (const auto& team : teams) {
+        const std::shared_ptr<TeamModel> old = GetTeamModel(NameOf(*team));
+        if (std::ranges::find(before, old) == before.end())
+            m_SaveTeamModels.push_back(team);
+        else if (overwrite)
+            ReplaceTeamModelAndOverwriteOld(team, old, false);
+    }
+}
+
+void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
+{
+    LoadStoredTeamsFile();
+    for (const bool isHomeTeam : {true, false})
+        if (DefaultTeam(isHomeTeam) == team)
+            DefaultTeam(isHomeTeam).reset();
+    std::erase(m_SaveTeamModels, std::shared_ptr(team)); // the argument may be the list's own
+}
+
+bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)
+{
+    const std::shared_ptr<TeamModel> team = GetTeamModel(name);
+    if (team)
+        RemoveTeamModel(team);
+    return team != nullptr;
+}
+
+void StoredTeamsManager::SortTeamsAlphabetically()
+{
+    std::ranges::stable_sort(m_SaveTeamModels, [](const auto& a, const auto& b) {
+        return Text::CompareIgnoringCase(NameOf(*a), NameOf(*b)) < 0;
+    });
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "shell/FileManagerSettings.h"
+#include "teamlibrary/TeamsFile.h"
+
+#include <QImage>
+
+/// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
+/// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
+/// there is one of each.
+///
+/// Beside the library lie the two teams that new projects begin with, so that the start need not read all others, and
+/// light copies for those who only list teams.
+class StoredTeamsManager
+{
+public:
+    using Teams = TeamsFile::Teams;
+
+    static constexpr QLatin1String m_FileExportExt = FileManagerSettings::TEAMS_FILE_EXT;
+
+    // ---- What the start needs
+    /// Reads what new projects begin with; where an older program left the library alone, all of that.
+    static void LoadAtStart();
+    /// A copy of what new projects begin with; none: sample teams.
+    static std::shared_ptr<TeamModel> GetCopyOfDefaultTeam(bool isHomeTeam);
+
+    // ---- The library
+    /// False when its file cannot be read. Then the library is empty, and the file gets another name before a new one
+    /// takes its place.
+    static bool LoadStoredTeamsFile();
+    static bool IsLoaded() { return defaultFileLoaded; }
+    static const Teams& TeamList();
+    /// Light copies, until the library itself is read.
+    static const Teams& TeamListForNames() { return defaultFileLoaded ? m_SaveTeamModels : m_SaveTeamModelsMetadata; }
+    static QString NameOf(const TeamModel& team);
+    static QImage LogoOf(TeamModel& team); ///< may be none
+    /// By that name, or none. Capitals count only where several teams differ in nothing else.
+    static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
+    static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);
+
+    // ---- Changes. None of them lasts before SaveFile.
+    static bool SaveFile();
+    static void SetDefaultTeam(std::shared_ptr<TeamModel> team, bool isHomeTeam); ///< or none
+    static std::shared_ptr<TeamModel> AddCopyOfTeamModel(const TeamModel& team, const QString& storageName);
+    static std::shared_ptr<TeamModel> CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam,
+                                                                      const std::shared_ptr<TeamModel>& oldTeam,
+                                                                      bool keepLogoAndStyle);
+    /// The team itself takes the place of the old one, its name and what it was the default for; if wanted, its looks.
+    static void ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<TeamModel>& newTeam,
+                                                const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
+    /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
+    static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
+    static void RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
+    static bool RemoveTeamByStoredName(const QString& name);
+    static void SortTeamsAlphabetically();
+
+    // ---- Files to pass on: whole teams, or a table of one team's players
+    static bool SaveFileTeam(const QString& path, const Teams& teams) { return TeamsFile::Write(path, teams); }
+    static bool SaveFileTeamCSV(const QString& path, const TeamModel& team);
+    /// None when there are no players in it, or the log says why.
+    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path);
+
+    // ---- Into the open project
+    /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
+    /// ones, each himself where he is known already. Who is missing joins; who is left over leaves, unless he is on a
+    /// field: then he becomes a nameless player.
+    static void ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<TeamModel>& currentTeam,
+                                                 const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam);
+
+private:
+    static QString GetFilePath();
+    static QString GetMetadataFilePath();
+    static QString GetDefaultFilePath(bool isHomeTeam);
+    static void LoadDefaultTeamModels();
+    static bool LoadMetadaFile();
+    static bool SaveDefaultTeam(bool isHomeTeam);
+    static int DefaultTeamModelIndex(bool isHomeTeam);
+    static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
+    {
+        return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
+    }
+
+    inline static Teams m_SaveTeamModels;
+    inline static Teams m_SaveTeamModelsMetadata;
+    // One of the library's once that is read, unless that was damaged.
+    inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
+    inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
+    inline static bool defaultFileLoaded = false;
+    inline static bool m_IsFileUnreadable = false;
+};

@@ -1,0 +1,170 @@
+#include "teamlibrary/StoringTeams.h"
+
+#include "board/TeamModel.h"
+#include "project/Activity.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/MultiSelectionDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
+
+#include <algorithm>
+
+namespace {
+
+using Library = StoredTeamsManager;
+using Team = std::shared_ptr<TeamModel>;
+using Teams = Library::Teams;
+using StoringTeams::Source;
+
+void Say(const QString& text)
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
+}
+
+void Ask(const QString& question, std::function<void(bool yes)> answer)
+{
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::yesNo, question,
+        [answer = std::move(answer)](ConfirmationDialog::DialogResult::Value result) {
+            answer(result == ConfirmationDialog::DialogResult::yes);
+        });
+}
+
+/// In the place of the team that has this name, if any.
+Team Put(const Team& team, Source source, const QString& name)
+{
+    const Team old = Library::GetTeamModel(name);
+    if (source == Source::TABLE)
+        team->m_TeamName = name;
+    if (source != Source::TEAM_FILE)
+        return old ? Library::CopyNewTeamModelAndOverwriteOld(*team, old, source == Source::TABLE)
+                   : Library::AddCopyOfTeamModel(*team, name);
+    team->m_TeamStoredName = name;
+    Library::AddTeamsToStoredTeamsFile({team}, true);
+    return team;
+}
+
+/// Writes the library once a step has changed it.
+Task Save(std::function<Team()> change, QString success)
+{
+    Team stored;
+    bool isRead = false;
+    bool isSaved = false;
+    {
+        const Activity activity(QuendaText::Activities::SAVING());
+        co_await Wait::NextFrame();
+        isRead = Library::LoadStoredTeamsFile();
+        stored = change();
+        Library::SortTeamsAlphabetically();
+        isSaved = Library::SaveFile();
+    }
+    StoringTeams::Stored(stored);
+    const QString message = isSaved ? success : QuendaManager::GetOwnText(QStringLiteral("teamsNotSaved"));
+    Say(isRead ? message : message + "\n\n" + QuendaManager::GetOwnText(QStringLiteral("teamsUnreadable")));
+}
+
+void Add(const Teams& teams, bool overwrite)
+{
+    const auto change = [teams, overwrite] {
+        Library::AddTeamsToStoredTeamsFile(teams, overwrite);
+        return teams.front();
+    };
+    BoardManager::StartProjectTask(Save(change, QuendaText::Import::TEAM_SUCCESS_TEXT()));
+}
+
+void AddOrAsk(const Teams& teams)
+{
+    QStringList taken;
+    for (const Team& team : teams)
+        if (const QString name = Library::NameOf(*team); Library::GetTeamModel(name))
+            taken.append(name);
+    if (taken.isEmpty())
+        return Add(teams, true);
+    Ask(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(taken.join(QStringLiteral(", "))),
+        [teams, areAllTaken = size_t(taken.size()) == teams.size()](bool yes) {
+            if (yes || !areAllTaken)
+                Add(teams, yes);
+        });
+}
+
+void Choose(const Teams& teams)
+{
+    MultiSelectionDialog::Question question;
+    question.title = question.okLabel = QuendaText::IMPORT_LABEL();
+    question.itemsLabel = QuendaText::TEAMS_LABEL();
+    for (const Team& team : teams)
+        question.items.push_back({Library::NameOf(*team), QString(), true, Library::LogoOf(*team)});
+    DialogController::OpenMultiSelectionDialog(question, [teams](const std::vector<int>& selected) {
+        Teams chosen;
+        for (const int index : selected)
+            chosen.push_back(teams[index]);
+        AddOrAsk(chosen);
+    });
+}
+
+Task ImportFile(QString path)
+{
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ImportStoredTeams"));
+    const bool isTable = path.endsWith(QLatin1String(".csv"), Qt::CaseInsensitive);
+    Teams teams;
+    {
+        const Activity activity(QuendaText::Activities::IMPORTING_TEAMS());
+        co_await Wait::NextFrame();
+        if (isTable)
+            teams = {Library::LoadCSVFile(path)};
+        else if (auto content = TeamsFile::Read(path))
+            teams = std::move(content->teams);
+    }
+    if (isTable && teams.front())
+        StoringTeams::AskName(teams.front(), Source::TABLE, teams.front()->m_TeamName);
+    else if (isTable)
+        Say(QuendaManager::GetOwnText(QStringLiteral("playersNotRead")));
+    else if (teams.empty())
+        Say(QuendaText::Import::TEAM_FAILED_TEXT());
+    else if (teams.size() == 1)
+        StoringTeams::Store(teams.front(), Source::TEAM_FILE, Library::NameOf(*teams.front()));
+    else
+        Choose(teams);
+}
+
+} // namespace
+
+void StoringTeams::AskName(Team team, Source source, const QString& proposedName, std::function<void()> before)
+{
+    const auto isGood = [](const QString& name) { return !name.trimmed().isEmpty(); };
+    const auto answer = [=](TextInputDialog::DialogResult result, const QString& name) {
+        if (result == TextInputDialog::ok)
+            Store(team, source, name.trimmed(), before);
+    };
+    DialogController::OpenTextInputDialog(QuendaText::TEAM_NAME_LABEL() + QStringLiteral(": "), proposedName, false,
+                                          answer, isGood);
+}
+
+void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
+{
+    const auto store = [=] {
+        if (before)
+            before();
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("TeamStored"));
+        const auto change = [=] { return Put(team, source, name); };
+        BoardManager::StartProjectTask(Save(change, source == Source::TEAM_FILE
+                                                        ? QuendaText::Import::TEAM_SUCCESS_TEXT()
+                                                        : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
+    };
+    if (!Library::GetTeamModel(name))
+        return store();
+    Ask(QuendaText::Confirmation::OVERWRITE_TEAM_TEXT(), [=](bool yes) {
+        if (yes)
+            store();
+        else
+            AskName(team, source, name, before);
+    });
+}
+
+void StoringTeams::Import(const QString& path)
+{
+    BoardManager::StartProjectTask(ImportFile(path));
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Event.h"
+
+#include <QString>
+
+#include <functional>
+#include <memory>
+
+class TeamModel;
+
+/// Brings teams into the library, and asks before one takes the place of another. Each step goes on over some frames
+/// and says how it ended.
+namespace StoringTeams {
+
+enum class Source
+{
+    PROJECT,
+    TEAM_FILE,
+    TABLE ///< of players only: where it replaces a team, that one's looks stay
+};
+
+/// Under a name that a person chooses. `before` gets the team ready once that is settled.
+void AskName(std::shared_ptr<TeamModel> team, Source source, const QString& proposedName,
+             std::function<void()> before = {});
+/// Under this name; if it is taken and stays so, under another.
+void Store(std::shared_ptr<TeamModel> team, Source source, const QString& name, std::function<void()> before = {});
+/// A file of teams or a table of players.
+void Import(const QString& path);
+
+/// The team is in the library now, the first one of several.
+inline Event<const std::shared_ptr<TeamModel>&> Stored;
+
+} // namespace StoringTeams

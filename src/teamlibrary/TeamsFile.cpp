@@ -1,0 +1,87 @@
+#include "teamlibrary/TeamsFile.h"
+
+#include "board/TeamModel.h"
+#include "engine/Log.h"
+#include "engine/Picture.h"
+#include "engine/Texture.h"
+#include "engine/XmlOutput.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "files/XmlValues.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/Sports.h"
+
+#include <QBuffer>
+
+namespace {
+
+constexpr QLatin1String ROOT("StoredTeams");
+constexpr QLatin1String DEFAULT("default");
+constexpr QLatin1String DEFAULT_OPPONENT("defaultOpp");
+
+void GiveLogo(TeamModel& team)
+{
+    if (!team.m_TeamLogoImageBin.isEmpty() || team.m_TeamLogoImage)
+        return;
+    static const auto LOGO = PictureTexture::Load(QStringLiteral("UI/Textures/veldrin_team_logo"), 320);
+    static const QByteArray PNG = LOGO ? LOGO->Source()->ToPng() : QByteArray();
+    team.m_TeamLogoImageBin = PNG;
+}
+
+bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
+              bool isWhole)
+{
+    QBuffer buffer;
+    buffer.open(QIODevice::WriteOnly);
+    XmlOutput xml(&buffer);
+    xml.Start(ROOT);
+    if (defaults) {
+        xml.Attribute(DEFAULT, defaults->home);
+        xml.Attribute(DEFAULT_OPPONENT, defaults->opponent);
+    }
+    for (const auto& team : teams) {
+        if (isWhole)
+            GiveLogo(*team);
+        FileSaveManager::WriteTeamModel(xml, *team, isWhole, isWhole, isWhole);
+    }
+    return xml.Finish() && FileManagerSettings::SaveXmlFile(path, buffer.data());
+}
+
+} // namespace
+
+std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
+{
+    try {
+        QByteArray plain;
+        if (!FileManagerSettings::LoadXmlFile(path, plain))
+            throw RejectedContent("the file is damaged, or encrypted with another key");
+        QXmlStreamReader xml(plain);
+        if (!xml.readNextStartElement() || xml.name() != ROOT)
+            throw RejectedContent("this is no file of teams");
+        const XmlValues values(xml);
+        Content content;
+        content.defaults = {values.Int(DEFAULT).value_or(-1), values.Int(DEFAULT_OPPONENT).value_or(-1)};
+        while (xml.readNextStartElement())
+            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
+                content.teams.push_back(
+                    FileOpenManager::ReadTeamModelData(xml, static_cast<int>(Sports::m_CurrentSport), true));
+            else
+                xml.skipCurrentElement();
+        if (xml.hasError())
+            throw RejectedContent(xml.errorString().toStdString());
+        return content;
+    } catch (const std::exception& error) {
+        Log::Warning(QStringLiteral("Failed to load teams: ") + QString::fromUtf8(error.what()));
+        return std::nullopt;
+    }
+}
+
+bool TeamsFile::Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults)
+{
+    return WriteAll(path, teams, defaults, true);
+}
+
+bool TeamsFile::WriteLight(const QString& path, const Teams& teams)
+{
+    return WriteAll(path, teams, {}, false);
+}

@@ -1,0 +1,261 @@
+#include "driver/ScriptRun.h"
+
+#include <QFile>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// The saved teams of one coach, over several runs.
+class TeamLibraryTest : public testing::Test
+{
+protected:
+    /// States that the script leaves are "a", "b" and so on.
+    std::vector<Json> Run(const QString& script, int states)
+    {
+        const ScriptRun run(script, {}, m_Home.path());
+        EXPECT_EQ(run.Errors(), "");
+        std::vector<Json> all;
+        for (int i = 0; i < states; ++i)
+            all.push_back(run.State(QString(QChar('a' + i)) + ".json"));
+        return all;
+    }
+    static QString SaveAs(const QString& name)
+    {
+        return QStringLiteral("click \"Save Button\"\nframes 3\nkey Ctrl+A\ntype %1\nclick \"Ok Button\"\nframes 5\n")
+            .arg(name);
+    }
+    QString Path(const QString& name) const { return m_Home.filePath(name); }
+
+    QTemporaryDir m_Home;
+};
+
+TEST_F(TeamLibraryTest, AStarredTeamIsInTheNextProject)
+{
+    Run("call OpenLoadTeamsDialog HOME\nframes 3\n" + SaveAs("Lions") + R"(
+click "Ok Button"
+click "Favorite Opp Button"
+)" + SaveAs("Tigers") +
+            R"(
+click "Ok Button"
+click "Cancel Button"
+frames 5
+)",
+        0);
+    const auto states = Run(R"(
+state a.json
+call OpenLoadTeamsDialog AWAY
+frames 5
+state b.json
+)",
+                            2);
+    const Json home = states[0]["teams"][0];
+    const Json away = states[0]["teams"][1];
+    EXPECT_EQ(states[0]["library"], Json::array()) << "nobody needs it yet";
+    EXPECT_EQ(away["name"], home["name"]) << "the sample home team was saved";
+    EXPECT_EQ(states[1]["library"], Json({{{"name", "Lions"}, {"players", 19}, {"home", false}, {"opponent", true}},
+                                          {{"name", "Tigers"}, {"players", 19}, {"home", false}, {"opponent", false}}}))
+        << "the star was set before another team was saved";
+}
+
+TEST_F(TeamLibraryTest, ASquadGoesThroughASpreadsheetAndBack)
+{
+    const auto states = Run(QStringLiteral(R"(
+call AddPlayer HOME 0.4 0.3
+call AddPlayer HOME 0.6 0.3
+state a.json
+call OpenLoadTeamsDialog HOME
+frames 3
+)") + SaveAs("Lions") +
+                                QStringLiteral(R"(
+click "Ok Button"
+call PickFile %1
+click "Export Single Button"
+frames 5
+click "Ok Button"
+call PickFile %1
+click "Import Button"
+frames 5
+click "Ok Button"
+frames 5
+state b.json
+click "Yes Button"
+frames 5
+click "Ok Button"
+click "Ok Button"
+frames 10
+state c.json
+)")
+                                    .arg(Path("lions.csv")),
+                            3);
+    EXPECT_EQ(states[1]["message"], "A team with this name is already saved. Replace it?");
+    EXPECT_EQ(states[0]["objects"], states[2]["objects"]) << "each player where he stood";
+    EXPECT_EQ(states[0]["teams"], states[2]["teams"]);
+    EXPECT_EQ(states[2]["dialogs"], Json::array());
+}
+
+TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)
+{
+    const auto states = Run(R"(
+call OpenTeamSettingsDialog
+frames 10
+click "Home Team Name Input Field"
+key Ctrl+A
+type Bears
+click "Home Save Team Button"
+frames 5
+click "Ok Button"
+frames 3
+click "Home Team Name Input Field"
+key Ctrl+A
+type Wolves
+click "Away Load Team Button"
+frames 5
+click "Team Bears"
+click "Ok Button"
+frames 10
+state a.json
+click "Away Save Team Button"
+frames 5
+state b.json
+click "No Button"
+frames 3
+click "Cancel Button"
+frames 3
+click "Cancel Button"
+frames 3
+state c.json
+)",
+                            3);
+    const auto names = [](const Json& state) { return Json{state["teams"][0]["name"], state["teams"][1]["name"]}; };
+    EXPECT_EQ(names(states[0]), Json({"Bears", "Bears"}));
+    EXPECT_EQ(states[0]["dialogs"], Json({"TeamSettingsDialogController"}));
+    EXPECT_EQ(states[1]["message"], "A team with this name is already saved. Replace it?");
+    EXPECT_EQ(names(states[2]), Json({"Bears", "Bears"})) << "Wolves were cancelled";
+    EXPECT_EQ(states[2]["library"].size(), 1);
+}
+
+TEST_F(TeamLibraryTest, AnAnimationGoesOnWithOtherPlayers)
+{
+    const auto load = [this](int players) {
+        QFile table(Path(QStringLiteral("squad%1.csv").arg(players)));
+        EXPECT_TRUE(table.open(QIODevice::WriteOnly));
+        for (int i = 1; i <= players; ++i)
+            table.write(QStringLiteral("Of %1;%2\n").arg(players).arg(i).toUtf8());
+        return QStringLiteral(R"(
+call OpenLoadTeamsDialog HOME
+frames 3
+call PickFile %1
+click "Import Button"
+frames 5
+click "Ok Button"
+frames 5
+click "Ok Button"
+frames 3
+click "Ok Button"
+frames 10
+)")
+            .arg(table.fileName());
+    };
+    QString script = "call SelectAnimationBoard 1\n" + load(11);
+    for (int i = 0; i < 11; ++i)
+        script += QStringLiteral("call AddPlayer HOME %1 0.2\n").arg(0.05 + 0.08 * i);
+    script += R"(
+click "Tools Button"
+frames 5
+click "Animation Tab Toggle"
+frames 10
+click "Add Frame Button"
+frames 20
+drag 468 123 468 300
+frames 5
+state a.json
+)" + load(14) +
+              "state b.json\n" +
+              load(11).replace("frames 5\nclick \"Ok Button\"\nframes 3",
+                               "click \"Yes Button\"\nframes 5\nclick \"Ok Button\"") +
+              "state c.json\n";
+    const auto states = Run(script, 3);
+    const auto runs = [](const Json& state) {
+        Json all;
+        for (const Json& object : state["objects"])
+            if (object["kind"] == "PLAYER" && object["inField"] == true)
+                all.push_back({object["id"], object["frames"]});
+        return all;
+    };
+    EXPECT_EQ(states[0]["board"]["frames"], 2);
+    EXPECT_EQ(runs(states[0]).size(), 11);
+    EXPECT_EQ(runs(states[1]), runs(states[0]));
+    EXPECT_EQ(runs(states[2]), runs(states[0]));
+    for (const auto& [state, players] : {std::pair(1, 14), std::pair(2, 11)}) {
+        const Json& squad = states[state]["teams"][0]["players"];
+        EXPECT_EQ(squad.size(), players);
+        for (const Json& player : squad)
+            EXPECT_EQ(player["name"], "Of " + std::to_string(players));
+    }
+}
+
+TEST_F(TeamLibraryTest, AnImportedTeamReplacesNoneWithoutAQuestion)
+{
+    QFile broken(Path("broken.teams"));
+    ASSERT_TRUE(broken.open(QIODevice::WriteOnly) && broken.write("<StoredTeams><Team") > 0);
+    broken.close();
+    const auto states = Run("call OpenLoadTeamsDialog HOME\nframes 3\n" + SaveAs("Lions") +
+                                QStringLiteral(R"(
+click "Ok Button"
+call PickFile %1
+click "Export Single Button"
+frames 5
+click "Ok Button"
+call PickFile %1
+click "Import Button"
+frames 5
+click "No Button"
+frames 3
+key Ctrl+A
+type Bears
+click "Ok Button"
+frames 5
+state a.json
+click "Ok Button"
+call PickFile %2
+click "Export All Button"
+frames 3
+click "All Items Toggle"
+click "Ok Button"
+frames 5
+click "Ok Button"
+click "Team Lions"
+click "Delete Button"
+click "Yes Button"
+frames 5
+click "Cancel Button"
+drop %2
+frames 5
+click "Ok Button"
+frames 5
+state b.json
+click "Yes Button"
+frames 5
+state c.json
+click "Ok Button"
+drop %3
+frames 5
+state d.json
+)")
+                                    .arg(Path("lions.teams"), Path("all.teams"), Path("broken.teams")),
+                            4);
+    const auto names = [](const Json& state) {
+        std::string all;
+        for (const Json& team : state["library"])
+            all += team["name"].get<std::string>() + ' ';
+        return all;
+    };
+    EXPECT_EQ(names(states[0]), "Bears Lions ");
+    EXPECT_EQ(names(states[1]), "Bears ");
+    EXPECT_EQ(states[1]["message"], "These teams are already saved: Bears. Replace them?");
+    EXPECT_EQ(names(states[2]), "Bears Lions ");
+    EXPECT_EQ(states[3]["message"], "The teams could not be imported. Check that the file is a team file.");
+}
+
+} // namespace

@@ -1,0 +1,117 @@
+#include "board/TeamModelSort.h"
+#include "engine/Storage.h"
+#include "export/documents/Documents.h"
+#include "export/documents/PageWriter.h"
+#include "project/ProjectFixture.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+namespace {
+
+using Lineup = PlayerModel::LineupEnum;
+
+class DocumentTests : public ProjectFixture
+{
+protected:
+    static std::vector<Sheet> PagesOf(const QString& notes)
+    {
+        Current().m_BoardComments = notes;
+        return Documents::RegularPages(BoardManager::m_CurrentBoardView, QStringLiteral("1/2"));
+    }
+};
+
+TEST_F(DocumentTests, GrowWithTheNotesAndThenGoOnOnTheNextPage)
+{
+    const std::vector<Sheet> plain = PagesOf(QStringLiteral("\n\n\n")); // says nothing
+    ASSERT_EQ(plain.size(), 1u);
+    EXPECT_EQ(plain[0].Size(), Sheet::LYING);
+
+    const std::vector<Sheet> few = PagesOf(QStringLiteral("Press at once"));
+    const std::vector<Sheet> more = PagesOf(QStringLiteral("Press at once\n").repeated(10));
+    ASSERT_EQ(few.size(), 1u);
+    ASSERT_EQ(more.size(), 1u);
+    EXPECT_EQ(few[0].Size().width(), Sheet::UPRIGHT.width());
+    EXPECT_LT(few[0].Size().height(), more[0].Size().height());
+
+    const std::vector<Sheet> many = PagesOf(QStringLiteral("Press at once\n").repeated(200));
+    EXPECT_GE(many.size(), 3u);
+    for (const Sheet& page : many)
+        EXPECT_LE(page.Size().height(), Sheet::UPRIGHT.height());
+}
+
+TEST_F(DocumentTests, NoLineIsCutBetweenPages)
+{
+    const Sheet::Paragraphs notes = Documents::Notes(3000, Sheet::TEXT, QStringLiteral("word ").repeated(500),
+                                                     {QString(), QString(), QStringLiteral("Sprints"), QString()});
+    const double line = notes.EndOfLines(0, 1); // at least one
+    EXPECT_GT(line, Sheet::TEXT);
+    double end = 0;
+    int pages = 0;
+    for (double from = 0; from < notes.Height(); from = end, ++pages) {
+        end = notes.EndOfLines(from, 10.5 * line);
+        ASSERT_GT(end, from);
+        EXPECT_LE(end - from, 10.5 * line);
+    }
+    EXPECT_DOUBLE_EQ(end, notes.Height());
+    EXPECT_GE(pages, 3);
+}
+
+TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
+{
+    TeamView& team = Current().m_TeamView1;
+    const auto player = [&](size_t index, Lineup lineup, bool isOnField, bool hasChanged) {
+        PlayerView& view = *team.m_PlayerViewList[index];
+        view.Player()->m_Lineup = lineup;
+        view.m_InField = isOnField;
+        view.badges.inField = hasChanged;
+        return team.m_PlayerViewList[index];
+    };
+    for (const auto& view : team.m_PlayerViewList)
+        view->Player()->m_Lineup = Lineup::NONE;
+    const auto starter = player(0, Lineup::STARTER, false, false);
+    const auto bench = player(1, Lineup::SUBS, false, false);
+    const auto came = player(2, Lineup::SUBS, false, true);
+    const auto plays = player(3, Lineup::SUBS, true, false);
+    const auto guest = player(4, Lineup::NONE, true, false);
+    std::vector<int> order(team.m_PlayerViewList.size());
+    std::iota(order.begin(), order.end(), 0);
+    TeamModelSort::SetOrder(*team.m_TeamModel, order);
+
+    const auto roster = Documents::RosterOf(team);
+    EXPECT_EQ(roster[0], std::vector{starter});
+    EXPECT_EQ(roster[1], (std::vector{plays, came, bench}));
+    EXPECT_EQ(roster[2], std::vector{guest}) << "the others have nothing to do with the match";
+}
+
+TEST_F(DocumentTests, PagesAreStoredAllOrNone)
+{
+    QTemporaryDir folder;
+    const auto write = [](const QString& path, int pages) {
+        PageWriter writer(path, QStringLiteral("Week <12>"));
+        for (int i = 0; i < pages; ++i)
+            writer.Add(Sheet(i ? Sheet::LYING : Sheet::UPRIGHT));
+        return writer.Finish();
+    };
+    ASSERT_TRUE(write(folder.filePath("Drills.pdf"), 3));
+    const QByteArray pdf = Storage::Read(folder.filePath("Drills.pdf")).value();
+    EXPECT_TRUE(pdf.startsWith("%PDF-"));
+    EXPECT_TRUE(pdf.contains("/Count 3"));
+    EXPECT_TRUE(pdf.contains("Week &lt;12&gt;"));
+    EXPECT_TRUE(pdf.contains("<rdf:li>Veldrin</rdf:li>"));
+
+    // A place that the user has chosen is replaced; the further pages pass over what lies there.
+    ASSERT_TRUE(Storage::Write(folder.filePath("Drills.jpg"), "old"));
+    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (1).jpg"), "not ours"));
+    ASSERT_TRUE(write(folder.filePath("Drills.jpg"), 2));
+    EXPECT_EQ(Storage::Read(folder.filePath("Drills (1).jpg")), QByteArray("not ours"));
+    const QImage first(folder.filePath("Drills.jpg"));
+    const QImage second(folder.filePath("Drills (2).jpg"));
+    EXPECT_EQ(first.height(), 1080);
+    EXPECT_EQ(second.width(), 1080);
+
+    EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
+    EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));
+}
+
+} // namespace

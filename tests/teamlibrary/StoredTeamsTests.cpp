@@ -1,0 +1,279 @@
+#include "board/TeamModelSort.h"
+#include "engine/Picture.h"
+#include "shell/OneRun.h"
+#include "shell/localisation/QuendaManager.h"
+#include "support/KillDuring.h"
+#include "teamlibrary/StoredTeamsManager.h"
+
+#include <QFile>
+
+#include <sys/resource.h>
+
+namespace {
+
+using Library = StoredTeamsManager;
+using Team = std::shared_ptr<TeamModel>;
+
+class StoredTeams : public testing::Test
+{
+protected:
+    StoredTeams() { QuendaManager::Initialize(0); }
+
+    static Team NewTeam(const QString& name, int players = 3)
+    {
+        const auto team = std::make_shared<TeamModel>();
+        team->Initialize(name, Color::White(), Color::Black(), Color::White(), TeamModel::JERSEY_STYLE::PLAIN,
+                         TeamModel::APPEARANCE::Name_Number);
+        for (int i = 0; i < players; ++i) {
+            const auto player = std::make_shared<PlayerModel>();
+            player->Initialize(QString::number(i + 1), name + ' ' + QString::number(i + 1), team);
+            team->AddPlayerModel(player);
+        }
+        TeamModelSort::ResetOrder(*team);
+        return team;
+    }
+    static Team Save(const QString& name, const QString& storageName = QString())
+    {
+        const Team saved = Library::AddCopyOfTeamModel(*NewTeam(name), storageName);
+        EXPECT_TRUE(Library::SaveFile());
+        return saved;
+    }
+    static QStringList Names()
+    {
+        QStringList names;
+        for (const auto& team : Library::TeamList())
+            names.append(Library::NameOf(*team));
+        return names;
+    }
+    static QString File(const QString& name) { return FileManagerSettings::GetApplicationSettingsPath() + name; }
+    static QString FirstPlayer(const Team& team) { return team ? team->m_PlayerModelList.at(0)->m_Name() : "none"; }
+};
+
+TEST_F(StoredTeams, EachRunAddsToWhatTheOthersSaved)
+{
+    for (const char* name : {"A", "B", "C"})
+        InOneRun([name] {
+            Library::LoadAtStart();
+            Save(name);
+        });
+    InOneRun([] {
+        EXPECT_EQ(Names(), (QStringList{"A", "B", "C"}));
+        EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.at(2)->m_Name(), "B 3");
+        EXPECT_FALSE(Library::GetTeamModel("B")->m_TeamLogoImageBin.isEmpty()) << "the program's own";
+    });
+    const QByteArray file = Storage::Read(File("Teams_Sport0.dat")).value();
+    EXPECT_FALSE(file.contains("Team")) << "it is not encrypted";
+}
+
+TEST_F(StoredTeams, NewProjectsBeginWithTheChosenOnes)
+{
+    InOneRun([] {
+        Library::LoadAtStart();
+        const Team home = Save("Home");
+        Library::SetDefaultTeam(home, true);
+        Library::SetDefaultTeam(Save("Away"), false);
+        Library::SaveFile();
+    });
+    InOneRun([] {
+        Library::LoadAtStart();
+        EXPECT_FALSE(Library::IsLoaded()) << "the start has no time for it";
+        const Team home = Library::GetCopyOfDefaultTeam(true);
+        const Team again = Library::GetCopyOfDefaultTeam(true);
+        EXPECT_EQ(FirstPlayer(home), "Home 1");
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(false)), "Away 1");
+        EXPECT_NE(home->m_PlayerModelList[0]->m_UniqueId, again->m_PlayerModelList[0]->m_UniqueId);
+        EXPECT_EQ(home->m_PlayerModelList[0]->m_InternalPlayerId, again->m_PlayerModelList[0]->m_InternalPlayerId);
+
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), Library::GetTeamModel("Home"), false);
+        Library::RemoveTeamModel(Library::GetTeamModel("Away"));
+        Library::SaveFile();
+    });
+    InOneRun([] {
+        Library::LoadAtStart();
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "New 1") << "it took the other's place";
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(false), nullptr);
+        EXPECT_EQ(Names(), QStringList{"Home"});
+        EXPECT_TRUE(Library::IsDefaultTeam(*Library::TeamList()[0], true));
+    });
+}
+
+TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
+{
+    InOneRun([] {
+        Library::SetDefaultTeam(Save("A"), true);
+        Save("B");
+    });
+    const QByteArray whole = Storage::Read(File("Teams_Sport0.dat")).value();
+    for (const QByteArray& damaged : {whole.left(whole.size() / 2), QByteArray("<?xml"), QByteArray()}) {
+        Storage::Write(File("Teams_Sport0.dat"), damaged);
+        InOneRun([] {
+            Library::LoadAtStart();
+            EXPECT_FALSE(Library::LoadStoredTeamsFile());
+            EXPECT_EQ(Names(), QStringList());
+            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+            Save("C");
+            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+        });
+        EXPECT_EQ(Storage::Read(File("Teams_Sport0.dat.unreadable")), damaged);
+        QFile::remove(File("Teams_Sport0.dat.unreadable"));
+        InOneRun([] { EXPECT_EQ(Names(), QStringList{"C"}); });
+    }
+}
+
+class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
+{
+};
+INSTANTIATE_TEST_SUITE_P(AThousand, KilledSaves, testing::Range(0, 4)); // side by side
+
+TEST_P(KilledSaves, LoseNoTeam)
+{
+    InOneRun([] {
+        for (const char* name : {"A", "B", "C"})
+            Library::SetDefaultTeam(Save(name), true);
+        for (const auto& team : Library::TeamList())
+            team->m_TeamLogoImageBin = "a small one, for speed";
+        Library::SaveFile();
+        Random random(GetParam());
+        for (int round = 0; round < 250; ++round) {
+            KillDuring(random, [] {
+                Library::TeamList().front()->m_LastModified++;
+                Library::SaveFile();
+            });
+            const auto library = TeamsFile::Read(File("Teams_Sport0.dat"));
+            ASSERT_TRUE(library) << round;
+            ASSERT_EQ(library->teams.size(), 3);
+            ASSERT_EQ(library->defaults.home, 2);
+            ASSERT_EQ(FirstPlayer(library->teams[1]), "B 1");
+            ASSERT_TRUE(TeamsFile::Read(File("DefaultTeam_Sport0.dat")));
+        }
+    });
+}
+
+TEST_F(StoredTeams, AFullDiskIsTold)
+{
+    InOneRun([] {
+        Save("A");
+        Library::AddCopyOfTeamModel(*NewTeam("B"), QString());
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit none{0, 0};
+        setrlimit(RLIMIT_FSIZE, &none);
+        EXPECT_FALSE(Library::SaveFile());
+    });
+    InOneRun([] { EXPECT_EQ(Names(), QStringList{"A"}); });
+}
+
+TEST_F(StoredTeams, AreKnownByTheNameThatListsShow)
+{
+    InOneRun([] {
+        Save("One");
+        Save("Two");
+        const Team cup = Save("Team", "Cup");
+        EXPECT_EQ(Library::GetTeamModel("Team"), nullptr);
+        EXPECT_EQ(Library::GetTeamModel("cup"), cup);
+        const Team lower = Save("cup");
+        EXPECT_EQ(Library::GetTeamModel("cup"), lower) << "the one that is written so";
+        EXPECT_EQ(Library::GetTeamModel("Cup"), cup);
+
+        const Team other = NewTeam("Two"); // without a stored name, like the first
+        const Team twin = NewTeam("New");
+        Library::AddTeamsToStoredTeamsFile({other, NewTeam("New"), twin}, true);
+        EXPECT_EQ(Names(), (QStringList{"One", "Two", "Cup", "cup", "New", "New"}));
+        EXPECT_EQ(Library::GetTeamModel("Two"), other);
+        EXPECT_EQ(other->m_TeamStoredName, "Two");
+        Library::AddTeamsToStoredTeamsFile({NewTeam("Two"), NewTeam("Last")}, false);
+        EXPECT_EQ(Library::GetTeamModel("Two"), other);
+        EXPECT_EQ(Names().last(), "Last");
+        EXPECT_TRUE(Library::RemoveTeamByStoredName("One"));
+        EXPECT_FALSE(Library::RemoveTeamByStoredName("One"));
+    });
+}
+
+TEST_F(StoredTeams, PhotosComeBackAsTheyWere)
+{
+    Picture photo(8, 8);
+    photo.SetPixel(3, 3, Color::White());
+    const QByteArray png = photo.ToPng();
+    InOneRun([&png] {
+        const Team team = NewTeam("A");
+        team->m_PlayerModelList[1]->m_PlayerImageBin = png; // not seen yet
+        team->m_PlayerModelList[2]->m_Photo = Picture::FromFileBytes(png);
+        Library::AddCopyOfTeamModel(*team, QString());
+        Library::SaveFile();
+    });
+    InOneRun([&png] {
+        const auto& players = Library::GetTeamModel("A")->m_PlayerModelList;
+        EXPECT_EQ(players[0]->GetPhotoBytes(), QByteArray());
+        EXPECT_EQ(players[1]->GetPhotoBytes(), png);
+        EXPECT_EQ(players[2]->GetPhotoBytes(), png);
+        EXPECT_EQ(players[2]->m_Photo, nullptr) << "nobody has seen it";
+    });
+}
+
+// ---- Tables of players
+
+TEST_F(StoredTeams, ATableHoldsAllThatIsKnownOfAPlayer)
+{
+    const Team team = NewTeam("Lions", 2);
+    PlayerModel& player = *team->m_PlayerModelList[0];
+    player.SetName("Silva, \"Rui\"");
+    player.m_Number = "123";
+    player.m_Position = 4;
+    player.m_Lineup = PlayerModel::LineupEnum::SUBS;
+    player.m_Age = "19";
+    player.m_Weight = "70 kg";
+    player.m_Height = "1,80";
+    player.m_Notes = "left foot;\nfast";
+    player.m_FC1 = "a";
+    player.m_FC2 = "b";
+    player.m_FC3 = "c";
+    player.m_FC4 = "d";
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
+    ASSERT_TRUE(Library::SaveFileTeamCSV(path, *team));
+    const Team read = Library::LoadCSVFile(path);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->m_TeamName, "Lions");
+    ASSERT_EQ(read->m_PlayerModelList.size(), 2);
+    const PlayerModel& back = *read->m_PlayerModelList[0];
+    EXPECT_EQ(back.m_Name(), player.m_Name());
+    EXPECT_EQ(back.m_Number, "12") << "there is room for two";
+    EXPECT_EQ(back.m_Position, 4);
+    EXPECT_EQ(back.m_Lineup, player.m_Lineup);
+    EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
+              (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
+    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "abcd");
+    EXPECT_EQ(back.m_InternalPlayerId, player.m_InternalPlayerId);
+    EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
+}
+
+TEST_F(StoredTeams, ReadsTheTablesOfOthers)
+{
+    struct Case
+    {
+        const char* text;
+        const char* players; ///< "name number position lineup"; none: it is refused
+    };
+    const Case cases[] = {
+        {"Silva, Rui;7;GOALKEEPER;1\nJo\xE3o;8;nowhere;2\n", "Silva, Rui 7 0 0|João 8 -1 1"},
+        {"A,1\n**remark,x\nB,2\n,,\n\n", "A 1 -1 2|B 2 -1 2"},
+        {"A,1\nB\n", nullptr},
+        {"A,1\n\"B,2\n", nullptr},
+        {"**Name,**Number\n", nullptr},
+        {"", nullptr},
+    };
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "x.csv");
+    for (const Case& test : cases) {
+        Storage::Write(path, test.text);
+        const Team team = Library::LoadCSVFile(path);
+        QStringList players;
+        if (team)
+            for (const auto& player : team->m_PlayerModelList)
+                players.append(QStringLiteral("%1 %2 %3 %4")
+                                   .arg(player->m_Name(), player->m_Number)
+                                   .arg(player->m_Position)
+                                   .arg(int(player->m_Lineup)));
+        EXPECT_EQ(players.join('|'), QString::fromUtf8(test.players)) << test.text;
+    }
+    EXPECT_FALSE(Library::LoadCSVFile("missing.csv"));
+}
+
+} // namespace
