@@ -266,19 +266,19 @@ Column {
 
         PushButton {
             objectName: panel.prefix + "Team Roster Button"
-            width: (parent.width - 2 * parent.spacing) / 3
-            text: QuendaText.TEAM_SQUAD_LABEL
+            width: 96
+            text: QuendaText.Own.squad
             onClicked: panel.side.TeamRosterButtonClicked()
         }
         PushButton {
             objectName: panel.prefix + "Load Team Button"
-            width: (parent.width - 2 * parent.spacing) / 3
+            width: 144
             text: QuendaText.STORED_TEAMS_LABEL
             onClicked: panel.loadClicked()
         }
         PushButton {
             objectName: panel.prefix + "Save Team Button"
-            width: (parent.width - 2 * parent.spacing) / 3
+            width: 160
             text: QuendaText.Own.saveThisTeam
             onClicked: panel.saveClicked()
         }

@@ -198,7 +198,7 @@ std::shared_ptr<TeamModel> RosterConfigDialog::CreateModifiedTeamModel(int singl
         const std::shared_ptr<PlayerModel> player = playerList->At(i)->Draft(team);
         player->m_Photo = playerList->At(i)->Photo();
         player->bib.reset();
-        if (player->m_Position >= 0)
+        if (player->m_Position >= 0 || singlePlayerIndex != -1)
             team->AddPlayerModel(player);
     }
     TeamModelSort::ResetOrder(*team);

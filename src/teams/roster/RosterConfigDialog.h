@@ -46,7 +46,7 @@ public:
     Q_INVOKABLE void OnSubstitutePlayerClicked();
     Q_INVOKABLE void SwitchToAdvancedModeButtonClicked(int index = 0); ///< to the record of that player
 
-    /// A team of its own for the document of records: those players who have a position, or one of them.
+    /// A team of its own for the document of records: those players who have a position, or a single one.
     std::shared_ptr<TeamModel> CreateModifiedTeamModel(int singlePlayerIndex = -1) const;
 
     RosterRows* const playerList = new RosterRows(this);

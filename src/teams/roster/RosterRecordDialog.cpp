@@ -1,7 +1,10 @@
 #include "teams/roster/RosterRecordDialog.h"
 
+#include "export/BoardExportManager.h"
+#include "export/ExportPlace.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/ImagePicker.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QPointer>
@@ -43,6 +46,14 @@ void RosterRecordDialog::OnPhotoButtonClicked()
                                                       player->SetPhoto(cropped);
                                               });
     });
+}
+
+void RosterRecordDialog::ExportRecordDocumentButtonClicked(bool all)
+{
+    const std::shared_ptr<TeamModel> team = Roster()->CreateModifiedTeamModel(all ? -1 : scrollSnap->CurrentPage());
+    const QString name = all ? team->m_TeamName : team->m_PlayerModelList.front()->m_Name();
+    ExportPlace::Ask(name, FileManagerSettings::PDF_FILES_WIN_FILTER(),
+                     [team](const QString& path) { BoardExportManager::ExportRecordDocument(team, path); });
 }
 
 QStringList RosterRecordDialog::Models() const

@@ -25,6 +25,7 @@ public:
     Q_INVOKABLE void AddItem();
     Q_INVOKABLE void DeleteCurrentItem();
     Q_INVOKABLE void OnPhotoButtonClicked();
+    Q_INVOKABLE void ExportRecordDocumentButtonClicked(bool all); ///< or him alone
 
 private:
     static RosterConfigDialog* Roster() { return DialogController::Get<RosterConfigDialog>(); }

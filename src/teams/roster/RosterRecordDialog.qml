@@ -13,7 +13,6 @@ DialogFrame {
     okText: QuendaText.Own.backToList
     cancelText: ""
     onVisibleChanged: showsCorners = false
-    // Beside these will stand the one that makes a document of the records.
     sideButtons: [
         PushButton {
             id: addButton
@@ -31,6 +30,16 @@ DialogFrame {
             name: QuendaText.Own.removePlayer
             color: Theme.danger
             onClicked: look.dialog.DeleteCurrentItem()
+        },
+        PushButton {
+            objectName: "Export Single Record Button"
+            text: QuendaText.EXPORT_LABEL
+            onClicked: look.dialog.ExportRecordDocumentButtonClicked(false)
+        },
+        PushButton {
+            objectName: "Export All Records Button"
+            text: QuendaText.EXPORT_ALL
+            onClicked: look.dialog.ExportRecordDocumentButtonClicked(true)
         }
     ]
 
