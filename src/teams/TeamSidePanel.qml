@@ -262,23 +262,23 @@ Column {
         width: parent.width
         enabled: !panel.isSettingGKApp
         opacity: enabled ? 1 : 0.4
-        spacing: 12
+        spacing: 8
 
         PushButton {
             objectName: panel.prefix + "Team Roster Button"
-            width: 96
+            width: 92
             text: QuendaText.Own.squad
             onClicked: panel.side.TeamRosterButtonClicked()
         }
         PushButton {
             objectName: panel.prefix + "Load Team Button"
-            width: 144
+            width: 164
             text: QuendaText.STORED_TEAMS_LABEL
             onClicked: panel.loadClicked()
         }
         PushButton {
             objectName: panel.prefix + "Save Team Button"
-            width: 160
+            width: 152
             text: QuendaText.Own.saveThisTeam
             onClicked: panel.saveClicked()
         }

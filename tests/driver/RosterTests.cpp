@@ -50,7 +50,7 @@ frames 2
 click "Roster Button"
 frames 2
 click "Name Input Field 0"
-type Nobre                  # takes the place of what is there
+type Nobre
 click "Add Player Button"
 click "Name Input Field 19"
 type Newcomer

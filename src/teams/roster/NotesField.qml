@@ -7,7 +7,7 @@ Rectangle {
     id: look
 
     property string text
-    property string placeholderText
+    property string caption
     property alias field: area
 
     signal edited(string text)
@@ -18,11 +18,21 @@ Rectangle {
     border.color: area.activeFocus ? Theme.accent : Theme.line
     border.width: area.activeFocus ? 2 : 1
 
-    Flickable {
-        id: scroll
+    ThemedText {
+        id: heading
 
+        anchors.left: parent.left
+        anchors.leftMargin: 12
+        y: 8
+        visible: text
+        text: look.caption
+        size: Theme.labelSize
+        color: Theme.mute
+    }
+    Flickable {
         anchors.fill: parent
         anchors.margins: 2
+        anchors.topMargin: heading.visible ? 20 : 2
         clip: true
         boundsBehavior: Flickable.StopAtBounds
 
@@ -42,16 +52,6 @@ Rectangle {
             onTextChanged: if (text !== look.text) look.edited(text)
             Keys.onTabPressed: look.stepped(1)
             Keys.onBacktabPressed: look.stepped(-1)
-
-            ThemedText {
-                x: area.leftPadding + 2
-                y: area.topPadding
-                width: parent.width - 2 * x
-                visible: !area.length && !area.preeditText
-                horizontalAlignment: Text.AlignLeft
-                text: look.placeholderText
-                color: Theme.mute
-            }
         }
     }
 }

@@ -49,6 +49,7 @@ Item {
         id: photo
 
         objectName: "Photo Button"
+        anchors.left: parent.left
         width: 200
         height: 256
         radius: Theme.radius
@@ -218,6 +219,7 @@ Item {
             }
         }
         Row {
+            anchors.left: parent.left
             spacing: 16
 
             LineupButton {
@@ -241,6 +243,7 @@ Item {
         id: kinds
 
         objectName: "Notes Switch"
+        anchors.left: parent.left
         anchors.top: facts.bottom
         anchors.topMargin: 16
         segmentWidth: 128
@@ -282,7 +285,7 @@ Item {
             id: technical
 
             objectName: "Technical Input Field"
-            placeholderText: QuendaText.NotesDialog.TECHNICAL
+            caption: QuendaText.NotesDialog.TECHNICAL
             text: page.player.technical
             onEdited: text => page.player.technical = text
         }
@@ -290,7 +293,7 @@ Item {
             id: psychological
 
             objectName: "Psychological Input Field"
-            placeholderText: QuendaText.NotesDialog.PSYCHOLOGICAL
+            caption: QuendaText.NotesDialog.PSYCHOLOGICAL
             text: page.player.psychological
             onEdited: text => page.player.psychological = text
         }
@@ -298,7 +301,7 @@ Item {
             id: physical
 
             objectName: "Physical Input Field"
-            placeholderText: QuendaText.NotesDialog.PHYSICAL
+            caption: QuendaText.NotesDialog.PHYSICAL
             text: page.player.physical
             onEdited: text => page.player.physical = text
         }
@@ -306,7 +309,7 @@ Item {
             id: social
 
             objectName: "Social Input Field"
-            placeholderText: QuendaText.NotesDialog.SOCIAL
+            caption: QuendaText.NotesDialog.SOCIAL
             text: page.player.social
             onEdited: text => page.player.social = text
         }

@@ -74,6 +74,7 @@ DialogFrame {
             Icon {
                 id: arrow
 
+                anchors.verticalCenter: parent.verticalCenter
                 visible: heading.direction === 0 || heading.direction === 1
                 name: heading.direction === 1 ? "chevron-up" : "chevron-down"
                 size: 16
