@@ -18,6 +18,11 @@ void PlayerView::ReplacePlayerModel(std::shared_ptr<PlayerModel> player)
     m_ObjectModel = std::move(player);
 }
 
+std::optional<Color> PlayerView::WornBib() const
+{
+    return overrideBibColor ? bib : Player()->bib;
+}
+
 void PlayerView::SetBibColor(std::optional<Color> color)
 {
     overrideBibColor = true;

@@ -22,6 +22,7 @@ public:
     QUuid possessedBallId;         ///< the ball held on a static board
     bool overrideBibColor = false; ///< this board's bib wins over the player's own
     std::optional<Color> bib;
+    std::optional<Color> WornBib() const; ///< on this board
 
     std::shared_ptr<PlayerModel> Player() const;
     void ReplacePlayerModel(std::shared_ptr<PlayerModel> player);

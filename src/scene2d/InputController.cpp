@@ -6,6 +6,7 @@
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
@@ -195,6 +196,12 @@ void InputController::TakeOverPress(Vector2 position)
         input->ProcessInput({INPUT_STATUS::DOWN, position});
 }
 
+bool InputController::IsWaitingToProcessDown()
+{
+    const auto* input = Camera::Main() ? Camera::Main()->Object()->Find<InputController>() : nullptr;
+    return input && input->m_HeldBackPress;
+}
+
 void InputController::Deliver(PointerEvent event)
 {
     if (!m_HeldBackPress)
@@ -208,6 +215,10 @@ void InputController::Deliver(PointerEvent event)
 void InputController::DeliverHeldBackPress()
 {
     const std::optional<HeldBackPress> press = std::exchange(m_HeldBackPress, std::nullopt);
+    // What closed a player's details is no line, no text and no new player, though the tool for that is back with it.
+    if (press && EditingMode::m_BoardManagerState != BOARDMANAGER_STATE::MOVE_MODE &&
+        PlayerDetailsPopUp::WasJustEditingPlayer())
+        return PlayerDetailsPopUp::FinishPlayerSelection();
     if (press)
         ProcessInput({INPUT_STATUS::DOWN, press->position});
     if (press && press->isReleased)

@@ -44,6 +44,8 @@ public:
 
     /// The interface kept a press from the board, and made way before it ended.
     static void TakeOverPress(Vector2 position);
+    /// There was a press of which the board may yet have to learn.
+    static bool IsWaitingToProcessDown();
 
     static void SetGameObjectLayer(SceneObject* object, const QString& layerName); ///< with everything below it
 

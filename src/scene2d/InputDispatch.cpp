@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "project/CameraNavigation.h"
 #include "project/Main.h"
@@ -220,7 +221,9 @@ void InputController::Tap(SceneObject* object)
         ToolbarController::PressedOnInk(object, SelectionKeyPressed(), false);
     else if (!player)
         ToolbarController::PressedOnObject(view, SelectionKeyPressed(), false);
-    else if (ToolbarController::HasToolbarOpened())
+    else if (ToolbarController::HasToolbarOpened() ||
+             (PopUpController::WasJustEditingPlayer() &&
+              PlayerDetailsPopUp::HeldPlayer() != ObjectGameObject::Of(player)))
         PopUpController::OpenPlayerDetailsPopUp(player, SelectionKeyPressed());
 }
 

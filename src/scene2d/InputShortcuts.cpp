@@ -2,6 +2,7 @@
 #include "board/BoardView.h"
 #include "engine/Input.h"
 #include "files/BoardImportManager.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -85,9 +86,15 @@ void InputController::ProcessHotkey()
         return Leave();
     if (PopUpController::IsPopUpEnabled())
         return;
+    // A Mac's keyboard calls it Backspace.
+    const bool deletes = Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace);
+    if (PlayerDetailsPopUp::IsOpened()) {
+        if (deletes)
+            PlayerDetailsPopUp::TakeOffField();
+        return;
+    }
     if (ToolbarController::HasToolbarOpened()) {
-        if ((Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace)) && // which a Mac's keyboard calls so
-            !TextToolbarController::IsKeyboardOpen())
+        if (deletes && !TextToolbarController::IsKeyboardOpen())
             ToolbarController::PressDelete();
         return;
     }

@@ -542,5 +542,5 @@ void PlayerGameObject::NullColor()
 Color PlayerGameObject::GetCurrentColor() const
 {
     const auto view = ViewAs<PlayerView>();
-    return view ? view->bib.value_or(Color::Black()) : Color::Black();
+    return view ? view->WornBib().value_or(Color::Black()) : Color::Black();
 }

@@ -155,6 +155,11 @@ Json Describe(const AnimatedObjectView& view)
         item && item->customProp && item->customProp->itemTexture)
         object["picture"] = {item->customProp->itemTexture->Width(), item->customProp->itemTexture->Height()};
     object["locked"] = view.m_IsLocked;
+    if (player) {
+        const std::optional<Color> bib = player->WornBib();
+        object["bib"] = bib ? Json(bib->ToHex().toStdString()) : Json();
+        object["badges"] = player->badges.SerializeBadges().toStdString();
+    }
     if (view.m_Animated) {
         object["frames"] = Json::array();
         for (const auto& frame : view.m_FrameList)

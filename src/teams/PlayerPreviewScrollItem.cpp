@@ -51,7 +51,7 @@ void PlayerPreviewScrollItem::LongPress()
     const std::shared_ptr<PlayerView> player = m_Player.lock();
     m_Player.reset();
     if (player)
-        PopUpController::OpenPlayerDetailsPopUp(player, true);
+        PopUpController::OpenPlayerDetailsPopUp(player);
 }
 
 /// A mouse moves in steps that are too small to have a direction: it counts once the pointer has come some way.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/SceneObject.h"
 #include "teams/PlayerPreviewScrollItem.h"
 #include "teams/TeamRoster.h"
 #include "ui/widgets/DualButton.h"

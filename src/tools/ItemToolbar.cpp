@@ -149,11 +149,16 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
 
     if (targets.empty())
         return ToolbarController::CloseItemToolbar();
-    if (targets.size() == 1)
+    if (targets.size() == 1) {
         if (const auto text = ViewOf<TextView>(*targets.front())) {
             ToolbarController::CloseItemToolbar();
             return ToolbarController::OpenTextToolbar(text, false);
         }
+        if (const auto player = ViewOf<PlayerView>(*targets.front())) {
+            ToolbarController::CloseItemToolbar();
+            return PopUpController::OpenPlayerDetailsPopUp(player);
+        }
+    }
     Instance()->SetUpButtons();
     if (!dontChangeMode)
         BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
@@ -231,7 +236,7 @@ void ItemToolbar::SetUpButtons()
     commonColor = (isCommon ? first : Color::Black()).ToQt();
     if (std::ranges::all_of(targets, [](const auto& target) {
             const auto player = ViewOf<PlayerView>(*target);
-            return player && !player->bib;
+            return player && !player->WornBib();
         }))
         commonColor = Qt::transparent;
     const std::optional<Sprite> preview =
@@ -265,7 +270,7 @@ void ItemToolbar::ColorClicked()
             [this](std::optional<Color> color) {
                 EditAll([color](auto& object) { color ? object.SetColor(*color) : object.NullColor(); });
             },
-            player->bib, TokenPreview::Of(*player), opener);
+            player->WornBib(), TokenPreview::Of(*player), opener);
     else
         PopUpController::OpenColorPickerPopUp(
             close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },

@@ -67,7 +67,7 @@ public:
     // ---- For the toolbar controller
     using Selectables = std::vector<SelectableObjectBehaviour*>;
     /// Selected objects are taken out, others added; without `append`, instead of all that was selected. A selection
-    /// that ends up empty closes the toolbar; a single text goes on to its own.
+    /// that ends up empty closes the toolbar; a single text goes on to its own, a single player to his details.
     static void OpenToolbar(const Selectables& selectableObjects, bool append, bool dontChangeMode,
                             const Selectables& grouped);
     static void CloseToolbar();

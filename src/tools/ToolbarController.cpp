@@ -6,6 +6,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -105,7 +106,10 @@ bool ToolbarController::PressedOnObject(const std::shared_ptr<ObjectView>& objec
     if (!selectable)
         return false;
     const auto text = std::dynamic_pointer_cast<TextView>(objectView);
-    if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
+    SelectableObjectBehaviour* held = forceAppend && !HasToolbarOpened() ? PlayerDetailsPopUp::HeldPlayer() : nullptr;
+    if (held && held != selectable) {
+        OpenItemToolbar({selectable, held}, true);
+    } else if (HasToolbarOpened() || std::dynamic_pointer_cast<PlayerView>(objectView)) {
         if (text && !forceAppend) {
             OpenTextToolbar(text, false, selectable);
             return false;
@@ -151,6 +155,8 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
     const Selectables grouped = linked;
     if (SelectableObjectBehaviour* edited = GetCurrentEditingTextAsSelectableObject())
         linked.push_back(edited);
+    else if (SelectableObjectBehaviour* player = forceAppend ? PlayerDetailsPopUp::HeldPlayer() : nullptr)
+        linked.push_back(player);
     OpenItemToolbar(linked, forceAppend, grouped);
     return forceAppend;
 }
@@ -194,6 +200,7 @@ void ToolbarController::RemovedObject(const std::shared_ptr<void>& object)
 
 void ToolbarController::CloseToolbars()
 {
+    PlayerDetailsPopUp::Close();
     if (IsToolbarOpen(ToolbarTypes::item))
         CloseItemToolbar();
     else if (IsToolbarOpen(ToolbarTypes::text))

@@ -59,7 +59,7 @@ public:
     static void AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView);
     static void RemovedObject(const std::shared_ptr<void>& object); ///< a view or a stroke leaves the board
 
-    /// Before anything changes what the board shows. Nothing is selected afterwards.
+    /// Before anything changes what the board shows. Nothing is selected afterwards, and no player's details are open.
     Q_INVOKABLE static void CloseToolbars();
     static void CloseItemToolbar();
     static void CloseTextToolbar();

@@ -6,6 +6,7 @@
 #include "files/BoardImportManager.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
+#include "notes/NotesDialog.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teams/TeamSettingsDialogController.h"
@@ -132,6 +133,7 @@ void InterfaceScript::Register()
         return names;
     });
     Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
     Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
     Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {

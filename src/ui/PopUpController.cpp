@@ -3,8 +3,10 @@
 #include "board/PlayerView.h"
 #include "engine/Interface.h"
 #include "formations/QuickFormationController.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/InputController.h"
+#include "scene2d/ObjectGameObject.h"
 #include "tools/AlignPanel.h"
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
@@ -33,7 +35,7 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
 {
     TextKeyboardController::Done();
     PopUpController* all = Instance();
-    all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState});
+    all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState, letsPopupThrough});
     all->m_LetEventsGoThrough = letsPopupThrough;
     popUp->level = static_cast<int>(all->popUpStack.size());
     popUp->dialogsBelow = static_cast<int>(DialogStack::Instance()->Stack().size());
@@ -55,10 +57,18 @@ void PopUpController::PopUpWasDisabled()
         closed.callback();
     closed.popUp->Object()->SetActive(false);
     Q_EMIT closed.popUp->ShownChanged();
-    instance->m_LetEventsGoThrough = false;
+    closed.popUp->OnClosed();
+    PopUp* below = Top();
+    instance->m_LetEventsGoThrough = below && instance->popUpStack.back().letsPopupThrough;
+    if (below)
+        Q_EMIT instance->opened(below, below->Object()->Name);
     Q_EMIT instance->Changed();
-    if (!std::exchange(instantiatedItem, false) && !BoardManager::IsDragging())
+    if (std::exchange(instantiatedItem, false))
+        return;
+    if (!BoardManager::IsDragging())
         BoardManager::ChangeModeMeanwhile(closed.previousState);
+    else if (closed.letsPopupThrough) // the drag began below it
+        BoardManager::m_DraggingStateBefore = closed.previousState;
 }
 
 void PopUpController::OnClickClosePopuUpEvent()
@@ -190,5 +200,21 @@ bool PopUpController::IsPopUpEnabled()
 
 void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
 {
-    ToolbarController::PressedOnObject(player, forceAppend, true);
+    SelectableObjectBehaviour* pressed = ObjectGameObject::Of(player);
+    if (!pressed)
+        return;
+    const SelectableObjectBehaviour* held = PlayerDetailsPopUp::HeldPlayer();
+    if (forceAppend && (ToolbarController::HasToolbarOpened() || (held && held != pressed))) {
+        ToolbarController::PressedOnObject(player, true, true);
+        return;
+    }
+    ToolbarController::CloseToolbars();
+    auto* popUp = Get<PlayerDetailsPopUp>();
+    PopUpWasEnabled(popUp, {}, true);
+    popUp->OpenPopUp(player);
+}
+
+bool PopUpController::WasJustEditingPlayer()
+{
+    return PlayerDetailsPopUp::WasJustEditingPlayer();
 }

@@ -73,10 +73,11 @@ public:
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
                                 PopUpCallback callback, bool letClicksThrough);
 
-    // Not there yet: this pop-up never opens.
-    static bool WasJustEditingPlayer() { return false; }
-    /// In its place the player is selected, with what is selected already or alone.
-    static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend);
+    /// The player joins what is selected or was on show right before, if he may and there is such a thing. Otherwise
+    /// his details open, and nothing else is selected.
+    static void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend = false);
+    /// That player is still held.
+    static bool WasJustEditingPlayer();
 
     static void Reinitialize(); ///< the boards may be others now
 
@@ -95,6 +96,7 @@ private:
         Handle<PopUp> popUp;
         PopUpCallback callback;
         EditingMode::BOARDMANAGER_STATE previousState;
+        bool letsPopupThrough; ///< the board can be used meanwhile
     };
     std::vector<StackStruct> popUpStack;
     bool m_LetEventsGoThrough = false;

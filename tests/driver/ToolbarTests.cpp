@@ -166,7 +166,7 @@ state closed.json
     EXPECT_EQ(Discs(moved).at(0)["inField"], true);
     EXPECT_EQ(moved["toolbar"], "item");
     const Json player = run.State("player.json");
-    EXPECT_EQ(player["toolbar"], "item");
-    EXPECT_EQ(player["selected"], Json::array({player["objects"][0]["id"]}));
-    EXPECT_EQ(run.State("closed.json")["toolbar"], Json());
+    EXPECT_EQ(player["toolbar"], Json());
+    EXPECT_EQ(player["popup"], "PlayerDetailsPopUp");
+    EXPECT_EQ(run.State("closed.json")["popup"], Json());
 }

@@ -31,8 +31,9 @@ TEST_F(Selecting, PressesReplaceJoinAndLeaveTheSelection)
         {text, false, false, {disc, text}}, // an open selection takes texts in
         {player, true, false, {disc, text, player}},
         {text, true, false, {disc, player}},
-        {disc, true, false, {player}},
-        {cone, false, false, {cone}},
+        {disc, true, false, {}}, // a single player shows his details
+        {cone, true, false, {cone, player}},
+        {player, true, false, {cone}},
         {cone, true, false, {}},
     };
     for (size_t i = 0; i < std::size(presses); ++i) {

@@ -39,6 +39,13 @@ FocusScope {
     Keys.onReturnPressed: accept()
     Keys.onEnterPressed: accept()
 
+    /// What a screen keyboard leaves of the window, and of that how much the content may have without scrolling.
+    readonly property real room: {
+        const keyboard = Qt.inputMethod.keyboardRectangle;
+        return Qt.inputMethod.visible && keyboard.height ? Math.min(height, mapFromItem(null, 0, keyboard.y).y) : height;
+    }
+    readonly property real contentRoom: room - 24 - heading.height - footer.height - gap
+
     readonly property bool isOnTop: visible && controller.isOnTop
     onIsOnTopChanged: if (isOnTop) takeKeys()
     Component.onCompleted: if (isOnTop) takeKeys()
@@ -64,9 +71,9 @@ FocusScope {
         id: panel
 
         anchors.horizontalCenter: parent.horizontalCenter
-        y: frame.low ? frame.height - height - 8 : (frame.height - height) / 2
+        y: frame.low ? frame.room - height - 8 : (frame.room - height) / 2
         width: frame.contentWidth + 48
-        height: Math.min(heading.height + content.height + footer.height + frame.gap, frame.height - 24)
+        height: heading.height + Math.min(content.height, frame.contentRoom) + footer.height + frame.gap
 
         Item {
             id: heading
@@ -114,6 +121,23 @@ FocusScope {
             interactive: contentHeight > height
             boundsBehavior: Flickable.StopAtBounds
             clip: interactive
+            onHeightChanged: Qt.callLater(showKeysItem)
+
+            readonly property Item keysItem: Window.activeFocusItem
+            onKeysItemChanged: Qt.callLater(showKeysItem)
+
+            /// What one types into stays in sight.
+            function showKeysItem() {
+                let part = keysItem;
+                while (part && part !== content)
+                    part = part.parent;
+                if (!part || !interactive)
+                    return;
+                const top = keysItem.mapToItem(content, 0, 0).y - 28; // with the label above it
+                const end = keysItem.mapToItem(content, 0, keysItem.height).y + 8;
+                const place = Math.min(top, Math.max(contentY, end - height));
+                contentY = Math.max(0, Math.min(place, contentHeight - height));
+            }
 
             Column {
                 id: content

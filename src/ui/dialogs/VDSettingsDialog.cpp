@@ -6,6 +6,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/PositionSettingsDialogController.h"
 #include "ui/dialogs/QualitySettingsDialog.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -25,6 +26,11 @@ void VDSettingsDialog::StartDialog()
 {
     languageCombobox->SetText(QuendaManager::GetCurrentLanguage());
     themeToggle->SetState(!ThemeManager::IsDark());
+}
+
+void VDSettingsDialog::PositionsButtonClicked()
+{
+    DialogController::OpenPositionsSettingsDialog();
 }
 
 void VDSettingsDialog::OkButtonClicked()

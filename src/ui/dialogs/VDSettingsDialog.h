@@ -20,6 +20,7 @@ public:
     ImageToggle* const themeToggle = new ImageToggle(this); ///< dark on the left, light on the right
 
     void StartDialog();
+    Q_INVOKABLE static void PositionsButtonClicked();
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
     Q_INVOKABLE void AdvancedButton(); ///< how good things look

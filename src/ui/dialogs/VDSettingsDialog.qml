@@ -9,6 +9,28 @@ DialogFrame {
     controller: dialog
     title: QuendaText.SETTINGS_LABEL
 
+    // To another dialog. A tap anywhere on the line opens it.
+    component LeadingRow: SettingRow {
+        id: row
+
+        property string buttonName
+
+        signal clicked
+
+        MouseArea {
+            parent: row
+            anchors.fill: parent
+            z: -1
+            onClicked: row.clicked()
+        }
+        IconButton {
+            objectName: row.buttonName
+            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
+            name: row.text
+            onClicked: row.clicked()
+        }
+    }
+
     SettingRow {
         text: QuendaText.LANGUAGE_LABEL
 
@@ -27,24 +49,16 @@ DialogFrame {
             segmentWidth: 105
         }
     }
-    SettingRow {
-        id: quality
-
+    LeadingRow {
+        buttonName: "Positions Button"
+        text: QuendaText.DialogLabels.SETTINGS_POSITIONS_ABB
+        onClicked: look.dialog.PositionsButtonClicked()
+    }
+    LeadingRow {
+        buttonName: "Advanced Button"
         text: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
         separated: false
-
-        MouseArea {
-            parent: quality
-            anchors.fill: parent
-            z: -1
-            onClicked: look.dialog.AdvancedButton()
-        }
-        IconButton {
-            objectName: "Advanced Button"
-            icon: QuendaText.isRightToLeft ? "chevron-left" : "chevron-right"
-            name: quality.text
-            onClicked: look.dialog.AdvancedButton()
-        }
+        onClicked: look.dialog.AdvancedButton()
     }
     ThemedText {
         anchors.left: parent.left

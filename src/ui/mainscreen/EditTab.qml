@@ -195,8 +195,21 @@ Row {
     }
     Column {
         BarButton {
+            id: notes
+
+            objectName: "Notes Button"
+            width: Math.max(96, implicitWidth, effects.implicitWidth)
+            height: 48
+            inRow: true
+            button: panel.tab.notesButton
+            icon: "notes"
+            text: QuendaText.NOTES_LABEL
+        }
+        BarButton {
+            id: effects
+
             objectName: "Effects Button"
-            width: Math.max(96, implicitWidth)
+            width: notes.width
             height: 48
             inRow: true
             button: panel.tab.effectsButton

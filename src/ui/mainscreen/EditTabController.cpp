@@ -1,6 +1,7 @@
 #include "ui/mainscreen/EditTabController.h"
 
 #include "board/BoardView.h"
+#include "notes/NotesDialog.h"
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -66,6 +67,7 @@ void EditTabController::OnCreated()
     eraserToggle->OnClick = [this] { EraserToggleClicked(); };
     eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
     textButton->OnClick = [this] { TextButtonClicked(); };
+    notesButton->OnClick = [this] { NotesButtonClicked(); };
     effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
     Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
         if (change.meanwhile)
@@ -137,6 +139,12 @@ void EditTabController::EraseAllButtonClicked()
                                                      BoardManager::m_CurrentBoardView->DeleteAllStrokes();
                                                  UpdateToggleStates();
                                              });
+    ShowState();
+}
+
+void EditTabController::NotesButtonClicked()
+{
+    DialogController::OpenNotesDialog(UpdateToggleStates);
     ShowState();
 }
 

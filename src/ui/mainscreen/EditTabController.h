@@ -39,6 +39,7 @@ class EditTabController : public QObject, public Component
     Q_PROPERTY(DualButton* eraserToggle MEMBER eraserToggle CONSTANT)
     Q_PROPERTY(DualButton* eraseAllButton MEMBER eraseAllButton CONSTANT)
     Q_PROPERTY(DualButton* textButton MEMBER textButton CONSTANT)
+    Q_PROPERTY(DualButton* notesButton MEMBER notesButton CONSTANT)
     Q_PROPERTY(DualButton* effectsButton MEMBER effectsButton CONSTANT)
 
 public:
@@ -63,10 +64,14 @@ public:
     void ItemButtonClicked();
     void ColorButtonClicked();
     void TextButtonClicked();
+    void NotesButtonClicked();
 
     QColor InkColor() const { return InkCollector::m_Color.ToQt(); }
     /// They change the board, so they rest while it is played.
-    std::array<DualButton*, 3> BoardButtons() const { return {itemsToggle, textButton, effectsButton}; }
+    std::array<DualButton*, 4> BoardButtons() const
+    {
+        return {itemsToggle, textButton, notesButton, effectsButton};
+    }
 
     DualToggle* const moveToggle = new DualToggle(this);
     DualToggle* const lineToggle = new DualToggle(this);
@@ -90,6 +95,7 @@ public:
     DualButton* const eraserToggle = new DualButton(this);
     DualButton* const eraseAllButton = new DualButton(this);
     DualButton* const textButton = new DualButton(this);
+    DualButton* const notesButton = new DualButton(this);
     DualButton* const effectsButton = new DualButton(this);
 
 Q_SIGNALS:

@@ -21,6 +21,7 @@ public:
     Q_INVOKABLE virtual void FollowOpener(); ///< it may stand elsewhere now
     /// … or any place. An empty rectangle: nothing.
     void PointAt(QRectF place);
+    virtual void OnClosed() {}
 
 private:
     QString m_OpenerName; ///< none for a place

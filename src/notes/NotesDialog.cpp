@@ -1,0 +1,145 @@
+#include "notes/NotesDialog.h"
+
+#include "board/BoardView.h"
+#include "files/TaxonomyManager.h"
+#include "project/BoardManager.h"
+#include "ui/widgets/InputFieldFixer.h"
+#include "videos/VideoDialog.h"
+
+#include <algorithm>
+
+namespace {
+
+using SPORTID = BoardManager::SPORTID;
+
+/// In the order of the dialog's texts.
+constexpr QString BoardView::*TEXTS[] = {&BoardView::m_BoardComments,
+                                         &BoardView::m_NotesPlayers,
+                                         &BoardView::m_NotesSpace,
+                                         &BoardView::m_NotesIntensity,
+                                         &BoardView::m_NotesTime,
+                                         &BoardView::m_NotesRest,
+                                         &BoardView::m_NotesRepetition,
+                                         &BoardView::m_FC1,
+                                         &BoardView::m_FC2,
+                                         &BoardView::m_FC3,
+                                         &BoardView::m_FC4};
+
+bool HasTags(SPORTID sport)
+{
+    return sport == SPORTID::SOCCER || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL;
+}
+
+/// The board's tags out of the program's own tree, or none.
+std::vector<int>* OwnTags(BoardView& board)
+{
+    if (!board.m_ActiveTaxonomyIndexesForProvider)
+        return nullptr;
+    Taxonomies& all = *board.m_ActiveTaxonomyIndexesForProvider;
+    const auto own = std::ranges::find(all, Taxonomy().source, &Taxonomies::value_type::first);
+    return own != all.end() ? &own->second : nullptr;
+}
+
+} // namespace
+
+void NotesDialog::StartDialog(NotesDialogCallback dialogCallback)
+{
+    callback = std::move(dialogCallback);
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    m_Texts.clear();
+    for (const auto text : TEXTS)
+        m_Texts += board.*text;
+    fourCornersToggle->SetToggleActive(false);
+    m_RemovedTags.clear();
+    m_Tags.clear();
+    if (const std::vector<int>* tags = OwnTags(board); tags && HasTags(BoardManager::m_CurrentSport)) {
+        BoardManager::m_TaxonomyManager->RefreshIfNecessary();
+        m_Tags = BoardManager::m_TaxonomyManager->ConvertTaxonomyIndexesToTaxonomyList(*tags, nullptr);
+    }
+    Q_EMIT Changed();
+}
+
+void NotesDialog::OkButtonClicked()
+{
+    const bool hasOtherTags = SetTaxonomies();
+    if (SetNotesText() || hasOtherTags)
+        BoardManager::SetEdited(true);
+    CloseDialog();
+}
+
+void NotesDialog::VideosButtonClicked()
+{
+    DialogController::OpenVideoDialog();
+}
+
+void NotesDialog::CloseDialog()
+{
+    DialogController::CloseNotesDialog();
+    if (callback)
+        callback();
+}
+
+bool NotesDialog::SetNotesText()
+{
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    bool hasChanged = false;
+    for (size_t i = 0; i < std::size(TEXTS); ++i) {
+        QString& text = board.*TEXTS[i];
+        const QString& written = m_Texts[static_cast<int>(i)];
+        if (written == text || InputFieldFixer::TrimString(written) == text)
+            continue;
+        text = InputFieldFixer::TrimString(written);
+        hasChanged = true;
+    }
+    return hasChanged;
+}
+
+// ---- Tags
+
+QStringList NotesDialog::Tags() const
+{
+    QStringList names;
+    for (const auto& tag : m_Tags)
+        names += tag->tag;
+    return names;
+}
+
+void NotesDialog::RemoveTag(int index)
+{
+    const auto tag = m_Tags.begin() + index;
+    m_RemovedTags.push_back((*tag)->id);
+    m_Tags.erase(tag);
+    Q_EMIT Changed();
+}
+
+bool NotesDialog::SetTaxonomies()
+{
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    std::vector<int>* tags = OwnTags(board);
+    if (m_RemovedTags.empty() || !tags)
+        return false;
+    std::erase_if(*tags, [this](int id) { return std::ranges::count(m_RemovedTags, id) > 0; });
+    board.m_ActiveTaxonomyIndexes = *tags; // or they would be back when the project is opened
+    if (tags->empty())
+        std::erase_if(*board.m_ActiveTaxonomyIndexesForProvider,
+                      [](const auto& source) { return source.first == Taxonomy().source; });
+    return true;
+}
+
+Json NotesDialog::State()
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    if (!board)
+        return {};
+    const char* const names[] = {"text", "players", "space", "intensity", "time", "rest", "repetitions"};
+    Json notes;
+    for (size_t i = 0; i < std::size(names); ++i)
+        notes[names[i]] = ((*board).*TEXTS[i]).toStdString();
+    notes["corners"] = Json::array();
+    for (size_t i = std::size(names); i < std::size(TEXTS); ++i)
+        notes["corners"].push_back(((*board).*TEXTS[i]).toStdString());
+    notes["tags"] = Json::object();
+    for (const auto& [source, ids] : board->m_ActiveTaxonomyIndexesForProvider.value_or(Taxonomies()))
+        notes["tags"][source.toStdString()] = ids;
+    return notes;
+}

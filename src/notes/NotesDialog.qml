@@ -1,0 +1,190 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property NotesDialog dialog
+
+    controller: dialog
+    title: QuendaText.NOTES_LABEL
+    contentWidth: 832
+    sideButtons: PushButton {
+        objectName: "Videos Button"
+        text: QuendaText.VIDEOS_LABEL
+        onClicked: look.dialog.VideosButtonClicked()
+    }
+
+    component Label: ThemedText {
+        size: Theme.labelSize
+        color: Theme.mute
+        bottomPadding: 4
+        anchors.left: parent ? parent.left : undefined
+    }
+
+    Item {
+        id: page
+
+        width: parent.width
+        height: Math.max(facts.height, look.contentRoom)
+
+        ToggleRow {
+            id: fourCorners
+
+            objectName: "Four Corners Button"
+            width: 520
+            implicitHeight: Theme.touchSize
+            anchors.left: parent.left
+            toggle: look.dialog.fourCornersToggle
+            text: QuendaText.NotesDialog.FOUR_CORNERS
+            separated: false
+        }
+        NotesField {
+            objectName: "Notes Input"
+            anchors.left: parent.left
+            anchors.top: fourCorners.bottom
+            anchors.bottom: parent.bottom
+            width: 520
+            visible: !look.dialog.fourCornersToggle.isActive
+            text: look.dialog.texts[0] ?? ""
+            onTextChanged: look.dialog.Write(0, text)
+        }
+        Grid {
+            id: corners
+
+            anchors.left: parent.left
+            anchors.top: fourCorners.bottom
+            columns: 2
+            columnSpacing: 16
+            rowSpacing: 8
+            visible: look.dialog.fourCornersToggle.isActive
+
+            Repeater {
+                model: [
+                    {name: "Technical Input", label: QuendaText.NotesDialog.TECHNICAL},
+                    {name: "Psychological Input", label: QuendaText.NotesDialog.PSYCHOLOGICAL},
+                    {name: "Physical Input", label: QuendaText.NotesDialog.PHYSICAL},
+                    {name: "Social Input", label: QuendaText.NotesDialog.SOCIAL}
+                ]
+
+                Column {
+                    id: corner
+
+                    required property int index
+                    required property var modelData
+
+                    width: 252
+
+                    Label {
+                        id: cornerLabel
+
+                        text: corner.modelData.label
+                    }
+                    NotesField {
+                        objectName: corner.modelData.name
+                        width: parent.width
+                        height: (page.height - fourCorners.height - corners.rowSpacing) / 2 - cornerLabel.height
+                        text: look.dialog.texts[7 + corner.index] ?? ""
+                        onTextChanged: look.dialog.Write(7 + corner.index, text)
+                    }
+                }
+            }
+        }
+        Column {
+            id: facts
+
+            anchors.right: parent.right
+            width: 288
+            spacing: 24
+
+            Grid {
+                columns: 2
+                columnSpacing: 16
+                rowSpacing: 12
+
+                Repeater {
+                    model: [
+                        {name: "Players Input", label: QuendaText.PLAYERS_LABEL},
+                        {name: "Space Input", label: QuendaText.SPACE_LABEL},
+                        {name: "Intensity Input", label: QuendaText.INTENSITY_LABEL},
+                        {name: "Time Input", label: QuendaText.ACT_TIME_LABEL},
+                        {name: "Rest Input", label: QuendaText.REST_LABEL},
+                        {name: "Repetitions Input", label: QuendaText.REPETITIONS_LABEL}
+                    ]
+
+                    Column {
+                        id: field
+
+                        required property int index
+                        required property var modelData
+
+                        width: 136
+
+                        Label {
+                            text: field.modelData.label
+                        }
+                        InputField {
+                            objectName: field.modelData.name
+                            width: parent.width
+                            text: look.dialog.texts[1 + field.index] ?? ""
+                            onTextEdited: look.dialog.Write(1 + field.index, text)
+
+                            Accessible.name: field.modelData.label
+                        }
+                    }
+                }
+            }
+            Column {
+                width: parent.width
+                visible: look.dialog.tags.length
+
+                Label {
+                    text: QuendaText.TAXONOMIES_LABEL
+                }
+                Flow {
+                    width: parent.width
+                    spacing: 8
+
+                    Repeater {
+                        model: look.dialog.tags
+
+                        Rectangle {
+                            id: tag
+
+                            required property int index
+                            required property string modelData
+
+                            width: Math.min(words.implicitWidth + 14 + Theme.touchSize, parent.width)
+                            height: Theme.touchSize - 8
+                            radius: height / 2
+                            color: Theme.box
+
+                            ThemedText {
+                                id: words
+
+                                anchors.left: parent.left
+                                anchors.leftMargin: 14
+                                anchors.right: remove.left
+                                anchors.verticalCenter: parent.verticalCenter
+                                text: tag.modelData
+                                size: Theme.labelSize
+                                elide: Text.ElideRight
+                            }
+                            IconButton {
+                                id: remove
+
+                                objectName: "Remove Tag " + tag.index
+                                anchors.right: parent.right
+                                anchors.verticalCenter: parent.verticalCenter
+                                icon: "close"
+                                size: 16
+                                name: QuendaText.Repositories.REMOVE + " " + tag.modelData
+                                onClicked: look.dialog.RemoveTag(tag.index)
+                            }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+import QtQuick
+import QtQuick.Templates as T
+import Veldrin
+
+// Several lines of text that a person writes; they begin with a capital letter. What does not fit scrolls.
+Rectangle {
+    id: field
+
+    property alias text: area.text
+    property alias area: area // which takes the keys
+    property string placeholderText
+
+    implicitWidth: 216
+    implicitHeight: 3 * Theme.touchSize
+    radius: Theme.radius
+    color: Theme.box
+    border.color: area.activeFocus ? Theme.accent : Theme.line
+    border.width: area.activeFocus ? 2 : 1
+
+    function capitalize() {
+        const first = area.text.charAt(0);
+        const capital = first.toLocaleUpperCase();
+        // Not what was there before the person writes.
+        if (!area.cursorPosition || area.preeditText || capital === first || capital.length !== 1)
+            return;
+        const place = area.cursorPosition;
+        area.remove(0, 1);
+        area.insert(0, capital);
+        area.cursorPosition = place;
+    }
+
+    Flickable {
+        id: scroll
+
+        anchors.fill: parent
+        anchors.margins: 2
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+
+        T.TextArea.flickable: T.TextArea {
+            id: area
+
+            padding: 10
+            font.pixelSize: Theme.textSize
+            color: Theme.text
+            selectionColor: Theme.accent
+            selectedTextColor: Theme.onAccent
+            selectByMouse: true
+            wrapMode: TextEdit.Wrap
+            textFormat: TextEdit.PlainText
+            onTextChanged: field.capitalize()
+        }
+    }
+    ThemedText {
+        x: 14
+        y: 12
+        width: parent.width - 28
+        visible: !area.length && !area.preeditText
+        text: field.placeholderText
+        color: Theme.mute
+        wrapMode: Text.Wrap
+    }
+}

@@ -1,0 +1,168 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+// The players stand at (334, 188), (468, 318) and (334, 448): their details open on the right.
+namespace {
+
+const char* const PLAYERS = R"(
+call AddPlayer HOME 0.3 0.3 1
+call AddPlayer HOME 0.45 0.5 2
+call AddPlayer HOME 0.3 0.7 3
+)";
+
+Json Player(const Json& state, size_t index)
+{
+    return state["objects"][index];
+}
+
+Json Ids(const Json& state, std::initializer_list<size_t> players)
+{
+    Json ids = Json::array();
+    for (const size_t player : players)
+        ids.push_back(Player(state, player)["id"]);
+    return ids;
+}
+
+} // namespace
+
+TEST(PlayerDetails, AreSeenAtOnceAndKeptInTheProject)
+{
+    const ScriptRun run(QString(PLAYERS) + R"(
+call SetBib HOME 2 #00FF00
+save before.pej2
+rightclick 334 188
+wait 0.2
+click "Goal Counter Add Button"
+click "Goal Counter Add Button"
+click "Goal Counter Add Button"
+click "Goal Counter Remove Button"
+click "Yellow Card Counter Add Button"
+click "Captain Toggle"
+click "Bib Button"
+wait 0.2
+state picker.json           # which has chosen nothing yet
+click "Preset Color 11"
+tap 900 100                 # beside the picker
+wait 0.2
+state under.json
+click "Edit Notes Button"
+wait 0.2
+type strong left foot
+click "Ok Button"
+wait 0.2
+click "Rotate Button"
+wait 0.2
+click "Show Body Orientation Toggle"
+drag "Body Orientation Dial" 512 20 0.2
+state edited.json
+key Escape
+wait 0.2
+state closed.json
+rightclick 468 318
+wait 0.2
+click "Bib Button"
+wait 0.2
+click "Null Color Button"
+key Escape
+key Escape
+save match.pej2
+open match.pej2
+wait 0.5
+state again.json
+rightclick 334 188
+wait 0.3
+shot again.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json picker = run.State("picker.json");
+    EXPECT_EQ(picker["popup"], "ColorPickerPopUp");
+    EXPECT_EQ(Player(picker, 0)["bib"], Json());
+    EXPECT_EQ(run.State("under.json")["popup"], "PlayerDetailsPopUp");
+    const Json edited = run.State("edited.json");
+    EXPECT_EQ(edited["edited"], true);
+    EXPECT_EQ(Player(edited, 0)["badges"], "2:2,4:1,6:1");
+    EXPECT_EQ(Player(edited, 0)["bib"], "FF0000");
+    EXPECT_NE(Player(edited, 0)["angle"], 90);
+    EXPECT_EQ(run.State("closed.json")["popup"], Json());
+    const Json again = run.State("again.json");
+    EXPECT_EQ(again["edited"], false);
+    EXPECT_EQ(Player(again, 0)["badges"], "2:2,4:1,6:1");
+    EXPECT_EQ(Player(again, 0)["bib"], "FF0000");
+    EXPECT_EQ(Player(again, 0)["angle"], Player(edited, 0)["angle"]);
+    EXPECT_EQ(Player(again, 1)["bib"], Json());
+}
+
+TEST(PlayerDetails, GiveWayToTheBoardBelowThem)
+{
+    const ScriptRun run(QString(PLAYERS) + R"(
+call AddItem CONE 0.2 0.8
+rightclick 334 188
+wait 0.3
+tap 468 318                 # another player: he takes the place
+wait 0.5
+state other.json
+doubletap 334 448           # joins him
+wait 0.5
+state both.json
+tap 512 600
+wait 0.5
+rightclick 334 188
+wait 0.3
+tap 334 188                 # the same: that is all
+wait 0.5
+state same.json
+rightclick 334 188
+wait 0.3
+drag 468 318 468 200
+wait 0.3
+state dragged.json
+rightclick 334 188
+wait 0.3
+key Delete
+wait 0.3
+state taken.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json other = run.State("other.json");
+    EXPECT_EQ(other["popup"], "PlayerDetailsPopUp");
+    EXPECT_EQ(other["toolbar"], Json());
+    const Json both = run.State("both.json");
+    EXPECT_EQ(both["popup"], Json());
+    EXPECT_EQ(both["toolbar"], "item");
+    EXPECT_EQ(both["selected"], Ids(both, {2, 1}));
+    EXPECT_EQ(run.State("same.json")["popup"], Json());
+    const Json dragged = run.State("dragged.json");
+    EXPECT_EQ(dragged["popup"], Json());
+    EXPECT_NEAR(Player(dragged, 1)["screen"][1], 200, 1);
+    const Json taken = run.State("taken.json");
+    EXPECT_EQ(taken["popup"], Json());
+    EXPECT_EQ(Player(taken, 0)["inField"], false);
+}
+
+TEST(PlayerDetails, CloseWithoutUsingTheToolThatComesBack)
+{
+    for (const char* const tool : {"FAST_MODE1", "INK", "INK_ERASE"}) {
+        const ScriptRun run(QString(PLAYERS) + R"(
+click "Tools Button"
+click "Line Toggle"
+drag 200 100 200 300
+wait 0.3
+call ChangeMode )" + tool + R"(
+state before.json
+rightclick 334 188
+wait 0.3
+tap 200 200
+wait 0.5
+state after.json
+)");
+        ASSERT_EQ(run.Errors(), "") << tool;
+        const Json before = run.State("before.json");
+        const Json after = run.State("after.json");
+        EXPECT_EQ(after["popup"], Json()) << tool;
+        EXPECT_EQ(after["mode"], tool);
+        EXPECT_EQ(after["objects"].size(), before["objects"].size()) << tool;
+        EXPECT_EQ(after["ink"].size(), before["ink"].size()) << tool;
+        EXPECT_EQ(Player(after, 3)["inField"], false) << tool;
+    }
+}

@@ -1,0 +1,89 @@
+#include "notes/NotesDialog.h"
+#include "notes/NotesInputDialog.h"
+#include "project/ProjectFixture.h"
+
+#include <QVariant>
+
+namespace {
+
+class NotesDialogTests : public ProjectFixture
+{
+protected:
+    NotesDialogTests() { BoardManager::SetEdited(false); }
+
+    static NotesDialog* Open()
+    {
+        DialogController::OpenNotesDialog({});
+        return DialogController::Get<NotesDialog>();
+    }
+    static QStringList Tags() { return DialogController::Get<NotesDialog>()->property("tags").toStringList(); }
+    static Taxonomies& Stored() { return Current().m_ActiveTaxonomyIndexesForProvider.emplace(); }
+};
+
+TEST_F(NotesDialogTests, ChangeTheBoardWithOkAndOnlyWhereSomethingWasWritten)
+{
+    Open()->OkButtonClicked();
+    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    Open()->Write(0, "Press high");
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(Current().m_BoardComments, "");
+    Open()->Write(0, "Press high\n");
+    DialogController::Get<NotesDialog>()->Write(6, "4 x 3");
+    DialogController::Get<NotesDialog>()->Write(10, "Talk");
+    DialogController::OkButtonClicked();
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(Current().m_BoardComments, "Press high");
+    EXPECT_EQ(Current().m_NotesRepetition, "4 x 3");
+    EXPECT_EQ(Current().m_FC4, "Talk");
+}
+
+TEST_F(NotesDialogTests, TakeOffTheTagsThatTheyShowAndNoOthers)
+{
+    Taxonomies& tags = Stored();
+    tags["lumo"] = {101, 999999, 102}; // the one in the middle is unknown here
+    tags["club"] = {101};
+    Current().m_ActiveTaxonomyIndexes = {101, 999999, 102};
+    const Taxonomies before = tags;
+
+    NotesDialog* dialog = Open();
+    EXPECT_EQ(Tags(), (QStringList{"Attack", "Build-up"}));
+    dialog->RemoveTag(0);
+    dialog->CancelButtonClicked();
+    Open()->OkButtonClicked();
+    EXPECT_EQ(tags, before);
+    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+
+    Open()->RemoveTag(0);
+    dialog->RemoveTag(0);
+    dialog->OkButtonClicked();
+    EXPECT_EQ(tags, (Taxonomies{{"lumo", {999999}}, {"club", {101}}}));
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+}
+
+TEST_F(NotesDialogTests, LeaveNoTagBehindThatWouldComeBack)
+{
+    Stored()["lumo"] = {101};
+    Current().m_ActiveTaxonomyIndexes = {101};
+    Open()->RemoveTag(0);
+    DialogController::OkButtonClicked();
+    EXPECT_TRUE(Current().m_ActiveTaxonomyIndexesForProvider->empty());
+    EXPECT_TRUE(Current().m_ActiveTaxonomyIndexes->empty());
+}
+
+TEST_F(NotesDialogTests, OfAPlayerTellWhetherTheyHaveChanged)
+{
+    std::vector<std::pair<QString, bool>> answers;
+    const auto ask = [&answers](const QString& text) {
+        DialogController::OpenNotesInputDialog(
+            text, [&answers](const QString& answer, bool hasChanged) { answers.emplace_back(answer, hasChanged); });
+        return DialogController::Get<NotesInputDialog>();
+    };
+    ask("fast\n")->OkButtonClicked();
+    ask("fast")->setProperty("input", "Slow\n");
+    DialogController::OkButtonClicked();
+    ask("fast")->setProperty("input", "Slow");
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(answers, (std::vector<std::pair<QString, bool>>{{"fast\n", false}, {"Slow", true}, {"fast", false}}));
+}
+
+} // namespace
