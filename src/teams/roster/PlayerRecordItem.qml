@@ -252,7 +252,7 @@ Item {
         current: page.showsCorners ? 1 : 0
         onChosen: index => page.cornersChosen(index === 1)
     }
-    NotesField {
+    RecordNotes {
         id: notes
 
         objectName: "Notes Input Field"
@@ -275,7 +275,7 @@ Item {
         columns: 2
         spacing: 8
 
-        component Corner: NotesField {
+        component Corner: RecordNotes {
             width: (corners.width - corners.spacing) / 2
             height: (corners.height - corners.spacing) / 2
             onStepped: step => page.leave(field, step)
