@@ -6,7 +6,7 @@ DialogFrame {
 
     required property RosterConfigDialog dialog
     readonly property real rowHeight: 52
-    readonly property var columns: [354, 80, 214, 104, Theme.touchSize] // with 8 between them, and a bin at the end
+    readonly property var columns: [340, 94, 214, 104, Theme.touchSize] // with 8 between them, and a bin at the end
 
     controller: dialog
     title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
