@@ -162,8 +162,10 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 bool IsBoardInUse()
 {
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           ToolbarController::HasToolbarOpened() || PlayerDetailsPopUp::IsOpened() ||
-           BoardManager::m_CurrentBoardView->IsPlaying() || BoardManager::m_FieldManagerGameObject->ShowsPreview();
+           (ToolbarController::HasToolbarOpened() &&
+            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
+           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 
 /// One a frame, while nobody needs the board.
