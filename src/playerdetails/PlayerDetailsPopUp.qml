@@ -245,6 +245,12 @@ PopUpFrame {
                     }
                 }
             }
+            PushButton {
+                objectName: "Substitute Button"
+                width: parent.width
+                text: QuendaText.SUBSTITUTION_TITLE
+                onClicked: look.popUp.OnSubstitutePressed()
+            }
             Loader {
                 width: parent.width
                 active: look.popUp.canTurn && look.popUp.rotateButton.isActive

@@ -166,3 +166,32 @@ state after.json
         EXPECT_EQ(Player(after, 3)["inField"], false) << tool;
     }
 }
+
+TEST(PlayerDetails, ShowWhoeverTakesThePlayersPlace)
+{
+    const ScriptRun run(QString(PLAYERS) + R"(
+rightclick 334 188
+wait 0.2
+click "Substitute Button"
+wait 0.2
+click "Pick HOME 9"         # the first is ticked already
+click "Pick HOME 8"         # one too many
+click "Ok Button"
+wait 0.2
+state changed.json
+click "Captain Toggle"
+key Escape
+wait 0.2
+state closed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json changed = run.State("changed.json");
+    EXPECT_EQ(changed["popup"], "PlayerDetailsPopUp");
+    EXPECT_EQ(changed["edited"], true);
+    std::vector<std::string> onField;
+    for (const Json& object : changed["objects"])
+        if (object["inField"])
+            onField.push_back(object["name"]);
+    EXPECT_EQ(onField, std::vector<std::string>({"Player 2", "Player 3", "Player 9"}));
+    EXPECT_EQ(run.State("closed.json")["mode"], "MOVE_MODE");
+}

@@ -98,6 +98,7 @@ TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)
 {
     const auto states = Run(R"(
 click "Home Team Button"
+frames 3
 click "Team Settings Button"
 frames 10
 click "Home Team Name Input Field"
