@@ -14,6 +14,8 @@ Panel {
     width: buttons.isSideMenuActive ? content.width + 4 : Math.min(1138, parent.width - 16)
     height: 100
 
+    readonly property real room: Math.min(1138, parent.width - 16) - 4 - (tabs.visible ? tabs.width + 17 : 0)
+
     Row {
         id: content
 
@@ -32,6 +34,7 @@ Panel {
         }
         MenuTab {
             buttons: bar.menuButtons
+            room: bar.room
             visible: bar.buttons.activeButton === MainButtons.ActiveButton.menu
         }
         Loader {
@@ -48,7 +51,7 @@ Panel {
             sourceComponent: TeamTab {
                 menu: bar.roster
                 buttons: bar.buttons
-                room: Math.min(1138, bar.parent.width - 16) - 4 - (tabs.visible ? tabs.width + 17 : 0)
+                room: bar.room
             }
         }
     }

@@ -6,11 +6,27 @@ Row {
     id: panel
 
     required property MenuButtons buttons
+    property real room: Infinity
+
+    // Some languages need more than small screens have.
+    readonly property bool isNarrow: {
+        let needed = 0;
+        for (const part of Array.from(visibleChildren))
+            needed += part.text ? Math.max(60, metrics.advanceWidth(part.text) + 12) : part.width;
+        return needed > room;
+    }
 
     height: 96
 
     component MenuButton: BarButton {
         anchors.verticalCenter: parent.verticalCenter
+        narrow: panel.isNarrow
+    }
+
+    FontMetrics {
+        id: metrics
+
+        font.pixelSize: Theme.labelSize
     }
 
     MenuButton {

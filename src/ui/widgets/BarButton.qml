@@ -13,13 +13,16 @@ Item {
     property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
     property alias picture: logo.picture // in place of the icon, such as a team's logo
     property bool inRow: false // the word beside the icon, for low bars
+    property bool narrow: false // two words one below the other
     property bool quiet: false // lit only faintly: a tab or a setting, which leaves the full colour to the active tool
 
     readonly property bool isFaint: quiet && button.isActive
     property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
     readonly property string shownText: Theme.showButtonText ? button.text || text : ""
 
-    implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize
+    implicitWidth: !shownText ? Theme.touchSize
+                 : narrow ? Math.max(52, Math.ceil(content.implicitWidth) + 8)
+                 : Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12))
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
@@ -60,7 +63,9 @@ Item {
         }
         ThemedText {
             visible: look.shownText
-            text: look.shownText
+            // A second line for each, or the icons would not stand in line.
+            text: look.narrow ? look.shownText.replace(/ |$/, "\n") : look.shownText
+            horizontalAlignment: Text.AlignHCenter
             size: Theme.labelSize
             color: look.foreground
             opacity: look.button.isNormal ? 0.7 : 1
