@@ -161,8 +161,9 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 bool IsBoardInUse()
 {
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
-           BoardManager::m_FieldManagerGameObject->ShowsPreview();
+           (ToolbarController::HasToolbarOpened() &&
+            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
+           BoardManager::m_CurrentBoardView->IsPlaying() || BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 
 /// One a frame, while nobody needs the board.

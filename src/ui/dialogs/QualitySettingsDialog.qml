@@ -16,6 +16,14 @@ DialogFrame {
         }
     ]
 
+    MouseArea {
+        objectName: "Hidden Debug Button"
+        parent: look.titleItem
+        anchors.centerIn: parent
+        width: parent.width
+        height: Theme.touchSize
+        onClicked: look.dialog.HiddenDebugButton()
+    }
     SettingRow {
         text: QuendaText.DialogLabels.SETTINGS_RESOLUTION
 
