@@ -22,7 +22,7 @@ Item {
 
     implicitWidth: !shownText ? Theme.touchSize
                  : narrow ? Math.max(52, Math.ceil(content.implicitWidth) + 8)
-                 : Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12))
+                 : Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 18 : 12))
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
@@ -43,7 +43,7 @@ Item {
 
         anchors.verticalCenter: parent.verticalCenter
         anchors.left: look.inRow && look.shownText ? parent.left : undefined
-        anchors.leftMargin: 12
+        anchors.leftMargin: 9
         anchors.horizontalCenter: look.inRow && look.shownText ? undefined : parent.horizontalCenter
         columns: look.inRow ? 2 : 1
         spacing: look.inRow ? 8 : 4
