@@ -67,7 +67,8 @@ PopUpFrame {
                     ThemedText {
                         width: parent.width
                         horizontalAlignment: Text.AlignLeft
-                        text: look.popUp.facts.join("  ·  ")
+                        // Lines break between facts only, after the dot.
+                        text: look.popUp.facts.map(fact => fact.replace(/ /g, "\u00a0")).join("\u00a0\u00a0·  ")
                         size: Theme.labelSize
                         color: Theme.mute
                         wrapMode: Text.Wrap
