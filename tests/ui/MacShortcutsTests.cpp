@@ -22,6 +22,7 @@ TEST(MacShortcutsTests, SaysWhatItSawAndLeavesUnusedKeysToOthers)
     SceneObject::Create("Main")->Add<MacShortcuts>();
     QStringList lines;
     const Subscription written = Log::Written.Subscribe([&](const Log::Message& message) { lines += message.text; });
+    Press(Qt::Key_S); // perhaps a letter of a password
     Press(Qt::Key_Control);
     Press(Qt::Key_E);
     EXPECT_EQ(lines,
