@@ -94,6 +94,11 @@ PopUpFrame {
                     name: QuendaText.Own.close
                     onClicked: look.popUp.Close()
                 }
+                HelpButton {
+                    anchors.right: close.right
+                    anchors.top: close.bottom
+                    topic: QuickHelpController.BADGES
+                }
             }
             Grid {
                 id: badges

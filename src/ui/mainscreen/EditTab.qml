@@ -217,4 +217,8 @@ Row {
             text: QuendaText.EFFECTS_LABEL
         }
     }
+    HelpButton {
+        anchors.verticalCenter: parent.verticalCenter
+        topic: QuickHelpController.EDIT
+    }
 }
