@@ -46,21 +46,19 @@ TEST(Help, HasAVideoBesideWhatItIsAbout)
 {
     const std::pair<std::string, const char*> places[] = {
         {"badges", "call AddPlayer HOME 0.3 0.3 1\nrightclick 334 188"},
-        {"teamSettings", "call OpenTeamSettingsDialog"},
+        {"teamSettings", "click \"Home Team Button\"\nframes 5\nclick \"Team Settings Button\""},
         {"teamLoadAndSave", "call OpenLoadTeamsDialog"},
         {"effects", "click \"Tools Button\"\nclick \"Effects Button\""},
         {"field", "key Ctrl+Return"},
         {"exportDocuments", "key Ctrl+E\nframes 5\nclick \"Export Document Button\""},
-        {"settings", "click \"Menu Button\"\nclick \"Settings Button\"\nframes 5\nclick \"Advanced Button\""},
-        {"editPortuguese", "call SetLanguage Português\nclick \"Tools Button\""}};
+        {"settings", "click \"Menu Button\"\nclick \"Settings Button\"\nframes 5\nclick \"Advanced Button\""}};
     Json links;
     QString script;
     for (const auto& [topic, opening] : places) {
         links[topic] = "https://help.example/" + topic;
         script += QStringLiteral("%1\nframes 10\nclick \"Quick Help Button\"\nstate %2.json\n")
                       .arg(opening, QString::fromStdString(topic));
-        script += QStringLiteral("key Escape\nframes 5\n")
-                      .repeated(topic == "exportDocuments" || topic == "settings" ? 2 : 1);
+        script += QStringLiteral("key Escape\nframes 5\n").repeated(topic == "settings" ? 2 : 1);
     }
     const QTemporaryDir folder;
     QFile deployment(folder.filePath("deployment.json"));

@@ -217,8 +217,4 @@ Row {
             text: QuendaText.EFFECTS_LABEL
         }
     }
-    HelpButton {
-        anchors.verticalCenter: parent.verticalCenter
-        topic: QuickHelpController.EDIT
-    }
 }
