@@ -57,7 +57,7 @@ TEST(Help, HasAVideoBesideWhatItIsAbout)
     for (const auto& [topic, opening] : places) {
         links[topic] = "https://help.example/" + topic;
         script += QStringLiteral("%1\nframes 10\nclick \"Quick Help Button\"\nstate %2.json\n")
-                      .arg(opening, QString::fromStdString(topic));
+                      .arg(QString(opening), QString::fromStdString(topic));
         script += QStringLiteral("key Escape\nframes 5\n").repeated(topic == "settings" ? 2 : 1);
     }
     const QTemporaryDir folder;
