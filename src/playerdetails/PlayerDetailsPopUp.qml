@@ -95,6 +95,11 @@ PopUpFrame {
                     name: QuendaText.Own.close
                     onClicked: look.popUp.Close()
                 }
+                HelpButton {
+                    anchors.right: close.right
+                    anchors.top: close.bottom
+                    topic: QuickHelpController.BADGES
+                }
             }
             Grid {
                 id: badges
