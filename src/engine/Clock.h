@@ -18,6 +18,7 @@ public:
     static bool HasFixedStep() { return s_Fixed; }
     /// Pictures a second while recording; 0 ends the recording.
     static void SetCaptureRate(float picturesPerSecond) { s_CaptureRate = picturesPerSecond; }
+    static bool IsRecording() { return s_CaptureRate > 0.0f; }
 
     static bool IsCapturing() { return s_CaptureRate > 0; }
 

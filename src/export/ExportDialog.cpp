@@ -13,6 +13,7 @@
 #include "project/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/ExportQualitySettings.h"
@@ -58,6 +59,7 @@ void ShowResult(bool isStored)
 void ExportDialog::StartDialog()
 {
     FileManagerSettings::ClearExportAndTempFolder();
+    QualityDefines::ResetValuesAfterUpdate();
     presetsCombo->textCallback = [this](const QVariant& value, const QString& text) {
         PresetComboboxItemSelected(value, text);
     };

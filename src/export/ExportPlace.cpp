@@ -1,8 +1,8 @@
 #include "export/ExportPlace.h"
 
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
@@ -10,8 +10,8 @@
 
 void ExportPlace::Ask(const QString& name, const QString& filter, std::function<void(const QString& path)> callback)
 {
-    static const QString FOLDER = QStringLiteral("EXPORT_FOLDER");
-    const QString last = Preferences::String(FOLDER);
+    constexpr auto FOLDER = FileManagerSettings::PathType::Export;
+    const QString last = FileManagerSettings::GetLastUsedPath(FOLDER);
     const QString fileName = BoardExportManager::BestNameForFile(name);
     SystemFileDialog::Ask({.isOpen = false,
                            .title = QuendaText::EXPORT_LABEL(),
@@ -21,7 +21,7 @@ void ExportPlace::Ask(const QString& name, const QString& filter, std::function<
                           [callback = std::move(callback)](const QString& path) {
                               if (path.isEmpty())
                                   return;
-                              Preferences::SetString(FOLDER, QFileInfo(path).absolutePath());
+                              FileManagerSettings::SaveLastUsedPath(path, FOLDER);
                               callback(path);
                           });
 }

@@ -1,9 +1,11 @@
 #include "files/FileDialog.h"
 
 #include "engine/Storage.h"
+#include "export/MailProgram.h"
 #include "files/FileDialogListener.h"
 #include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -333,6 +335,20 @@ void FileDialog::RenameFileButtonClicked()
             if (MoveTo(path, renamed))
                 BuildFileList(renamed);
         });
+}
+
+void FileDialog::ExportFileButtonClicked()
+{
+    const ProjectFolders::Project* file = SelectedFile();
+    if (!file)
+        return Say(Text::NO_FILE_SELECTED_TEXT());
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
+    MailProgram::Send(file->path);
+}
+
+bool FileDialog::CanSendMail() const
+{
+    return MailProgram::IsThere();
 }
 
 void FileDialog::DeleteFileButtonClicked()

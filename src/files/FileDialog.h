@@ -28,6 +28,7 @@ class FileDialog : public DefaultDialogController
     Q_PROPERTY(QString searchText READ SearchText WRITE SetSearchText NOTIFY Changed)
     Q_PROPERTY(QString saveName READ SaveName WRITE SetSaveName NOTIFY Changed)
     Q_PROPERTY(int sort MEMBER m_Sort NOTIFY Changed)
+    Q_PROPERTY(bool canSendMail READ CanSendMail CONSTANT)
 
 public:
     using SORT_ENUM = ProjectFolders::SORT_ENUM;
@@ -49,6 +50,7 @@ public:
     Q_INVOKABLE void DeleteFolderButtonClicked();
     Q_INVOKABLE void RenameFileButtonClicked();
     Q_INVOKABLE void DeleteFileButtonClicked();
+    Q_INVOKABLE void ExportFileButtonClicked(); ///< by mail
     Q_INVOKABLE void MoveFile(int folderIndex); ///< the selected project
     Q_INVOKABLE void OnRecoverFilesFolders();   ///< the trash
 
@@ -83,6 +85,7 @@ private:
     QAbstractItemModel* ProjectModel() { return &m_Rows; }
     QString PathLabel() const;
     QString EmptyText() const;
+    bool CanSendMail() const;
     QString SearchText() const { return m_SearchText; }
     void SetSearchText(const QString& text);
     QString SaveName() const { return m_SaveName; }

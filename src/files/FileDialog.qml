@@ -379,6 +379,14 @@ DialogFrame {
                         onClicked: look.dialog.RenameFileButtonClicked()
                     }
                     IconButton {
+                        objectName: project.isChosen ? "Export File Button" : ""
+                        visible: look.dialog.canSendMail
+                        icon: "mail"
+                        name: QuendaText.Own.exportMail
+                        color: Theme.text
+                        onClicked: look.dialog.ExportFileButtonClicked()
+                    }
+                    IconButton {
                         objectName: project.isChosen ? "Delete File Button" : ""
                         icon: "bin"
                         name: QuendaText.Own.deleteProject

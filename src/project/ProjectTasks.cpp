@@ -10,6 +10,7 @@
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
@@ -161,7 +162,9 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 bool IsBoardInUse()
 {
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           ToolbarController::HasToolbarOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           (ToolbarController::HasToolbarOpened() &&
+            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
+           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
            BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 

@@ -61,7 +61,7 @@ void Leave()
     if (PopUpController::Top())
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
-        ToolbarController::CloseToolbars();
+        ToolbarController::CloseOpenToolbar();
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
         BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
@@ -75,8 +75,11 @@ void InputController::ProcessHotkey()
 {
     if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
         return;
+    const bool control = Input::IsKeyHeld(Qt::Key_Control);
+    if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())
+        return ToolbarController::OpenThemeToolbar();
     if (BoardManager::m_CurrentBoardView->IsPlaying()) {
-        if (Input::IsKeyHeld(Qt::Key_Control) && Input::IsKeyUp(Qt::Key_Space))
+        if (control && Input::IsKeyUp(Qt::Key_Space))
             AnimationTabController::Instance()->PlayButtonClicked();
         else if (Input::IsKeyUp(Qt::Key_Escape))
             AnimatedBoardManager::Stop();
@@ -98,7 +101,6 @@ void InputController::ProcessHotkey()
             ToolbarController::PressDelete();
         return;
     }
-    const bool control = Input::IsKeyHeld(Qt::Key_Control);
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())

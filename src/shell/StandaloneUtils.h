@@ -9,4 +9,7 @@ public:
     static void ChangeWindowTitle(const QString& text);
     /// Also when it is minimised. Some desktops only mark the window as wanting to be seen.
     static void BringToFront();
+    /// In pixels; the height goes along. No narrower than one can work in, no wider than the screen. A window that
+    /// fills the screen stays as it is.
+    static void SetWindowWidth(int width);
 };

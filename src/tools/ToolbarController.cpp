@@ -14,6 +14,7 @@
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIMaster.h"
+#include "ui/themes/ThemeToolbar.h"
 
 ToolbarController* ToolbarController::Instance()
 {
@@ -164,7 +165,7 @@ bool ToolbarController::PressedOnInk(SceneObject* ink, bool forceAppend, bool fo
 void ToolbarController::OpenItemToolbar(const Selectables& selectableObjects, bool append, const Selectables& grouped)
 {
     if (!IsToolbarOpen(ToolbarTypes::item)) {
-        CloseToolbars();
+        CloseOpenToolbar();
         ItemToolbar::SetMultipleSelecting(false);
     }
     openToolbar = ToolbarTypes::item;
@@ -179,7 +180,7 @@ void ToolbarController::OpenTextToolbar(const std::shared_ptr<TextView>& text, b
     if (IsToolbarOpen(ToolbarTypes::item) && selectableObject)
         return OpenItemToolbar({selectableObject}, true);
     if (!IsToolbarOpen(ToolbarTypes::text))
-        CloseToolbars();
+        CloseOpenToolbar();
     openToolbar = ToolbarTypes::text;
     Show<TextToolbarController>(true);
     TextToolbarController::OpenToolbar(text, openEditing);
@@ -196,6 +197,29 @@ void ToolbarController::RemovedObject(const std::shared_ptr<void>& object)
 {
     if (IsEditingThisObject(object))
         CloseToolbars();
+}
+
+void ToolbarController::OpenThemeToolbar()
+{
+    CloseToolbars();
+    openToolbar = ToolbarTypes::theme;
+    Show<ThemeToolbar>(true);
+    ThemeToolbar::Instance()->OpenToolbar();
+    FollowSelection();
+}
+
+void ToolbarController::CloseThemeToolbar()
+{
+    openToolbar = ToolbarTypes::none;
+    Show<ThemeToolbar>(false);
+    ThemeToolbar::Instance()->CloseToolbar();
+}
+
+void ToolbarController::CloseOpenToolbar()
+{
+    if (IsToolbarOpen(ToolbarTypes::theme))
+        CloseThemeToolbar();
+    CloseToolbars();
 }
 
 void ToolbarController::CloseToolbars()

@@ -12,8 +12,8 @@ class SelectableObjectBehaviour;
 class TextView;
 
 /// The floating toolbars over what is selected on the 2D board, at most one at a time. Decides for every press on an
-/// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The toolbar of
-/// themes is not there yet: it never opens.
+/// object or a stroke which toolbar opens, and whether the press replaces the selection or joins it. The panel of
+/// themes is one of them, though it has nothing to do with the board.
 ///
 /// A toolbar is an Overlay with a look of its name: a ToolbarPanel, which gets it as `toolbar`.
 class ToolbarController : public QObject, public Component
@@ -59,8 +59,14 @@ public:
     static void AppendToItemToolbar(const std::shared_ptr<ObjectView>& objectView);
     static void RemovedObject(const std::shared_ptr<void>& object); ///< a view or a stroke leaves the board
 
+    static void OpenThemeToolbar();
+    static void CloseThemeToolbar();
+    /// Whichever is open: for its cross, the Escape key, and another one that opens.
+    Q_INVOKABLE static void CloseOpenToolbar();
+
     /// Before anything changes what the board shows. Nothing is selected afterwards, and no player's details are open.
-    Q_INVOKABLE static void CloseToolbars();
+    /// The panel of themes stays: one looks at all of the interface while choosing.
+    static void CloseToolbars();
     static void CloseItemToolbar();
     static void CloseTextToolbar();
 

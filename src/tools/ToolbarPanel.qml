@@ -16,6 +16,7 @@ Panel {
     required property ToolbarController toolbars
     required property Overlay controller
     property bool canDelete: true
+    property var theme: Theme // whose colours it has
     default property alias controls: content.data
 
     readonly property real restingY: parent.height - 112 - height // of the bar's 108
@@ -24,6 +25,7 @@ Panel {
     y: toolbars.selectionEnd > restingY ? 8 : restingY
     width: row.width + 4
     height: 48
+    color: theme.surface
     visible: controller.isShown && !toolbars.isDragging
     enabled: visible // or a hidden one would go on taking keys
     onVisibleChanged: if (visible) appearing.restart()
@@ -35,10 +37,11 @@ Panel {
 
         IconButton {
             objectName: "Close Button"
-            height: 48
+            height: panel.height
+            theme: panel.theme
             icon: "close"
             name: QuendaText.Own.close
-            onClicked: panel.toolbars.CloseToolbars()
+            onClicked: panel.toolbars.CloseOpenToolbar()
         }
         Row {
             id: content

@@ -1,27 +1,28 @@
 #include "ui/HUDFPS.h"
 
-#include "engine/Clock.h"
+#include "ui/debug/FrameRateMeter.h"
 
 #include <QLocale>
 
 #include <algorithm>
 #include <cmath>
 
-void HUDFPS::OnFrame()
+void HUDFPS::OnEnabled()
 {
-    accum += 1.0f / Clock::DeltaTime();
-    ++frames;
+    m_Meter = FrameRateMeter::Watch([this](float framesPerSecond) { Show(framesPerSecond); });
+    Q_EMIT Changed();
 }
 
-Task HUDFPS::Measure()
+void HUDFPS::OnDisabled()
 {
-    while (true) {
-        const float rate = std::round(accum / float(frames) * 1000.0f) / 1000.0f; // 30 must not come out just below
-        sFPS = QLocale().toString(rate, 'f', std::clamp(nbDecimal, 0, 10));
-        color = rate >= 30.0f ? QColor(0, 255, 0) : rate > 10.0f ? QColor(255, 0, 0) : QColor(255, 235, 4);
-        accum = 0.0f;
-        frames = 0;
-        Q_EMIT Changed();
-        co_await Wait::Seconds(frequency);
-    }
+    m_Meter = {};
+    Q_EMIT Changed();
+}
+
+void HUDFPS::Show(float framesPerSecond)
+{
+    const float rate = std::round(framesPerSecond * 1000.0f) / 1000.0f; // 30 must not come out just below
+    sFPS = QLocale().toString(rate, 'f', std::clamp(nbDecimal, 0, 10));
+    color = rate >= 30.0f ? QColor(0, 255, 0) : rate > 10.0f ? QColor(255, 0, 0) : QColor(255, 235, 4);
+    Q_EMIT Changed();
 }

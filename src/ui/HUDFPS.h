@@ -7,8 +7,8 @@
 #include <QRectF>
 #include <QtQml/qqmlregistration.h>
 
-/// Measures how many frames a second the program makes, and shows it in a small window over everything else. For those
-/// who develop it: works wherever it stands in the scene, while it is switched on.
+/// Shows how many frames a second the program makes in a small window over everything else. For those who develop it:
+/// works wherever it stands in the scene, while it is switched on.
 class HUDFPS : public QObject, public Component
 {
     Q_OBJECT
@@ -24,8 +24,7 @@ public:
     QRectF startRect{10, 10, 75, 50}; ///< follows the window when it is dragged
     bool updateColor = true;          ///< the text says by its colour, too, how fast it is
     bool allowDrag = true;
-    float frequency = 0.5f; ///< seconds from one measure to the next
-    int nbDecimal = 1;      ///< 0 to 10
+    int nbDecimal = 1; ///< 0 to 10
 
     Q_INVOKABLE void MoveTo(qreal x, qreal y) { startRect.moveTo(x, y); }
     QString Text() const { return sFPS + QStringLiteral(" FPS"); }
@@ -35,16 +34,13 @@ Q_SIGNALS:
     void Changed();
 
 protected:
-    void OnStarted() override { StartTask(Measure()); }
-    void OnEnabled() override { Q_EMIT Changed(); }
-    void OnDisabled() override { Q_EMIT Changed(); }
-    void OnFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
-    Task Measure();
+    void Show(float framesPerSecond);
 
-    float accum = 0.0f; ///< rates of all frames since the last measure
-    int frames = 0;
+    Subscription m_Meter;
     QColor color = Qt::white;
     QString sFPS;
 };

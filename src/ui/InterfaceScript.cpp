@@ -140,6 +140,8 @@ void InterfaceScript::Register()
         const auto* dialog = DialogController::Get<ConfirmationDialog>();
         return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
     });
+    Script::RegisterState(QStringLiteral("theme"),
+                          [] { return ReadJson(ThemeManager::Shown().ToJson().toUtf8()).value_or(Json()); });
     Script::RegisterState(QStringLiteral("popup"), [] {
         const PopUp* top = PopUpController::Top();
         return top ? Json(top->Object()->Name) : Json();

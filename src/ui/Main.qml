@@ -76,6 +76,12 @@ Item {
             source: "HintView.qml"
         }
         Loader {
+            readonly property bool isWanted: window.ui.debugDialog.isShown
+
+            anchors.fill: parent
+            onIsWantedChanged: isWanted ? setSource("DebugPanel.qml", {dialog: window.ui.debugDialog}) : setSource("")
+        }
+        Loader {
             active: window.hud.shown
             sourceComponent: FrameRateWindow {
                 hud: window.hud

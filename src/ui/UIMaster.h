@@ -6,6 +6,7 @@
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/debug/DebugDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
 #include "ui/mainscreen/ToolsMenu.h"
@@ -29,6 +30,7 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ToolbarController* toolbars READ Toolbars CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
+    Q_PROPERTY(DebugDialog* debugDialog READ Debug CONSTANT)
     Q_PROPERTY(bool blocked READ IsBlocked NOTIFY Changed)
     Q_PROPERTY(bool dragTakesOff MEMBER m_DragTakesOff NOTIFY Changed) ///< letting go would take it off the field
     Q_PROPERTY(bool barsShown MEMBER m_BarsShown NOTIFY Changed)
@@ -66,6 +68,7 @@ public:
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ToolbarController* Toolbars() const { return ToolbarController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
+    DebugDialog* Debug() const { return DebugDialog::Instance(); }
     /// Also while an object is dragged: a second finger must not put another board or tool under it.
     bool IsBlocked() const { return blockerCount > 0 || EditingMode::IsDragging(); }
 

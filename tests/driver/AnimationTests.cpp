@@ -163,6 +163,9 @@ wait 0.5
 click "Frame 1"
 wait 0.3
 call ExportAnimation first
+wait 0.3
+click "Ok Button"
+wait 0.3
 state first.json
 key Ctrl+Space
 wait 0.5
@@ -170,9 +173,15 @@ key Escape
 wait 0.3
 state played.json
 call ExportAnimation second
+wait 0.3
+click "Ok Button"
 call ExportAnimation upright vertical
+wait 0.3
 state last.json
+click "Ok Button"
+wait 0.3
 call ExportAnimation script.txt
+wait 0.3
 state failed.json
 )");
     ASSERT_EQ(run.Errors(), "");
@@ -201,8 +210,7 @@ state failed.json
     EXPECT_EQ(last["board"]["frame"], 1);
     EXPECT_FALSE(last["edited"]);
     EXPECT_EQ(last["objects"], run.State("played.json")["objects"]);
-    EXPECT_TRUE(last["dialogs"].empty());
     const Json failed = run.State("failed.json");
-    EXPECT_EQ(failed["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_NE(failed["message"], last["message"]);
     EXPECT_EQ(failed["board"], last["board"]);
 }

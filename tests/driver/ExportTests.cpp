@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-// By names alone, as a coach finds them.
 namespace {
 
 const char* const OPEN = R"(
@@ -10,9 +9,80 @@ click "Export Button"
 wait 0.3
 )";
 
-} // namespace
+TEST(ExportsInTheProgram, ABoardGoesWhereTheCoachWantsIt)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.3 0.5
+wait 0.3
+state before.json
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+call PickFile board.png
+click "Export Image Button"
+state image.json
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Vertical Image Toggle Vertical"
+click "Presets Combobox"
+wait 0.3
+click "Presets Combobox 4:3"
+wait 0.3
+call PickFile upright.jpg
+click "Export Image Button"
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+call PickFile none/board.png
+click "Export Image Button"
+state failed.json
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Export Document Button"
+wait 0.3
+call PickFile sheet.pdf
+click "Vertical Sheet Button"
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+call PickFile copy.pej2
+click "Export Project Button"
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Export Mail Button"
+wait 0.3
+state after.json
+open copy.pej2
+state copy.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("board.png").height(), 1080);
+    EXPECT_GT(run.Picture("board.png").width(), 1080);
+    const QImage upright = run.Picture("upright.jpg");
+    EXPECT_NEAR(double(upright.height()) / upright.width(), 4.0 / 3.0, 0.01);
+    EXPECT_NE(run.State("failed.json")["message"], run.State("image.json")["message"]);
+    EXPECT_TRUE(run.Bytes("sheet.pdf").startsWith("%PDF-"));
 
-TEST(Exports, MakePicturesLyingAndUprightInEachShape)
+    const Json before = run.State("before.json");
+    const Json after = run.State("after.json");
+    EXPECT_EQ(after["title"], before["title"]) << "the project keeps its own file";
+    EXPECT_EQ(after["edited"], before["edited"]);
+    EXPECT_EQ(after["objects"], before["objects"]) << "an upright picture turns them, and back";
+    const std::string opened = after["opened"];
+    EXPECT_TRUE(opened.starts_with("file://") && opened.ends_with(".pej2")) << opened;
+    EXPECT_EQ(run.State("copy.json")["objects"].size(), before["objects"].size());
+}
+
+TEST(ExportsInTheProgram, MakePicturesLyingAndUprightInEachShape)
 {
     QString script = QStringLiteral("call AddPlayer HOME 0.3 0.4\n");
     for (const char* size : {"size 1024 768\n", "size 1600 900\n"}) {
@@ -41,7 +111,7 @@ click "Ok Button"
     }
 }
 
-TEST(Exports, MakeEachDocumentInBothFormats)
+TEST(ExportsInTheProgram, MakeEachDocumentInBothFormats)
 {
     QString script;
     const std::pair<const char*, const char*> documents[] = {{"Regular Document Button", "regular"},
@@ -72,23 +142,4 @@ wait 0.3
     EXPECT_EQ(run.Picture("upright.jpg").size(), QSize(2048, 1536));
 }
 
-TEST(Exports, CopyTheProjectAndSendItByMail)
-{
-    const ScriptRun run("call AddItem CONE 0.3 0.4\n" + QString(OPEN) + R"(
-call PickFile copy
-click "Export Project Button"
-wait 0.3
-click "Ok Button"
-state copied.json
-wait 0.3
-)" + OPEN + R"(
-click "Export Mail Button"
-wait 0.3
-state sent.json
-)");
-    ASSERT_EQ(run.Errors(), "");
-    EXPECT_FALSE(run.Bytes("copy.pej2").isEmpty());
-    EXPECT_EQ(run.State("copied.json")["file"], "") << "the open project is as it was";
-    EXPECT_EQ(run.State("copied.json")["edited"], true);
-    EXPECT_NE(std::string(run.State("sent.json")["opened"]).find("Veldrin_Share.pej2"), std::string::npos);
-}
+} // namespace

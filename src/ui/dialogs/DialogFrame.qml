@@ -24,6 +24,7 @@ FocusScope {
     property bool okEnabled: true
     property alias buttons: buttons.data // more of them, after these two
     property alias sideButtons: sideButtons.data // at the other end, for what leads elsewhere
+    property alias titleItem: titleText
     property int helpTopic: -1           // QuickHelpController.PITCH: a button beside the title explains it
     property Item firstFocus: null       // what one types into at once
     default property alias content: content.data
@@ -83,6 +84,8 @@ FocusScope {
             height: frame.title || frame.closable ? 64 : frame.gap
 
             ThemedText {
+                id: titleText
+
                 anchors.left: parent.left
                 anchors.right: signs.left
                 anchors.verticalCenter: parent.verticalCenter

@@ -4,6 +4,7 @@
 #include "engine/Screen.h"
 #include "shell/QualityDefines.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "ui/debug/DebugDialog.h"
 
 #include <algorithm>
 
@@ -68,4 +69,10 @@ void QualitySettingsDialog::ResetSettingsButton()
     QualityDefines::SetResolution(100);
     QualityDefines::ResetQualities();
     SetValues();
+}
+
+void QualitySettingsDialog::HiddenDebugButton()
+{
+    DebugDialog* debug = DebugDialog::Instance();
+    debug->SetEnabled(!debug->IsEnabled());
 }

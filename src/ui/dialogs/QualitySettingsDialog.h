@@ -31,7 +31,8 @@ public:
     void StartDialog(DefaultDialogController* aPreviousDialog);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { CloseDialog(); }
-    Q_INVOKABLE void ResetSettingsButton(); ///< at once, without OK
+    Q_INVOKABLE void ResetSettingsButton();      ///< at once, without OK
+    Q_INVOKABLE static void HiddenDebugButton(); ///< the title: shows the panel for those who develop the program
 
 protected:
     void OnCreated() override { FillAntialias(*antialisCombo); }

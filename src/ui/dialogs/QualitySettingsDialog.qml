@@ -8,6 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+    helpTopic: QuickHelpController.ADV_SETTINGS
     sideButtons: [
         PushButton {
             objectName: "Reset Settings Button"
@@ -16,6 +17,14 @@ DialogFrame {
         }
     ]
 
+    MouseArea {
+        objectName: "Hidden Debug Button"
+        parent: look.titleItem
+        anchors.centerIn: parent
+        width: parent.width
+        height: Theme.touchSize
+        onClicked: look.dialog.HiddenDebugButton()
+    }
     SettingRow {
         text: QuendaText.DialogLabels.SETTINGS_RESOLUTION
 

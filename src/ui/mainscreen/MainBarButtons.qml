@@ -20,7 +20,8 @@ Grid {
     component TabButton: BarButton {
         height: 48
         inRow: true
-        quiet: true
+        quiet: !Theme.isOwn
+        colors: Theme.isOwn ? Theme.mainButtons : Theme.barButtons
     }
     component QuickFormationToggle: BarButton {
         height: 48

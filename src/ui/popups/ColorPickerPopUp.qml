@@ -65,6 +65,7 @@ PopUpFrame {
         rightPadding: 4
         font.pixelSize: Theme.labelSize
         onActiveFocusChanged: if (activeFocus) Qt.callLater(selectAll) // after the tap has placed the cursor
+        onVisibleChanged: if (!visible) focus = false // or the next colour's tap would not select
 
         ThemedText {
             x: 9

@@ -44,18 +44,17 @@ Color NotActive(const ThemeManager::ThemeDefinition& theme)
 
 } // namespace
 
-Theme::Theme()
-{
-    m_Set =
-        ThemeManager::OnSetTheme.Subscribe([this](const ThemeManager::ThemeDefinition&, QUuid) { Q_EMIT Changed(); });
-    m_Restored = ThemeManager::RestoreOriginal.Subscribe([this] { Q_EMIT Changed(); });
-    m_Resized = Screen::SizeChanged.Subscribe([this] { Q_EMIT ScreenChanged(); });
-}
-
 Theme* Theme::create(QQmlEngine* engine, QJSEngine*)
 {
     engine->addImageProvider(QStringLiteral("icons"), new IconProvider);
-    return new Theme;
+    auto* theme = new Theme;
+    theme->m_Original = new Theme;
+    theme->m_Original->setParent(theme);
+    theme->m_Set = ThemeManager::OnSetTheme.Subscribe(
+        [theme](const ThemeManager::ThemeDefinition&, QUuid) { Q_EMIT theme->Changed(); });
+    theme->m_Restored = ThemeManager::RestoreOriginal.Subscribe([theme] { Q_EMIT theme->Changed(); });
+    theme->m_Resized = Screen::SizeChanged.Subscribe([theme] { Q_EMIT theme->ScreenChanged(); });
+    return theme;
 }
 
 QColor Theme::Mute() const

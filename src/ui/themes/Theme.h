@@ -22,12 +22,14 @@ public:
     QList<QColor> foreground;
 };
 
-/// The colours, letters and measures of all looks: `Theme.accent`. What is bound to them follows the theme.
+/// The colours, letters and measures of all looks: `Theme.accent`. What is bound to them follows the theme;
+/// `Theme.original` has the authored colours, for what must stay readable whatever someone tries out.
 class Theme : public QObject
 {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
+    Q_PROPERTY(Theme* original MEMBER m_Original CONSTANT)
     Q_PROPERTY(QColor surface READ Surface NOTIFY Changed) ///< of bars, dialogs and pop-ups
     Q_PROPERTY(QColor box READ Box NOTIFY Changed)         ///< on a surface: fields, tiles, quiet buttons
     Q_PROPERTY(QColor line READ Line NOTIFY Changed)       ///< between things, and around boxes
@@ -45,6 +47,7 @@ class Theme : public QObject
     Q_PROPERTY(QColor playerNameColorOffField READ PlayerNameColorOffField NOTIFY Changed)
     // Buttons by where they stand.
     Q_PROPERTY(ButtonColors mainButtons READ MainButtons NOTIFY Changed)
+    Q_PROPERTY(bool isOwn READ IsOwn NOTIFY Changed) ///< not the program's: the tabs stand out in their own colours
     Q_PROPERTY(ButtonColors teamButtons READ TeamButtons NOTIFY Changed) ///< floating over the board
     Q_PROPERTY(ButtonColors barButtons READ BarButtons NOTIFY Changed)
     Q_PROPERTY(ButtonColors tabButtons READ TabButtons NOTIFY Changed)
@@ -77,6 +80,7 @@ public:
     QColor PlayerNameColorInField() const { return Now().playerNameColorInField.ToQt(); }
     QColor PlayerNameColorOffField() const { return Now().playerNameColorOffField.ToQt(); }
     ButtonColors MainButtons() const;
+    static bool IsOwn() { return ThemeManager::IsTryingOut() && !ThemeManager::GetCurrentThemeId().isNull(); }
     ButtonColors TeamButtons() const;
     ButtonColors BarButtons() const;
     ButtonColors TabButtons() const;
@@ -88,9 +92,13 @@ Q_SIGNALS:
     void ScreenChanged();
 
 private:
-    Theme();
-    static const ThemeManager::ThemeDefinition& Now() { return ThemeManager::Shown(); }
+    Theme() = default; ///< with the authored colours
+    const ThemeManager::ThemeDefinition& Now() const
+    {
+        return m_Original ? ThemeManager::Shown() : ThemeManager::Authored();
+    }
 
+    Theme* m_Original = nullptr; ///< none for the original itself
     QColor m_Danger{0xC8, 0x32, 0x3C};
     int m_LabelSize = 13;
     int m_TextSize = 15;

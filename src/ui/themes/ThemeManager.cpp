@@ -142,6 +142,16 @@ constexpr ThemeManager::ThemeCreator DARK{
 constexpr ThemeManager::ThemeCreator LIGHT{Gray(0xef), Gray(0xef), Gray(0x33), Color::FromBytes(0x34, 0x9f, 0xc0),
                                            Gray(0xe4), Gray(0x33), true,       false};
 
+/// To try out: a pitch under floodlights.
+constexpr ThemeManager::ThemeCreator PRESET{Color::FromBytes(0x12, 0x35, 0x2b),
+                                            Color::FromBytes(0x12, 0x35, 0x2b),
+                                            Color::White(),
+                                            Color::FromBytes(0xf2, 0xb6, 0x32),
+                                            Color::FromBytes(0x1d, 0x4d, 0x3f),
+                                            Color::White(),
+                                            true,
+                                            true};
+
 ThemeManager::ThemeDefinition BuiltInTheme(bool dark)
 {
     return Generate(dark ? DARK : LIGHT, false);
@@ -177,7 +187,7 @@ void ThemeManager::Startup()
 {
     defaultDarkTheme = LoadTheme(QStringLiteral("THEME_DEFAULT_DARK"), true);
     defaultLightTheme = LoadTheme(QStringLiteral("THEME_DEFAULT_LIGHT"), false);
-    ApplyTheme(IsDark() ? *defaultDarkTheme : *defaultLightTheme);
+    ApplyChosenTheme(IsDark());
 }
 
 bool ThemeManager::IsDark()
@@ -187,14 +197,25 @@ bool ThemeManager::IsDark()
 
 void ThemeManager::SetPresetTheme(bool dark)
 {
-    const std::optional<ThemeDefinition>& theme = dark ? defaultDarkTheme : defaultLightTheme;
-    ApplyTheme(theme ? *theme : BuiltInTheme(dark));
+    ApplyChosenTheme(dark);
     Preferences::SetInt(LAST_THEME, dark ? 0 : 1);
+}
+
+void ThemeManager::ApplyChosenTheme(bool dark)
+{
+    const std::optional<ThemeDefinition>& theme = dark ? defaultDarkTheme : defaultLightTheme;
+    chosenThemeId = Guid::New();
+    ApplyTheme(theme ? *theme : BuiltInTheme(dark), chosenThemeId);
 }
 
 void ThemeManager::ApplyTheme(const ThemeDefinition& theme)
 {
-    currentThemeId = Guid::New();
+    ApplyTheme(theme, Guid::New());
+}
+
+void ThemeManager::ApplyTheme(const ThemeDefinition& theme, QUuid id)
+{
+    currentThemeId = id;
     currentTheme = theme;
     OnSetTheme(*currentTheme, currentThemeId);
 }
@@ -205,10 +226,15 @@ void ThemeManager::Restore()
     RestoreOriginal();
 }
 
-const ThemeManager::ThemeDefinition& ThemeManager::Shown()
+const ThemeManager::ThemeDefinition& ThemeManager::Authored()
 {
     static const ThemeDefinition authored = BuiltInTheme(true);
-    return currentThemeId.isNull() ? authored : *currentTheme;
+    return authored;
+}
+
+const ThemeManager::ThemeDefinition& ThemeManager::Shown()
+{
+    return currentThemeId.isNull() ? Authored() : *currentTheme;
 }
 
 ThemeManager::ThemeDefinition ThemeManager::GenerateThemeFromColors_ButtonsWithBG(
@@ -229,20 +255,32 @@ void ThemeManager::CreateAndApplyTheme()
 
 ThemeManager::ThemeCreator& ThemeManager::DefaultCreator()
 {
-    static ThemeCreator creator = DARK;
+    static ThemeCreator creator = [] {
+        ThemeCreator dark = DARK;
+        dark.secondaryColorMainButtons = dark.bottomBarColor; // as the tabs are drawn
+        return dark;
+    }();
     return creator;
 }
 
 void ThemeManager::ApplyPresetTheme(THEMES theme)
 {
     if (theme == THEMES::DEFAULT_RESTORE)
-        return Restore();
-    ThemeDefinition preset = BuiltInTheme(true);
+        Restore();
+    else
+        ApplyTheme(PresetTheme(theme));
+}
+
+ThemeManager::ThemeDefinition ThemeManager::PresetTheme(THEMES theme)
+{
+    if (theme == THEMES::DEFAULT_RESTORE)
+        return Authored();
+    ThemeDefinition preset = Generate(PRESET, false);
     preset.barButtonsNoBacgkroundForegroundColors = preset.barButtonsWithBacgkroundForegroundColors;
-    preset.barButtonsNoBacgkroundForegroundColors.activeColor = Color::FromBytes(0x7f, 0xb2, 0xf0);
+    preset.barButtonsNoBacgkroundForegroundColors.activeColor = PRESET.activeColor;
     preset.barButtonsNoBacgkroundTabDualButtonNotActiveForegroundColor =
         preset.barButtonsWithBacgkroundTabDualButtonNotActiveForegroundColor;
     preset.dualButtonShowBackground = theme == THEMES::DEFAULT_NEW;
     preset.dualButtonShowText = theme != THEMES::DEFAULT_NO_BG_NO_TEXT;
-    ApplyTheme(preset);
+    return preset;
 }

@@ -90,7 +90,10 @@ public:
     static QUuid GetCurrentThemeId() { return currentThemeId; } ///< null: the authored look
     /// What the interface shows now; the authored look is the built-in dark theme.
     static const ThemeDefinition& Shown();
+    static const ThemeDefinition& Authored();
     static bool IsDark(); ///< what the person chose
+    /// Something else is on show meanwhile: a theme of one's own, or the authored look.
+    static bool IsTryingOut() { return currentThemeId != chosenThemeId; }
 
     static ThemeDefinition GenerateThemeFromColors_ButtonsWithBG(Color bottomBarColor, Color buttonBGColor,
                                                                  Color buttonFGColor, Color activeColor,
@@ -100,11 +103,16 @@ public:
 
     // ---- For trying themes out, until the next start
     static void ApplyPresetTheme(THEMES theme);
-    static ThemeCreator& DefaultCreator(); ///< to be changed, and then
+    static ThemeDefinition PresetTheme(THEMES theme); ///< what that shows
+    static ThemeCreator& DefaultCreator();            ///< to be changed, and then
     static void CreateAndApplyTheme();
 
 private:
+    static void ApplyTheme(const ThemeDefinition& theme, QUuid id);
+    static void ApplyChosenTheme(bool dark);
+
     inline static QUuid currentThemeId;
+    inline static QUuid chosenThemeId; ///< of the dark or light theme, when that was last applied
     inline static std::optional<ThemeDefinition> currentTheme;
     inline static std::optional<ThemeDefinition> defaultDarkTheme;
     inline static std::optional<ThemeDefinition> defaultLightTheme;

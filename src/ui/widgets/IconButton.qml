@@ -7,7 +7,8 @@ Item {
 
     property string icon
     property string name // as it is spoken
-    property color color: Theme.mute
+    property var theme: Theme // whose colours it has
+    property color color: theme.mute
     property alias size: glyph.size
 
     signal clicked
@@ -20,7 +21,7 @@ Item {
         anchors.fill: parent
         anchors.margins: 4
         radius: Theme.radius
-        color: Theme.box
+        color: look.theme.box
         visible: area.containsMouse || area.pressed
     }
     Icon {
@@ -28,7 +29,7 @@ Item {
 
         anchors.centerIn: parent
         name: look.icon
-        color: area.pressed ? Theme.text : look.color
+        color: area.pressed ? look.theme.text : look.color
         size: 20
     }
     HintArea {

@@ -7,5 +7,5 @@ InputField {
     horizontalAlignment: Text.AlignHCenter
     inputMethodHints: Qt.ImhDigitsOnly
     validator: RegularExpressionValidator { regularExpression: /[0-9]{0,5}/ }
-    onActiveFocusChanged: if (activeFocus) selectAll()
+    onActiveFocusChanged: if (activeFocus) Qt.callLater(selectAll) // after the tap has placed the cursor
 }

@@ -8,6 +8,7 @@ Rectangle {
     property string text
     property string icon
     property bool primary: false
+    property var theme: Theme // whose colours it has
 
     signal clicked
 
@@ -19,9 +20,9 @@ Rectangle {
     Keys.onSpacePressed: clicked()
     Keys.onReturnPressed: clicked()
     Keys.onEnterPressed: clicked()
-    color: primary ? Qt.darker(Theme.accent, area.pressed ? 1.2 : 1)
-         : area.pressed || area.containsMouse ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08))
-         : Theme.box
+    color: primary ? Qt.darker(theme.accent, area.pressed ? 1.2 : 1)
+         : area.pressed || area.containsMouse ? Qt.tint(theme.box, Qt.rgba(theme.text.r, theme.text.g, theme.text.b, 0.08))
+         : theme.box
 
     FocusRing {}
     Row {
@@ -42,7 +43,7 @@ Rectangle {
 
             text: look.text
             font.weight: Font.DemiBold
-            color: look.primary ? Theme.onAccent : Theme.text
+            color: look.primary ? look.theme.onAccent : look.theme.text
         }
     }
     MouseArea {
@@ -50,6 +51,7 @@ Rectangle {
 
         anchors.fill: parent
         hoverEnabled: true
+        onPressed: Qt.inputMethod.commit() // a word that is still being typed counts
         onClicked: look.clicked()
     }
 

@@ -8,7 +8,7 @@ Rectangle {
     property var options: [] // words, or names of icons
     property bool icons: false
     property var names: options // as they are spoken
-    property int current: 0
+    property int current: 0 // -1: none
     property real segmentWidth: 72
 
     signal chosen(int index)
@@ -23,7 +23,7 @@ Rectangle {
 
     FocusRing {}
     Rectangle {
-        x: 3 + look.current * look.segmentWidth
+        x: 3 + Math.max(0, look.current) * look.segmentWidth
         y: 3
         width: look.segmentWidth
         height: parent.height - 6

@@ -7,6 +7,7 @@ Item {
 
     required property CustomToggle toggle
     property string name // as it is spoken
+    property var theme: Theme // whose colours it has
 
     implicitWidth: 48
     implicitHeight: Theme.touchSize
@@ -18,8 +19,8 @@ Item {
         width: parent.width
         height: 28
         radius: 14
-        color: look.toggle.isActive ? Theme.accent : Theme.box
-        border.color: look.toggle.isActive ? Theme.accent : Theme.line
+        color: look.toggle.isActive ? look.theme.accent : look.theme.box
+        border.color: look.toggle.isActive ? look.theme.accent : look.theme.line
         opacity: look.toggle.isInteractable ? 1 : 0.5
 
         Behavior on color {
@@ -32,7 +33,7 @@ Item {
             width: 22
             height: 22
             radius: 11
-            color: look.toggle.isActive ? Theme.onAccent : Theme.mute
+            color: look.toggle.isActive ? look.theme.onAccent : look.theme.mute
             visible: look.toggle.isInteractable
 
             Behavior on x {

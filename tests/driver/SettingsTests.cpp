@@ -1,0 +1,144 @@
+#include "driver/ScriptRun.h"
+
+#include <QTemporaryDir>
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Letters are not always smoothed in quite the same way.
+bool LookAlike(const QImage& one, const QImage& other)
+{
+    if (one.isNull() || one.size() != other.size())
+        return false;
+    for (int y = 0; y < one.height(); ++y)
+        for (int x = 0; x < one.width(); ++x)
+            if (std::abs(qGray(one.pixel(x, y)) - qGray(other.pixel(x, y))) > 8)
+                return false;
+    return true;
+}
+
+const QString PRESS_EVERY_SWITCH = R"(
+click "Collapsed Toggle"
+click "Name Tag On Top Toggle"
+click "Remove Watermark Toggle"
+click "Show Home Path Toggle"
+click "Show Away Path Toggle"
+click "Show Ball Path Toggle"
+click "Show Ball Path Dashed Toggle"
+click "Define Ball Possession Toggle"
+click "Speed Curve Combobox"
+)";
+const QString OPEN_AGAIN = R"(
+click "Ok Button"
+wait 1
+click "Settings Button"
+wait 1
+)";
+
+TEST(Settings, StayAfterARestart)
+{
+    const QTemporaryDir home;
+    const ScriptRun before("click \"Settings Button\"\nwait 1\nshot untouched.png" + PRESS_EVERY_SWITCH + R"(
+click "Speed Curve Combobox Even"
+click "Theme Toggle Light"
+click "Language Combobox"
+click "Language Combobox Español"
+)" + OPEN_AGAIN + "shot changed.png",
+                           {}, home.path());
+    ASSERT_EQ(before.Errors(), "");
+    const ScriptRun after("click \"Settings Button\"\nwait 1\nshot kept.png" + PRESS_EVERY_SWITCH + R"(
+click "Speed Curve Combobox Suave"
+click "Theme Toggle Oscuro"
+click "Language Combobox"
+click "Language Combobox English"
+)" + OPEN_AGAIN + "shot back.png",
+                          {}, home.path());
+    ASSERT_EQ(after.Errors(), "");
+    EXPECT_TRUE(LookAlike(after.Picture("kept.png"), before.Picture("changed.png")));
+    EXPECT_TRUE(LookAlike(after.Picture("back.png"), before.Picture("untouched.png")))
+        << "each switch was on, and is off again";
+}
+
+TEST(Settings, PutTheInterfaceIntoClubColorsAndBack)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.5 0.5
+state program.json
+key Ctrl+T
+wait 0.3
+click "Theme Color 0"
+click "Hex Input Field"
+type #7A0019
+tap 512 100
+frames 5
+click "Theme Color 3"
+click "Hex Input Field"
+type #FFCC33
+tap 512 100
+frames 5
+state chosen.json
+click "Apply Button"
+click "Tools Button"        # the panel stays while one looks around
+state club.json
+key Escape
+state closed.json
+click "Menu Button"
+click "Settings Button"
+frames 5
+click "Theme Toggle Dark"   # as it was stored all along
+click "Ok Button"
+state back.json
+key Ctrl+T
+wait 0.3
+click "Preset 3"
+click "Preset 0"
+state original.json
+doubletap 512 318
+state item.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto bar = [&run](const char* state) { return run.State(state)["theme"]["bottomBarBackgroundColor"]; };
+    EXPECT_EQ(bar("chosen.json"), "1C1C1C") << "not before Apply";
+    EXPECT_EQ(bar("club.json"), "7A0019");
+    EXPECT_EQ(run.State("club.json")["theme"]["mainButtonsBackgroundColors"]["activeColor"], "FFCC33");
+    EXPECT_EQ(run.State("club.json")["toolbar"], "theme");
+    EXPECT_EQ(run.State("closed.json")["toolbar"], Json());
+    EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("back.json")["theme"], run.State("program.json")["theme"]);
+    EXPECT_EQ(run.State("original.json")["theme"], run.State("program.json")["theme"]);
+    EXPECT_EQ(run.State("item.json")["toolbar"], "item");
+}
+
+TEST(Settings, KeepTheWindowUsable)
+{
+    const ScriptRun run(R"(
+size 1600 1000
+click "Settings Button"
+frames 5
+click "Advanced Button"
+frames 5
+click "Hidden Debug Button"
+frames 5
+click "Screen Width Input"
+type 800
+click "Apply Button"
+frames 5
+shot narrow.png
+click "Screen Width Input"
+key Ctrl+A
+type 0
+click "Apply Button"
+frames 5
+shot narrowest.png
+click "Hidden Debug Button"
+frames 5
+click "Cancel Button"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("narrow.png").size(), QSize(800, 500));
+    EXPECT_EQ(run.Picture("narrowest.png").size(), QSize(640, 400));
+}
+
+} // namespace

@@ -1,0 +1,206 @@
+#include "Unfolding.h"
+
+using namespace Shapes;
+
+namespace {
+
+/// In points of the texture and in millimetres; left, bottom, right, top.
+struct Rectangle
+{
+    float Texture[4];
+    float Place[4];
+};
+
+constexpr Rectangle RECTANGLES[] = {
+    {{4, 4, 396, 566}, {241, 848, -241, 1539}},         // trunk
+    {{404, 4, 796, 566}, {-241, 848, 241, 1539}},       //
+    {{804, 4, 1020, 440}, {255, -6, -255, 1023}},       // legs
+    {{804, 448, 1020, 884}, {-255, -6, 255, 1023}},     //
+    {{4, 574, 215, 792}, {700, 895, 160, 1453}},        // arms
+    {{4, 800, 215, 1018}, {160, 895, 700, 1453}},       //
+    {{223, 574, 796, 1020}, {-3.3f, 1440, 3.3f, 1832}}, // head: angles from the front to its right
+};
+ModelFormat::Texel ToTexel(const Paint& paint)
+{
+    return {static_cast<std::uint8_t>(paint.Main),
+            static_cast<std::uint8_t>(paint.Mix > 0.0f ? paint.Other : paint.Main),
+            static_cast<std::uint8_t>(std::lround(paint.Mix * 255.0f)),
+            static_cast<std::uint8_t>(std::lround(std::clamp(paint.Shade * 128.0f, 0.0f, 255.0f)))};
+}
+
+constexpr float PI = 3.14159265f;
+
+/// The middle of a square for each plain surface.
+Vector2 PlainPlace(int plain)
+{
+    return {830.0f + 40.0f * static_cast<float>(plain), 950.0f};
+}
+
+/// Round the head, the face taking more of the way than the back.
+float Around(float angle)
+{
+    return angle + 0.6f * std::sin(angle);
+}
+
+float Angle(Vector3 p)
+{
+    return std::atan2(p.x, p.z + 6.0f);
+}
+
+} // namespace
+
+Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
+{
+    const Vector3 middle = (corners[0] + corners[1] + corners[2]) / 3.0f;
+    const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]);
+    const float x = std::abs(middle.x);
+    const bool behind = normal.z < 0.0f;
+    if (m_Figure.InNeck(middle))
+        return Head;
+    if (x > 170.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
+        return behind ? ArmsBack : ArmsFront;
+    if (middle.y > 866.0f)
+        return behind ? TrunkBack : TrunkFront;
+    return behind ? LegsBack : LegsFront;
+}
+
+void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&places)[3]) const
+{
+    const Rectangle& r = RECTANGLES[piece];
+    const Vector3 middle = (corners[0] + corners[1] + corners[2]) / 3.0f;
+    for (int i = 0; i < 3; ++i) {
+        Vector2 at = corners[i].XY();
+        if (piece == ArmsFront || piece == ArmsBack)
+            at.x = std::abs(at.x);
+        if (piece == Head) // near the seam behind, both ends of the cylinder go on a little
+            at.x = Around(Angle(middle) + std::remainder(Angle(corners[i]) - Angle(middle), 2.0f * PI));
+        for (int axis = 0; axis < 2; ++axis) {
+            float& value = axis ? at.y : at.x;
+            const float t = std::clamp((value - r.Place[axis]) / (r.Place[axis + 2] - r.Place[axis]), 0.0f, 1.0f);
+            value = Mix(r.Texture[axis], r.Texture[axis + 2], t) / SIZE;
+        }
+        places[i] = at;
+    }
+}
+
+Unfolding::Corners Unfolding::Place(const Vector3 (&corners)[3]) const
+{
+    Corners placed{};
+    const int plain = m_Figure.PlainAt((corners[0] + corners[1] + corners[2]) / 3.0f,
+                                       Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Normalized());
+    if (plain >= 0) {
+        placed.Of = Plain;
+        for (Vector2& place : placed.Places)
+            place = PlainPlace(plain) / SIZE;
+    } else {
+        placed.Of = PieceOf(corners);
+        PlaceIn(placed.Of, corners, placed.Places);
+    }
+    return placed;
+}
+
+std::array<ModelFormat::View, ModelFormat::VIEWS> Unfolding::Views()
+{
+    std::array<ModelFormat::View, ModelFormat::VIEWS> views;
+    for (std::size_t i = 0; i < views.size(); ++i)
+        for (std::size_t side = 0; side < 4; ++side) {
+            views[i].Texture[side] = RECTANGLES[i].Texture[side] / SIZE;
+            views[i].Place[side] = RECTANGLES[i].Place[side] * 0.001f;
+        }
+    return views;
+}
+
+std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
+{
+    constexpr std::size_t ALL = static_cast<std::size_t>(SIZE) * SIZE;
+    std::vector<Vector3> places(ALL);
+    std::vector<char> known(ALL, 0);
+
+    const auto fill = [&](const Vector3(&corners)[3], const Vector2(&at)[3]) {
+        const Vector2 a = at[0] * SIZE, b = at[1] * SIZE, c = at[2] * SIZE;
+        const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+        if (std::abs(area) < 1e-6f)
+            return;
+        const int left = std::max(0, static_cast<int>(std::min({a.x, b.x, c.x}) - 0.5f));
+        const int right = std::min(SIZE - 1, static_cast<int>(std::max({a.x, b.x, c.x}) + 0.5f));
+        const int bottom = std::max(0, static_cast<int>(std::min({a.y, b.y, c.y}) - 0.5f));
+        const int top = std::min(SIZE - 1, static_cast<int>(std::max({a.y, b.y, c.y}) + 0.5f));
+        for (int y = bottom; y <= top; ++y)
+            for (int x = left; x <= right; ++x) {
+                const Vector2 p{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
+                const float u = ((p.x - a.x) * (c.y - a.y) - (p.y - a.y) * (c.x - a.x)) / area;
+                const float v = ((b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x)) / area;
+                if (u < -1e-4f || v < -1e-4f || u + v > 1.0001f)
+                    continue;
+                const std::size_t texel = static_cast<std::size_t>(SIZE - 1 - y) * SIZE + static_cast<std::size_t>(x);
+                places[texel] = corners[0] + (corners[1] - corners[0]) * u + (corners[2] - corners[0]) * v;
+                known[texel] = 1;
+            }
+    };
+    // Coarse levels draw a little beyond each piece's border, so first what lies there, then each piece itself.
+    for (bool border : {true, false})
+        for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
+            const Vector3 corners[3] = {mesh.Points[mesh.Indices[i]], mesh.Points[mesh.Indices[i + 1]],
+                                        mesh.Points[mesh.Indices[i + 2]]};
+            const Corners own = Place(corners);
+            if (own.Of == Plain)
+                continue;
+            if (!border) {
+                if (corners[0].x > 0.0f || (own.Of != ArmsFront && own.Of != ArmsBack))
+                    fill(corners, own.Places);
+                continue;
+            }
+            const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Normalized();
+            const Vector3 middle = corners[0];
+            for (int piece = 0; piece <= Head; ++piece) {
+                const Rectangle& r = RECTANGLES[piece];
+                const bool behind = piece % 2 == 1;
+                if (piece == own.Of || middle.y < r.Place[1] || middle.y > r.Place[3])
+                    continue;
+                if (piece == Head ? std::abs(middle.x) > 110.0f
+                                  : (behind ? normal.z > 0.3f : normal.z < -0.3f) ||
+                                        middle.x < std::min(r.Place[0], r.Place[2]) ||
+                                        middle.x > std::max(r.Place[0], r.Place[2]))
+                    continue;
+                Vector2 at[3];
+                PlaceIn(static_cast<Piece>(piece), corners, at);
+                fill(corners, at);
+            }
+        }
+
+    std::vector<ModelFormat::Texel> map(ALL);
+    std::vector<std::uint32_t> edge;
+    for (std::size_t i = 0; i < ALL; ++i) {
+        if (!known[i])
+            continue;
+        map[i] = ToTexel(m_Figure.PaintAt(places[i]));
+        edge.push_back(static_cast<std::uint32_t>(i));
+    }
+    for (int plain = 0; plain < static_cast<int>(std::size(Figure::PLAIN)); ++plain) {
+        const Vector2 place = PlainPlace(plain);
+        const auto i = (SIZE - 1 - static_cast<std::uint32_t>(place.y)) * SIZE + static_cast<std::uint32_t>(place.x);
+        map[i] = ToTexel(Figure::PLAIN[plain]);
+        known[i] = 1;
+        edge.push_back(i);
+    }
+    // Edges go on outwards, so that smaller versions of the texture show nothing else there.
+    for (int round = 0; round < 24; ++round) {
+        std::vector<std::uint32_t> next;
+        for (std::uint32_t i : edge) {
+            const int x = static_cast<int>(i % SIZE);
+            const int y = static_cast<int>(i / SIZE);
+            for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
+                if (x + dx < 0 || x + dx >= SIZE || y + dy < 0 || y + dy >= SIZE)
+                    continue;
+                const auto n = static_cast<std::uint32_t>((y + dy) * SIZE + x + dx);
+                if (known[n])
+                    continue;
+                known[n] = 1;
+                map[n] = map[i];
+                next.push_back(n);
+            }
+        }
+        edge = std::move(next);
+    }
+    return map;
+}
