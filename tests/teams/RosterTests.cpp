@@ -99,8 +99,10 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
 
 TEST_F(RosterTests, HaveRoomForFortyAndNeverBecomeEmpty)
 {
-    while (dialog()->playerList->Count() < TeamModel::TEAM_MAX_SIZE)
-        EXPECT_EQ(dialog()->AddPlayerButtonClicked(), dialog()->playerList->Count() - 1);
+    while (dialog()->playerList->Count() < TeamModel::TEAM_MAX_SIZE) {
+        const int added = dialog()->AddPlayerButtonClicked();
+        EXPECT_EQ(added, dialog()->playerList->Count() - 1);
+    }
     EXPECT_EQ(dialog()->AddPlayerButtonClicked(), -1);
     dialog()->RemovePlayerButtonClicked(3);
     EXPECT_EQ(dialog()->AddPlayerButtonClicked(), TeamModel::TEAM_MAX_SIZE - 1);
