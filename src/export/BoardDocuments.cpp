@@ -8,7 +8,6 @@
 #include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -48,10 +47,8 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
     if (callback)
         callback(isStored);
     if (!supressDialogs)
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
-                                                 !isStored ? QuendaManager::GetOwnText(QStringLiteral("exportFailed"))
-                                                 : IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
-                                                               : QuendaText::Export::IMAGE_SUCCESS_TEXT());
+        ShowResult(isStored, IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
+                                         : QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }
 
 TaskHandle BoardExportManager::StartDocument(const QString& event, const QString& path, const QString& title,

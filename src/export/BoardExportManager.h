@@ -28,6 +28,8 @@ public:
 
     /// Pictures or documents are being made. Videos: BoardPlayback::IsExporting().
     static bool IsBusy() { return s_Running > 0; }
+    /// Tells the user of the success, or that it has failed.
+    static void ShowResult(bool isStored, const QString& success);
 
     /// Scripts wait for whoever holds one.
     struct Running
@@ -88,6 +90,7 @@ public:
     static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
     static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
+    static void ExportAnim_GiveUp(); ///< a video that is neither finished nor has failed, if there is one
 
 private:
     inline static int s_Running = 0;

@@ -24,7 +24,7 @@ namespace {
 
 using ExportPresetEnum = ExportDialog::ExportPresetEnum;
 
-const QString CHOSEN_PRESET = QStringLiteral("EXPORT_PRESET");
+constexpr QLatin1String CHOSEN_PRESET("EXPORT_PRESET");
 
 std::vector<std::pair<ExportPresetEnum, QString>> PresetLabels()
 {
@@ -49,9 +49,7 @@ QString ProjectName()
 
 void ShowResult(bool isStored)
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::ok,
-        QuendaManager::GetOwnText(isStored ? QStringLiteral("projectCopied") : QStringLiteral("exportFailed")));
+    BoardExportManager::ShowResult(isStored, QuendaManager::GetOwnText(QStringLiteral("projectCopied")));
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/TeamModel.h"
+#include "engine/Picture.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "project/BoardManager.h"
@@ -138,7 +139,7 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
     Sheet& page = pages.emplace_back(QSizeF(paper.width(), height));
     page.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
     page.AddPicture({Sheet::MARGIN, fieldTop, width, fieldHeight}, PictureOf(board));
-    AddExercise(hasExercise ? &page : nullptr, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
+    AddExercise(&page, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
     if (hasExercise && end > 0)
         page.AddHairline({Sheet::MARGIN, notesTop - GAP * 0.75}, {Sheet::MARGIN + width, notesTop - GAP * 0.75});
     page.AddText(QPointF(Sheet::MARGIN, notesTop), notes, 0, end);
@@ -166,7 +167,7 @@ std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector
     });
     if (!isSample) {
         constexpr double LOGO = 260;
-        const QImage logo = LogoOf(team);
+        const QImage logo = team.GetTeamLogoSprite().ToImage();
         const double indent = logo.isNull() ? 0 : LOGO + GAP / 2;
         if (!logo.isNull())
             pages.back().AddPicture({Sheet::MARGIN, y, LOGO, LOGO}, logo);

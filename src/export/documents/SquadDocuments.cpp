@@ -241,7 +241,7 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     for (const bool isHome : {true, false}) {
         const TeamView& team = isHome ? board.m_TeamView1 : board.m_TeamView2;
         const double left = isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column;
-        const QImage logo = LogoOf(*team.m_TeamModel);
+        const QImage logo = team.m_TeamModel->GetTeamLogoSprite().ToImage();
         if (!logo.isNull()) {
             sheet.AddPicture({left, top, isVertical ? LOGO : column, LOGO}, logo);
             head = std::max(head, LOGO);
@@ -261,7 +261,7 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     return sheet;
 }
 
-std::vector<Sheet> Documents::RecordPages(const TeamModel& team)
+std::vector<Sheet> Documents::RecordPages(TeamModel& team)
 {
     constexpr double LOGO = 420;
     constexpr double POSITION_HEIGHT = 200;
@@ -271,7 +271,7 @@ std::vector<Sheet> Documents::RecordPages(const TeamModel& team)
     std::vector<Sheet> pages{Sheet(paper)};
     double y = Sheet::MARGIN;
 
-    const QImage logo = LogoOf(const_cast<TeamModel&>(team));
+    const QImage logo = team.GetTeamLogoSprite().ToImage();
     const double indent = logo.isNull() ? 0 : LOGO + GAP;
     if (!logo.isNull())
         pages.back().AddPicture({Sheet::MARGIN, y, LOGO, LOGO}, logo);
