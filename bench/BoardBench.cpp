@@ -124,13 +124,16 @@ void DragOnFullBoard(benchmark::State& state)
     BoardManager::m_CurrentBoardView->m_VoronoiEnabled = state.range(0) != 0;
     board.Lift();
     DrawList list;
-    for (auto _ : state) {
+    const auto step = [&] {
         board.Move();
         MainLoop::StepFrame();
         Camera::BeforeCulling(Camera::Main());
         list.Fill(*Camera::Main());
         Camera::AfterDrawing(Camera::Main());
-    }
+    };
+    step(); // which also draws the tokens
+    for (auto _ : state)
+        step();
     state.counters["steps"] = double(list.Steps().size());
 }
 BENCHMARK(DragOnFullBoard)->ArgName("zones")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "engine/Handle.h"
+#include "export/LentCamera.h"
 #include "shell/QualityDefines.h"
 
 #include <QString>
-
-class Camera;
 
 /// A video of the animated board on show, while it is being made. Game time goes by its pictures meanwhile. Only when
 /// it is finished does it lie at its path.
@@ -21,7 +19,7 @@ public:
     };
 
     AnimationVideo(const Wish& wish, int fps);
-    ~AnimationVideo();
+    ~AnimationVideo(); ///< without Finish(), nothing is left of the video
     AnimationVideo(const AnimationVideo&) = delete;
 
     /// The board as it stands there now. What stays is seen for a second more.
@@ -30,8 +28,7 @@ public:
     bool Finish(); ///< false when anything has failed
 
 private:
-    Handle<Camera> m_Camera;
-    float m_FieldOfView; ///< the camera's own
+    LentCamera m_Camera;
     const int m_PictureTime;
     qint64 m_TimeStayed = 0; ///< in milliseconds, as all times here
     bool m_HasFailed = false;

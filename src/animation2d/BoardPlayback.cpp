@@ -6,6 +6,7 @@
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/MovementTrails.h"
+#include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
@@ -148,9 +149,11 @@ Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, in
         isWhole = video.Finish();
     }
     Stop();
-    if (!wish.supressDialogs)
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, isWhole
-                                                                             ? QuendaText::Export::VIDEO_SUCCESS_TEXT()
+    if (wish.supressDialogs)
+        co_return;
+    if (isWhole)
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportAnimationShare"));
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, isWhole ? QuendaText::Export::VIDEO_SUCCESS_TEXT()
                                                                              : QuendaText::Export::VIDEO_FAILED_TEXT());
 }
 

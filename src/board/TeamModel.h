@@ -177,7 +177,6 @@ public:
     Color m_GKColor1 = Color::Clear();
     Color m_GKColor2 = Color::Clear();
     Color m_GKColor3 = Color::Clear();
-    Color m_GKOutterColor = Color::Clear();
     JERSEY_STYLE m_JerseyStyle = JERSEY_STYLE::PLAIN;
     JERSEY_STYLE m_GKJerseyStyle = JERSEY_STYLE::BOCA;
     APPEARANCE m_Appearance = APPEARANCE::Name_Number;

@@ -20,8 +20,6 @@ public:
     static void SetCaptureRate(float picturesPerSecond) { s_CaptureRate = picturesPerSecond; }
     static bool IsRecording() { return s_CaptureRate > 0.0f; }
 
-    static bool IsCapturing() { return s_CaptureRate > 0; }
-
 private:
     friend class MainLoop;
     static void BeginFrame();

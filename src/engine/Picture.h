@@ -74,6 +74,8 @@ private:
 /// A cut-out of a picture with its anchor and size, ready to stand in the scene or the interface.
 struct Sprite
 {
+    QImage ToImage() const { return picture ? picture->ToImage() : QImage(); }
+
     std::shared_ptr<Picture> picture;
     Rect rect;                 ///< in pixels
     Vector2 pivot{0.5f, 0.5f}; ///< of the rectangle, 0..1

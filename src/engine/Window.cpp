@@ -125,7 +125,7 @@ void Window::Run()
 void Window::ScheduleFrame()
 {
     const double now = static_cast<double>(m_RunTime.nsecsElapsed()) / 1e6;
-    const bool isAwaited = (isExposed() && m_DrawnScene == 0) || Clock::IsCapturing(); // the first picture, or a video
+    const bool isAwaited = (isExposed() && m_DrawnScene == 0) || Clock::IsRecording(); // the first picture, or a video
     m_NextFrame = isAwaited ? now : std::max(m_NextFrame + 1000.0 / Clock::TargetFrameRate(), now);
     m_FrameTimer.start(static_cast<int>(m_NextFrame - now), Qt::PreciseTimer, this);
 }

@@ -8,7 +8,6 @@
 #include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -25,7 +24,7 @@ QString KindOf(const QString& path)
 } // namespace
 
 Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
-                                       bool supressDialogs, std::function<void(bool)> callback)
+                                       int resolution, bool supressDialogs, std::function<void(bool)> callback)
 {
     const Running running;
     bool isStored = false;
@@ -36,7 +35,7 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
         co_await Wait::NextFrame();
         co_await Wait::EndOfFrame(); // by now it is to be seen
         const std::vector<Sheet> pages = make();
-        PageWriter document(path, title);
+        PageWriter document(path, title, resolution);
         for (size_t i = 0; i < pages.size(); ++i) {
             document.Add(pages[i]);
             if (activity)
@@ -48,17 +47,16 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
     if (callback)
         callback(isStored);
     if (!supressDialogs)
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
-                                                 !isStored ? QuendaManager::GetOwnText(QStringLiteral("exportFailed"))
-                                                 : IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
-                                                               : QuendaText::Export::IMAGE_SUCCESS_TEXT());
+        ShowResult(isStored, IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
+                                         : QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }
 
 TaskHandle BoardExportManager::StartDocument(const QString& event, const QString& path, const QString& title,
                                              std::function<std::vector<Sheet>()> make)
 {
     GoogleAnalyticsHelper::LogEvent(event);
-    return Main::Instance->StartTask(WriteDocument(std::move(make), path, title, false, {}));
+    return Main::Instance->StartTask(
+        WriteDocument(std::move(make), path, title, QualityDefines::GetBestResForDocument(), false, {}));
 }
 
 TaskHandle BoardExportManager::StartMatchSheet(const QString& event, const QString& path, bool isVertical)
@@ -75,12 +73,12 @@ TaskHandle BoardExportManager::ExportDocument(const QString& path)
                          [board] { return Documents::RegularPages(board, {}); });
 }
 
-Task BoardExportManager::ExportDocumentCoroutine(QString path, std::function<void(bool)> callback)
+Task BoardExportManager::ExportDocumentCoroutine(QString path, std::function<void(bool)> callback, const Preset* preset)
 {
     const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportDocumentStandard") + KindOf(path));
-    return WriteDocument([board] { return Documents::RegularPages(board, {}); }, path, board->m_BoardName, true,
-                         std::move(callback));
+    return WriteDocument([board] { return Documents::RegularPages(board, {}); }, path, board->m_BoardName,
+                         QualityDefines::GetBestResForDocument(preset), true, std::move(callback));
 }
 
 TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,

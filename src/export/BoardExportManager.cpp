@@ -8,6 +8,8 @@
 #include "project/BoardManager.h"
 #include "project/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QRegularExpression>
 
@@ -40,6 +42,12 @@ QString BoardExportManager::BestNameForFile(const QString& boardName)
     name.replace(blanks, QStringLiteral("_"));
     name.replace(QLatin1Char('\\'), QLatin1Char('-')).replace(QLatin1Char('/'), QLatin1Char('-'));
     return FileManagerSettings::ReplaceInvalidFileNameChars(name, QString());
+}
+
+void BoardExportManager::ShowResult(bool isStored, const QString& success)
+{
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::ok, isStored ? success : QuendaManager::GetOwnText(QStringLiteral("exportFailed")));
 }
 
 std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical, const Preset* preset)
@@ -84,4 +92,10 @@ bool BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll()
     const bool isWhole = s_Video->output->Finish();
     Close();
     return isWhole;
+}
+
+void BoardExportManager::ExportAnim_GiveUp()
+{
+    if (s_Video)
+        Close();
 }

@@ -28,6 +28,8 @@ public:
 
     /// Pictures or documents are being made. Videos: BoardPlayback::IsExporting().
     static bool IsBusy() { return s_Running > 0; }
+    /// Tells the user of the success, or that it has failed.
+    static void ShowResult(bool isStored, const QString& success);
 
     /// Scripts wait for whoever holds one.
     struct Running
@@ -59,7 +61,8 @@ public:
     static bool StoreScreenshot(const Picture& picture, const QString& path);
 
     using GenerateScreenShotTextureCallback = std::function<void(std::shared_ptr<Picture>)>;
-    /// All of these store the picture if there is a path, and hand it on if there is a callback.
+    /// All of these store the picture if there is a path, and hand it on if there is a callback: none when it could not
+    /// be stored.
     static Task ExportSshotToPathStandaloneTask(ImageWish wish, QString path,
                                                 GenerateScreenShotTextureCallback callback, bool supressDialogs);
     static Task ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
@@ -76,7 +79,8 @@ public:
     static TaskHandle ExportBoardHorizontalDocument(const QString& path);
     static TaskHandle ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path);
     /// As ExportDocument, in silence; the answer is whether the document was stored.
-    static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback);
+    static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback,
+                                        const Preset* preset = nullptr);
 
     // ---- Videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish.
     // When anything fails, nothing is left of the video.
@@ -86,11 +90,12 @@ public:
     static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
     static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
+    static void ExportAnim_GiveUp(); ///< a video that is neither finished nor has failed, if there is one
 
 private:
     inline static int s_Running = 0;
 
-    static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
+    static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title, int resolution,
                               bool supressDialogs, std::function<void(bool)> callback);
     static TaskHandle StartDocument(const QString& event, const QString& path, const QString& title,
                                     std::function<std::vector<Sheet>()> make);

@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
+#include "export/LentCamera.h"
 #include "export/documents/PageWriter.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
@@ -13,7 +14,6 @@
 #include "project/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
 
@@ -47,55 +47,6 @@ std::optional<float> PresetRatio(const ImageWish& wish)
     const float least = BoardManager::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
     return wish.isVertical ? 1.0f / least : least;
 }
-
-/// Upright pictures turn the board's objects, and the cameras are lent: all is as before afterwards, whatever happened.
-class ImageCamera
-{
-public:
-    explicit ImageCamera(const ImageWish& wish)
-    {
-        const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
-        const bool isPredefined = PresetCameras::UsePredefinedCameras();
-        const int turn = isPredefined ? int(wish.isVertical) : preset.GetCameraRotationInt(wish.isVertical);
-        std::optional<float> expanded;
-        const std::optional<float> framed = BoardExportManager::GetExportImageAspectRatio(wish, &expanded);
-        m_Camera = PresetCameras(preset).GetThumbCamera(false, turn, framed, expanded);
-        m_FieldOfView = m_Camera->FieldOfView;
-
-        const float usual =
-            wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize) : LandscapeRatio(wish.useScreenSize);
-        const bool followsCamera = wish.preset && !wish.useScreenSize && !isPredefined;
-        const float ratio = PresetRatio(wish).value_or(followsCamera ? m_Camera->Aspect() : usual);
-        const int height = wish.height > 0      ? wish.height
-                           : wish.useScreenSize ? Screen::Height()
-                           : wish.isVertical    ? QualityDefines::GetHeightForVerticalScreenShot(wish.preset)
-                                                : QualityDefines::GetHeightForScreenShot(wish.preset);
-        const int width = int(ratio * float(height));
-        m_Size = {width + width % 2, height};
-        if (isPredefined && ratio < usual) // a narrower picture shows the same width
-            m_Camera->FieldOfView = Camera::AngleForAspect(m_FieldOfView, usual, ratio);
-    }
-    ~ImageCamera()
-    {
-        if (m_Camera)
-            m_Camera->FieldOfView = m_FieldOfView;
-        BoardManager::override2DFaceCamera = nullptr;
-        const VDCamera& preset = BoardManager::lastGlobalCamera;
-        BoardManager::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(),
-                                    false);
-    }
-    ImageCamera(const ImageCamera&) = delete;
-
-    std::shared_ptr<Picture> Take() const
-    {
-        return BoardExportManager::GenerateScreenshotOfSpecificSize({m_Camera.Get()}, m_Size.width(), m_Size.height());
-    }
-
-private:
-    Handle<Camera> m_Camera;
-    float m_FieldOfView;
-    QSize m_Size;
-};
 
 } // namespace
 
@@ -148,7 +99,21 @@ std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(co
 
 std::shared_ptr<Picture> BoardExportManager::GenerateBoardImage(const ImageWish& wish)
 {
-    return ImageCamera(wish).Take();
+    std::optional<float> expanded;
+    const std::optional<float> framed = GetExportImageAspectRatio(wish, &expanded);
+    LentCamera camera(false, wish.isVertical, framed, expanded);
+
+    const float usual =
+        wish.isVertical ? 1.0f / LandscapeRatio(wish.useScreenSize) : LandscapeRatio(wish.useScreenSize);
+    const bool followsCamera = wish.preset && !wish.useScreenSize && !PresetCameras::UsePredefinedCameras();
+    const float ratio = PresetRatio(wish).value_or(followsCamera ? camera->Aspect() : usual);
+    const int height = wish.height > 0      ? wish.height
+                       : wish.useScreenSize ? Screen::Height()
+                       : wish.isVertical    ? QualityDefines::GetHeightForVerticalScreenShot(wish.preset)
+                                            : QualityDefines::GetHeightForScreenShot(wish.preset);
+    const int width = int(ratio * float(height));
+    camera.KeepWidth(usual, ratio);
+    return GenerateScreenshotOfSpecificSize({camera.Get()}, width + width % 2, height);
 }
 
 bool BoardExportManager::StoreScreenshot(const Picture& picture, const QString& path)
@@ -177,12 +142,10 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
         const std::shared_ptr<Picture> picture = GenerateBoardImage(wish);
         isStored = path.isEmpty() || StoreScreenshot(*picture, path);
         if (callback)
-            callback(picture);
+            callback(isStored ? picture : nullptr);
     }
     if (!supressDialogs && (!callback || !isStored))
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
-                                                 isStored ? QuendaText::Export::IMAGE_SUCCESS_TEXT()
-                                                          : QuendaManager::GetOwnText(QStringLiteral("exportFailed")));
+        ShowResult(isStored, QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }
 
 Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
@@ -192,10 +155,9 @@ Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int 
     Camera* camera = PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));
     const std::shared_ptr<Picture> picture =
         GenerateScreenshotOfSpecificSize({camera}, width, height, disableAntialias);
-    if (!path.isEmpty())
-        StoreScreenshot(*picture, path);
+    const bool isStored = path.isEmpty() || StoreScreenshot(*picture, path);
     if (callback)
-        callback(picture);
+        callback(isStored ? picture : nullptr);
     co_return;
 }
 

@@ -13,6 +13,7 @@
 #include "project/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/ExportQualitySettings.h"
@@ -23,7 +24,7 @@ namespace {
 
 using ExportPresetEnum = ExportDialog::ExportPresetEnum;
 
-const QString CHOSEN_PRESET = QStringLiteral("EXPORT_PRESET");
+constexpr QLatin1String CHOSEN_PRESET("EXPORT_PRESET");
 
 std::vector<std::pair<ExportPresetEnum, QString>> PresetLabels()
 {
@@ -48,9 +49,7 @@ QString ProjectName()
 
 void ShowResult(bool isStored)
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::ok,
-        QuendaManager::GetOwnText(isStored ? QStringLiteral("projectCopied") : QStringLiteral("exportFailed")));
+    BoardExportManager::ShowResult(isStored, QuendaManager::GetOwnText(QStringLiteral("projectCopied")));
 }
 
 } // namespace
@@ -58,6 +57,7 @@ void ShowResult(bool isStored)
 void ExportDialog::StartDialog()
 {
     FileManagerSettings::ClearExportAndTempFolder();
+    QualityDefines::ResetValuesAfterUpdate();
     presetsCombo->textCallback = [this](const QVariant& value, const QString& text) {
         PresetComboboxItemSelected(value, text);
     };

@@ -8,6 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.DOCUMENT_LABEL
+    helpTopic: QuickHelpController.EXPORT_DOC
     contentWidth: 640
     closable: true
     okText: ""

@@ -17,8 +17,6 @@
 
 namespace {
 
-using PathType = FileManagerSettings::PathType;
-
 /// Formats that hold nothing but a picture; others may refer to files and addresses.
 bool IsPhoto(const QByteArray& format)
 {
@@ -59,15 +57,14 @@ void ImagePicker::PickImage(PickImageFinishedDelegate callback, QSize maxSize)
     SystemFileDialog::Question question;
     question.title = QuendaText::CHOOSE_IMAGE_LABEL();
     question.filter = FileManagerSettings::IMAGE_FILES_WIN_FILTER();
-    question.folder = FileManagerSettings::GetLastUsedPath(PathType::ImageImport);
-    if (!QFileInfo(question.folder).isDir())
-        question.folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
-    SystemFileDialog::Ask(std::move(question), [callback = std::move(callback), maxSize](const QString& path) {
-        if (path.isEmpty())
-            return callback(nullptr);
-        FileManagerSettings::SaveLastUsedPath(path, PathType::ImageImport);
-        PickImageFromPath(path, callback, maxSize);
-    });
+    question.folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+    SystemFileDialog::Ask(FileManagerSettings::PathType::ImageImport, std::move(question),
+                          [callback = std::move(callback), maxSize](const QString& path) {
+                              if (path.isEmpty())
+                                  callback(nullptr);
+                              else
+                                  PickImageFromPath(path, callback, maxSize);
+                          });
 }
 
 void ImagePicker::PickImageFromPath(const QString& path, PickImageFinishedDelegate callback, QSize maxSize)

@@ -15,6 +15,7 @@ Rectangle {
 
     Item {
         objectName: look.objectName ? look.objectName + " Add Button" : ""
+        anchors.left: parent.left
         width: parent.width - (remove.visible ? remove.width : 0)
         height: parent.height
 

@@ -3,7 +3,7 @@
 #include "ui/widgets/DualButton.h"
 
 /// A number that goes up with each press, and down with a small button beside it, never below 0. A person's change is
-/// reported, a change from code never. Belongs to its controller; CounterField.qml draws it.
+/// reported, a change from code never. Belongs to its controller; BadgeCounter.qml draws it.
 class Counter : public QObject
 {
     Q_OBJECT

@@ -12,6 +12,7 @@
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
+#include "teams/roster/SubstitutionDialog.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 
@@ -249,6 +250,25 @@ void PlayerDetailsPopUp::OnBibColorSelected(std::optional<Color> color)
     player->SetBibColor(color);
     BoardManager::UpdatePlayerGameObject(player->Player(), false, false, true, player);
     EditedPlayer();
+}
+
+void PlayerDetailsPopUp::OnSubstitutePressed()
+{
+    const auto model = Model();
+    const auto team = model ? model->m_TeamModel.lock() : nullptr;
+    if (!team)
+        return;
+    const bool isHome = team->IsHomeTeamModel();
+    const auto substitute = [this, isHome](const SubstitutionDialog::Players& players, bool allBoards) {
+        const auto place = playerView.lock();
+        if (!place || players.size() != 2)
+            return;
+        Close();
+        FinishPlayerSelection();
+        SubstitutionDialog::Substitute(players, allBoards, isHome);
+        PopUpController::OpenPlayerDetailsPopUp(place, false); // someone else may stand there now
+    };
+    DialogController::OpenSubsitutionDialog(isHome, substitute, {model});
 }
 
 // ---- The way he faces

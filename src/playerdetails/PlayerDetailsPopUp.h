@@ -68,6 +68,7 @@ public:
     // ---- From the look
     Q_INVOKABLE void EditNotesButtonClicked();
     Q_INVOKABLE void BibButtonClicked();
+    Q_INVOKABLE void OnSubstitutePressed();
     Q_INVOKABLE void OnBodyOrientationStateSelected(int orientation);
     /// From the middle of the dial to the pointer, y down.
     Q_INVOKABLE void OnStaticBodyOrientationDrag(QPointF way);

@@ -67,7 +67,8 @@ PopUpFrame {
                     ThemedText {
                         width: parent.width
                         horizontalAlignment: Text.AlignLeft
-                        text: look.popUp.facts.join("  ·  ")
+                        // Lines break between facts only, after the dot.
+                        text: look.popUp.facts.map(fact => fact.replace(/ /g, "\u00a0")).join("\u00a0\u00a0·  ")
                         size: Theme.labelSize
                         color: Theme.mute
                         wrapMode: Text.Wrap
@@ -93,6 +94,11 @@ PopUpFrame {
                     icon: "close"
                     name: QuendaText.Own.close
                     onClicked: look.popUp.Close()
+                }
+                HelpButton {
+                    anchors.right: close.right
+                    anchors.top: close.bottom
+                    topic: QuickHelpController.BADGES
                 }
             }
             Grid {
@@ -244,6 +250,12 @@ PopUpFrame {
                         name: QuendaText.Own.facing
                     }
                 }
+            }
+            PushButton {
+                objectName: "Substitute Button"
+                width: parent.width
+                text: QuendaText.SUBSTITUTION_TITLE
+                onClicked: look.popUp.OnSubstitutePressed()
             }
             Loader {
                 width: parent.width

@@ -168,7 +168,7 @@ std::string NameOf(Enum value)
     return QMetaEnum::fromType<Enum>().valueToKey(static_cast<int>(value));
 }
 
-Json Colors(std::initializer_list<Color> colors)
+Json Colors(const std::vector<Color>& colors)
 {
     Json list = Json::array();
     for (const Color color : colors)
@@ -208,14 +208,8 @@ Json Field()
     if (!BoardManager::m_CurrentBoardView)
         return {};
     const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
-    const auto hex = [](const std::vector<Color>& colors) {
-        Json list = Json::array();
-        for (const Color color : colors)
-            list.push_back(color.ToHex().toStdString());
-        return list;
-    };
-    const auto surface = [&hex](const FieldModel::SurfaceColors& colors) {
-        return hex(colors ? colors->BlendColors() : std::vector<Color>());
+    const auto surface = [](const FieldModel::SurfaceColors& colors) {
+        return Colors(colors ? colors->BlendColors() : std::vector<Color>());
     };
     const auto& photo = field.fieldPhotoTexture;
     return {{"drawing", FieldModel::NameOf(field.currentTexture).toStdString()},
@@ -223,7 +217,7 @@ Json Field()
             {"photo", photo ? Json{photo->Width(), photo->Height()} : Json()},
             {"colors",
              {surface(field.primaryBackgroundCustomColors), surface(field.secondaryBackgroundCustomColors),
-              hex(field.foregroundColor ? std::vector{*field.foregroundColor} : std::vector<Color>())}}};
+              Colors(field.foregroundColor ? std::vector{*field.foregroundColor} : std::vector<Color>())}}};
 }
 
 Json CameraPreset()

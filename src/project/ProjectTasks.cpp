@@ -10,6 +10,7 @@
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
@@ -163,7 +164,8 @@ bool IsBoardInUse()
     return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
            (ToolbarController::HasToolbarOpened() &&
             !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
-           BoardManager::m_CurrentBoardView->IsPlaying() || BoardManager::m_FieldManagerGameObject->ShowsPreview();
+           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 
 /// One a frame, while nobody needs the board.

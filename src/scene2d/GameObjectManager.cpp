@@ -262,11 +262,6 @@ Color GameObjectManager::GetOutterColor(const TeamModel& team)
     return GetOutterColor(team.m_Color2);
 }
 
-Color GameObjectManager::GetGKOutterColor(const TeamModel& team)
-{
-    return GetOutterColor(team.m_GKColor2);
-}
-
 void GameObjectManager::RefreshTeamLook(TeamModel& team)
 {
     team.m_OutterColor = GetOutterColor(team);

@@ -71,7 +71,6 @@ public:
     /// White on dark colours, black on bright ones.
     static Color GetOutterColor(Color color2);
     static Color GetOutterColor(const TeamModel& team);
-    static Color GetGKOutterColor(const TeamModel& team);
     static void ResetPlayerVisuals(PlayerModel& player);
     static void ResetTeamVisuals(TeamView& team);
     static void UpdateTeamVisuals(TeamView& team, bool changedJersey, bool changedColors, bool changedAppearance,

@@ -22,6 +22,8 @@ void MyHighlightEffect::Draw(const Camera& camera)
     std::vector<Renderer*> renderers(targetRenderers.begin(), targetRenderers.end());
     if (renderers.empty())
         renderers = Object()->FindAllBelow<Renderer>(true);
+    if (topRenderer)
+        renderers.push_back(topRenderer.Get());
     while (m_Materials.size() < renderers.size())
         m_Materials.push_back(std::make_shared<Material>(Shaders::HIGHLIGHT));
     constexpr float WIDTH = 3.0f; // in units of the interface, on pictures of any size
@@ -39,7 +41,7 @@ void MyHighlightEffect::Draw(const Camera& camera)
         material.Set(QStringLiteral("_CutOff"), alphaCutOff);
         material.SetMainColor(highlightColor);
         material.Set(QStringLiteral("_OutlineColor"), outlineColor);
-        material.Set(QStringLiteral("_OutlineWidth"), width);
+        material.Set(QStringLiteral("_OutlineWidth"), renderers[i] == topRenderer.Get() ? 0.0f : width);
         SceneRenderer::DrawOver(renderers[i], m_Materials[i]);
     }
 }

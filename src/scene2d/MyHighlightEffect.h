@@ -15,6 +15,7 @@ class MyHighlightEffect : public Component
 {
 public:
     std::vector<Handle<Renderer>> targetRenderers; ///< none: everything below the object
+    Handle<Renderer> topRenderer;                  ///< the ring passes below what this one shows
     float alphaCutOff = 0.5f;                      ///< what is less opaque lies outside: soft shadows
     Color highlightColor{1.0f, 0.92f, 0.016f, 1.0f};
     Color outlineColor = Color::Black(); ///< around the ring, so that it shows on light ground as well

@@ -92,6 +92,7 @@ void PlayerGameObject::Build(SceneObject* root)
     token->m_NameTag = tag->Add<NameTagRenderer>();
     auto* highlight = root->Add<MyHighlightEffect>();
     highlight->targetRenderers = {token->m_Token.Get(), token->m_NameTag.Get()};
+    highlight->topRenderer = token->m_Badges.Get();
     highlight->highlightColor.a = 0.15f; // the rim is enough; jerseys keep their colours
 }
 

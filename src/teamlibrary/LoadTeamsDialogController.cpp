@@ -12,12 +12,10 @@
 #include "ui/dialogs/SystemFileDialog.h"
 
 #include <QDate>
-#include <QFileInfo>
 
 namespace {
 
 using Library = StoredTeamsManager;
-using PathType = FileManagerSettings::PathType;
 
 void Say(const QString& text)
 {
@@ -33,20 +31,12 @@ void SayWhetherSaved(bool isSaved)
 void AskForFile(bool isOpen, const QString& title, const QString& filter, const QString& name,
                 SystemFileDialog::Callback callback)
 {
-    SystemFileDialog::Question question;
-    question.isOpen = isOpen;
-    question.title = title;
-    question.filter = filter;
-    question.folder = FileManagerSettings::GetLastUsedPath(PathType::Export);
-    if (!QFileInfo(question.folder).isDir())
-        question.folder = Storage::DocumentsFolder();
-    question.name = name;
-    SystemFileDialog::Ask(question, [callback = std::move(callback)](const QString& path) {
-        if (path.isEmpty())
-            return;
-        FileManagerSettings::SaveLastUsedPath(path, PathType::Export);
-        callback(path);
-    });
+    SystemFileDialog::Ask(FileManagerSettings::PathType::Export,
+                          {isOpen, title, filter, Storage::DocumentsFolder(), name},
+                          [callback = std::move(callback)](const QString& path) {
+                              if (!path.isEmpty())
+                                  callback(path);
+                          });
 }
 
 QString TeamsFilter(const char* endings)
@@ -245,7 +235,7 @@ void LoadTeamsDialogController::ExportAllButtonClicked()
     for (int row = 0; row < Count(); ++row) {
         TeamModel& team = *m_Rows.All()[row];
         const bool isTicked = m_SelectedRow < 0 || m_SelectedRow == row;
-        question.items.push_back({Library::NameOf(team), QString(), isTicked, Library::LogoOf(team)});
+        question.items.push_back({Library::NameOf(team), QString(), isTicked, team.GetTeamLogoSprite().ToImage()});
     }
     DialogController::OpenMultiSelectionDialog(question, [all = m_Rows.All()](const std::vector<int>& selected) {
         Library::Teams teams;

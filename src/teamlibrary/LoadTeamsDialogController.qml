@@ -9,6 +9,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.STORED_TEAMS_LABEL
+    helpTopic: QuickHelpController.TEAM_LOAD_SAVE
     okText: QuendaText.LOAD_LABEL
     okEnabled: dialog.selectedTeam >= 0
     contentWidth: 832

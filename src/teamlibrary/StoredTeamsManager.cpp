@@ -133,12 +133,6 @@ QString StoredTeamsManager::NameOf(const TeamModel& team)
     return team.m_TeamStoredName.isEmpty() ? team.m_TeamName : team.m_TeamStoredName;
 }
 
-QImage StoredTeamsManager::LogoOf(TeamModel& team)
-{
-    const std::shared_ptr<Picture> logo = team.GetTeamLogoSprite().picture;
-    return logo ? logo->ToImage() : QImage();
-}
-
 std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
 {
     const Teams& teams = TeamList();

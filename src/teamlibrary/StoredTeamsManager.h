@@ -33,7 +33,6 @@ public:
     /// Light copies, until the library itself is read.
     static const Teams& TeamListForNames() { return defaultFileLoaded ? m_SaveTeamModels : m_SaveTeamModelsMetadata; }
     static QString NameOf(const TeamModel& team);
-    static QImage LogoOf(TeamModel& team); ///< may be none
     /// By that name, or none. Capitals count only where several teams differ in nothing else.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);

@@ -1,6 +1,7 @@
 #include "teamlibrary/StoringTeams.h"
 
 #include "board/TeamModel.h"
+#include "engine/Picture.h"
 #include "project/Activity.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
@@ -96,7 +97,7 @@ void Choose(const Teams& teams)
     question.title = question.okLabel = QuendaText::IMPORT_LABEL();
     question.itemsLabel = QuendaText::TEAMS_LABEL();
     for (const Team& team : teams)
-        question.items.push_back({Library::NameOf(*team), QString(), true, Library::LogoOf(*team)});
+        question.items.push_back({Library::NameOf(*team), QString(), true, team->GetTeamLogoSprite().ToImage()});
     DialogController::OpenMultiSelectionDialog(question, [teams](const std::vector<int>& selected) {
         Teams chosen;
         for (const int index : selected)

@@ -65,7 +65,7 @@ QVariant TeamRows::data(const QModelIndex& index, int role) const
     case Token:
         return QVariant::fromValue(TokenOf(team));
     case Logo:
-        return StoredTeamsManager::LogoOf(team);
+        return team.GetTeamLogoSprite().ToImage();
     case IsHome:
     case IsOpponent:
         return StoredTeamsManager::IsDefaultTeam(team, role == IsHome);

@@ -77,7 +77,7 @@ TeamRoster::Tile TeamRoster::Tile::Of(const std::shared_ptr<PlayerView>& view)
             .number = player->m_Number,
             .position = player->m_Position,
             .photo = player->m_Photo,
-            .bib = view->overrideBibColor ? view->bib : player->bib,
+            .bib = view->WornBib(),
             .badges = view->badges,
             .isInField = view->m_InField};
 }

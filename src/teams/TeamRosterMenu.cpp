@@ -4,6 +4,7 @@
 #include "board/TeamModelSort.h"
 #include "engine/SceneObject.h"
 #include "teams/TeamSettingsDialogController.h"
+#include "teams/roster/RosterConfigDialog.h"
 #include "ui/UIMaster.h"
 
 namespace {
@@ -29,6 +30,7 @@ void TeamRosterMenu::OnCreated()
 {
     Object()->Add<PlayerPreviewScrollItem>();
     teamSettingsButton->OnClick = [this] { TeamSettingsButtonClicked(); };
+    rosterButton->OnClick = [this] { RosterButtonClicked(); };
 }
 
 void TeamRosterMenu::Reinitialize()
@@ -62,6 +64,13 @@ void TeamRosterMenu::TeamSettingsButtonClicked()
 {
     MainButtons::Instance()->DeactivateFastMode();
     DialogController::OpenTeamSettingsDialog();
+}
+
+void TeamRosterMenu::RosterButtonClicked()
+{
+    MainButtons::Instance()->DeactivateFastMode();
+    DialogController::OpenRosterConfigDialog(MainButtons::Instance()->GetActive() ==
+                                             MainButtons::ActiveButton::homeTeam);
 }
 
 void TeamRosterMenu::OnLateFrame()

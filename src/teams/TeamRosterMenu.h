@@ -16,6 +16,7 @@ class TeamRosterMenu : public QObject, public Component
     Q_PROPERTY(TeamRoster* away MEMBER away CONSTANT)
     Q_PROPERTY(PlayerPreviewScrollItem* finger READ Finger CONSTANT)
     Q_PROPERTY(DualButton* teamSettingsButton MEMBER teamSettingsButton CONSTANT)
+    Q_PROPERTY(DualButton* rosterButton MEMBER rosterButton CONSTANT)
 
 public:
     static TeamRosterMenu* Instance(); ///< made with the first call
@@ -27,10 +28,12 @@ public:
     static void UpdateBothRosters();
 
     void TeamSettingsButtonClicked();
+    void RosterButtonClicked(); ///< of the team on show
 
     TeamRoster* const home = new TeamRoster(true, this);
     TeamRoster* const away = new TeamRoster(false, this);
     DualButton* const teamSettingsButton = new DualButton(this);
+    DualButton* const rosterButton = new DualButton(this);
 
 protected:
     void OnCreated() override;

@@ -4,6 +4,7 @@
 #include "board/OpenProject.h"
 #include "board/TeamView.h"
 #include "shell/EpochTime.h"
+#include "teams/roster/RosterConfigDialog.h"
 #include "ui/PopUpController.h"
 
 #include <QMetaEnum>
@@ -228,6 +229,14 @@ void TeamSettingsSide::CloseList()
     openList = NoList;
     choices.clear();
     Q_EMIT ListChanged();
+}
+
+// ---- Players
+
+void TeamSettingsSide::TeamRosterButtonClicked()
+{
+    DialogController::OpenRosterConfigDialog(
+        isHome, {}, RosterConfigDialog::TeamProperties{teamName, players.colors, players.jerseyStyle, logo});
 }
 
 // ---- Into the project

@@ -66,6 +66,8 @@ public:
     Q_INVOKABLE void Choose(int index); ///< from the open list
     Q_INVOKABLE void CloseList();
 
+    Q_INVOKABLE void TeamRosterButtonClicked(); ///< the editor shows the team as it is here
+
     // ---- Pictures
     Q_INVOKABLE void LogoButtonClicked();
     Q_INVOKABLE void UploadCustomImageButtonClicked();

@@ -248,11 +248,13 @@ Column {
                 }
                 ThemedText {
                     anchors.centerIn: parent
-                    width: Math.min(implicitWidth, 52)
+                    width: 50
+                    horizontalAlignment: Text.AlignHCenter
                     text: nameOption.index === 0 ? "–" : (nameOption.index > 2 ? "9-" : "") + QuendaText.NAME_LABEL
                     size: Theme.labelSize
+                    fontSizeMode: Text.HorizontalFit // longer in some languages
+                    minimumPixelSize: 9
                     font.weight: Font.DemiBold
-                    elide: Text.ElideRight
                     color: nameOption.ink
                 }
             }
@@ -262,20 +264,25 @@ Column {
         width: parent.width
         enabled: !panel.isSettingGKApp
         opacity: enabled ? 1 : 0.4
-        spacing: 12
+        spacing: 8
 
         PushButton {
+            objectName: panel.prefix + "Team Roster Button"
+            width: 92
+            text: QuendaText.Own.squad
+            onClicked: panel.side.TeamRosterButtonClicked()
+        }
+        PushButton {
             objectName: panel.prefix + "Load Team Button"
-            width: (parent.width - parent.spacing) / 2
+            width: 164
             text: QuendaText.STORED_TEAMS_LABEL
             onClicked: panel.loadClicked()
         }
         PushButton {
             objectName: panel.prefix + "Save Team Button"
-            width: (parent.width - parent.spacing) / 2
+            width: 152
             text: QuendaText.Own.saveThisTeam
             onClicked: panel.saveClicked()
         }
     }
-    // Here follows the button that leads to the squad.
 }

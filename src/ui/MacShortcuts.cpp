@@ -60,7 +60,8 @@ void MacShortcuts::OnFrame()
     const bool isDialogOpen = DialogController::IsDialogOpen();
     const bool is2DView = MainButtons::is2DView;
     for (const Shortcut& shortcut : shortcuts) {
-        if (!Input::IsKeyDown(shortcut.key))
+        // What someone types, passwords too, is not for the log.
+        if (!Input::IsKeyDown(shortcut.key) || (!GetControlKey() && !GetCommandKey()))
             continue;
         LogKey(shortcut.name);
         if (GetControlKey() && is2DView && !isDialogOpen && !UIMaster::Instance()->IsBlocked())

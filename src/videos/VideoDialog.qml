@@ -5,7 +5,6 @@ DialogFrame {
     id: look
 
     required property VideoDialog dialog
-    readonly property real listHeight: Math.min(540, height - 200)
 
     controller: dialog
     title: QuendaText.VIDEOS_LABEL
@@ -20,7 +19,7 @@ DialogFrame {
 
     Item {
         width: parent.width
-        height: look.listHeight
+        height: Math.max(400, look.contentRoom)
 
         // ---- On the board
         ThemedText {

@@ -258,7 +258,7 @@ frames 20
 click "Settings Button"
 frames 20
 state opened.json
-down 100 300 2 # rests beside the dialog
+down 20 300 2 # rests beside the dialog
 frames 3
 click "Cancel Button"
 frames 20

@@ -57,6 +57,9 @@ key Escape
 wait 0.3
 state closed.json
 shot line.png
+drag 334 122 250 122               # the full back moves up
+frames 2
+shot dragged.png
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json state = run.State("line.json");
@@ -70,7 +73,14 @@ shot line.png
     EXPECT_EQ(line["visible"], true);
     EXPECT_EQ(line["frames"], Json({0, -1}));
     EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
-    EXPECT_NE(run.Bytes("before.png"), run.Bytes("line.png"));
+    const auto isLine = [&run](const char* file, QPoint place) {
+        return run.Picture(file).pixelColor(place) != run.Picture("before.png").pixelColor(place);
+    };
+    const QPoint before(334, 190), after(292, 187); // between him and the next one
+    EXPECT_TRUE(isLine("line.png", before));
+    EXPECT_FALSE(isLine("line.png", after));
+    EXPECT_FALSE(isLine("dragged.png", before));
+    EXPECT_TRUE(isLine("dragged.png", after));
 }
 
 TEST(EffectsInTheProgram, AHighlightLastsForItsKeyFramesAndATrailWhileItIsPlayed)

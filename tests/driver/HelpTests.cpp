@@ -1,5 +1,8 @@
 #include "driver/ScriptRun.h"
 
+#include <QFile>
+#include <QTemporaryDir>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -37,6 +40,35 @@ state again.json
     EXPECT_EQ(run.State("cancelled.json")["edited"], true);
     EXPECT_TRUE(isTutorial("again.json"));
     EXPECT_EQ(run.State("again.json")["edited"], false);
+}
+
+TEST(Help, HasAVideoBesideWhatItIsAbout)
+{
+    const std::pair<std::string, const char*> places[] = {
+        {"badges", "call AddPlayer HOME 0.3 0.3 1\nrightclick 334 188"},
+        {"teamSettings", "click \"Home Team Button\"\nframes 5\nclick \"Team Settings Button\""},
+        {"teamLoadAndSave", "call OpenLoadTeamsDialog"},
+        {"effects", "click \"Tools Button\"\nclick \"Effects Button\""},
+        {"field", "key Ctrl+Return"},
+        {"exportDocuments", "key Ctrl+E\nframes 5\nclick \"Export Document Button\""},
+        {"settings", "click \"Menu Button\"\nclick \"Settings Button\"\nframes 5\nclick \"Advanced Button\""}};
+    Json links;
+    QString script;
+    for (const auto& [topic, opening] : places) {
+        links[topic] = "https://help.example/" + topic;
+        script += QStringLiteral("%1\nframes 10\nclick \"Quick Help Button\"\nstate %2.json\n")
+                      .arg(QString(opening), QString::fromStdString(topic));
+        script += QStringLiteral("key Escape\nframes 5\n").repeated(topic == "settings" ? 2 : 1);
+    }
+    const QTemporaryDir folder;
+    QFile deployment(folder.filePath("deployment.json"));
+    ASSERT_TRUE(deployment.open(QIODevice::WriteOnly));
+    deployment.write(WriteJson(Json{{"links", links}}));
+    deployment.close();
+    const ScriptRun run(script, {"--deployment", deployment.fileName()});
+    ASSERT_EQ(run.Errors(), "");
+    for (const auto& [topic, opening] : places)
+        EXPECT_EQ(run.State(QString::fromStdString(topic + ".json"))["opened"], links[topic]) << opening;
 }
 
 } // namespace

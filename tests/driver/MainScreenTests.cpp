@@ -130,3 +130,23 @@ state tapped.json
     EXPECT_EQ(run.State("after.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("tapped.json")["dialogs"], Json({"ConfirmationDialog"}));
 }
+
+TEST(MainScreen, TheWordsOfEveryLanguageFitOnTheBar)
+{
+    const char* const languages[] = {"English", "Português", "Español", "العربية"};
+    const char* const tabs[] = {"Menu", "Tools"};
+    QString script;
+    for (const char* const tab : tabs)
+        for (const char* const language : languages)
+            script += QStringLiteral("call SetLanguage %1\nclick \"%2 Button\"\nwait 0.3\nshot %1%2.png\n")
+                          .arg(QString::fromUtf8(language), tab);
+    const ScriptRun run(script);
+    ASSERT_EQ(run.Errors(), "");
+    const auto besideBar = [&run](const char* language, const char* tab) {
+        const QImage picture = run.Picture(QStringLiteral("%1%2.png").arg(QString::fromUtf8(language), tab));
+        return std::pair(picture.copy(0, 660, 7, 108), picture.copy(1017, 660, 7, 108));
+    };
+    for (const char* const tab : tabs)
+        for (const char* const language : languages)
+            EXPECT_EQ(besideBar(language, tab), besideBar("English", "Menu")) << language << ' ' << tab;
+}

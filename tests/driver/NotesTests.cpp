@@ -1,5 +1,9 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
+#include "support/Photo.h"
+#include "support/VideoServices.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 TEST(Notes, DescribeADrillAndStayInTheProject)
@@ -30,4 +34,66 @@ state again.json
     EXPECT_EQ(notes["players"], "8 + 2");
     EXPECT_EQ(notes["time"], "12 min");
     EXPECT_EQ(notes["corners"], (Json{"", "", "", "Talk"}));
+}
+
+TEST(Notes, VideosAndTheClubsOwnRebounderMakeADrillComplete)
+{
+    const QTemporaryDir folder;
+    const QString photo = folder.filePath("rebounder.jpg");
+    QImage image(4000, 3000, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    Storage::Write(photo, Photo(image));
+    VideoServices services;
+    services.replies["/youtube/v3/search"] = {
+        {"items", Json::array({services.YoutubeVideo({{"videoId", "aaaaaaaaaaa"}}, "Rebounder drill")})}};
+    const ScriptRun run(QStringLiteral(R"(
+click "Tools Button"
+click "Items Toggle"
+frames 5
+call PickFile "%1"
+click "Item CUSTOM_ITEM"
+frames 5
+click "Notes Button"
+frames 5
+click "Notes Input"
+type play off the net
+click "Intensity Input"
+type high
+click "Videos Button"
+frames 5
+type rebounder
+key Return
+wait 10
+click "Add Button 0"
+click "Search Input Field"
+key Ctrl+A
+type vimeo.com/7
+key Return
+wait 10
+click "Add Button 0"
+click "Ok Button"
+frames 5
+click "Ok Button"
+frames 5
+state made.json
+save drill.pej2
+open drill.pej2
+frames 5
+state opened.json
+)")
+                            .arg(photo),
+                        {"--deployment", services.Settings("http://127.0.0.1:9")}); // where no one answers
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* name : {"made.json", "opened.json"}) {
+        const Json state = run.State(name);
+        EXPECT_EQ(state["notes"]["text"], "Play off the net") << name;
+        EXPECT_EQ(state["notes"]["intensity"], "high") << name;
+        EXPECT_EQ(state["videos"],
+                  Json({{{"id", "aaaaaaaaaaa"}, {"name", "Rebounder drill"}, {"url", ""}, {"provider", "YOUTUBE"}},
+                        {{"id", "7"}, {"name", "vimeo.com/7"}, {"url", ""}, {"provider", "VIMEO"}}}))
+            << name;
+        EXPECT_TRUE(std::ranges::any_of(state["objects"], [](const Json& object) {
+            return object["kind"] == "CUSTOM_ITEM" && object["picture"] == Json({800, 600});
+        })) << name;
+    }
 }

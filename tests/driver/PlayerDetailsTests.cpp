@@ -166,3 +166,60 @@ state after.json
         EXPECT_EQ(Player(after, 3)["inField"], false) << tool;
     }
 }
+
+TEST(PlayerDetails, ShowWhoeverTakesThePlayersPlace)
+{
+    const ScriptRun run(QString(PLAYERS) + R"(
+rightclick 334 188
+wait 0.2
+click "Substitute Button"
+wait 0.2
+click "Pick HOME 9"         # the first is ticked already
+click "Pick HOME 8"         # one too many
+click "Ok Button"
+wait 0.2
+state changed.json
+click "Captain Toggle"
+key Escape
+wait 0.2
+state closed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json changed = run.State("changed.json");
+    EXPECT_EQ(changed["popup"], "PlayerDetailsPopUp");
+    EXPECT_EQ(changed["edited"], true);
+    std::vector<std::string> onField;
+    for (const Json& object : changed["objects"])
+        if (object["inField"])
+            onField.push_back(object["name"]);
+    EXPECT_EQ(onField, std::vector<std::string>({"Player 2", "Player 3", "Player 9"}));
+    EXPECT_EQ(run.State("closed.json")["mode"], "MOVE_MODE");
+}
+
+TEST(PlayerDetails, OfAHeldTileShowBadgesOnTokenAndTileAtOnce)
+{
+    for (const char* const language : {"English", "العربية"}) { // the other way round
+        const ScriptRun run(QStringLiteral(R"(
+call SetLanguage %1
+click "Home Team Button"
+drag "Player 3" 400 300
+frames 5
+down "Player 3"
+wait 1
+up "Player 3"
+wait 0.3
+shot before.png
+click "Goal Counter Add Button"
+click "Goal Counter Add Button"
+click "Yellow Card Counter Add Button"
+shot after.png
+state after.json
+)")
+                                .arg(QString::fromUtf8(language)));
+        ASSERT_EQ(run.Errors(), "") << language;
+        EXPECT_EQ(run.State("after.json")["popup"], "PlayerDetailsPopUp");
+        EXPECT_EQ(Player(run.State("after.json"), 1)["badges"], "2:2,4:1") << language;
+        for (const QRect& place : {QRect(370, 270, 60, 60), QRect(0, 660, 1024, 108)}) // the token, the strip
+            EXPECT_NE(run.Picture("before.png").copy(place), run.Picture("after.png").copy(place)) << language;
+    }
+}

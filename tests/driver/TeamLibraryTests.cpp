@@ -97,7 +97,9 @@ state c.json
 TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)
 {
     const auto states = Run(R"(
-call OpenTeamSettingsDialog
+click "Home Team Button"
+frames 3
+click "Team Settings Button"
 frames 10
 click "Home Team Name Input Field"
 key Ctrl+A

@@ -89,3 +89,34 @@ state dressed.json
     EXPECT_EQ(dressed["teams"][0]["logo"], Json({320, 505}));
     EXPECT_EQ(dressed["teams"][1]["appearance"], "Custom_Number");
 }
+
+TEST(TeamSettings, CancelLeavesEverythingAsItWas)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.3 0.3
+click "Home Team Button"
+save team.pej2
+frames 10
+state before.json
+click "Team Settings Button"
+frames 2
+click "Home Team Name Input Field"
+key Ctrl+A
+type Reds
+click "Home Color Button 1"
+click "Preset Color 11"
+key Escape
+click "Home Style Combo Box Button"
+click "Jersey PLAIN"
+click "Away Appearance Combo Box Button"
+click "Appearance SHIRT"
+click "Diff Goalkeeper Toggle"
+click "Locked Scale Toggle"
+click "Cancel Button"
+frames 10
+state after.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("before.json")["edited"], false);
+    EXPECT_EQ(run.State("after.json"), run.State("before.json"));
+}

@@ -46,6 +46,26 @@ shot tilted.png
     EXPECT_GT(Count(run.Picture("tilted.png"), tilted, magenta), 50);
 }
 
+TEST(Tokens, TheRingOfASelectedPlayerLeavesHisCardInSight)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.3
+call SetBadges HOME 1 5:1
+click "Tools Button"
+click "Move Toggle"
+shot before.png
+doubletap 512 188
+wait 0.5
+shot selected.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const QPoint place(512, 188);
+    const QColor red(214, 40, 40);
+    EXPECT_GT(Count(run.Picture("selected.png"), place, {255, 235, 4}), 100);
+    EXPECT_GT(Count(run.Picture("before.png"), place, red), 20);
+    EXPECT_EQ(Count(run.Picture("selected.png"), place, red), Count(run.Picture("before.png"), place, red));
+}
+
 TEST(Tokens, GoalsHideNobody)
 {
     const ScriptRun run(R"(

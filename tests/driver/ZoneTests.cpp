@@ -1,6 +1,7 @@
 #include "driver/ScriptRun.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -59,6 +60,49 @@ state off.json
     EXPECT_EQ(run.Bytes("off.png"), run.Bytes("before.png"));
     ExpectZonesOfAll(run.State("on.json"));
     EXPECT_NE(run.State("dragged.json")["zones"], run.State("on.json")["zones"]);
+}
+
+TEST(ZonesInTheProgram, OfBothTeamsWithAGroupInColor)
+{
+    const ScriptRun run(R"(
+click "Home Team Quick Formation Toggle"
+wait 0.3
+click "Formation 4-4-2"
+click "Away Team Quick Formation Toggle"
+wait 0.3
+click "Formation 4-3-3"
+wait 0.3
+click "Tools Button"
+click "Effects Button"
+click "Voronoi Button"
+click "Add Highlight Button"
+click "Pick AWAY 2"
+click "Pick AWAY 3"
+click "Ok Button"
+click "Color Button 0"
+click "Preset Color 11"
+key Escape                       # closes the colors alone
+click "Ok Button"
+click "Ok Button"
+state zones.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("zones.json");
+    EXPECT_EQ(state["dialogs"], Json::array());
+    ASSERT_EQ(state["zones"].size(), 22u);
+    ExpectZonesOfAll(state);
+    std::map<std::string, Json> players;
+    for (const Json& object : state["objects"])
+        players[object["id"]] = object;
+    std::set<std::string> inColor;
+    for (const Json& zone : state["zones"])
+        if (!zone["color"].is_null()) {
+            const Json& player = players[zone["player"]];
+            EXPECT_EQ(zone["color"], "FF0000");
+            EXPECT_GT(player["position"][0], 0) << "the second team has the right half";
+            inColor.insert(player["name"]);
+        }
+    EXPECT_EQ(inColor, (std::set<std::string>{"Player 2", "Player 3"}));
 }
 
 TEST(ZonesInTheProgram, FollowThePlayersOfAnAnimation)

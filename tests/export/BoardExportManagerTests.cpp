@@ -1,6 +1,9 @@
+#include "animation2d/AnimationVideo.h"
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
 #include "export/BoardExportManager.h"
+#include "project/PresetCameras.h"
 #include "project/ProjectFixture.h"
 
 #include <QDir>
@@ -48,6 +51,23 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
     QFile file(home.filePath(QStringLiteral("file")));
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
     EXPECT_FALSE(BoardExportManager::ExportAnim_StartVideo(8, 4, file.fileName(), *camera));
+}
+
+TEST_F(ExportTests, NothingIsLeftOfAVideoThatIsStopped)
+{
+    const QTemporaryDir home;
+    const QString folder = home.filePath(QStringLiteral("video"));
+    Camera* camera = nullptr;
+    {
+        AnimationVideo video({.path = folder}, 24);
+        video.Add(0, false);
+        ASSERT_TRUE(QFile::exists(folder + "/0.png"));
+        camera = PresetCameras::GetCameraByName(QStringLiteral("ExportCamera"));
+        ASSERT_TRUE(camera->Target());
+    }
+    EXPECT_FALSE(QFile::exists(folder + "/0.png"));
+    EXPECT_FALSE(camera->Target());
+    EXPECT_FALSE(Clock::IsRecording());
 }
 
 } // namespace

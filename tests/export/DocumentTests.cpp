@@ -7,6 +7,9 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace {
 
 using Lineup = PlayerModel::LineupEnum;
@@ -88,7 +91,7 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 {
     QTemporaryDir folder;
     const auto write = [](const QString& path, int pages) {
-        PageWriter writer(path, QStringLiteral("Week <12>"));
+        PageWriter writer(path, QStringLiteral("Week <12>"), 1080);
         for (int i = 0; i < pages; ++i)
             writer.Add(Sheet(i ? Sheet::LYING : Sheet::UPRIGHT));
         return writer.Finish();
@@ -112,6 +115,30 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 
     EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
     EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));
+}
+
+TEST_F(DocumentTests, ADiskThatIsFullWithTheSecondPageLeavesTheOldFile)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("Drills.jpg");
+    ASSERT_TRUE(Storage::Write(path, "old"));
+    PageWriter writer(path, QString(), 1080);
+    writer.Add(Sheet(Sheet::UPRIGHT));
+    Sheet full(Sheet::UPRIGHT);
+    full.AddText({0, 0, Sheet::UPRIGHT.width(), 0}, QStringLiteral("word ").repeated(3000));
+    writer.Add(full);
+
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit little{60'000, limit.rlim_max}; // enough for an empty page
+    const auto before = signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &little);
+    const bool isStored = writer.Finish();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    signal(SIGXFSZ, before);
+    EXPECT_FALSE(isStored);
+    EXPECT_EQ(Storage::Read(path), QByteArray("old"));
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList{"Drills.jpg"});
 }
 
 } // namespace

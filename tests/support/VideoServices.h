@@ -38,14 +38,15 @@ public:
         };
     }
 
-    /// Deployment settings that lead here.
-    QString Settings() const
+    /// Deployment settings that lead here; Vimeo's elsewhere if need be.
+    QString Settings(const QString& vimeo = {}) const
     {
         const QString path = m_Folder.filePath("deployment.json");
         const std::string here = Address({}).toStdString();
+        const std::string there = vimeo.isEmpty() ? here : vimeo.toStdString();
         Json settings = Deployment::Values();
         settings["videos"] = {{"youtube", {{"api", here}, {"site", "https://www.youtube.com"}, {"key", YOUTUBE_KEY}}},
-                              {"vimeo", {{"api", here}, {"site", "https://player.vimeo.com"}, {"key", VIMEO_KEY}}}};
+                              {"vimeo", {{"api", there}, {"site", "https://player.vimeo.com"}, {"key", VIMEO_KEY}}}};
         QFile file(path);
         file.open(QIODevice::WriteOnly);
         file.write(WriteJson(settings));

@@ -179,6 +179,16 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     EXPECT_EQ(Ground(Current()), grass);
 }
 
+TEST_F(FieldDialogs, CamerasShowWhatLiesBesideAPhoto)
+{
+    QImage red(1536, 1024, QImage::Format_RGB32);
+    red.fill(RED.ToQt());
+    Open().SetPhotoTexture(Picture::FromImage(red), BLUE);
+    const QImage leftHalf = DialogController::Get<FieldDialog>()->CameraPictures().at(1).value<QImage>();
+    EXPECT_EQ(leftHalf.pixelColor(leftHalf.rect().center()), RED.ToQt());
+    EXPECT_EQ(leftHalf.pixelColor(0, leftHalf.height() / 2), BLUE.ToQt());
+}
+
 TEST_F(FieldDialogs, InkOfAllKeyFramesStaysWhereItWasUnderAPhoto)
 {
     BoardManager::SelectAnimationBoard(1);

@@ -81,6 +81,9 @@ TEST_F(ColorPickerTests, DressAToken)
     picker->NullColorSelected();
     EXPECT_EQ(picker->Token().bib, std::nullopt);
     EXPECT_EQ(Told(), QStringList("none"));
+    picker->AddCustomColorButtonPressed();
+    picker->CustomColorPressed(0);
+    EXPECT_EQ(UserSettings::customColors[0], Color::White()) << "nothing that lines could not be drawn with";
 }
 
 } // namespace

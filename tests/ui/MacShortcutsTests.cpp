@@ -22,10 +22,11 @@ TEST(MacShortcutsTests, SaysWhatItSawAndLeavesUnusedKeysToOthers)
     SceneObject::Create("Main")->Add<MacShortcuts>();
     QStringList lines;
     const Subscription written = Log::Written.Subscribe([&](const Log::Message& message) { lines += message.text; });
-    Press(Qt::Key_Control);
+    Press(Qt::Key_S); // perhaps a letter of a password
+    Press(Qt::Key_Meta);
     Press(Qt::Key_E);
     EXPECT_EQ(lines,
-              QStringList({"Input: E", "State status: \nCommand: False\nShift: False\nAlt: False\nControl: True\n"
+              QStringList({"Input: E", "State status: \nCommand: True\nShift: False\nAlt: False\nControl: False\n"
                                        "Dialog: False\nis2dView: True"}));
 
     Press(Qt::Key_Escape); // nothing to leave: its release may ask whether to quit

@@ -2,9 +2,11 @@
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ToolbarController.h"
+#include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/EditTabController.h"
 #include "ui/mainscreen/MainButtons.h"
+#include "ui/mainscreen/ToolsMenu.h"
 
 namespace {
 
@@ -63,6 +65,10 @@ TEST_F(MainButtonsTests, FastModeOpensItsTeamsTabUnlessTheToolsAreOnShow)
     Click(bar->homeTeamFastModeToggle);
     EXPECT_EQ(Mode(), STATE::INK) << "the mode from before";
     Click(bar->homeTeamFastModeToggle);
+    Click(ToolsMenu::Instance()->editTabToggle);
+    EXPECT_EQ(Mode(), STATE::INK) << "the page's own tool";
+    EXPECT_TRUE(ToolsMenu::Instance()->editTabToggle->IsOn());
+    Click(bar->homeTeamFastModeToggle);
     Click(bar->menuButton);
     EXPECT_FALSE(bar->homeTeamFastModeToggle->IsOn());
 }
@@ -75,6 +81,15 @@ TEST_F(MainButtonsTests, ADialogDuringFastModeDoesNotComeBackAsItsMode)
     EXPECT_EQ(Mode(), STATE::FAST_MODE1);
     Click(bar->homeTeamFastModeToggle);
     EXPECT_EQ(Mode(), STATE::MOVE_MODE);
+}
+
+TEST_F(MainButtonsTests, AFormationDoesNotEndFastMode)
+{
+    Click(bar->homeTeamFastModeToggle);
+    Click(bar->homeTeamQuickFormationToggle);
+    PopUpController::ClosePopUp();
+    EXPECT_EQ(Mode(), STATE::FAST_MODE1);
+    EXPECT_TRUE(bar->homeTeamFastModeToggle->IsOn());
 }
 
 TEST_F(MainButtonsTests, PlaybackLocksTheBarAndGivesItBack)

@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/TeamModel.h"
+#include "engine/Picture.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "project/BoardManager.h"
@@ -83,8 +84,9 @@ public:
     double AddTo(Sheet& sheet, QPointF corner, double room)
     {
         const QPointF text = corner + QPointF(m_PictureSize.width() + GAP, 0);
+        const bool isNew = !std::exchange(m_IsBegun, true);
         double height = 0;
-        if (!std::exchange(m_IsBegun, true)) {
+        if (isNew) {
             sheet.AddPicture({corner, m_PictureSize}, PictureOf(m_Board));
             sheet.AddText(text, m_Name);
             AddExercise(&sheet, text + QPointF(0, m_Name.Height() + GAP / 2), m_TextWidth, 3, *m_Board);
@@ -93,7 +95,7 @@ public:
         const double end = m_Notes.EndOfLines(m_Shown, room - height);
         sheet.AddText(text + QPointF(0, height), m_Notes, m_Shown, end);
         height += end - std::exchange(m_Shown, end);
-        return std::max(height, m_PictureSize.height());
+        return std::max(height, isNew ? m_PictureSize.height() : 0);
     }
     bool IsWhole() const { return m_IsBegun && m_Shown >= m_Notes.Height(); }
 
@@ -137,7 +139,7 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
     Sheet& page = pages.emplace_back(QSizeF(paper.width(), height));
     page.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
     page.AddPicture({Sheet::MARGIN, fieldTop, width, fieldHeight}, PictureOf(board));
-    AddExercise(hasExercise ? &page : nullptr, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
+    AddExercise(&page, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
     if (hasExercise && end > 0)
         page.AddHairline({Sheet::MARGIN, notesTop - GAP * 0.75}, {Sheet::MARGIN + width, notesTop - GAP * 0.75});
     page.AddText(QPointF(Sheet::MARGIN, notesTop), notes, 0, end);
@@ -165,12 +167,15 @@ std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector
     });
     if (!isSample) {
         constexpr double LOGO = 260;
-        const QImage logo = LogoOf(team);
+        const QImage logo = team.GetTeamLogoSprite().ToImage();
         const double indent = logo.isNull() ? 0 : LOGO + GAP / 2;
         if (!logo.isNull())
             pages.back().AddPicture({Sheet::MARGIN, y, LOGO, LOGO}, logo);
-        pages.back().AddLine({Sheet::MARGIN + indent, y, width - indent, LOGO}, team.m_TeamName, {Sheet::HEADING});
-        y += LOGO + GAP / 2;
+        Sheet::Paragraphs teamName(width - indent, Sheet::HEADING);
+        teamName.Add(team.m_TeamName, {Sheet::HEADING});
+        const double height = std::max(teamName.Height(), logo.isNull() ? 0 : LOGO);
+        pages.back().AddText({Sheet::MARGIN + indent, y + (height - teamName.Height()) / 2}, teamName);
+        y += height + GAP / 2;
     }
     bool isFirst = true; // on its page
     for (const auto& board : boards) {

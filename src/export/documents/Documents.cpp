@@ -1,7 +1,5 @@
 #include "export/documents/Documents.h"
 
-#include "board/TeamModel.h"
-#include "engine/Picture.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QRegularExpression>
@@ -42,10 +40,4 @@ void Documents::AddPageNumbers(std::vector<Sheet>& pages)
         pages[i].AddLine(foot, QStringLiteral("%1/%2").arg(i + 1).arg(pages.size()),
                          {Sheet::LABEL, false, Sheet::PALE_INK, Qt::AlignRight});
     }
-}
-
-QImage Documents::LogoOf(TeamModel& team)
-{
-    const Sprite logo = team.GetTeamLogoSprite();
-    return logo.picture ? logo.picture->ToImage() : QImage();
 }

@@ -27,7 +27,7 @@ std::vector<Sheet> BoardsPages(const QString& name, const std::vector<std::share
 Sheet MatchSheet(const BoardView& board, bool isVertical);
 
 /// What is known of each player, by position.
-std::vector<Sheet> RecordPages(const TeamModel& team);
+std::vector<Sheet> RecordPages(TeamModel& team);
 
 /// Starters, substitutes and others as match sheets list them: each in display order, those who play or have played
 /// first, and no more than a squad for a match has.
@@ -38,6 +38,5 @@ std::array<std::vector<std::shared_ptr<PlayerView>>, 3> RosterOf(const TeamView&
 Sheet::Paragraphs Notes(double width, double letterSize, const QString& text, const std::array<QString, 4>& corners);
 /// "2/5" at the foot of each page.
 void AddPageNumbers(std::vector<Sheet>& pages);
-QImage LogoOf(TeamModel& team); ///< none without one
 
 } // namespace Documents

@@ -32,7 +32,8 @@ QByteArray Metadata(const QString& title)
 
 } // namespace
 
-PageWriter::PageWriter(const QString& path, const QString& title) : m_Path(path)
+PageWriter::PageWriter(const QString& path, const QString& title, int resolution)
+    : m_Path(path), m_Resolution(resolution)
 {
     if (!path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive))
         return;
@@ -60,9 +61,8 @@ void PageWriter::BeginPdfPage(QSizeF points)
 
 void PageWriter::Add(const Sheet& page)
 {
-    // The longer side has as many points as pictures of documents have pixels.
-    const double size = QualityDefines::GetBestResForDocument();
-    const QSizeF points = page.Size().scaled(size, size, Qt::KeepAspectRatio);
+    const double longer = page.Resolution().value_or(m_Resolution);
+    const QSizeF points = page.Size().scaled(longer, longer, Qt::KeepAspectRatio);
     if (m_Writer) {
         BeginPdfPage(points);
         page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH);
@@ -83,28 +83,30 @@ bool PageWriter::Finish()
         m_Writer.reset();
         return Storage::Write(m_Path, m_Pdf);
     }
-    QStringList written;
-    const QFileInfo file(m_Path);
-    QString path = file.suffix().isEmpty() ? m_Path + QStringLiteral(".jpg") : m_Path;
-    const QString stem = path.left(path.lastIndexOf(QLatin1Char('.')));
-    for (int number = 0; const QByteArray& image : m_Images) {
-        if (!written.isEmpty())
-            do
-                path = QStringLiteral("%1 (%2).jpg").arg(stem).arg(++number);
-            while (QFile::exists(path));
-        if (!Storage::Write(path, image)) {
-            for (const QString& page : written)
-                QFile::remove(page);
-            return false;
-        }
-        written += path;
+    if (m_Images.empty())
+        return false;
+    const QString first = QFileInfo(m_Path).suffix().isEmpty() ? m_Path + QStringLiteral(".jpg") : m_Path;
+    const QString stem = first.left(first.lastIndexOf(QLatin1Char('.')));
+    // The first page comes last, since it alone may replace a file.
+    QStringList further;
+    bool isStored = true;
+    for (size_t page = 1, number = 0; isStored && page < m_Images.size(); ++page) {
+        do
+            ++number;
+        while (QFile::exists(QStringLiteral("%1 (%2).jpg").arg(stem).arg(number)));
+        further += QStringLiteral("%1 (%2).jpg").arg(stem).arg(number);
+        isStored = Storage::Write(further.back(), m_Images[page]);
     }
-    return !written.isEmpty();
+    isStored = isStored && Storage::Write(first, m_Images.front());
+    if (!isStored)
+        for (const QString& path : further)
+            QFile::remove(path);
+    return isStored;
 }
 
 bool PageWriter::WriteOnePage(const Picture& picture, const QString& path)
 {
-    PageWriter document(path, QString());
+    PageWriter document(path, QString(), 0);
     document.BeginPdfPage({double(picture.Width()), double(picture.Height())});
     document.m_Painter->drawImage(document.m_Painter->window(), picture.ToImage());
     return document.Finish();

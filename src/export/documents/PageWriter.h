@@ -18,7 +18,8 @@ class Sheet;
 class PageWriter
 {
 public:
-    PageWriter(const QString& path, const QString& title);
+    /// The longer side of a page has so many pixels, or points of a PDF.
+    PageWriter(const QString& path, const QString& title, int resolution);
     ~PageWriter();
 
     void Add(const Sheet& page);
@@ -31,6 +32,7 @@ private:
     void BeginPdfPage(QSizeF points);
 
     QString m_Path;
+    int m_Resolution;
     QByteArray m_Pdf;
     std::unique_ptr<QBuffer> m_Buffer;
     std::unique_ptr<QPdfWriter> m_Writer; ///< of PDFs

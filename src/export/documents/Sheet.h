@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 /// How a text is printed. Measures are those of Sheet.
@@ -53,8 +54,10 @@ public:
         bool m_IsEmpty = true;
     };
 
-    explicit Sheet(QSizeF size) : m_Size(size) {}
+    explicit Sheet(QSizeF size, std::optional<int> resolution = {}) : m_Size(size), m_Resolution(resolution) {}
     QSizeF Size() const { return m_Size; }
+    /// In place of the document's: the pixels of its longer side.
+    std::optional<int> Resolution() const { return m_Resolution; }
 
     /// Wraps, and is never cut. Gives its height.
     double AddText(const QRectF& place, const QString& text, const Letters& letters = {});
@@ -76,5 +79,6 @@ private:
     QRectF Mirrored(const QRectF& place) const;
 
     QSizeF m_Size;
+    std::optional<int> m_Resolution;
     std::vector<Element> m_Elements;
 };

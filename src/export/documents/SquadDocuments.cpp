@@ -9,6 +9,7 @@
 #include "export/documents/Documents.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenDrawings.h"
+#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 
 namespace {
@@ -21,8 +22,8 @@ constexpr int MOST_PLAYERS = 26; ///< as many as a squad for a match has; furthe
 
 using Players = std::vector<std::shared_ptr<PlayerView>>;
 
-/// What happened to a player, from the trailing edge inwards. Gives the room that it takes.
-double AddBadges(Sheet& sheet, const QRectF& place, const PlayerBadges& badges)
+/// What happened to a player, in the order in which it is shown.
+std::vector<QImage> BadgesOf(const PlayerBadges& badges)
 {
     using BADGE = PlayerBadges::BadgesEnum;
     const std::pair<BADGE, int> shown[] = {{BADGE::GOAL_COUNT, badges.goalCount},
@@ -33,49 +34,85 @@ double AddBadges(Sheet& sheet, const QRectF& place, const PlayerBadges& badges)
                                            {BADGE::OUT_FIELD, badges.outField},
                                            {BADGE::CAPTAIN, badges.isCaptain},
                                            {BADGE::HURT, badges.isHurt}};
-    const double size = std::min(place.height() * 0.9, 130.0);
-    double used = 0;
+    std::vector<QImage> icons;
     for (const auto& [badge, count] : shown)
-        for (int i = 0; i < std::min(count, 2); ++i) {
-            used += size;
-            sheet.AddPicture({place.right() - used, place.center().y() - size / 2, size, size},
-                             PlayerObjectBadges::IconOf(badge));
-        }
-    return used;
+        icons.insert(icons.end(), size_t(std::min(count, 2)), PlayerObjectBadges::IconOf(badge));
+    return icons;
 }
 
-void AddRoster(Sheet& sheet, const QRectF& place, const TeamView& team, bool hasBadges)
+/// A squad's list, set as large as there is room for it. Names wrap, and those with badges leave them their place.
+class RosterList
 {
-    constexpr double TALLEST_ROW = 190;
-    constexpr double BREAK = 0.6; // between groups, in rows
-    const std::array<Players, 3> roster = Documents::RosterOf(team);
-    double rows = 0;
-    for (const Players& players : roster)
-        rows += players.empty() ? 0 : double(players.size()) + BREAK;
-    const double row = std::min(TALLEST_ROW, place.height() / std::max(rows - BREAK, 1.0));
-    const double letters = std::min(Sheet::TEXT, row * 0.72);
-    constexpr double NUMBER_WIDTH = 190;
-    double y = place.top();
-    for (const Players& players : roster) {
-        if (players.empty())
-            continue;
-        if (y > place.top()) {
-            sheet.AddHairline({place.left(), y + row * BREAK / 2}, {place.right(), y + row * BREAK / 2});
-            y += row * BREAK;
-        }
-        for (const auto& view : players) {
-            const PlayerModel& player = *view->Player();
-            QRectF line(place.left(), y, place.width(), row);
-            sheet.AddLine({line.topLeft(), QSizeF(NUMBER_WIDTH, row)}, player.m_Number,
-                          {letters, true, Sheet::INK, Qt::AlignLeft});
-            line.setLeft(line.left() + NUMBER_WIDTH);
-            if (hasBadges)
-                line.setRight(line.right() - AddBadges(sheet, line, view->badges));
-            sheet.AddLine(line, player.m_Name(), {letters});
-            y += row;
+public:
+    RosterList(const TeamView& team, double width, double height, bool hasBadges) : m_Width(width)
+    {
+        constexpr double SMALLEST = 30;
+        const std::array<Players, 3> roster = Documents::RosterOf(team);
+        do
+            Set(roster, hasBadges);
+        while (m_Height > height && (m_Letters *= 0.95) > SMALLEST);
+        const double share = (height - m_Height) / double(std::max<size_t>(m_Rows.size(), 1));
+        m_Gap += std::clamp(share, 0.0, 0.6 * m_Letters);
+    }
+
+    void AddTo(Sheet& sheet, QPointF corner) const
+    {
+        const double line = LINE * m_Letters;
+        double y = corner.y();
+        for (const Row& row : m_Rows) {
+            if (row.beginsGroup) {
+                y += m_Letters;
+                sheet.AddHairline({corner.x(), y - m_Letters / 2 - m_Gap / 2},
+                                  {corner.x() + m_Width, y - m_Letters / 2 - m_Gap / 2});
+            }
+            sheet.AddLine({corner.x(), y, NumberWidth() * 0.85, line}, row.number, {m_Letters, true});
+            sheet.AddText({corner.x() + NumberWidth(), y}, row.name);
+            double x = corner.x() + m_Width;
+            for (const auto& badge : row.badges) {
+                x -= line;
+                sheet.AddPicture({x, y, line * 0.95, line * 0.95}, badge);
+            }
+            y += row.name.Height() + m_Gap;
         }
     }
-}
+
+private:
+    static constexpr double LINE = 1.2; ///< of the letters' size
+
+    struct Row
+    {
+        QString number;
+        Sheet::Paragraphs name;
+        std::vector<QImage> badges;
+        bool beginsGroup;
+    };
+
+    double NumberWidth() const { return 1.9 * m_Letters; }
+
+    void Set(const std::array<Players, 3>& roster, bool hasBadges)
+    {
+        m_Rows.clear();
+        m_Gap = 0.2 * m_Letters;
+        m_Height = 0;
+        for (const Players& players : roster)
+            for (const auto& view : players) {
+                const bool beginsGroup = view == players.front() && !m_Rows.empty();
+                auto badges = hasBadges ? BadgesOf(view->badges) : std::vector<QImage>();
+                const double used = NumberWidth() + double(badges.size()) * LINE * m_Letters;
+                Sheet::Paragraphs name(std::max(m_Width - used, m_Width / 4), m_Letters);
+                name.Add(view->Player()->m_Name().isEmpty() ? QStringLiteral(" ") : view->Player()->m_Name(),
+                         {m_Letters});
+                m_Height += name.Height() + m_Gap + (beginsGroup ? m_Letters : 0);
+                m_Rows.push_back({view->Player()->m_Number, std::move(name), std::move(badges), beginsGroup});
+            }
+    }
+
+    std::vector<Row> m_Rows;
+    double m_Width;
+    double m_Letters = Sheet::TEXT;
+    double m_Gap = 0; ///< between rows
+    double m_Height = 0;
+};
 
 // ---- Player records
 
@@ -184,7 +221,8 @@ std::array<Players, 3> Documents::RosterOf(const TeamView& team)
 Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
 {
     constexpr double LOGO = 420;
-    Sheet sheet({Sheet::LYING.height() * 4 / 3, Sheet::LYING.height()});
+    Sheet sheet({Sheet::LYING.height() * 4 / 3, Sheet::LYING.height()},
+                QualityDefines::GetRegularDocumentSize().width());
     const double width = sheet.Size().width() - 2 * Sheet::MARGIN;
     const double bottom = sheet.Size().height() - Sheet::MARGIN;
     const double title = sheet.AddText({Sheet::MARGIN, Sheet::MARGIN, width, 0}, board.m_BoardName,
@@ -199,25 +237,31 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
         const int height = std::min(pixels.height(), int(pixels.width() / ratio));
         return BoardExportManager::GenerateBoardImage({.isVertical = isTurned, .height = height})->ToImage();
     });
+    double head = 0; // of the taller column, so that the lists begin side by side
     for (const bool isHome : {true, false}) {
         const TeamView& team = isHome ? board.m_TeamView1 : board.m_TeamView2;
-        QRectF place(isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column, top, column, bottom - top);
-        const QImage logo = LogoOf(*team.m_TeamModel);
-        if (!logo.isNull())
-            sheet.AddPicture({place.left(), top, isVertical ? LOGO : column, LOGO}, logo);
+        const double left = isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column;
+        const QImage logo = team.m_TeamModel->GetTeamLogoSprite().ToImage();
+        if (!logo.isNull()) {
+            sheet.AddPicture({left, top, isVertical ? LOGO : column, LOGO}, logo);
+            head = std::max(head, LOGO);
+        }
         if (isVertical) {
             const double indent = logo.isNull() ? 0 : LOGO + GAP / 2;
-            sheet.AddLine({place.left() + indent, top, column - indent, LOGO}, team.m_TeamModel->m_TeamName,
-                          {Sheet::HEADING, true});
+            Sheet::Paragraphs name(column - indent, Sheet::HEADING);
+            name.Add(team.m_TeamModel->m_TeamName, {Sheet::HEADING, true});
+            sheet.AddText({left + indent, top + std::max(0.0, logo.isNull() ? 0 : (LOGO - name.Height()) / 2)}, name);
+            head = std::max(head, name.Height());
         }
-        if (isVertical || !logo.isNull())
-            place.setTop(top + LOGO + GAP);
-        AddRoster(sheet, place, team, isVertical);
     }
+    const double listTop = top + head + (head > 0 ? GAP : 0);
+    for (const bool isHome : {true, false})
+        RosterList(isHome ? board.m_TeamView1 : board.m_TeamView2, column, bottom - listTop, isVertical)
+            .AddTo(sheet, {isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column, listTop});
     return sheet;
 }
 
-std::vector<Sheet> Documents::RecordPages(const TeamModel& team)
+std::vector<Sheet> Documents::RecordPages(TeamModel& team)
 {
     constexpr double LOGO = 420;
     constexpr double POSITION_HEIGHT = 200;
@@ -227,7 +271,7 @@ std::vector<Sheet> Documents::RecordPages(const TeamModel& team)
     std::vector<Sheet> pages{Sheet(paper)};
     double y = Sheet::MARGIN;
 
-    const QImage logo = LogoOf(const_cast<TeamModel&>(team));
+    const QImage logo = team.GetTeamLogoSprite().ToImage();
     const double indent = logo.isNull() ? 0 : LOGO + GAP;
     if (!logo.isNull())
         pages.back().AddPicture({Sheet::MARGIN, y, LOGO, LOGO}, logo);
@@ -235,21 +279,23 @@ std::vector<Sheet> Documents::RecordPages(const TeamModel& team)
         pages.back().AddText({Sheet::MARGIN + indent, y, width - indent, 0}, team.m_TeamName, {Sheet::TITLE, true}),
         logo.isNull() ? 0 : LOGO);
 
-    // Those without a position come first there, and need no heading.
+    // Those without a position need no heading, only a line between them and the others.
     const QStringList positions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
     int position = -1;
     bool isFirst = false; // on its page
     for (const int index : TeamModelSort::GenerateOrder(team.m_PlayerModelList, team.m_TeamSorting)) {
         const std::shared_ptr<PlayerModel>& player = team.m_PlayerModelList[size_t(index)];
-        const bool hasHeading = std::exchange(position, player->m_Position) != player->m_Position && position >= 0 &&
-                                position < positions.size();
+        const bool isOther = std::exchange(position, player->m_Position) != player->m_Position;
+        const bool hasHeading = isOther && position >= 0 && position < positions.size();
         for (Entry entry(player, width); !entry.IsWhole(); isFirst = false) {
             const double heading = hasHeading ? POSITION_HEIGHT + GAP : 0;
             if (!isFirst && y + GAP + heading + entry.Height() > bottom) {
                 pages.emplace_back(paper);
                 y = Sheet::MARGIN;
             } else if (!isFirst) {
-                y += GAP;
+                if (isOther && !hasHeading)
+                    pages.back().AddHairline({Sheet::MARGIN, y + GAP}, {Sheet::MARGIN + width, y + GAP});
+                y += isOther ? 2 * GAP : GAP;
             }
             if (hasHeading && !entry.IsBegun()) {
                 pages.back().AddLine({Sheet::MARGIN, y, width, POSITION_HEIGHT}, positions[position],

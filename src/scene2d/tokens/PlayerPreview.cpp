@@ -79,8 +79,7 @@ TokenPreview TokenPreview::Of(const PlayerView& view)
     if (!player)
         return {};
     TokenPreview token = Of(*player);
-    if (view.overrideBibColor)
-        token.bib = view.bib;
+    token.bib = view.WornBib();
     return token;
 }
 

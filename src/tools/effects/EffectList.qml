@@ -175,28 +175,32 @@ Column {
 
     Item {
         width: parent.width
-        height: visible ? 28 : 0
+        height: visible ? Math.max(28, headings.height + 4) : 0
         visible: look.hasFrames && look.dialog.rows.count > 0
 
         Row {
+            id: headings
+
             anchors.right: parent.right
             anchors.rightMargin: 2 * Theme.touchSize - 2
             anchors.bottom: parent.bottom
             spacing: 4
 
             ThemedText {
+                anchors.bottom: parent.bottom
                 width: look.startWidth
                 text: QuendaText.START_FRAME_LABEL
                 size: Theme.labelSize
                 color: Theme.mute
-                elide: Text.ElideRight
+                wrapMode: Text.Wrap
             }
             ThemedText {
+                anchors.bottom: parent.bottom
                 width: look.endWidth
                 text: QuendaText.END_FRAME_LABEL
                 size: Theme.labelSize
                 color: Theme.mute
-                elide: Text.ElideRight
+                wrapMode: Text.Wrap
             }
         }
     }

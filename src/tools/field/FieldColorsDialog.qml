@@ -8,7 +8,7 @@ DialogFrame {
 
     controller: dialog
     low: true
-    contentWidth: 960
+    contentWidth: Math.min(1138, width - 16) - 48 // covers the bar
 
     readonly property var colors: dialog.colors
 

@@ -12,7 +12,8 @@
 namespace {
 
 /// The ground is darker round the field, as on the board. The area is where the field lies, from the lower left corner.
-void Paint(QImage& picture, const FieldModel& field, const Rect& area)
+/// Returns the colour of the ground that goes on beside the picture.
+QColor Paint(QImage& picture, const FieldModel& field, const Rect& area)
 {
     const bool isPhoto = field.currentTexture == FieldModel::FieldTexture::PHOTO;
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(field.currentTexture);
@@ -21,13 +22,14 @@ void Paint(QImage& picture, const FieldModel& field, const Rect& area)
                         : ground                             ? ground->GetMainColor()
                                                              : Color::White();
     const Color around = Color::Mix(Color::Black(), color, 0.85f);
-    picture.fill((metres ? around : color).ToQt());
+    const QColor beside = (metres ? around : color).ToQt();
+    picture.fill(beside);
     if (isPhoto && field.fieldPhotoTexture)
         QPainter(&picture).drawImage(
             0, 0,
             field.fieldPhotoTexture->ToImage().scaled(picture.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     if (!metres)
-        return;
+        return beside;
     const QSizeF size = picture.size();
     QPainter(&picture).fillRect(QRectF(area.x * size.width(), (1 - area.YMax()) * size.height(),
                                        area.width * size.width(), area.height * size.height()),
@@ -36,10 +38,11 @@ void Paint(QImage& picture, const FieldModel& field, const Rect& area)
     FieldPen pen(picture, area, *metres, LINE * float(picture.width()));
     pen.SetColor(field.GetCurrentLineColor());
     FieldDrawings::Draw(field.currentTexture, pen);
+    return beside;
 }
 
 /// A picture of the whole field plane.
-QImage ThroughCamera(const QImage& plane, const VDCamera& preset, QSize size)
+QImage ThroughCamera(const QImage& plane, const QColor& beside, const VDCamera& preset, QSize size)
 {
     // The plane as the camera sees it: from its upper left corner one way to the right and one down.
     const Quaternion turn = Quaternion::FromEuler(preset.GetRotation()).Inverse();
@@ -60,7 +63,7 @@ QImage ThroughCamera(const QImage& plane, const VDCamera& preset, QSize size)
     const auto across = [&](Vector3 v) { return middle.x * v.z + distance * v.x; };
     const auto upright = [&](Vector3 v) { return middle.y * v.z - distance * v.y; };
     QImage picture(size, QImage::Format_RGB32);
-    picture.fill(plane.pixel(0, 0)); // the ground goes on
+    picture.fill(beside);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     painter.setTransform(QTransform(across(right), upright(right), right.z, across(down), upright(down), down.z,
@@ -87,9 +90,9 @@ std::vector<QImage> FieldPictures::ThroughCameras(const FieldModel& field, const
                                                   QSize size)
 {
     QImage plane(2 * size.width(), 2 * size.width() * FieldLines::HEIGHT / FieldLines::WIDTH, QImage::Format_RGB32);
-    Paint(plane, field, FieldLines::FieldArea(field.currentTexture));
+    const QColor beside = Paint(plane, field, FieldLines::FieldArea(field.currentTexture));
     std::vector<QImage> pictures;
     for (const VDCamera& preset : presets)
-        pictures.push_back(ThroughCamera(plane, preset, size));
+        pictures.push_back(ThroughCamera(plane, beside, preset, size));
     return pictures;
 }

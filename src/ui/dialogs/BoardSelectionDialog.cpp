@@ -6,6 +6,8 @@
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include <ranges>
+
 namespace {
 
 std::vector<TickList::Row> Rows(const QStringList& names)
@@ -42,11 +44,10 @@ void BoardSelectionDialog::StartDialog(ProjectBoardsCallback callback, const QSt
 {
     const Boards& still = BoardManager::m_BoardViewList;
     const Boards& moving = BoardManager::m_AnimationBoardViewList;
-    for (const Boards& boards : {still, moving})
-        for (size_t i = 1; i < boards.size(); ++i)
-            if (!boards[i]->m_ThumbnailImage || boards[i]->m_IsThumbnailOld ||
-                boards[i] == BoardManager::m_CurrentBoardView)
-                BoardManager::GenerateThumbnail(boards[i]);
+    for (const Boards* boards : {&still, &moving})
+        for (const auto& board : *boards | std::views::drop(1))
+            if (!board->m_ThumbnailImage || board->m_IsThumbnailOld || board == BoardManager::m_CurrentBoardView)
+                BoardManager::GenerateThumbnail(board);
     selectionCallback = [this, callback = std::move(callback)](const std::vector<int>& selectedStatic,
                                                                const std::vector<int>& selectedAnimated) {
         Boards selected;

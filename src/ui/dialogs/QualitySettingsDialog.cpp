@@ -8,6 +8,16 @@
 
 #include <algorithm>
 
+namespace {
+
+/// So many hundredths of the window, along each edge.
+QString ResolutionText(int percent)
+{
+    return QStringLiteral("%1 x %2").arg(percent * Screen::Width() / 100).arg(percent * Screen::Height() / 100);
+}
+
+} // namespace
+
 void QualitySettingsDialog::FillAntialias(TextComboBox& list)
 {
     for (const int samples : {0, 2, 4, 8})
@@ -29,18 +39,14 @@ void QualitySettingsDialog::StartDialog(DefaultDialogController* aPreviousDialog
     previousDialog = aPreviousDialog;
     resCombo->ClearComboBox();
     for (int percent = 100; percent >= 60; percent -= 10)
-        resCombo->AddObjectToComboBox(
-            percent,
-            QStringLiteral("%1 x %2").arg(percent * Screen::Width() / 100).arg(percent * Screen::Height() / 100));
+        resCombo->AddObjectToComboBox(percent, ResolutionText(percent));
     SetValues();
 }
 
 void QualitySettingsDialog::SetValues()
 {
     antialisCombo->SetText(AntialiasText(SceneView::Samples)); // what is left to the program has a number there
-    const int percent = QualityDefines::GetResolution();
-    resCombo->SetText(
-        QStringLiteral("%1 x %2").arg(percent * Screen::Width() / 100).arg(percent * Screen::Height() / 100));
+    resCombo->SetText(ResolutionText(QualityDefines::GetResolution()));
     disableInkTouchToggle->SetToggleActive(!QualityDefines::GetIncreasedInkTouch());
     targetFPS = QString::number(QualityDefines::GetCurrentQuality().targetFPS);
     Q_EMIT Changed();

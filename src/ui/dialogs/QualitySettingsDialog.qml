@@ -8,6 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
+    helpTopic: QuickHelpController.ADV_SETTINGS
     sideButtons: [
         PushButton {
             objectName: "Reset Settings Button"

@@ -56,6 +56,17 @@ void SystemFileDialog::Ask(Question question, Callback callback)
     callback(question.isOpen ? answer : WithEnding(answer, question.filter));
 }
 
+void SystemFileDialog::Ask(FileManagerSettings::PathType kind, Question question, Callback callback)
+{
+    if (const QString last = FileManagerSettings::GetLastUsedPath(kind); QFileInfo(last).isDir())
+        question.folder = last;
+    Ask(std::move(question), [kind, callback = std::move(callback)](const QString& path) {
+        if (!path.isEmpty())
+            FileManagerSettings::SaveLastUsedPath(path, kind);
+        callback(path);
+    });
+}
+
 void SystemFileDialog::Answer(const QString& path)
 {
     auto* dialog = DialogController::Get<SystemFileDialog>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/FileManagerSettings.h"
 #include "ui/dialogs/DefaultDialogController.h"
 
 #include <QUrl>
@@ -36,6 +37,8 @@ public:
     using Callback = std::function<void(const QString& path)>;
 
     static void Ask(Question question, Callback callback);
+    /// The same, in the folder where something of this kind was chosen last. The question's is for want of one.
+    static void Ask(FileManagerSettings::PathType kind, Question question, Callback callback);
     /// In the user's place: for the dialog that is open, else for the next one, which does not open then.
     static void Answer(const QString& path);
     static bool HasAnswer() { return s_Answer.has_value(); } ///< for the next one

@@ -3,6 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "project/BoardManager.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/PopUpController.h"
 #include "ui/UIMaster.h"
@@ -51,6 +52,7 @@ void AnimationTabController::OnCreated()
         if (&board == BoardManager::m_CurrentBoardView.get())
             Update();
     }));
+    Keep(QuendaManager::OnLanguageSet.Subscribe([this] { Q_EMIT Changed(); }));
 }
 
 void AnimationTabController::StartTab()

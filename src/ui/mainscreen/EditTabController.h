@@ -68,10 +68,7 @@ public:
 
     QColor InkColor() const { return InkCollector::m_Color.ToQt(); }
     /// They change the board, so they rest while it is played.
-    std::array<DualButton*, 4> BoardButtons() const
-    {
-        return {itemsToggle, textButton, notesButton, effectsButton};
-    }
+    std::array<DualButton*, 4> BoardButtons() const { return {itemsToggle, textButton, notesButton, effectsButton}; }
 
     DualToggle* const moveToggle = new DualToggle(this);
     DualToggle* const lineToggle = new DualToggle(this);

@@ -11,7 +11,10 @@ Panel {
     required property ToolsMenu tools
     required property TeamRosterMenu roster
 
-    width: buttons.isSideMenuActive ? content.width + 4 : Math.min(1138, parent.width - 16)
+    readonly property real largestWidth: Math.min(1138, parent.width - 16)
+    readonly property real room: largestWidth - 4 - (tabs.visible ? tabs.width + 17 : 0) // beside the tabs
+
+    width: buttons.isSideMenuActive ? content.width + 4 : largestWidth
     height: 100
 
     Row {
@@ -32,6 +35,7 @@ Panel {
         }
         MenuTab {
             buttons: bar.menuButtons
+            room: bar.room
             visible: bar.buttons.activeButton === MainButtons.ActiveButton.menu
         }
         Loader {
@@ -48,7 +52,7 @@ Panel {
             sourceComponent: TeamTab {
                 menu: bar.roster
                 buttons: bar.buttons
-                room: Math.min(1138, bar.parent.width - 16) - 4 - (tabs.visible ? tabs.width + 17 : 0)
+                room: bar.room
             }
         }
     }

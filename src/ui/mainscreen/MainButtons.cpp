@@ -140,6 +140,11 @@ void MainButtons::TeamButtonClicked(bool isHomeTeam)
         fastMode->DeactivateToggle();
         FastModeClicked(isHomeTeam);
     }
+    OpenTeam(isHomeTeam);
+}
+
+void MainButtons::OpenTeam(bool isHomeTeam)
+{
     const ActiveButton tab = isHomeTeam ? ActiveButton::homeTeam : ActiveButton::awayTeam;
     if (activeButton != tab)
         Open(tab);
@@ -152,7 +157,7 @@ void MainButtons::QuickFormationClicked(bool isHomeTeam)
     DualToggle* toggle = isHomeTeam ? homeTeamQuickFormationToggle : awayTeamQuickFormationToggle;
     if (!toggle->IsOn())
         return;
-    TeamButtonClicked(isHomeTeam);
+    OpenTeam(isHomeTeam); // where fast mode goes on afterwards
     PopUpController::OpenQuickFormationPopUp(isHomeTeam, [toggle] { toggle->DeactivateToggle(); });
     ToolbarController::CloseToolbars();
 }
@@ -163,9 +168,8 @@ void MainButtons::FastModeClicked(bool isHomeTeam)
 {
     DualToggle* toggle = isHomeTeam ? homeTeamFastModeToggle : awayTeamFastModeToggle;
     if (toggle->IsOn()) {
-        const ActiveButton tab = isHomeTeam ? ActiveButton::homeTeam : ActiveButton::awayTeam;
-        if (activeButton != tab && activeButton != ActiveButton::tools)
-            Open(tab);
+        if (activeButton != ActiveButton::tools)
+            OpenTeam(isHomeTeam);
         toggle->ActivateToggle();
         BoardManager::ChangeMode(isHomeTeam ? STATE::FAST_MODE1 : STATE::FAST_MODE2);
         ToolbarController::CloseToolbars();

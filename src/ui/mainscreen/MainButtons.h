@@ -104,6 +104,7 @@ private:
     std::array<DualToggle*, 4> TeamToggles() const;
     void DeactivateButtons();
     void Open(ActiveButton tab);
+    void OpenTeam(bool isHomeTeam);
     void TeamButtonClicked(bool isHomeTeam);
     void QuickFormationClicked(bool isHomeTeam);
     void FastModeClicked(bool isHomeTeam);

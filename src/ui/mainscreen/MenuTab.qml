@@ -6,11 +6,30 @@ Row {
     id: panel
 
     required property MenuButtons buttons
+    required property real room
+
+    // Words that are longer than the English ones need two lines on small screens.
+    readonly property bool isTight: {
+        let width = 0;
+        for (let i = 0; i < children.length; ++i) {
+            const child = children[i];
+            if (child.visible)
+                width += child.words ? Math.max(60, Math.ceil(metrics.advanceWidth(child.words)) + 12) : child.width;
+        }
+        return width > room;
+    }
 
     height: 96
 
+    FontMetrics {
+        id: metrics
+
+        font.pixelSize: Theme.labelSize
+    }
+
     component MenuButton: BarButton {
         anchors.verticalCenter: parent.verticalCenter
+        tight: panel.isTight
     }
 
     MenuButton {

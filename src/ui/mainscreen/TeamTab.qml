@@ -1,7 +1,7 @@
 import QtQuick
 import Veldrin
 
-// The squad of the home or of the away team, and the way to the team settings.
+// The squad of the home or of the away team, and the ways to its list and to the team settings.
 Row {
     id: tab
 
@@ -32,6 +32,13 @@ Row {
 
         anchors.verticalCenter: parent.verticalCenter
 
+        BarButton {
+            objectName: "Roster Button"
+            height: 48
+            button: tab.menu.rosterButton
+            icon: "squad"
+            name: QuendaText.TEAM_SQUAD_LABEL
+        }
         BarButton {
             objectName: "Team Settings Button"
             height: 48

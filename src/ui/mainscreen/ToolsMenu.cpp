@@ -56,17 +56,15 @@ void ToolsMenu::ShowState()
 
 void ToolsMenu::EditTabButtonClicked()
 {
-    if (IsEditTabActive())
-        ShowState(); // the click has put its toggle out
-    else
-        Open(ActiveTab::edit);
+    Open(ActiveTab::edit); // again: back to its tool, from fast mode for one
 }
 
 void ToolsMenu::AnimationTabButtonClicked()
 {
     if (!IsAnimation() && BoardManager::IsCurrentBoardAnimated())
         return Open(ActiveTab::animation);
-    ShowState();
+    ShowState(); // the click has turned its toggle
+    ToolbarController::CloseToolbars();
     if (IsAnimation())
         return;
     DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,

@@ -120,7 +120,7 @@ void ColorPickerPopUp::CustomColorPressed(int index)
 {
     std::optional<Color>& place = UserSettings::customColors.at(index);
     if (settingCustomColor) {
-        place = m_Selected;
+        place = m_Selected.WithAlpha(1); // no bib is white, or the next line would be drawn with nothing
         UserSettings::SaveSettingsToFile();
         SetHighlight(false);
     } else if (place) {

@@ -17,9 +17,14 @@ Item {
 
     readonly property bool isFaint: quiet && button.isActive
     property color foreground: colors.foreground[isFaint ? 0 : button.buttonState] // as on any other
-    readonly property string shownText: Theme.showButtonText ? button.text || text : ""
+    property bool tight: false // with words in two lines, where many buttons stand side by side
 
-    implicitWidth: shownText ? Math.max(60, Math.ceil(content.implicitWidth) + (inRow ? 24 : 12)) : Theme.touchSize
+    readonly property string words: Theme.showButtonText ? button.text || text : ""
+    readonly property string shownText: !tight || !words ? words
+                                      : words.includes(" ") ? words.replace(" ", "\n")
+                                      : words + "\n" // keeps the icons in line
+
+    implicitWidth: shownText ? Math.max(tight ? Theme.touchSize : 60, Math.ceil(content.implicitWidth) + (inRow ? 20 : 12)) : Theme.touchSize
     implicitHeight: shownText && !inRow ? 68 : Theme.touchSize
 
     Rectangle {
@@ -40,10 +45,10 @@ Item {
 
         anchors.verticalCenter: parent.verticalCenter
         anchors.left: look.inRow && look.shownText ? parent.left : undefined
-        anchors.leftMargin: 12
+        anchors.leftMargin: 10
         anchors.horizontalCenter: look.inRow && look.shownText ? undefined : parent.horizontalCenter
         columns: look.inRow ? 2 : 1
-        spacing: look.inRow ? 8 : 4
+        spacing: look.inRow ? 6 : 4
         horizontalItemAlignment: Grid.AlignHCenter
         verticalItemAlignment: Grid.AlignVCenter
 
@@ -61,6 +66,7 @@ Item {
         ThemedText {
             visible: look.shownText
             text: look.shownText
+            horizontalAlignment: Text.AlignHCenter
             size: Theme.labelSize
             color: look.foreground
             opacity: look.button.isNormal ? 0.7 : 1

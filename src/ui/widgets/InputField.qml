@@ -16,6 +16,8 @@ T.TextField {
     selectionColor: Theme.accent
     selectedTextColor: Theme.onAccent
     selectByMouse: true
+    autoScroll: activeFocus
+    onActiveFocusChanged: if (!activeFocus) ensureVisible(0) // long texts show their beginning
 
     background: Rectangle {
         radius: Theme.radius

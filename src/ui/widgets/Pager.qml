@@ -9,6 +9,7 @@ Item {
     required property ScrollSnap pages
     property alias model: list.model
     property alias delegate: list.delegate
+    readonly property alias currentItem: list.currentItem
     readonly property real pageWidth: width
     readonly property real pageHeight: list.height
 

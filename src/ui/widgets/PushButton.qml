@@ -51,6 +51,7 @@ Rectangle {
 
         anchors.fill: parent
         hoverEnabled: true
+        onPressed: Qt.inputMethod.commit() // a word that is still being typed counts
         onClicked: look.clicked()
     }
 

@@ -1,0 +1,180 @@
+#include "animation2d/BoardPlayback.h"
+#include "app/Program.h"
+#include "board/AnimatedBoardView.h"
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Script.h"
+#include "export/BoardExportManager.h"
+#include "export/VideoOutput.h"
+#include "project/BoardManager.h"
+#include "project/PresetCameras.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QGuiApplication>
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+// What exports cost beyond what they cannot do without. A video should take at most as long as drawing its pictures
+// alone plus 1.3 times what the encoder takes for them from memory; a document of 30 boards at most twice as long as
+// drawing them. Needs a display: xvfb-run -a ExportBench.
+
+namespace {
+
+constexpr int BOARDS = 30;
+
+Window* window = nullptr;
+QTemporaryDir* folder = nullptr;
+
+void Frames(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        QCoreApplication::processEvents();
+        window->StepFrame();
+    }
+}
+
+void FramesUntilIdle()
+{
+    do
+        Frames(1);
+    while (Script::IsBusy());
+}
+
+/// Both squads run across the field, and back.
+std::shared_ptr<AnimatedBoardView> Run()
+{
+    static std::shared_ptr<AnimatedBoardView> board;
+    if (board)
+        return board;
+    BoardManager::SelectAnimationBoard(0);
+    board = BoardManager::GetCurrentBoardAsAnimated();
+    for (int frame = 0; frame < 3; ++frame) {
+        if (frame > 0)
+            board->NextFrame(true);
+        for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
+            for (size_t i = 0; i < 11; ++i)
+                team->m_PlayerViewList[i]->DropPlayerInField(true, frame % 2 ? 5.0f : -5.0f, 0.5f * float(i) - 2.5f,
+                                                             true);
+    }
+    Frames(5);
+    return board;
+}
+
+/// Films without a message at the end. Gives the number of pictures.
+int Film(const QString& path)
+{
+    BoardPlayback::PlayExport(Run(), 24, {path, false, true, nullptr});
+    int frames = 0;
+    for (; BoardPlayback::IsExporting(); ++frames)
+        Frames(1);
+    return frames;
+}
+
+/// The pictures of that video, as its camera draws them.
+std::vector<std::shared_ptr<Picture>> DrawPictures(int count)
+{
+    const std::shared_ptr<AnimatedBoardView> board = Run();
+    Camera* camera = PresetCameras(board->m_Camera).GetThumbCamera(true, 0, 4.0f / 3.0f);
+    camera->SetAspect({});
+    const auto target = std::make_shared<RenderTarget>(768, 576, QualityDefines::GetExportAntiAlias());
+    camera->SetTarget(target);
+    std::vector<std::shared_ptr<Picture>> pictures;
+    for (int i = 0; i < count; ++i) {
+        const float way = float(i) / float(count);
+        for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
+            for (size_t k = 0; k < 11; ++k) {
+                SceneObject* token = team->m_PlayerViewList[k]->m_AssociatedGameObject;
+                token->SetPosition({10 * way - 5, token->Position().y, token->Position().z});
+            }
+        camera->Render();
+        pictures.push_back(target->Read(Picture::Format::RGB24));
+    }
+    camera->SetTarget(nullptr);
+    return pictures;
+}
+
+int CountOfPictures()
+{
+    static const int count = Film(folder->filePath("first.mp4"));
+    return count;
+}
+
+void DrawVideoPictures(benchmark::State& state)
+{
+    const int count = CountOfPictures();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(DrawPictures(count));
+    state.counters["pictures"] = count;
+}
+BENCHMARK(DrawVideoPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void EncodeVideoPictures(benchmark::State& state)
+{
+    const std::vector<std::shared_ptr<Picture>> pictures = DrawPictures(CountOfPictures());
+    for (auto _ : state) {
+        const auto video = VideoOutput::Create(folder->filePath("memory.mp4"), 768, 576, 24);
+        for (size_t i = 0; i < pictures.size(); ++i)
+            video->Add(*pictures[i], qint64(i) * 41);
+        if (!video->Finish())
+            state.SkipWithError("the video was not stored");
+    }
+}
+BENCHMARK(EncodeVideoPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void ExportVideo(benchmark::State& state)
+{
+    CountOfPictures();
+    for (auto _ : state)
+        Film(folder->filePath("whole.mp4"));
+}
+BENCHMARK(ExportVideo)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+std::vector<std::shared_ptr<BoardView>> Boards()
+{
+    while (int(BoardManager::m_BoardViewList.size()) <= BOARDS)
+        BoardManager::SelectBoard(0); // adds one
+    return {BoardManager::m_BoardViewList.begin() + 1, BoardManager::m_BoardViewList.begin() + 1 + BOARDS};
+}
+
+/// As large as they are in the document.
+void DrawBoards(benchmark::State& state)
+{
+    const auto boards = Boards();
+    for (auto _ : state)
+        for (const auto& board : boards)
+            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, 945, 630));
+}
+BENCHMARK(DrawBoards)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void ExportDocument(benchmark::State& state)
+{
+    const auto boards = Boards();
+    for (auto _ : state) {
+        BoardExportManager::ExportBoardsDocument(QStringLiteral("Week"), boards, folder->filePath("week.pdf"), false);
+        FramesUntilIdle();
+        DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
+    }
+}
+BENCHMARK(ExportDocument)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    QTemporaryDir home;
+    folder = &home;
+    qputenv("VELDRIN_HOME", home.path().toUtf8());
+    Window::Prepare();
+    QGuiApplication application(argc, argv);
+    Clock::SetFixedStep(true);
+    Program program;
+    window = &program.MainWindow();
+    window->resize(1024, 768);
+    window->show();
+    do
+        Frames(1);
+    while (!window->isExposed() || Script::IsBusy());
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

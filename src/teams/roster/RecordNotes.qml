@@ -1,0 +1,43 @@
+import QtQuick
+import Veldrin
+
+// Notes in a record. The Tab key leads on, as from any other field.
+Item {
+    id: look
+
+    property string text
+    property string caption
+    readonly property Item field: notes.area
+
+    signal edited(string text)
+    signal stepped(int step)
+
+    ThemedText {
+        id: heading
+
+        anchors.left: parent.left
+        height: text ? 22 : 0
+        text: look.caption
+        size: Theme.labelSize
+        color: Theme.mute
+    }
+    NotesField {
+        id: notes
+
+        objectName: look.objectName ? look.objectName + " Text" : ""
+        anchors.fill: parent
+        anchors.topMargin: heading.height
+        text: look.text
+        onTextChanged: if (text !== look.text) look.edited(text)
+    }
+    Connections {
+        target: notes.area.Keys
+
+        function onTabPressed() {
+            look.stepped(1);
+        }
+        function onBacktabPressed() {
+            look.stepped(-1);
+        }
+    }
+}

@@ -1,0 +1,206 @@
+#include "teams/roster/RosterConfigDialog.h"
+
+#include "board/BoardView.h"
+#include "board/SportsPositions.h"
+#include "board/TeamModelSort.h"
+#include "board/TeamView.h"
+#include "project/BoardManager.h"
+#include "scene2d/GameObjectManager.h"
+#include "shell/EpochTime.h"
+#include "shell/UserSettings.h"
+#include "teams/TeamRosterMenu.h"
+#include "teams/roster/RosterRecordDialog.h"
+#include "teams/roster/SubstitutionDialog.h"
+#include "ui/PopUpController.h"
+
+#include <QPointer>
+
+#include <algorithm>
+#include <numeric>
+
+using SORTING = TeamModel::SORTING;
+
+RosterConfigDialog::TeamProperties RosterConfigDialog::TeamProperties::Of(TeamModel& team)
+{
+    return {team.m_TeamName,
+            {team.m_Color1, team.m_Color2, team.m_Color3},
+            team.m_JerseyStyle,
+            team.GetTeamLogoSprite().picture};
+}
+
+std::shared_ptr<TeamModel> RosterConfigDialog::Team() const
+{
+    return isHomeTeam ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+}
+
+void RosterConfigDialog::StartDialog(bool isHome, RosterConfigCallback rosterCallback,
+                                     std::optional<TeamProperties> properties)
+{
+    isHomeTeam = isHome;
+    callback = std::move(rosterCallback);
+    const std::shared_ptr<TeamModel> team = Team();
+    m_Properties = properties ? std::move(*properties) : TeamProperties::Of(*team);
+    playerPositions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
+    currentSorting = team->m_TeamSorting;
+    std::vector<std::shared_ptr<PlayerModel>> players = team->GetSortedPlayerModelList();
+    std::erase(players, nullptr);
+    playerList->Set(std::move(players));
+    m_MostPlayers = std::max(TeamModel::TEAM_MAX_SIZE, playerList->Count());
+    Q_EMIT Changed();
+}
+
+void RosterConfigDialog::OkButtonClicked()
+{
+    ApplyChanges();
+    Close();
+}
+
+void RosterConfigDialog::Close()
+{
+    DialogController::CloseRosterConfigDialog();
+    playerList->Set({});
+    m_Properties.logo.reset();
+    if (const RosterConfigCallback closed = std::exchange(callback, nullptr))
+        closed();
+}
+
+// ---- The list
+
+int RosterConfigDialog::AddPlayerButtonClicked()
+{
+    if (!CanAdd())
+        return -1;
+    playerList->AddNewPlayer();
+    Q_EMIT Changed();
+    return playerList->Count() - 1;
+}
+
+void RosterConfigDialog::RemovePlayerButtonClicked(int index)
+{
+    if (!CanRemove())
+        return;
+    playerList->Remove(index);
+    Q_EMIT Changed();
+}
+
+void RosterConfigDialog::ToggleSorting(SORTING sorting)
+{
+    const auto reverse = static_cast<SORTING>(static_cast<int>(sorting) + 1);
+    currentSorting = currentSorting == sorting ? reverse : sorting;
+    std::vector<std::shared_ptr<PlayerModel>> drafts;
+    for (const RosterScrollItem* row : playerList->Rows())
+        drafts.push_back(row->Draft(nullptr));
+    playerList->Sort(TeamModelSort::GenerateOrder(drafts, currentSorting));
+    Q_EMIT Changed();
+}
+
+void RosterConfigDialog::OnBibColorClicked(int index, const QString& opener)
+{
+    const std::shared_ptr<TeamModel> team = Team();
+    RosterScrollItem* row = playerList->At(index);
+    TokenPreview token = TokenPreview::Of(*row->Draft(team));
+    token.color1 = m_Properties.colors[0];
+    token.color2 = m_Properties.colors[1];
+    token.color3 = m_Properties.colors[2];
+    token.jerseyStyle = m_Properties.jerseyStyle;
+    const auto choose = [player = QPointer(row)](std::optional<Color> color) {
+        if (player)
+            player->SetBibColor(color);
+    };
+    PopUpController::OpenBibColorPickerPopUp({}, choose, row->Bib(), token, opener);
+}
+
+void RosterConfigDialog::OnSubstitutePlayerClicked()
+{
+    DialogController::OpenSubsitutionDialog(isHomeTeam,
+                                            [isHome = isHomeTeam](const auto& players, bool allBoards) {
+                                                SubstitutionDialog::Substitute(players, allBoards, isHome);
+                                            },
+                                            {});
+}
+
+void RosterConfigDialog::SwitchToAdvancedModeButtonClicked(int index)
+{
+    DialogController::OpenRecordDialog(index);
+}
+
+// ---- Into the project
+
+void RosterConfigDialog::ApplyChanges()
+{
+    const std::shared_ptr<TeamModel> team = Team();
+    const bool showsPosition = TeamModel::IsPositionAppearance(team->m_Appearance);
+    bool isChanged = RemovePlayers() || currentSorting != team->m_TeamSorting;
+    bool isPhotoChanged = false;
+    for (const RosterScrollItem* row : playerList->Rows()) {
+        if (!row->Player()) {
+            const auto player = std::make_shared<PlayerModel>();
+            player->m_TeamModel = team;
+            row->ApplyTo(*player);
+            player->m_PlayerImageBin = player->GetPhotoBytes();
+            BoardManager::AddNewPlayerModelToProject(player, *team, isHomeTeam);
+            isChanged = true;
+            continue;
+        }
+        PlayerModel& player = *row->Player();
+        const RosterScrollItem::Changes changes = row->ApplyTo(player);
+        if (changes.photo) { // encoded once, not whenever the project is saved
+            player.m_PlayerImageBin = player.GetPhotoBytes();
+            isPhotoChanged = true;
+        }
+        BoardManager::UpdatePlayerGameObject(row->Player(), changes.name || changes.number,
+                                             changes.number || (changes.position && showsPosition), changes.bib,
+                                             nullptr);
+        isChanged |= changes.Any();
+    }
+    if (!isChanged)
+        return;
+
+    team->m_LastModified = EpochTime::GetEpochTime();
+    team->m_TeamSorting = currentSorting;
+    TeamView& view = BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam);
+    if (isPhotoChanged &&
+        (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
+        GameObjectManager::UpdateTeamAppearance(view);
+    if (UserSettings::useDifferentAppearenceForGoalkeeper) // someone else may be the goalkeeper now
+        view.UpdateTeamVisuals(team->m_Color1, team->m_Color2, team->m_Color3, team->m_JerseyStyle, team->m_Appearance,
+                               team->appearanceHideNameTagBG, true, false);
+    TeamRosterMenu::UpdateRoster(isHomeTeam);
+    BoardManager::UpdateConnectors();
+    BoardManager::SetEdited(true);
+    BoardManager::RenewThumbnails();
+}
+
+/// Those who are no longer in the list.
+bool RosterConfigDialog::RemovePlayers()
+{
+    const auto isListed = [this](const auto& player) {
+        return std::ranges::find(playerList->Rows(), player, &RosterScrollItem::Player) != playerList->Rows().end();
+    };
+    std::vector<std::shared_ptr<PlayerModel>> removed = Team()->m_PlayerModelList;
+    std::erase_if(removed, isListed);
+    for (const auto& player : removed)
+        BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
+    return !removed.empty();
+}
+
+std::shared_ptr<TeamModel> RosterConfigDialog::CreateModifiedTeamModel(int singlePlayerIndex) const
+{
+    const auto team = std::make_shared<TeamModel>();
+    const auto& [color1, color2, color3] = m_Properties.colors;
+    team->Initialize(m_Properties.name, color1, color2, color3, m_Properties.jerseyStyle,
+                     TeamModel::APPEARANCE::Name_Number);
+    team->SetLogo(m_Properties.logo);
+    team->m_TeamSorting = currentSorting;
+    for (int i = 0; i < playerList->Count(); ++i) {
+        if (singlePlayerIndex != -1 && i != singlePlayerIndex)
+            continue;
+        const std::shared_ptr<PlayerModel> player = playerList->At(i)->Draft(team);
+        player->m_Photo = playerList->At(i)->Photo();
+        player->bib.reset();
+        if (player->m_Position >= 0 || singlePlayerIndex != -1)
+            team->AddPlayerModel(player);
+    }
+    TeamModelSort::ResetOrder(*team);
+    return team;
+}
