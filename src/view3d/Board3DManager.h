@@ -1,8 +1,101 @@
 #pragma once
 
-/// The 3D view. Not there yet: nothing to navigate in.
-class Board3DManager
+#include "board/TeamModel.h"
+#include "board/View3DStadium.h"
+#include "engine/Collider.h"
+#include "engine/Component.h"
+
+#include <QUuid>
+
+#include <map>
+#include <vector>
+
+class AnimatedObjectView;
+class BoardView;
+class Camera;
+class ObjectView;
+class PlayerView;
+class TBOrbit;
+class View3D;
+
+/// The current board in 3D: players, items and texts on the field of a stadium, seen by cameras that the coach leads.
+/// It stands on the scene object "3dViewContainer", which is hidden while the board is shown in 2D. Nothing of it is
+/// made before the view first opens; the players and items are built anew with each visit.
+class Board3DManager : public Component
 {
 public:
-    static void Set3dNavigationEnabled(bool) {}
+    static Board3DManager* instance(); ///< none before the view first opens
+    static bool IsShown();             ///< the 3D view takes the board's place
+
+    // ---- Coming and going
+    static void Open();         ///< shows the container, making it if need be
+    void Startup(bool refresh); ///< builds the scene of the current board; a refresh leaves the camera where it is
+    void Cleanup(bool exit);    ///< takes it down; the camera's place goes into the board
+    void UpdatePlayerModels();  ///< builds it again in place, after another choice of models
+
+    // ---- What stands in the scene
+    struct Entry
+    {
+        Handle<SceneObject> object;
+        std::shared_ptr<AnimatedObjectView> view; ///< of a player, an item or a text
+    };
+    const std::vector<Entry>& view3DItems() const { return m_Entries; } ///< in the order in which they were built
+    SceneObject* GetGameObjectFromObjectView(const ObjectView* view) const;
+    inline static std::map<QUuid, Handle<SceneObject>> playerHash; ///< by the player model's id
+    inline static std::map<QUuid, Handle<SceneObject>> ballsHash;  ///< by the ball model's id
+    /// What the player's body is: his own model where the team has grown-ups or children, else the team's.
+    static TeamModel::PLAYER_3D_MODEL EffectiveModel(const PlayerView& player);
+    /// For coaches, who are dressed like nobody's team: the model, and the scale of its template.
+    static TeamModel::PLAYER_3D_MODEL GetCoachModel(TeamModel::PLAYER_3D_MODEL teamModel, Vector3& defaultScale);
+
+    // ---- Places. On a full pitch one unit is one metre; y is up, the middle of the field is the origin.
+    inline static Handle<BoxCollider> fieldCollider;
+    inline static float fieldHeight = 0.0f; ///< its top
+    static Vector3 Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall);
+    static Vector3 Convert3DPointTo2D(Vector3 point3d, bool isPlayer, bool isBall);
+
+    // ---- Sizes
+    static float GetCurrentPitchScaleMultiplier(); ///< small fields make everyone on them larger, or smaller
+    static Vector3 GetDefaulModelScale(TeamModel::PLAYER_3D_MODEL model, float newScale);
+    void SetObjectsScale(float newScale, bool excludeGoals, bool refreshBallPaths);
+    void FloorObject(SceneObject* object); ///< its lowest point lies on the field
+
+    // ---- Cameras
+    inline static Handle<SceneObject> camerasParent; ///< one child for each cell of the camera pop-up, and more
+    static SceneObject* CurrentCameraGameObject();
+    static TBOrbit* GetCurrentTBOrbit();
+    static void Set3dNavigationEnabled(bool enabled); ///< whether fingers and mouse lead the camera
+    void SetCameraFromBoardView(const BoardView& board);
+    void SaveCameraOnBoardView(BoardView& board);
+
+    // ---- Looks
+    View3D* view3D() const { return m_View3D; } ///< stadium and ground
+    void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
+    void RefreshColors(); ///< of both teams
+    void RefreshPitchColors();
+    void SetupFog();
+    void RefreshStandsVisibilty();
+    void SetStadiumColors(Color color1, Color color2, Color color3, bool rainbow);
+    void ResetStadiumColors();
+    static std::array<Color, 3> DefaultStadiumColors();
+    void RefreshCustomStands();
+    View3DStadium::STADIUM_MODEL GetCurrentStadium() const;
+    Task ChangeStadium(View3DStadium::STADIUM_MODEL stadium);
+
+    // ---- Name tags
+    float nameSizeMultiplier = 1.0f;
+    static bool IsPlayerNamesActive();
+    static bool ShallShowNumberTag(bool team1);
+    static bool Player3DModelHasVisibleNumber(TeamModel::PLAYER_3D_MODEL model);
+
+    // ---- The selection
+    void ClearSelectionTap(bool changingStadium);
+    void UpdateEyeCameraButton(bool targetSelected);
+    void OnEyeCameraPressed();
+
+    bool inEightBitMode = false; ///< not there yet
+
+private:
+    std::vector<Entry> m_Entries;
+    View3D* m_View3D = nullptr;
 };

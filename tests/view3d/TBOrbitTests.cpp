@@ -145,7 +145,6 @@ TEST_F(TBOrbitTest, TheCameraStaysInItsBox)
 {
     SceneObject* const stadium = SceneObject::Create("Stadium");
     m_Orbit->insideBoxCollider = stadium->Add<BoxCollider>(Vector3(0, 15, 0), Vector3(100, 32, 80));
-    const Bounds box = m_Orbit->insideBoxCollider->WorldBounds();
     const Vector3 PLACES[] = {{}, {49, 0, 0}, {70, 0, 0}, {0, 0, -500}}; // of whom it looks at: some have left the box
     for (const Vector3 place : PLACES) {
         m_Target->SetPosition(place);

@@ -1,0 +1,3 @@
+#include "animation3d/PoseController.h"
+
+void PoseController::SetPose(int) {}
