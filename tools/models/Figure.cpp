@@ -492,6 +492,8 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
             static const Vector3 DOWN = (WRIST - ELBOW).Normalized();
             paint.Main = Surface::Arm;
             Over(paint, Surface::Hand, 0.5f + (Vector3::Dot(q - WRIST, DOWN) + 8.0f) / 2.5f);
+        } else if (!m_Build.Skeleton && q.y < 900.0f) {
+            paint.Main = Surface::Leg;
         }
         PaintFace(paint, p);
         break;
