@@ -249,6 +249,7 @@ void MainButtons::Open3D()
     prevConnectorShowing = connectors->showConnectors;
     connectors->DestroyConnectorObjects();
     Show2DView(false);
+    Menu3DController::Instance()->OpenMenu();
 }
 
 void MainButtons::Close3D()
