@@ -52,7 +52,7 @@ Vector3 Moved(const Pose& pose, int bone, Vector3 p)
 }
 
 const QStringList FIGURES{"man", "woman", "boy", "girl", "cartoon-boy", "cartoon-girl", "skeleton"};
-const QStringList OTHERS{"shirt", "button", "button-keeper", "triangle", "picture"};
+const QStringList OTHERS{"shirt", "button", "button-keeper", "button-keeper-classic", "triangle", "picture"};
 
 } // namespace
 
