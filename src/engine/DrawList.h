@@ -41,6 +41,7 @@ public:
         bool isLit = false;
         bool isAlwaysInFront = false;
         bool writesDepth = false;
+        bool isOneSided = false;
         bool coversOnce = false;  ///< each place is drawn by the first triangle there
         bool isShadow = false;    ///< covers once, together with the shadows before it
         bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
