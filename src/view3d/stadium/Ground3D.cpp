@@ -67,6 +67,7 @@ std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
     {
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
                      LINE_WIDTH * PIXELS_PER_UNIT);
+        pen.DrawsBodies = false;
         FieldDrawings::Draw(drawing, pen);
     }
     std::shared_ptr<Picture> picture = Picture::FromImage(image);

@@ -7,6 +7,7 @@
 #include "engine/Renderer.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/stadium/FieldEquipment.h"
 #include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/OpenSides.h"
 #include "view3d/stadium/Soccer3DStand.h"
@@ -113,6 +114,7 @@ void View3D::OnCreated()
     m_Sky = SceneObject::Create(QStringLiteral("Sky"), Object())
                 ->Add<MeshRenderer>(Dome(), std::make_shared<Material>(Shaders::TRANSPARENT, SKY_QUEUE));
     m_Ground = std::make_unique<Ground3D>(Object());
+    m_Equipment = std::make_unique<FieldEquipment>(Object());
 }
 
 // ---- The stadium
@@ -147,7 +149,10 @@ void View3D::Build(const StadiumDesign& design)
 {
     m_Design = &design;
     m_Stadium = SceneObject::Create(QStringLiteral("Stadium"), Object());
-    StadiumBuilder stands(design.plan, design.isHall ? Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH) : 1.0f);
+    // On small courts, players are larger than anyone else can be.
+    constexpr float LARGEST = 3.2f;
+    StadiumBuilder stands(design.plan,
+                          design.isHall ? std::min(LARGEST, Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH)) : 1.0f);
     design.build(stands);
     AddParts(m_Stadium, "Stands", stands);
     if (!design.isHall) {
@@ -235,11 +240,13 @@ void View3D::RefreshCustomStands()
 void View3D::SetFieldTexture()
 {
     m_Ground->ShowDrawing(CurrentField(), m_Design->grass);
+    m_Equipment->Show(CurrentField());
 }
 
 void View3D::SetCustomFieldTexture()
 {
     m_Ground->ShowPhoto(CurrentField(), m_Design->grass);
+    m_Equipment->Clear();
 }
 
 void View3D::SetupCollider(BoxCollider* box)

@@ -10,6 +10,7 @@
 #include <vector>
 
 class BoxCollider;
+class FieldEquipment;
 class Ground3D;
 class MeshRenderer;
 struct StadiumDesign;
@@ -54,6 +55,7 @@ private:
     void LimitCameras();
 
     std::unique_ptr<Ground3D> m_Ground;
+    std::unique_ptr<FieldEquipment> m_Equipment;
     Handle<MeshRenderer> m_Sky;
     Handle<SceneObject> m_Stadium;
     const StadiumDesign* m_Design = nullptr; ///< of the stadium; stays when that has gone
