@@ -233,19 +233,19 @@ StadiumDesign Arena()
 
 const std::vector<StadiumDesign>& StadiumDesign::Available()
 {
-    static const std::vector<StadiumDesign> available = [] {
-        switch (Sports::m_CurrentSport) {
-        case SPORTID::SOCCER:
-        case SPORTID::SOCIETY_SOCCER:
-        case SPORTID::RUGBY:
-            return Outdoors();
-        case SPORTID::BASKETBALL:
-            return std::vector{Arena()};
-        default:
-            return std::vector{SportsHall()};
-        }
-    }();
-    return available;
+    static const std::vector<StadiumDesign> outdoors = Outdoors();
+    static const std::vector<StadiumDesign> arena{Arena()};
+    static const std::vector<StadiumDesign> hall{SportsHall()};
+    switch (Sports::m_CurrentSport) {
+    case SPORTID::SOCCER:
+    case SPORTID::SOCIETY_SOCCER:
+    case SPORTID::RUGBY:
+        return outdoors;
+    case SPORTID::BASKETBALL:
+        return arena;
+    default:
+        return hall;
+    }
 }
 
 const StadiumDesign& StadiumDesign::Of(STADIUM_MODEL stadium)
