@@ -126,7 +126,7 @@ void PoseController::Show()
     body->SetPose(pose);
 
     // The box to tap on reaches down to the ground, also when he is in the air.
-    const Vector3 size = body->Object()->LocalScale();
+    const Vector3 size = body->Object()->Parent()->LocalScale();
     if (auto* const box = Object()->Find<BoxCollider>()) {
         const Bounds reach = Bounds::FromMinMax({pose.Lowest[0], 0, pose.Lowest[2]},
                                                 {pose.Highest[0], pose.Highest[1], pose.Highest[2]});

@@ -113,7 +113,7 @@ TEST_F(HandTest, ATapChoosesAndOneOnTheFieldLetsGo)
     EXPECT_TRUE(IsChosen(m_Goal));
     Step(200);
     Tap(SeenAt({-20, 0, -5}));
-    EXPECT_EQ(m_Orbit->target, m_Field);
+    EXPECT_EQ(m_Orbit->target.Get(), m_Field);
     EXPECT_FALSE(Object3DManipulator::currentTarget);
     EXPECT_FALSE(FollowTap::selectionDisk->Object()->IsActive());
 
@@ -216,7 +216,7 @@ TEST_F(HandTest, ASecondButtonChoosesOrMovesTheView)
     };
     press(true, SeenAt(m_Hurdle));
     press(false, {100, 300});
-    EXPECT_EQ(m_Orbit->target, m_Field);
+    EXPECT_EQ(m_Orbit->target.Get(), m_Field);
     Step(100);
     press(true, SeenAt(m_Hurdle));
     press(false, SeenAt(m_Hurdle));

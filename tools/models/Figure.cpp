@@ -42,7 +42,7 @@ float NeckHole(Vector3 p)
 {
     if (p.y < 1400.0f)
         return -100.0f;
-    return 70.0f + 10.0f * std::clamp(p.z / 40.0f, -1.0f, 1.0f) + 0.35f * (p.y - 1520.0f) -
+    return 66.0f + 12.0f * std::clamp(p.z / 40.0f, -1.0f, 1.0f) + 0.35f * (p.y - 1520.0f) -
            Vector2{p.x, 0.86f * (p.z + 20.0f)}.Length();
 }
 
@@ -217,6 +217,9 @@ float Figure::SkinAt(Vector3 p) const
     float distance = Joined(m_Bare, p);
     for (const Shape& hole : m_Holes)
         distance = std::max(distance, -hole.Distance(p));
+    // The shirt's collar lies on the shoulders all round.
+    if (!m_Build.Skeleton && p.x < 110.0f && NeckHole(p) > -12.0f)
+        distance = Join(distance, ShirtAt(p, p.x).Whole + 4.0f, 16);
     return distance;
 }
 
@@ -225,9 +228,9 @@ Figure::Cloth Figure::HairAt(Vector3 p) const
     if (m_Build.Skeleton)
         return {};
     static const Shape CAP = Ellipsoid(Head, {0, 1717, -13}, {84, 102, 104});
-    const float brow =
-        m_Build.Woman ? 1761.0f - 0.0075f * p.x * p.x : 1749.0f - 12.0f * std::cos(0.06f * p.x) * Soft(30, 80, p.z);
-    const float line = brow - 85.0f * (1.0f - Soft(30, 62, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
+    // Forehead, temples, and above the neck.
+    const float brow = m_Build.Woman ? 1761.0f - 0.0075f * p.x * p.x : 1757.0f - 0.0035f * p.x * p.x;
+    const float line = brow - 85.0f * (1.0f - Soft(24, 60, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
     Cloth hair{CAP.Distance(p), (line - p.y) * 0.4f};
     if (!m_Tail.empty()) {
         const float tail = Joined(m_Tail, p, 20);
@@ -363,9 +366,9 @@ float Figure::Ambient(Vector3 p, Vector3 normal) const
     return std::clamp(1.0f - 0.3f * hidden, 0.25f, 1.0f);
 }
 
-bool Figure::InNeck(Vector3 p) const
+float Figure::IntoNeck(Vector3 p) const
 {
-    return p.y > 1560.0f || NeckHole(p) > -1.0f;
+    return p.y > 1560.0f ? 100.0f : NeckHole(p);
 }
 
 int Figure::PlainAt(Vector3 p, Vector3 normal) const
@@ -383,7 +386,7 @@ int Figure::PlainAt(Vector3 p, Vector3 normal) const
         return Vector3::Dot(out, normal) > 0.6f;
     };
     if (p.y > 850.0f && isCut(Shirt))
-        return OnArm(Folded(p)) ? 2 : 3;
+        return OnArm(Folded(p)) ? 2 : p.y > 1400.0f ? -1 : 3;
     return p.y > 590.0f && p.y < 660.0f && isCut(Shorts) ? 4 : -1;
 }
 
@@ -499,6 +502,8 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         break;
     case Hair: {
         paint.Main = Surface::Hair;
+        if (!m_Build.Woman && !m_Build.Cartoon) // shorter at the sides
+            Over(paint, Surface::Skin, 0.25f * (1.0f - Soft(1640, 1735, q.y)));
         const float angle = std::atan2(p.x, p.z + 30.0f);
         paint.Shade = 1.0f + 0.10f * std::sin(angle * 46.0f + 1.8f * std::sin(p.y * 0.09f)) +
                       0.07f * std::sin(angle * 113.0f + p.y * 0.05f);
@@ -568,9 +573,9 @@ Paint Figure::PaintAt(Vector3 p) const
         float amount = 1.0f;
         if (layer != Skin) {
             const Cloth cloth = LayerAt(layer, p);
-            const float deep = layer == Boots ? -8.0f : p.y > 1400.0f && std::abs(p.x) < 110.0f ? -2.5f : -4.0f;
+            const bool collar = layer == Shirt && p.y > 1400.0f && std::abs(p.x) < 110.0f;
             // Deep under a cloth and close to its cut, it is what comes out of it there.
-            const bool under = cloth.Whole < deep && cloth.Cut > -3.0f;
+            const bool under = !collar && cloth.Whole < (layer == Boots ? -8.0f : -4.0f) && cloth.Cut > -3.0f;
             amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - cloth.Cut / 1.5f;
         }
         if (amount <= 0.0f)

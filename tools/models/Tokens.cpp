@@ -27,7 +27,7 @@ constexpr Slab SLABS[] = {{"button", 0, {1.1f, 1.1f}, 0, 0.26f, 0.09f, false},
                           {"button-keeper", 4, {1.3f, 0.8f}, 0.08f, 0.4f, 0.04f, true},
                           {"button-keeper-classic", 4, {1.5f, 0.62f}, 0.03f, 0.62f, 0.015f, true},
                           {"triangle", 3, {1.3f, 1.2f}, 0.12f, 0.24f, 0.05f, false},
-                          {"picture", 4, {1.1f, 1.5f}, 0.12f, 0.06f, 0.015f, true}};
+                          {"picture", 4, {1.1f, 1.42f}, 0.12f, 0.06f, 0.015f, true}};
 
 struct Outline
 {
@@ -79,7 +79,7 @@ public:
 
     Model Make()
     {
-        constexpr int POINTS[ModelFormat::LEVELS] = {48, 24, 12};
+        constexpr int POINTS[ModelFormat::LEVELS] = {60, 48, 36};
         for (int level = ModelFormat::LEVELS - 1; level >= 0; --level) {
             ModelFormat::Level& entry = m_Model.Head.Levels[level];
             entry.FirstIndex = static_cast<std::uint32_t>(m_Model.Indices.size());
@@ -108,7 +108,7 @@ public:
         for (int row = 0; row < ModelFormat::BONES * 3; ++row)
             pose.Rows[row][row % 3] = 1.0f;
         const Vector3 reach = Placed(half, m_Slab.Thickness);
-        const Vector3 size{half.x, reach.y, m_Slab.Stands ? m_Slab.Thickness * 0.5f : half.y};
+        const Vector3 size{half.x, reach.y, m_Slab.Stands ? half.x : half.y}; // it turns to whoever looks
         const float lowest[] = {-size.x, 0, -size.z};
         const float highest[] = {size.x, size.y, size.z};
         std::memcpy(pose.Lowest, lowest, sizeof lowest);

@@ -34,6 +34,8 @@ ModelFormat::Texel ToTexel(const Paint& paint)
 }
 
 constexpr float PI = 3.14159265f;
+constexpr float COLLAR = 9.0f;     ///< how far above it the neck begins to belong to the head
+constexpr float NEIGHBOUR = 12.0f; ///< how far beyond that border either goes on
 
 /// Four points as one: the two surfaces that cover most of it.
 ModelFormat::Texel AsOne(const std::array<ModelFormat::Texel, 4>& fine)
@@ -96,7 +98,7 @@ Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
     const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]);
     const float x = std::abs(middle.x);
     const bool behind = normal.z < 0.0f;
-    if (m_Figure.InNeck(middle))
+    if (m_Figure.IntoNeck(middle) > COLLAR)
         return Head;
     if (x > 170.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
         return behind ? ArmsBack : ArmsFront;
@@ -197,6 +199,10 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
                 const Rectangle& r = RECTANGLES[piece];
                 const bool behind = piece % 2 == 1;
                 if (piece == own.Of || middle.y < r.Place[1] || middle.y > r.Place[3])
+                    continue;
+                // Round the neck more than one place would be seen in the same one.
+                const float neck = middle.y > 1400.0f ? m_Figure.IntoNeck(middle) : -100.0f;
+                if (piece == Head ? neck < COLLAR - NEIGHBOUR : neck > COLLAR + NEIGHBOUR)
                     continue;
                 if (piece == Head ? std::abs(middle.x) > 110.0f
                                   : (behind ? normal.z > 0.3f : normal.z < -0.3f) ||

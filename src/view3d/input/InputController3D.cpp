@@ -84,7 +84,7 @@ void InputController3D::Begin(Vector2 place)
     if (!object)
         return;
     m_Press = Press{.object = object, .last = place};
-    if (object == Object3DManipulator::currentTarget.Get())
+    if (object->FollowsFinger())
         HoldCamera();
 }
 

@@ -87,6 +87,13 @@ std::optional<Vector3> Object3DManipulator::TouchedField() const
 
 // ---- The finger
 
+bool Object3DManipulator::FollowsFinger() const
+{
+    const auto view = objectView();
+    const bool isHeld = movementType == MovementType::Translation && view && view->m_IsLocked;
+    return currentTarget.Get() == this && movementType != MovementType::None && !isHeld;
+}
+
 void Object3DManipulator::OnInputDown()
 {
     m_HasMoved = false;
@@ -106,8 +113,6 @@ void Object3DManipulator::OnInputDrag(Vector2 movement)
         m_HasMoved |= movement.x != 0.0f;
         break;
     case MovementType::Translation:
-        if (const auto view = objectView(); view && view->m_IsLocked)
-            break;
         if (const std::optional<Vector3> touched = TouchedField()) {
             const Vector3 to = *touched - translationOffset;
             Object()->SetPosition({to.x, place.y, to.z});

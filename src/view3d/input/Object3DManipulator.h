@@ -43,7 +43,8 @@ public:
     void ResetAngle();
 
     // ---- The finger, as InputController3D tells of it
-    void OnInputDown(); ///< and it moves; it is where Input says
+    bool FollowsFinger() const; ///< it is chosen, and there is something to do with it
+    void OnInputDown();         ///< and it moves; it is where Input says
     void OnInputDrag(Vector2 movement);
     void OnInputUp();
     void OnInputLongPress();

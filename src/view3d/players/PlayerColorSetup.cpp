@@ -16,9 +16,9 @@ using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
 using APPEARANCE = TeamModel::APPEARANCE;
 using MODEL = TeamModel::PLAYER_3D_MODEL;
 
-using Clothes = PlayerLook::Clothes;
+using Clothes = PlayerKit::Clothes;
 
-constexpr float BIB_ALPHA = 200 / 255.0f;
+constexpr float BIB_ALPHA = 0.9f; ///< thin cloth: the shirt shines through
 
 /// Colours and jersey as the player himself wears them.
 struct Kit
@@ -72,20 +72,18 @@ bool HasPlainShorts(JERSEY_STYLE jersey)
     return jersey == JERSEY_STYLE::AJAX || jersey == JERSEY_STYLE::VASCO || jersey == JERSEY_STYLE::VELEZ1;
 }
 
-PlayerLook LookOf(const Kit& kit, const PlayerModel& player)
+PlayerKit Fitted(const Kit& kit, const QString& bodyName)
 {
-    PlayerLook look;
-    look.jersey = kit.jersey;
-    look.pattern = look.trim = kit.color1;
-    look.number = kit.color2;
-    look.shirt = kit.color3;
-    look.shorts = HasPlainShorts(kit.jersey) ? kit.color3 : kit.color1;
-    look.socks = HasPlainShorts(kit.jersey) ? kit.color1 : kit.color3;
-    look.clothes = kit.clothes;
-    look.skinTone = player.m_SkinTone;
-    for (const QChar c : player.m_Number)
-        look.hair += c.unicode();
-    return look;
+    PlayerKit fitted;
+    fitted.model = bodyName;
+    fitted.jersey = kit.jersey;
+    fitted.pattern = fitted.trim = kit.color1;
+    fitted.number = kit.color2;
+    fitted.shirt = kit.color3;
+    fitted.shorts = HasPlainShorts(kit.jersey) ? kit.color3 : kit.color1;
+    fitted.socks = HasPlainShorts(kit.jersey) ? kit.color1 : kit.color3;
+    fitted.clothes = kit.clothes;
+    return fitted;
 }
 
 /// The token that shows the same on the board.
@@ -148,13 +146,18 @@ void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY
 
     std::shared_ptr<Texture> picture;
     if (IsPerson(model) || model == MODEL::SHIRT) {
-        PlayerLook look = LookOf(kit, player);
-        look.model = m_BodyName;
+        PlayerLook look;
+        look.kit = Fitted(kit, m_BodyName);
         if (bib)
-            look.bib = bib->WithAlpha(BIB_ALPHA);
+            look.kit.bib = bib->WithAlpha(BIB_ALPHA);
+        if (team && kit.clothes != Clothes::COACH)
+            look.kit.badge = team->m_TeamLogoImage;
+        look.skinTone = player.m_SkinTone;
+        for (const QChar c : player.m_Number)
+            look.hair += c.unicode();
         const bool isCartoon = model == MODEL::CARTOON_LL || model == MODEL::CARTOON_LL_GIRL;
         if (!isCartoon)
-            look.numberText = number;
+            look.number = number;
         look.hasNumberInFront = RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_NUMBER_FRONT_3D"), true);
         const bool wantsName =
             team && (isHome ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D);
@@ -162,8 +165,6 @@ void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY
             TeamModel::IsAppearanceWithNameTag(appearance) && !TeamModel::IsAppearanceWithNumberOnNameTag(appearance);
         if (view && IsPerson(model) && !isCartoon && (wantsName || hasTagWithName))
             look.name = Text::ToUpper(player.displayName.isEmpty() ? player.m_Name() : player.displayName);
-        if (team && kit.clothes != Clothes::COACH)
-            look.badge = team->m_TeamLogoImage;
         picture = PlayerPictures::Of(look);
     } else {
         TokenPreview token = TokenOf(kit, model, player, team.get(), showsNumber);

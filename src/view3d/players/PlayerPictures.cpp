@@ -14,7 +14,7 @@
 
 namespace {
 
-using Clothes = PlayerLook::Clothes;
+using Clothes = PlayerKit::Clothes;
 
 constexpr int SIZE = 512;
 constexpr int SURFACES = int(Surface::Count);
@@ -51,7 +51,7 @@ void DrawText(QPainter& painter, const QString& text, const QRectF& box, Color c
     painter.scale(width, -height); // letters go down, bodies up
     painter.translate(-ink.center().x(), CAPITALS / 2);
     if (rim.a > 0)
-        painter.strokePath(letters, QPen(rim.ToQt(), FONT_SIZE * 0.1, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.strokePath(letters, QPen(rim.ToQt(), FONT_SIZE * 0.06, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.fillPath(letters, color.ToQt());
     painter.restore();
 }
@@ -62,104 +62,108 @@ bool AreAlike(Color a, Color b)
     return std::fabs(a.r - b.r) * 0.6f + std::fabs(a.g - b.g) + std::fabs(a.b - b.b) * 0.4f < 0.5f;
 }
 
-/// Where shirt and shorts are not of one colour.
-class Cloth
+/// From now on places are those on the body.
+void Enter(QPainter& painter, const ModelFormat::View& view)
 {
-public:
-    Cloth(const PlayerLook& look, const ModelFormat::Header& header)
-        : m_Look(look), m_Image(SIZE, SIZE, QImage::Format_RGB32), m_Painter(&m_Image)
-    {
-        m_Image.fill(look.shorts.ToQt());
-        m_Painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-        DrawPattern();
-        // Numbers that are easily read have no rim.
-        const bool isPlain = look.bib || look.jersey == TeamModel::JERSEY_STYLE::PLAIN;
-        if (!isPlain || AreAlike(look.number, look.bib.value_or(look.shirt)))
-            m_Rim = GameObjectManager::GetOutterColor(look.number);
-        DrawFront(header.Views[0]);
-        DrawBack(header.Views[1]);
-        Enter(header.Views[2]);
-        DrawText(m_Painter, look.numberText, {0.08, 0.66, 0.07, 0.06},
-                 AreAlike(look.number, look.shorts) ? GameObjectManager::GetOutterColor(look.shorts) : look.number);
-        m_Painter.end();
-    }
+    constexpr double MARGIN = 8; // edges go on outwards
+    const auto& texture = view.Texture;
+    painter.resetTransform();
+    painter.setClipRect(
+        QRectF(QPointF(texture[0] * SIZE, (1 - texture[3]) * SIZE), QPointF(texture[2] * SIZE, (1 - texture[1]) * SIZE))
+            .adjusted(-MARGIN, -MARGIN, MARGIN, MARGIN));
+    painter.setTransform(PlaceOf(view));
+}
 
-    const QRgb* Line(int y) const { return reinterpret_cast<const QRgb*>(m_Image.constScanLine(y)); }
+void DrawImage(QPainter& painter, const QRectF& place, const QImage& image, const QRectF& part)
+{
+    painter.save();
+    painter.scale(1, -1);
+    painter.drawImage(QRectF(place.left(), -place.bottom(), place.width(), place.height()), image, part);
+    painter.restore();
+}
 
-private:
-    void DrawPattern()
-    {
-        constexpr int DETAIL = 256;
-        m_Pattern = QImage(DETAIL, DETAIL, QImage::Format_RGB32);
-        m_Pattern.fill(m_Look.shirt.ToQt());
-        QPainter painter(&m_Pattern);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.scale(DETAIL, DETAIL);
-        painter.fillPath(JerseyStyles::FirstLayer(m_Look.jersey), m_Look.pattern.ToQt());
-        painter.fillPath(JerseyStyles::SecondLayer(m_Look.jersey), m_Look.number.ToQt());
-        if (m_Look.bib)
-            painter.fillRect(QRectF(0, 0, 1, 1), m_Look.bib->ToQt());
-    }
+QImage PatternOf(const PlayerKit& kit)
+{
+    constexpr int DETAIL = 256;
+    QImage pattern(DETAIL, DETAIL, QImage::Format_RGB32);
+    pattern.fill(kit.shirt.ToQt());
+    QPainter painter(&pattern);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(DETAIL, DETAIL);
+    painter.fillPath(JerseyStyles::FirstLayer(kit.jersey), kit.pattern.ToQt());
+    painter.fillPath(JerseyStyles::SecondLayer(kit.jersey), kit.number.ToQt());
+    if (kit.bib)
+        painter.fillRect(QRectF(0, 0, 1, 1), kit.bib->ToQt());
+    return pattern;
+}
 
-    /// From now on places are those on the body.
-    void Enter(const ModelFormat::View& view)
-    {
-        constexpr double MARGIN = 8; // edges go on outwards
-        const auto& texture = view.Texture;
-        m_Painter.resetTransform();
-        m_Painter.setClipRect(QRectF(QPointF(texture[0] * SIZE, (1 - texture[3]) * SIZE),
-                                     QPointF(texture[2] * SIZE, (1 - texture[1]) * SIZE))
-                                  .adjusted(-MARGIN, -MARGIN, MARGIN, MARGIN));
-        m_Painter.setTransform(PlaceOf(view));
-    }
-
-    void DrawImage(const QRectF& place, const QImage& image, const QRectF& part)
-    {
-        m_Painter.save();
-        m_Painter.scale(1, -1);
-        m_Painter.drawImage(QRectF(place.left(), -place.bottom(), place.width(), place.height()), image, part);
-        m_Painter.restore();
-    }
-
-    /// What lies beside it and above goes on as its edges do.
-    void DrawPattern(const QImage& pattern)
-    {
+/// Shirt and shorts, without texts.
+QImage DrawKit(const PlayerKit& kit, const ModelFormat::Header& header)
+{
+    QImage image(SIZE, SIZE, QImage::Format_RGB32);
+    image.fill(kit.shirt.ToQt());
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    const QImage pattern = PatternOf(kit);
+    for (const bool isBack : {false, true}) {
         constexpr double FAR = 1, SEAM = 0.002;
         const double end = pattern.width() - 1;
-        DrawImage({SHIRT.left() - FAR, SHIRT.top(), FAR + SEAM, SHIRT.height()}, pattern, {0, 0, 1, end + 1});
-        DrawImage({SHIRT.right() - SEAM, SHIRT.top(), FAR, SHIRT.height()}, pattern, {end, 0, 1, end + 1});
-        DrawImage({SHIRT.left(), SHIRT.bottom() - SEAM, SHIRT.width(), FAR}, pattern, {0, 0, end + 1, 1});
-        DrawImage(SHIRT, pattern, pattern.rect());
+        const QImage seen = isBack ? pattern.mirrored(true, false) : pattern; // sashes and halves go on round the body
+        Enter(painter, header.Views[isBack]);
+        DrawImage(painter, {SHIRT.left() - FAR, SHIRT.top(), FAR + SEAM, SHIRT.height()}, seen, {0, 0, 1, end + 1});
+        DrawImage(painter, {SHIRT.right() - SEAM, SHIRT.top(), FAR, SHIRT.height()}, seen, {end, 0, 1, end + 1});
+        DrawImage(painter, {SHIRT.left(), SHIRT.bottom() - SEAM, SHIRT.width(), FAR}, seen, {0, 0, end + 1, 1});
+        DrawImage(painter, SHIRT, seen, seen.rect());
     }
-
-    void DrawFront(const ModelFormat::View& view)
-    {
-        Enter(view);
-        DrawPattern(m_Pattern);
-        if (m_Look.hasNumberInFront)
-            DrawText(m_Painter, m_Look.numberText, {-0.06, 1.22, 0.12, 0.085}, m_Look.number, m_Rim);
-        if (!m_Look.badge)
-            return;
-        QRectF place({}, QSizeF(m_Look.badge->Width(), m_Look.badge->Height()).scaled(0.07, 0.07, Qt::KeepAspectRatio));
+    if (kit.badge) {
+        Enter(painter, header.Views[0]);
+        QRectF place({}, QSizeF(kit.badge->Width(), kit.badge->Height()).scaled(0.07, 0.07, Qt::KeepAspectRatio));
         place.moveCenter({0.085, 1.365});
-        const QImage badge = m_Look.badge->ToImage().scaledToHeight(64, Qt::SmoothTransformation);
-        DrawImage(place, badge, badge.rect());
+        const QImage badge = kit.badge->ToImage().scaledToHeight(64, Qt::SmoothTransformation);
+        DrawImage(painter, place, badge, badge.rect());
     }
-
-    void DrawBack(const ModelFormat::View& view)
-    {
-        Enter(view);
-        DrawPattern(m_Pattern.mirrored(true, false)); // sashes and halves go on round the body
-        DrawText(m_Painter, m_Look.numberText, {-0.13, 1.12, 0.26, 0.22}, m_Look.number, m_Rim);
-        DrawText(m_Painter, m_Look.name, {-0.15, 1.385, 0.3, 0.045}, m_Look.number, m_Rim);
+    for (const int legs : {2, 3}) {
+        Enter(painter, header.Views[legs]);
+        painter.fillRect(QRectF(-1, -1, 3, 3), kit.shorts.ToQt());
     }
+    return image;
+}
 
-    const PlayerLook& m_Look;
-    QImage m_Pattern;
-    QImage m_Image;
-    QPainter m_Painter;
-    Color m_Rim = Color::Clear();
-};
+/// Players are dressed team by team, so the last few kits are kept.
+QImage KitPicture(const PlayerKit& kit, const ModelFormat::Header& header)
+{
+    constexpr size_t KEPT = 4;
+    static std::vector<std::pair<PlayerKit, QImage>> last;
+    auto found = std::ranges::find(last, kit, &std::pair<PlayerKit, QImage>::first);
+    if (found == last.end()) {
+        if (last.size() == KEPT)
+            last.erase(last.begin());
+        last.emplace_back(kit, DrawKit(kit, header));
+        found = last.end() - 1;
+    }
+    return found->second;
+}
+
+void DrawTexts(QImage& image, const PlayerLook& look, const ModelFormat::Header& header)
+{
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const PlayerKit& kit = look.kit;
+    // What is easily read has no rim.
+    const bool isPlain = kit.bib || kit.jersey == TeamModel::JERSEY_STYLE::PLAIN;
+    const Color rim = isPlain && !AreAlike(kit.number, kit.bib.value_or(kit.shirt))
+                          ? Color::Clear()
+                          : GameObjectManager::GetOutterColor(kit.number);
+    Enter(painter, header.Views[0]);
+    if (look.hasNumberInFront)
+        DrawText(painter, look.number, {-0.06, 1.22, 0.12, 0.085}, kit.number, rim);
+    Enter(painter, header.Views[1]);
+    DrawText(painter, look.number, {-0.13, 1.12, 0.26, 0.22}, kit.number, rim);
+    DrawText(painter, look.name, {-0.15, 1.385, 0.3, 0.045}, kit.number, rim);
+    Enter(painter, header.Views[2]);
+    DrawText(painter, look.number, {0.08, 0.66, 0.07, 0.06},
+             AreAlike(kit.number, kit.shorts) ? GameObjectManager::GetOutterColor(kit.shorts) : kit.number);
+}
 
 // ---- Colours of what is always of one
 
@@ -185,23 +189,25 @@ struct Palette
     {
         using enum Surface;
         const Color skin = SkinOf(look);
-        const bool isCoach = look.clothes == Clothes::COACH;
-        const bool isKeeper = look.clothes == Clothes::KEEPER;
+        const PlayerKit& kit = look.kit;
+        const bool isCoach = kit.clothes == Clothes::COACH;
+        const bool isKeeper = kit.clothes == Clothes::KEEPER;
         const bool hasLongSleeves = isCoach || isKeeper;
+        Set({None}, kit.shirt);
         Set({Skin}, skin);
-        Set({Arm}, hasLongSleeves ? look.shirt : skin);
-        Set({Leg}, isCoach ? look.shorts : skin);
+        Set({Arm}, hasLongSleeves ? kit.shirt : skin);
+        Set({Leg}, isCoach ? kit.shorts : skin);
         Set({Hand}, isKeeper ? Color::FromBytes(238, 238, 234) : skin);
         Set({Lips}, skin * Color(0.86f, 0.56f, 0.54f));
         Set({EyeWhite}, Color::FromBytes(236, 232, 226));
         Set({Iris, Hollow}, Color::FromBytes(28, 18, 16));
         Set({Brow, Hair}, HairOf(look));
-        Set({Sleeve}, look.shirt);
-        Set({SleeveEnd}, hasLongSleeves ? look.shirt : look.trim);
-        Set({Collar}, look.trim);
-        Set({ShortsFlank}, look.shorts);
-        Set({Socks}, isCoach ? look.shorts : look.socks);
-        Set({SockTop}, isCoach ? look.shorts : look.trim);
+        Set({Sleeve}, kit.shirt);
+        Set({SleeveEnd}, hasLongSleeves ? kit.shirt : kit.trim);
+        Set({Collar}, kit.trim);
+        Set({ShortsFlank}, kit.shorts);
+        Set({Socks}, isCoach ? kit.shorts : kit.socks);
+        Set({SockTop}, isCoach ? kit.shorts : kit.trim);
         Set({Boots}, isCoach ? Color::FromBytes(230, 230, 230) : Color::FromBytes(24, 24, 28));
         Set({Sole}, Color::FromBytes(200, 200, 200));
         Set({Bone}, Color::FromBytes(232, 224, 200));
@@ -213,7 +219,7 @@ struct Palette
             colors[int(surface)] = color.ToQt().rgb();
     }
 
-    std::array<QRgb, SURFACES> colors = {};
+    std::array<QRgb, SURFACES> colors = {}; ///< 0: as the kit has it there
 };
 
 /// How much brighter folds and seams make a colour, in 256ths. Light is the square of what is painted.
@@ -230,30 +236,28 @@ const std::array<int, 256>& Shades()
 
 std::shared_ptr<Texture> Paint(const PlayerLook& look)
 {
-    const std::shared_ptr<Model> model = Model::Load(look.model);
+    const std::shared_ptr<Model> model = Model::Load(look.kit.model);
     if (!model || model->Header().MapSize != SIZE)
         return nullptr;
+    QImage cloth = KitPicture(look.kit, model->Header());
+    DrawTexts(cloth, look, model->Header());
     const Palette palette(look);
-    const Cloth cloth(look, model->Header());
-    const std::span<const ModelFormat::Texel> map = model->Map();
     const std::array<int, 256>& shades = Shades();
-    const auto isPattern = [](std::uint8_t surface) {
-        return surface == int(Surface::Shirt) || surface == int(Surface::ShirtFlank) || surface == int(Surface::Shorts);
-    };
     auto picture = std::make_shared<Picture>(SIZE, SIZE, Picture::Format::RGB24);
     unsigned char* to = picture->EditBytes().data();
     for (int y = SIZE - 1; y >= 0; --y) { // pictures begin below
-        const QRgb* const line = cloth.Line(y);
-        const ModelFormat::Texel* texel = &map[size_t(y) * SIZE];
+        const QRgb* const line = reinterpret_cast<const QRgb*>(cloth.constScanLine(y));
+        const ModelFormat::Texel* texel = &model->Map()[size_t(y) * SIZE];
         for (int x = 0; x < SIZE; ++x, ++texel, to += 3) {
             const auto color = [&](std::uint8_t surface) {
-                return isPattern(surface) ? line[x] : palette.colors[std::min<int>(surface, SURFACES - 1)];
+                const QRgb own = palette.colors[std::min<int>(surface, SURFACES - 1)];
+                return own ? own : line[x];
             };
             const QRgb main = color(texel->Surface);
             const QRgb other = texel->Mix ? color(texel->Other) : main;
             const int shade = shades[texel->Shade];
             const auto mix = [&](int a, int b) {
-                return static_cast<unsigned char>(std::min(255, (a * 255 + (b - a) * texel->Mix) / 255 * shade >> 8));
+                return static_cast<unsigned char>(std::min(255, (a * 256 + (b - a) * texel->Mix) * shade >> 16));
             };
             to[0] = mix(qRed(main), qRed(other));
             to[1] = mix(qGreen(main), qGreen(other));
@@ -268,13 +272,16 @@ std::shared_ptr<Texture> Paint(const TokenPicture& look)
     const std::shared_ptr<Model> model = Model::Load(look.model);
     if (!model)
         return nullptr;
-    const auto& place = model->Header().Views[0].Texture;
-    const QRectF box(QPointF(place[0] * SIZE, (1 - place[3]) * SIZE), QPointF(place[2] * SIZE, (1 - place[1]) * SIZE));
+    const ModelFormat::View& view = model->Header().Views[0];
+    const QSizeF size(std::fabs(view.Place[2] - view.Place[0]), view.Place[3] - view.Place[1]);
     QImage image(SIZE, SIZE, QImage::Format_RGB32);
     image.fill(look.edge.ToQt());
     QPainter painter(&image);
-    painter.setClipRect(box);
-    const TokenPreview::Parts parts = look.token.Draw(painter, box, false);
+    painter.translate(view.Texture[0] * SIZE, (1 - view.Texture[3]) * SIZE);
+    painter.scale((view.Texture[2] - view.Texture[0]) * SIZE / size.width(),
+                  (view.Texture[3] - view.Texture[1]) * SIZE / size.height());
+    painter.setClipRect(QRectF({}, size));
+    const TokenPreview::Parts parts = look.token.Draw(painter, QRectF({}, size), false);
     painter.end();
     return std::make_shared<PictureTexture>(Picture::FromImage(image));
 }

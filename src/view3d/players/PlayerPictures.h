@@ -4,10 +4,10 @@
 
 class Texture;
 
-/// All that is seen on a player with arms and legs, or on his shirt alone.
-struct PlayerLook
+/// What all players of a team wear.
+struct PlayerKit
 {
-    QString model; ///< whose surface it is
+    QString model; ///< whose surface it is on
     TeamModel::JERSEY_STYLE jersey = TeamModel::JERSEY_STYLE::PLAIN;
     Color pattern;
     Color number; ///< and the pattern's second layer
@@ -22,13 +22,21 @@ struct PlayerLook
         COACH   ///< a track suit
     };
     Clothes clothes = Clothes::KIT;
+    std::optional<Color> bib;
+    std::shared_ptr<Picture> badge;
+
+    bool operator==(const PlayerKit&) const = default;
+};
+
+/// All that is seen on a player with arms and legs, or on his shirt alone.
+struct PlayerLook
+{
+    PlayerKit kit;
     int skinTone = 0; ///< PlayerModel::SkinTones
     int hair = 0;     ///< any number
-    std::optional<Color> bib;
-    QString numberText;
+    QString number;
     bool hasNumberInFront = true;
     QString name; ///< on the back
-    std::shared_ptr<Picture> badge;
 
     bool operator==(const PlayerLook&) const = default;
 };

@@ -2,6 +2,7 @@
 
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/PoseController.h"
+#include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/ModelRenderer.h"
 #include "engine/Preferences.h"
@@ -20,6 +21,12 @@ struct Kind
     MODEL model;
     const char* path;
     const char* body; ///< the file of its model
+    enum
+    {
+        PERSON,
+        LYING, ///< a piece with its picture on top
+        STANDING
+    } shape = PERSON;
 };
 
 constexpr Kind KINDS[] = {
@@ -30,15 +37,35 @@ constexpr Kind KINDS[] = {
     {MODEL::CARTOON_LL, "Players/CartoonLL/CartoonLLPrefab", "cartoon-boy"},
     {MODEL::CARTOON_LL_GIRL, "Players/CartoonLL/CartoonLLGirlPrefab", "cartoon-girl"},
     {MODEL::SKELETON, "Players/Skeleton/SkeletonPrefab", "skeleton"},
-    {MODEL::BUTTON, "Players/Botao/Botao3DPrefab", "button"},
-    {MODEL::ROUND_PICTURE, "Players/Botao/Botao3DPrefab", "button"},
-    {MODEL::TRIANGLE, "Players/Triangle/Triangle3DPrefab", "triangle"},
-    {MODEL::PLAYER_PICTURE, "Players/PictureCustom/Picture3DPrefab", "picture"},
-    {MODEL::CUSTOM_PICTURE, "Players/PictureCustom/Picture3DPrefab", "picture"},
-    {MODEL::SHIRT, "Players/Shirt3d/Shirt3DPrefab", "shirt"},
+    {MODEL::BUTTON, "Players/Botao/Botao3DPrefab", "button", Kind::LYING},
+    {MODEL::ROUND_PICTURE, "Players/Botao/Botao3DPrefab", "button", Kind::LYING},
+    {MODEL::TRIANGLE, "Players/Triangle/Triangle3DPrefab", "triangle", Kind::LYING},
+    {MODEL::PLAYER_PICTURE, "Players/PictureCustom/Picture3DPrefab", "picture", Kind::STANDING},
+    {MODEL::CUSTOM_PICTURE, "Players/PictureCustom/Picture3DPrefab", "picture", Kind::STANDING},
+    {MODEL::SHIRT, "Players/Shirt3d/Shirt3DPrefab", "shirt", Kind::STANDING},
 };
-constexpr Kind KEEPER{MODEL::BUTTON, "Players/Botao/GKBotao3DPrefab", "button-keeper"};
-constexpr Kind CLASSIC_KEEPER{MODEL::BUTTON, "Players/Botao/GKClassicoBotao3DPrefab", "button-keeper-classic"};
+constexpr Kind KEEPER{MODEL::BUTTON, "Players/Botao/GKBotao3DPrefab", "button-keeper", Kind::STANDING};
+constexpr Kind CLASSIC_KEEPER{MODEL::BUTTON, "Players/Botao/GKClassicoBotao3DPrefab", "button-keeper-classic",
+                              Kind::STANDING};
+
+/// Turns what is no person to whoever looks, so that its picture is seen and its number can be read.
+class TurnToCamera : public Component
+{
+public:
+    explicit TurnToCamera(float yaw) : m_Yaw(yaw) {}
+
+protected:
+    void OnCreated() override
+    {
+        Keep(Camera::BeforeCulling.Subscribe([this](Camera* camera) {
+            if (Object()->IsActiveInScene())
+                Object()->SetEuler({0, camera->Object()->Euler().y + m_Yaw, 0});
+        }));
+    }
+
+private:
+    const float m_Yaw;
+};
 
 void Build(SceneObject* root, const Kind& kind)
 {
@@ -46,16 +73,20 @@ void Build(SceneObject* root, const Kind& kind)
     const Vector3 scale = Board3DManager::GetDefaulModelScale(kind.model, 1.0f);
     root->SetLocalScale(scale);
     root->Tag = QStringLiteral("Followable");
-    SceneObject* const body = SceneObject::Create(QStringLiteral("Body"), root);
-    body->SetLocalScale({1 / scale.x, 1 / scale.y, 1 / scale.z});
+    SceneObject* const place = SceneObject::Create(QStringLiteral("In Metres"), root);
+    place->SetLocalScale({1 / scale.x, 1 / scale.y, 1 / scale.z});
+    SceneObject* const body = SceneObject::Create(QStringLiteral("Body"), place);
     body->Add<ModelRenderer>(Model::Load(QString::fromLatin1(kind.body)), nullptr)
         ->SetSharedMaterials({GroundShadow(), std::make_shared<Material>(Shaders::LIT)});
+
+    if (kind.shape != Kind::PERSON)
+        body->Add<TurnToCamera>(kind.shape == Kind::LYING ? 0.0f : 180.0f);
 
     root->Add<BoxCollider>();
     root->Add<PlayerColorSetup>(QString::fromLatin1(kind.body));
     auto* const player = root->Add<Animated3DPlayer>();
     player->player3dRealModelType = kind.model;
-    player->referenceCamera = SceneObject::Create(QStringLiteral("Eyes"), body);
+    player->referenceCamera = SceneObject::Create(QStringLiteral("Eyes"), place);
     root->Add<PoseController>()->SetPose(0);
     auto* const manipulator = root->Add<Object3DManipulator>();
     manipulator->allowManipulationAnimation = true;
