@@ -27,13 +27,19 @@ struct Kit
     Color color2;
     Color color3;
     JERSEY_STYLE jersey;
-    Clothes clothes = Clothes::KIT;
+    Clothes clothes = Clothes::FOOTBALL;
 };
 
 bool HasGoalkeepers(Sports::SPORTID sport)
 {
     using enum Sports::SPORTID;
     return sport != BASKETBALL && sport != RUGBY && sport != VOLLEY;
+}
+
+bool IsPlayedInTrainers(Sports::SPORTID sport)
+{
+    using enum Sports::SPORTID;
+    return sport == BASKETBALL || sport == VOLLEY || sport == HANDBALL;
 }
 
 bool IsPerson(MODEL model)
@@ -46,8 +52,9 @@ Kit KitOf(Kit kit, MODEL model, const PlayerModel& player, const TeamModel* team
 {
     if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
         return {Color::Black(), Color::White(), Color::Black(), JERSEY_STYLE::PLAIN, Clothes::COACH};
-    if (!team && !isPreview)
-        kit.clothes = Clothes::COACH;
+    kit.clothes = !team && !isPreview                          ? Clothes::COACH
+                  : IsPlayedInTrainers(Sports::m_CurrentSport) ? Clothes::HALL
+                                                               : Clothes::FOOTBALL;
     if (!team || player.m_Position != 0)
         return kit;
     const bool hasOwnKit = UserSettings::useDifferentAppearenceForGoalkeeper;
@@ -72,17 +79,24 @@ bool HasPlainShorts(JERSEY_STYLE jersey)
     return jersey == JERSEY_STYLE::AJAX || jersey == JERSEY_STYLE::VASCO || jersey == JERSEY_STYLE::VELEZ1;
 }
 
+/// No cloth is as dark as black, else one would see no folds.
+Color Cloth(Color color)
+{
+    return Color::Mix(color, Color::White(), 0.08f);
+}
+
 PlayerKit Fitted(const Kit& kit, const QString& bodyName)
 {
     PlayerKit fitted;
     fitted.model = bodyName;
     fitted.jersey = kit.jersey;
-    fitted.pattern = fitted.trim = kit.color1;
-    fitted.number = kit.color2;
-    fitted.shirt = kit.color3;
-    fitted.shorts = HasPlainShorts(kit.jersey) ? kit.color3 : kit.color1;
-    fitted.socks = HasPlainShorts(kit.jersey) ? kit.color1 : kit.color3;
     fitted.clothes = kit.clothes;
+    fitted.pattern = Cloth(kit.color1);
+    fitted.number = kit.color2;
+    fitted.shirt = Cloth(kit.color3);
+    fitted.trim = kit.clothes == Clothes::COACH ? kit.color2 : fitted.pattern;
+    fitted.shorts = HasPlainShorts(kit.jersey) ? fitted.shirt : fitted.pattern;
+    fitted.socks = HasPlainShorts(kit.jersey) ? fitted.pattern : fitted.shirt;
     return fitted;
 }
 
@@ -170,7 +184,13 @@ void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY
         TokenPreview token = TokenOf(kit, model, player, team.get(), showsNumber);
         token.number = number;
         token.bib = bib;
-        picture = PlayerPictures::Of({m_BodyName, token, kit.color3});
+        if (team && m_BodyName == QLatin1String("button-keeper-classic")) { // plain, with the team's logo
+            token.appearance = APPEARANCE::Custom_None;
+            token.jerseyStyle = JERSEY_STYLE::PLAIN;
+            token.picture = team->m_TeamLogoImage;
+        }
+        picture = PlayerPictures::Of(
+            TokenPicture{m_BodyName, token, model == MODEL::CUSTOM_PICTURE ? Color::Clear() : kit.color3});
     }
     body->SharedMaterials().back()->SetMainTexture(std::move(picture));
 }
