@@ -112,7 +112,7 @@ void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const M
     if (!material || (mesh ? mesh->Indices.empty() : !model || !model->CurrentModel()))
         return;
     const bool isShadow = material->Shader() == Shaders::SHADOW;
-    if (isShadow && !m_Light)
+    if (isShadow && !(m_Light && Shadows))
         return;
     const Bounds bounds = isShadow ? ShadowOf(renderer->WorldBounds()) : renderer->WorldBounds();
     if (m_Light && !camera.Sees(bounds)) // on the board nearly everything is seen nearly always

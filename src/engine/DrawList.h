@@ -70,6 +70,8 @@ public:
     const Daylight* Light() const { return m_Light.get(); }
     Vector3 Eye() const { return m_Eye.value_or(Vector3()); }
 
+    inline static bool Shadows = true; ///< a slow device may do without
+
     /// Whether it sees anything at all.
     static bool IsEmpty(const Camera& camera);
 

@@ -246,6 +246,7 @@ void MainButtons::Open3D()
     prevConnectorShowing = connectors->showConnectors;
     connectors->DestroyConnectorObjects();
     Show2DView(false);
+    Menu3DController::Instance()->OpenMenu();
 }
 
 void MainButtons::Close3D()
