@@ -4,8 +4,6 @@
 #include "engine/Numbers.h"
 #include "view3d/items/BallPaint.h"
 
-#include <ranges>
-
 namespace {
 
 /// A direction round an axis; across and up are square to it and to each other.
@@ -181,8 +179,9 @@ void BodyMesh::Ball(const Surface& surface, Color color)
 
 void BodyMesh::Stand()
 {
-    const auto height = [](Vector3 point) { return point.y; };
-    const float lowest = std::ranges::min(m_Mesh->Points | std::views::transform(height));
+    float lowest = Numbers::NONE;
+    for (const Vector3 point : m_Mesh->Points)
+        lowest = std::min(lowest, point.y);
     for (Vector3& point : m_Mesh->Points)
         point.y -= lowest;
 }

@@ -90,7 +90,6 @@ void ReactionBall(BodyMesh& mesh)
         return d * (RADIUS * (0.72f + 0.28f * Numbers::Clamp01((knob - 0.577f) / 0.36f)));
     };
     mesh.Ball(surface, Color::FromBytes(240, 62, 48));
-    mesh.Stand();
 }
 
 // ---- Marks on the ground
@@ -462,6 +461,7 @@ ItemBody ItemBodies::Build(OBJECT_TYPE item)
         return MakeGoal(GoalSize(item), IsLargeGoal(item) ? 90 : 0);
     BodyMesh mesh;
     BuildSolid(mesh, item);
+    mesh.Stand();
     if (LiesAcross(item))
         mesh.Turn(90);
     return {mesh.Take()};
