@@ -23,6 +23,7 @@ enum class Surface : std::uint8_t
     Shorts,
     ShortsFlank,
     Socks,
+    SockShin, ///< above the ankles: bare where socks are short
     SockTop,
     Boots,
     Sole,

@@ -92,7 +92,7 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     set({EyeWhite}, 0xECE8E2);
     set({Iris, Hollow}, 0x1C1210);
     set({Brow, Hair}, kit.Hair);
-    set({Shirt, ShirtFlank, Sleeve, Socks}, kit.Shirt);
+    set({Shirt, ShirtFlank, Sleeve, Socks, SockShin}, kit.Shirt);
     set({SleeveEnd, Collar, SockTop}, kit.Second);
     set({Shorts, ShortsFlank}, kit.Shorts);
     set({Boots}, kit.Boots);

@@ -5,6 +5,7 @@
 #include "engine/ModelRenderer.h"
 #include "engine/Text.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/PlayerGameObject.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
@@ -18,16 +19,57 @@ using MODEL = TeamModel::PLAYER_3D_MODEL;
 
 using Clothes = PlayerKit::Clothes;
 
-constexpr float BIB_ALPHA = 0.9f; ///< thin cloth: the shirt shines through
-
-/// Colours and jersey as the player himself wears them.
+/// Colours and jersey as someone wears them.
 struct Kit
 {
     Color color1;
     Color color2;
     Color color3;
     JERSEY_STYLE jersey;
-    Clothes clothes = Clothes::KIT;
+    Clothes clothes = Clothes::FOOTBALL;
+};
+
+/// Whom to dress, and as what.
+struct Wearer
+{
+    const PlayerModel& player;
+    std::shared_ptr<TeamModel> team;
+    const PlayerView* view;
+    MODEL model;
+    APPEARANCE appearance;
+    bool isPreview;
+
+    bool IsPerson() const
+    {
+        return model != MODEL::BUTTON && model != MODEL::ROUND_PICTURE && model != MODEL::TRIANGLE &&
+               model != MODEL::PLAYER_PICTURE && model != MODEL::CUSTOM_PICTURE && model != MODEL::SHIRT;
+    }
+    bool IsCartoon() const { return model == MODEL::CARTOON_LL || model == MODEL::CARTOON_LL_GIRL; }
+
+    std::optional<Color> Bib() const { return view ? view->WornBib() : isPreview ? player.bib : std::nullopt; }
+
+    QString Number() const
+    {
+        const bool isWanted = team && (team->IsHomeTeamModel() ? UserSettings::m_ShowHomeTeamNumber3D
+                                                               : UserSettings::m_ShowAwayTeamNumber3D);
+        const bool isUsual = TeamModel::IsAppearanceWithNumberTexture(appearance) ||
+                             (!team && !isPreview && !IsPerson()); // a coach's letter
+        if (IsCartoon() || !(isWanted || (isUsual && model != MODEL::CUSTOM_PICTURE)))
+            return {};
+        return GameObjectManager::NumberOn(player);
+    }
+
+    QString Name() const
+    {
+        if (!view || !team || !IsPerson() || IsCartoon())
+            return {};
+        const bool isWanted =
+            team->IsHomeTeamModel() ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D;
+        if (!isWanted &&
+            (!TeamModel::IsAppearanceWithNameTag(appearance) || TeamModel::IsAppearanceWithNumberOnNameTag(appearance)))
+            return {};
+        return Text::ToUpper(player.displayName.isEmpty() ? player.m_Name() : player.displayName);
+    }
 };
 
 bool HasGoalkeepers(Sports::SPORTID sport)
@@ -36,88 +78,113 @@ bool HasGoalkeepers(Sports::SPORTID sport)
     return sport != BASKETBALL && sport != RUGBY && sport != VOLLEY;
 }
 
-bool IsPerson(MODEL model)
+bool IsPlayedInTrainers(Sports::SPORTID sport)
 {
-    return model != MODEL::BUTTON && model != MODEL::ROUND_PICTURE && model != MODEL::TRIANGLE &&
-           model != MODEL::PLAYER_PICTURE && model != MODEL::CUSTOM_PICTURE && model != MODEL::SHIRT;
+    using enum Sports::SPORTID;
+    return sport == BASKETBALL || sport == VOLLEY || sport == HANDBALL;
 }
 
-Kit KitOf(Kit kit, MODEL model, const PlayerModel& player, const TeamModel* team, bool isPreview)
+/// The team's kit, or what coaches and goalkeepers wear instead.
+Kit WornBy(const Wearer& wearer, Kit kit)
 {
-    if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
+    const TeamModel* const team = wearer.team.get();
+    if (wearer.player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
         return {Color::Black(), Color::White(), Color::Black(), JERSEY_STYLE::PLAIN, Clothes::COACH};
-    if (!team && !isPreview)
+    if (IsPlayedInTrainers(Sports::m_CurrentSport))
+        kit.clothes = Clothes::HALL;
+    if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
-    if (!team || player.m_Position != 0)
+    if (!team || wearer.player.m_Position != 0)
         return kit;
+
     const bool hasOwnKit = UserSettings::useDifferentAppearenceForGoalkeeper;
-    const bool isChosen = IsPerson(model) && team->m_GKColorsOverwritten;
+    const bool isChosen = wearer.IsPerson() && team->m_GKColorsOverwritten;
+    if (!hasOwnKit && !isChosen)
+        return kit;
     if (hasOwnKit)
         kit.jersey = team->m_GKJerseyStyle;
-    if (hasOwnKit && IsPerson(model) && kit.jersey == JERSEY_STYLE::BOCA && !isChosen) {
-        std::swap(kit.color1, kit.color3); // nobody chose one for him, so it follows what his team wears in 3D
-    } else if (hasOwnKit || isChosen) {
+    if (wearer.IsPerson() && !isChosen && kit.jersey == JERSEY_STYLE::BOCA) {
+        std::swap(kit.color1, kit.color3); // nobody chose it, so it follows what his team wears in 3D
+    } else {
         kit.color1 = team->m_GKColor1;
         kit.color2 = team->m_GKColor2;
         kit.color3 = team->m_GKColor3;
     }
-    if ((hasOwnKit || isChosen) && HasGoalkeepers(Sports::m_CurrentSport))
+    if (HasGoalkeepers(Sports::m_CurrentSport))
         kit.clothes = Clothes::KEEPER;
     return kit;
 }
 
-/// In these the shorts have the shirt's colour, and the socks the other one.
-bool HasPlainShorts(JERSEY_STYLE jersey)
+/// No cloth is as dark as black, else one would see no folds.
+Color Cloth(Color color)
 {
-    return jersey == JERSEY_STYLE::AJAX || jersey == JERSEY_STYLE::VASCO || jersey == JERSEY_STYLE::VELEZ1;
+    return Color::Mix(color, Color::White(), 0.08f);
 }
 
-PlayerKit Fitted(const Kit& kit, const QString& bodyName)
+PlayerLook LookOf(const Wearer& wearer, const Kit& kit, const QString& bodyName)
 {
-    PlayerKit fitted;
-    fitted.model = bodyName;
-    fitted.jersey = kit.jersey;
-    fitted.pattern = fitted.trim = kit.color1;
-    fitted.number = kit.color2;
-    fitted.shirt = kit.color3;
-    fitted.shorts = HasPlainShorts(kit.jersey) ? kit.color3 : kit.color1;
-    fitted.socks = HasPlainShorts(kit.jersey) ? kit.color1 : kit.color3;
-    fitted.clothes = kit.clothes;
-    return fitted;
+    constexpr float BIB_ALPHA = 0.9f; // the shirt shines through
+    PlayerLook look;
+    PlayerKit& worn = look.kit;
+    worn.model = bodyName;
+    worn.jersey = kit.jersey;
+    worn.clothes = kit.clothes;
+    worn.pattern = Cloth(kit.color1);
+    worn.number = kit.color2;
+    worn.shirt = Cloth(kit.color3);
+    worn.trim = kit.clothes == Clothes::COACH ? kit.color2 : worn.pattern;
+    const bool isSwapped =
+        kit.jersey == JERSEY_STYLE::AJAX || kit.jersey == JERSEY_STYLE::VASCO || kit.jersey == JERSEY_STYLE::VELEZ1;
+    worn.shorts = isSwapped ? worn.shirt : worn.pattern;
+    worn.socks = isSwapped ? worn.pattern : worn.shirt;
+    if (const std::optional<Color> bib = wearer.Bib())
+        worn.bib = bib->WithAlpha(BIB_ALPHA);
+    if (wearer.team && kit.clothes != Clothes::COACH)
+        worn.badge = wearer.team->m_TeamLogoImage;
+
+    look.skinTone = wearer.player.m_SkinTone;
+    for (const QChar c : wearer.player.m_Number)
+        look.hair += c.unicode();
+    look.number = wearer.Number();
+    look.hasNumberInFront = RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_NUMBER_FRONT_3D"), true);
+    look.name = wearer.Name();
+    return look;
 }
 
 /// The token that shows the same on the board.
-TokenPreview TokenOf(const Kit& kit, MODEL model, const PlayerModel& player, TeamModel* team, bool showsNumber)
+TokenPreview TokenOf(const Wearer& wearer, const Kit& kit)
 {
     TokenPreview token;
     token.color1 = kit.color1;
     token.color2 = kit.color2;
     token.color3 = kit.color3;
     token.jerseyStyle = kit.jersey;
-    switch (model) {
+    token.bib = wearer.Bib();
+    token.number = wearer.Number();
+    const bool hasNumber = !token.number.isEmpty();
+    switch (wearer.model) {
     case MODEL::TRIANGLE:
-        token.appearance = showsNumber ? APPEARANCE::Triangle_Number : APPEARANCE::Triangle_None;
+        token.appearance = hasNumber ? APPEARANCE::Triangle_Number : APPEARANCE::Triangle_None;
         break;
     case MODEL::ROUND_PICTURE:
-        token.appearance = APPEARANCE::Round_Picture_None;
-        token.picture = player.m_Photo;
-        break;
     case MODEL::PLAYER_PICTURE:
-        token.appearance = APPEARANCE::Photo_None;
-        token.picture = player.m_Photo;
+        token.appearance =
+            wearer.model == MODEL::PLAYER_PICTURE ? APPEARANCE::Photo_None : APPEARANCE::Round_Picture_None;
+        if (wearer.view)
+            wearer.view->Player()->LoadPhoto();
+        token.picture = wearer.player.m_Photo;
         break;
-    case MODEL::CUSTOM_PICTURE: {
-        const bool isGoalkeeper = player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
-        token.appearance = showsNumber ? APPEARANCE::Custom_Number : APPEARANCE::Custom_None;
-        if (team) {
+    case MODEL::CUSTOM_PICTURE:
+        token.appearance = hasNumber ? APPEARANCE::Custom_Number : APPEARANCE::Custom_None;
+        if (TeamModel* const team = wearer.team.get()) {
+            const bool isGoalkeeper = PlayerGameObject::HasGoalkeeperLook(wearer.player);
             token.picture = isGoalkeeper ? team->m_TeamCustomAppearancePlayerTextureGK()
                                          : team->m_TeamCustomAppearancePlayerTexture();
             token.numberOffset = team->GetAppearanceNumberOffset(isGoalkeeper).value_or(Vector2());
         }
         break;
-    }
     default:
-        token.appearance = showsNumber ? APPEARANCE::Number : APPEARANCE::None;
+        token.appearance = hasNumber ? APPEARANCE::Number : APPEARANCE::None;
     }
     return token;
 }
@@ -125,52 +192,26 @@ TokenPreview TokenOf(const Kit& kit, MODEL model, const PlayerModel& player, Tea
 } // namespace
 
 void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY_STYLE style, APPEARANCE appearance,
-                                        MODEL model, const PlayerModel& player, const PlayerView* view, bool isPreview)
+                                        MODEL model, const PlayerModel& player, const PlayerView* view, bool settings)
 {
     auto* const body = Object()->FindBelow<ModelRenderer>(true);
     if (!body || colors.size() < 3)
         return;
-    if (view && (model == MODEL::PLAYER_PICTURE || model == MODEL::ROUND_PICTURE))
-        view->Player()->LoadPhoto();
-    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
-    const bool isHome = team && team->IsHomeTeamModel();
-    const bool wantsNumber =
-        team && (isHome ? UserSettings::m_ShowHomeTeamNumber3D : UserSettings::m_ShowAwayTeamNumber3D);
-    const bool showsNumber = model == MODEL::CUSTOM_PICTURE
-                                 ? wantsNumber
-                                 : wantsNumber || TeamModel::IsAppearanceWithNumberTexture(appearance) ||
-                                       (!team && !isPreview && !IsPerson(model));
-    const Kit kit = KitOf({colors[0], colors[1], colors[2], style}, model, player, team.get(), isPreview);
-    const std::optional<Color> bib = view ? view->WornBib() : isPreview ? player.bib : std::nullopt;
-    const QString number = showsNumber ? GameObjectManager::NumberOn(player) : QString();
-
+    const Wearer wearer{player, player.m_TeamModel.lock(), view, model, appearance, settings};
+    const Kit kit = WornBy(wearer, {colors[0], colors[1], colors[2], style});
     std::shared_ptr<Texture> picture;
-    if (IsPerson(model) || model == MODEL::SHIRT) {
-        PlayerLook look;
-        look.kit = Fitted(kit, m_BodyName);
-        if (bib)
-            look.kit.bib = bib->WithAlpha(BIB_ALPHA);
-        if (team && kit.clothes != Clothes::COACH)
-            look.kit.badge = team->m_TeamLogoImage;
-        look.skinTone = player.m_SkinTone;
-        for (const QChar c : player.m_Number)
-            look.hair += c.unicode();
-        const bool isCartoon = model == MODEL::CARTOON_LL || model == MODEL::CARTOON_LL_GIRL;
-        if (!isCartoon)
-            look.number = number;
-        look.hasNumberInFront = RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_NUMBER_FRONT_3D"), true);
-        const bool wantsName =
-            team && (isHome ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D);
-        const bool hasTagWithName =
-            TeamModel::IsAppearanceWithNameTag(appearance) && !TeamModel::IsAppearanceWithNumberOnNameTag(appearance);
-        if (view && IsPerson(model) && !isCartoon && (wantsName || hasTagWithName))
-            look.name = Text::ToUpper(player.displayName.isEmpty() ? player.m_Name() : player.displayName);
-        picture = PlayerPictures::Of(look);
+    if (wearer.IsPerson() || model == MODEL::SHIRT) {
+        picture = PlayerPictures::Of(LookOf(wearer, kit, m_BodyName));
     } else {
-        TokenPreview token = TokenOf(kit, model, player, team.get(), showsNumber);
-        token.number = number;
-        token.bib = bib;
-        picture = PlayerPictures::Of({m_BodyName, token, kit.color3});
+        TokenPicture token{m_BodyName, TokenOf(wearer, kit), kit.color3};
+        if (model == MODEL::CUSTOM_PICTURE)
+            token.edge = Color::Clear();
+        if (wearer.team && m_BodyName == QLatin1String("button-keeper-classic")) { // plain, with the team's logo
+            token.token.appearance = APPEARANCE::Custom_None;
+            token.token.jerseyStyle = JERSEY_STYLE::PLAIN;
+            token.token.picture = wearer.team->m_TeamLogoImage;
+        }
+        picture = PlayerPictures::Of(token);
     }
     body->SharedMaterials().back()->SetMainTexture(std::move(picture));
 }

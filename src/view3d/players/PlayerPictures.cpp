@@ -39,17 +39,17 @@ void DrawText(QPainter& painter, const QString& text, const QRectF& box, Color c
     if (text.isEmpty())
         return;
     constexpr double FONT_SIZE = 100;
-    static const QFont FONT = TextDrawing::Font(int(FONT_SIZE), true);
-    static const double CAPITALS = QFontMetricsF(FONT).capHeight();
+    const QFont font = TextDrawing::Font(int(FONT_SIZE), true);
+    const double capitals = QFontMetricsF(font).capHeight();
     QPainterPath letters;
-    letters.addText(0, 0, FONT, text);
+    letters.addText(0, 0, font, text);
     const QRectF ink = letters.boundingRect();
-    const double height = box.height() / CAPITALS;
+    const double height = box.height() / capitals;
     const double width = std::min(height, box.width() / ink.width());
     painter.save();
     painter.translate(box.center());
     painter.scale(width, -height); // letters go down, bodies up
-    painter.translate(-ink.center().x(), CAPITALS / 2);
+    painter.translate(-ink.center().x(), capitals / 2);
     if (rim.a > 0)
         painter.strokePath(letters, QPen(rim.ToQt(), FONT_SIZE * 0.06, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.fillPath(letters, color.ToQt());
@@ -193,10 +193,11 @@ struct Palette
         const bool isCoach = kit.clothes == Clothes::COACH;
         const bool isKeeper = kit.clothes == Clothes::KEEPER;
         const bool hasLongSleeves = isCoach || isKeeper;
+        const bool hasTrainers = isCoach || kit.clothes == Clothes::HALL;
+        const Color legs = isCoach ? kit.shorts : skin;
         Set({None}, kit.shirt);
         Set({Skin}, skin);
         Set({Arm}, hasLongSleeves ? kit.shirt : skin);
-        Set({Leg}, isCoach ? kit.shorts : skin);
         Set({Hand}, isKeeper ? Color::FromBytes(238, 238, 234) : skin);
         Set({Lips}, skin * Color(0.86f, 0.56f, 0.54f));
         Set({EyeWhite}, Color::FromBytes(236, 232, 226));
@@ -206,9 +207,11 @@ struct Palette
         Set({SleeveEnd}, hasLongSleeves ? kit.shirt : kit.trim);
         Set({Collar}, kit.trim);
         Set({ShortsFlank}, kit.shorts);
-        Set({Socks}, isCoach ? kit.shorts : kit.socks);
-        Set({SockTop}, isCoach ? kit.shorts : kit.trim);
-        Set({Boots}, isCoach ? Color::FromBytes(230, 230, 230) : Color::FromBytes(24, 24, 28));
+        Set({Leg}, legs);
+        Set({Socks}, isCoach ? legs : kit.socks);
+        Set({SockShin}, hasTrainers ? legs : kit.socks);
+        Set({SockTop}, hasTrainers ? legs : kit.trim);
+        Set({Boots}, hasTrainers ? Color::FromBytes(230, 230, 230) : Color::FromBytes(24, 24, 28));
         Set({Sole}, Color::FromBytes(200, 200, 200));
         Set({Bone}, Color::FromBytes(232, 224, 200));
     }
@@ -273,15 +276,18 @@ std::shared_ptr<Texture> Paint(const TokenPicture& look)
     if (!model)
         return nullptr;
     const ModelFormat::View& view = model->Header().Views[0];
-    const QSizeF size(std::fabs(view.Place[2] - view.Place[0]), view.Place[3] - view.Place[1]);
-    QImage image(SIZE, SIZE, QImage::Format_RGB32);
+    const QRectF face(0, 0, std::fabs(view.Place[2] - view.Place[0]), view.Place[3] - view.Place[1]);
+    QImage image(SIZE, SIZE, QImage::Format_ARGB32_Premultiplied);
     image.fill(look.edge.ToQt());
     QPainter painter(&image);
     painter.translate(view.Texture[0] * SIZE, (1 - view.Texture[3]) * SIZE);
-    painter.scale((view.Texture[2] - view.Texture[0]) * SIZE / size.width(),
-                  (view.Texture[3] - view.Texture[1]) * SIZE / size.height());
-    painter.setClipRect(QRectF({}, size));
-    const TokenPreview::Parts parts = look.token.Draw(painter, QRectF({}, size), false);
+    painter.scale((view.Texture[2] - view.Texture[0]) * SIZE / face.width(),
+                  (view.Texture[3] - view.Texture[1]) * SIZE / face.height());
+    painter.setClipRect(face);
+    // What has no body to be on stands on the ground itself.
+    const bool isFree = look.edge.a == 0.0f;
+    const QRectF box = isFree ? face.adjusted(0, face.height() - face.width(), 0, 0) : face;
+    const TokenPreview::Parts parts = look.token.Draw(painter, box, false);
     painter.end();
     return std::make_shared<PictureTexture>(Picture::FromImage(image));
 }

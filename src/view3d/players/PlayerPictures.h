@@ -17,11 +17,12 @@ struct PlayerKit
     Color socks;
     enum class Clothes
     {
-        KIT,
+        FOOTBALL,
         KEEPER, ///< long sleeves and gloves
+        HALL,   ///< short socks and trainers
         COACH   ///< a track suit
     };
-    Clothes clothes = Clothes::KIT;
+    Clothes clothes = Clothes::FOOTBALL;
     std::optional<Color> bib;
     std::shared_ptr<Picture> badge;
 
@@ -46,7 +47,7 @@ struct TokenPicture
 {
     QString model;
     TokenPreview token;
-    Color edge;
+    Color edge; ///< clear: nothing is seen but the token
 
     bool operator==(const TokenPicture&) const = default;
 };

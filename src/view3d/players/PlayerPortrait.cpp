@@ -54,6 +54,12 @@ void PlayerPortrait::Dress(const std::vector<Color>& colors, TeamModel::JERSEY_S
     m_Player->Find<PlayerColorSetup>()->SetPlayerTexture(colors, style, appearance, m_Model, player, nullptr, true);
 }
 
+void PlayerPortrait::DressLike(const SceneObject& player)
+{
+    if (const auto* theirs = player.FindBelow<ModelRenderer>(true))
+        m_Player->FindBelow<ModelRenderer>(true)->SetSharedMaterial(theirs->SharedMaterials().back());
+}
+
 void PlayerPortrait::SetPose(int poseIndex, bool isMirrored)
 {
     auto* const poses = m_Player->Find<PoseController>();
@@ -69,16 +75,19 @@ void PlayerPortrait::SetYaw(float degrees)
 std::shared_ptr<Picture> PlayerPortrait::Draw(int width, int height)
 {
     constexpr float PITCH = 8;
+    constexpr float PITCH_ON_FLAT = 50; ///< buttons and triangles show what is on them
     constexpr float MARGIN = 1.04f;
     SceneObject* const place = m_Player->Parent();
     place->SetActive(true);
     Camera* const camera = MakeCamera();
     const auto target = std::make_shared<RenderTarget>(width, height, 4);
     camera->SetTarget(target);
-    const Bounds box = m_Player->FindBelow<ModelRenderer>()->WorldBounds();
+    auto* const body = m_Player->FindBelow<ModelRenderer>();
+    const Bounds box = body->WorldBounds();
+    const bool isFlat = body->CurrentModel()->Poses().size() < 2 && box.extents.y < 0.5f * box.extents.x;
     const Vector2 half = camera->HalfView(1.0f);
     const float distance = MARGIN * std::max(box.extents.x / half.x, box.extents.y / half.y) + box.extents.z;
-    camera->Object()->SetEuler({PITCH, 0, 0});
+    camera->Object()->SetEuler({isFlat ? PITCH_ON_FLAT : PITCH, 0, 0});
     camera->Object()->SetPosition(box.center - camera->Object()->Forward() * distance);
     camera->Render();
     std::shared_ptr<Picture> picture = target->Read();

@@ -16,6 +16,7 @@ public:
     /// As PlayerColorSetup does, for a preview. He need not be in the team.
     void Dress(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, TeamModel::APPEARANCE appearance,
                const PlayerModel& player);
+    void DressLike(const SceneObject& player); ///< one who stands in the 3D view
     void SetPose(int poseIndex, bool isMirrored = false);
     void SetYaw(float degrees); ///< 0: he looks at us; 90: to our right
     /// As large as the picture has room for him.

@@ -67,6 +67,7 @@ std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
     {
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
                      LINE_WIDTH * PIXELS_PER_UNIT);
+        pen.DrawsBodies = false;
         FieldDrawings::Draw(drawing, pen);
     }
     std::shared_ptr<Picture> picture = Picture::FromImage(image);
@@ -131,7 +132,8 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     const bool isPlain = !colors || colors->isSolidColor;
     Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
-    m_Turf->SetEnabled(isGrass && !(colors && colors->flatShader));
+    m_Turf->SetEnabled((isGrass || texture == FieldTexture::BEACH_SOCCER) &&
+                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
 }
 
 void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& grass)

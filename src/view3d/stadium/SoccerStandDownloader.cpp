@@ -6,8 +6,8 @@
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
-#include "project/Main.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 
@@ -105,7 +105,7 @@ void SoccerStandDownloader::DownloadStandDefinition(const QString& remoteId,
     std::vector<PictureCallback>& waiting = onGoingDownloads[url];
     waiting.push_back(std::move(textureDownloadedCallback));
     if (waiting.size() == 1)
-        Main::Instance->StartTask(GetTexture(url, remoteId));
+        ProgramRun::Instance->StartTask(GetTexture(url, remoteId));
 }
 
 Task SoccerStandDownloader::GetTexture(QString url, QString remoteIdForCache)

@@ -66,7 +66,7 @@ void StadiumBuilder::Band(Surface surface, Edge from, Edge to, const BandPaint& 
     const Vector2 way{to.out - from.out, to.up - from.up};
     const Vector2 slope = way.Normalized();
     const Vector2 tile = TileOf(surface, way.Length());
-    const float top = way.Length() / tile.y;
+    const float top = std::max(0.01f, way.Length() / tile.y - 0.01f); // what repeats does not begin again
     const auto normal = [&](const Station& station) {
         return paint.isTranslucent ? Vector3(0, 1, 0)
                                    : Vector3(station.outwards.x * -slope.y, slope.x, station.outwards.y * -slope.y);

@@ -97,8 +97,8 @@ void BuildSportsHall(StadiumBuilder& builder)
 void BuildArena(StadiumBuilder& builder)
 {
     constexpr Color GLOW = Color::FromBytes(255, 176, 84);
-    builder.Band(Surface::BOARDS, {8, 0}, {8, 3});
-    builder.Band(Surface::FIRST_COLOR, {10, 1}, {28, 13}, {WHITE, Grey(0.7f)});
+    builder.Band(Surface::BOARDS, {13, 0}, {13, 3});
+    builder.Band(Surface::FIRST_COLOR, {14, 2}, {28, 13}, {WHITE, Grey(0.7f)});
     builder.Band(Surface::PLAIN, {28, 13}, {28, 17}, {Grey(0.16f), Grey(0.16f)});
     builder.Band(Surface::PLAIN, {28, 17}, {28, 18.5f}, {GLOW, GLOW, true});
     builder.Band(Surface::SECOND_COLOR, {28, 18.5f}, {50, 38}, {Grey(0.7f), Grey(0.35f)});
@@ -125,10 +125,9 @@ std::vector<View3DEnvironmentSettings> Days()
     day.Haze = {0.70f, 0.78f, 0.84f, 0.42f};
     day.HazeStart = 90;
     day.HazeEnd = 420;
-    SkyLook sea = SUMMER;
-    sea.hills = Color::FromBytes(52, 128, 168);
-    sea.hillHeight = 0.0f;
-    return {{{}, day, SUMMER}, {FieldTexture::BEACH_SOCCER, day, sea}};
+    Daylight onSand = day;
+    onSand.Ground = {0.46f, 0.40f, 0.28f};
+    return {{{}, day, SUMMER}, {FieldTexture::BEACH_SOCCER, onSand, SUMMER}};
 }
 
 std::vector<View3DEnvironmentSettings> Evening()
@@ -233,19 +232,19 @@ StadiumDesign Arena()
 
 const std::vector<StadiumDesign>& StadiumDesign::Available()
 {
-    static const std::vector<StadiumDesign> available = [] {
-        switch (Sports::m_CurrentSport) {
-        case SPORTID::SOCCER:
-        case SPORTID::SOCIETY_SOCCER:
-        case SPORTID::RUGBY:
-            return Outdoors();
-        case SPORTID::BASKETBALL:
-            return std::vector{Arena()};
-        default:
-            return std::vector{SportsHall()};
-        }
-    }();
-    return available;
+    static const std::vector<StadiumDesign> outdoors = Outdoors();
+    static const std::vector<StadiumDesign> arena{Arena()};
+    static const std::vector<StadiumDesign> hall{SportsHall()};
+    switch (Sports::m_CurrentSport) {
+    case SPORTID::SOCCER:
+    case SPORTID::SOCIETY_SOCCER:
+    case SPORTID::RUGBY:
+        return outdoors;
+    case SPORTID::BASKETBALL:
+        return arena;
+    default:
+        return hall;
+    }
 }
 
 const StadiumDesign& StadiumDesign::Of(STADIUM_MODEL stadium)
@@ -260,8 +259,16 @@ const View3DEnvironmentSettings& StadiumDesign::EnvironmentFor(FieldTexture fiel
     return own == environments.end() ? environments.front() : *own;
 }
 
-void StadiumDesign::BuildOpenGround(StadiumBuilder& builder)
+void StadiumDesign::BuildOpenGround(StadiumBuilder& builder, FieldTexture field)
 {
+    if (field == FieldTexture::BEACH_SOCCER) {
+        constexpr Color SHALLOW = Color::FromBytes(96, 196, 196);
+        constexpr Color DEEP = Color::FromBytes(28, 104, 158);
+        builder.Band(Surface::PLAIN, {25, 0}, {26.5f, 0}, {WHITE, WHITE});
+        builder.Band(Surface::PLAIN, {26.5f, 0}, {70, 0}, {SHALLOW, DEEP});
+        builder.Band(Surface::PLAIN, {70, 0}, {900, 0}, {DEEP, DEEP});
+        return;
+    }
     builder.Band(Surface::TREES, {44, 0}, {44, 13});
     builder.Band(Surface::TREES, {34, 0}, {34, 9}, {Grey(0.85f), Grey(0.85f)});
 }

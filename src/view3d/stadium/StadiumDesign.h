@@ -15,7 +15,7 @@ struct SkyLook
     Color horizon;
     Color clouds = Color::Clear(); ///< its alpha: how dense they are
     Color hills = Color::Clear();  ///< on the horizon, …
-    float hillHeight = 0.0f;       ///< … 0 to 1; flat ones are the sea
+    float hillHeight = 0.0f;       ///< … 0 to 1
     bool hasStars = false;
 };
 
@@ -55,6 +55,6 @@ struct StadiumDesign
     static const StadiumDesign& Of(STADIUM_MODEL stadium);
     const View3DEnvironmentSettings& EnvironmentFor(FieldModel::FieldTexture field) const;
 
-    /// What stands round a field without stands.
-    static void BuildOpenGround(StadiumBuilder& builder);
+    /// What lies round a field without stands.
+    static void BuildOpenGround(StadiumBuilder& builder, FieldModel::FieldTexture field);
 };

@@ -125,7 +125,7 @@ std::shared_ptr<Picture> StadiumPictures::Boards()
     constexpr Board BOARDS[]{{BLUE, Color::White(), "VELDRIN"},
                              {Color::White(), BLUE, "FAIR PLAY"},
                              {Color::FromBytes(18, 116, 88), Color::White(), "VELDRIN"},
-                             {YELLOW, Color::FromBytes(30, 34, 44), "TACTICS BOARD"}};
+                             {YELLOW, Color::FromBytes(30, 34, 44), "VELDRIN"}};
     constexpr int WIDE = 256;
     constexpr int HIGH = 64;
     QImage image(WIDE * int(std::size(BOARDS)), HIGH, QImage::Format_RGB32);

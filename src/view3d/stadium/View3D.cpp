@@ -7,6 +7,7 @@
 #include "engine/Renderer.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/stadium/FieldEquipment.h"
 #include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/OpenSides.h"
 #include "view3d/stadium/Soccer3DStand.h"
@@ -17,6 +18,7 @@ namespace {
 
 using Surface = StadiumBuilder::Surface;
 
+constexpr QLatin1StringView BOARDS{"Boards"}; // advertising
 constexpr int SKY_QUEUE = 1;
 constexpr int TREES_QUEUE = 15; // over the ground, behind everything that stands on it
 
@@ -82,25 +84,27 @@ std::shared_ptr<Material> MaterialFor(Surface surface)
     return material;
 }
 
-/// What was built, with the rows of seats in a stand's care.
-SceneObject* AddParts(SceneObject* parent, const char* name, StadiumBuilder& builder)
+struct Part
 {
-    SceneObject* const all = SceneObject::Create(QString::fromLatin1(name), parent);
-    auto* const stand = all->Add<Soccer3DStand>();
-    auto* const sides = all->Add<OpenSides>();
+    StadiumBuilder::Quarter side;
+    Surface surface;
+    MeshRenderer* renderer;
+};
+
+std::vector<Part> AddParts(SceneObject* parent, StadiumBuilder& builder)
+{
+    std::vector<Part> parts;
     std::map<Surface, std::shared_ptr<Material>> materials;
     for (const auto& [place, mesh] : builder.Take()) {
         const auto [side, surface] = place;
         std::shared_ptr<Material>& material = materials[surface];
         if (!material)
             material = MaterialFor(surface);
-        auto* const part = SceneObject::Create(QStringLiteral("Part"), all)->Add<MeshRenderer>(mesh, material->Copy());
-        if (surface <= Surface::THIRD_COLOR)
-            stand->AddRows(int(surface), part);
-        if (side != StadiumBuilder::AROUND)
-            sides->Add(side, part);
+        const QString name = surface == Surface::BOARDS ? QString(BOARDS) : QStringLiteral("Part");
+        SceneObject* const object = SceneObject::Create(name, parent);
+        parts.push_back({side, surface, object->Add<MeshRenderer>(mesh, material->Copy())});
     }
-    return all;
+    return parts;
 }
 
 } // namespace
@@ -113,6 +117,7 @@ void View3D::OnCreated()
     m_Sky = SceneObject::Create(QStringLiteral("Sky"), Object())
                 ->Add<MeshRenderer>(Dome(), std::make_shared<Material>(Shaders::TRANSPARENT, SKY_QUEUE));
     m_Ground = std::make_unique<Ground3D>(Object());
+    m_Equipment = std::make_unique<FieldEquipment>(Object());
 }
 
 // ---- The stadium
@@ -147,13 +152,19 @@ void View3D::Build(const StadiumDesign& design)
 {
     m_Design = &design;
     m_Stadium = SceneObject::Create(QStringLiteral("Stadium"), Object());
-    StadiumBuilder stands(design.plan, design.isHall ? Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH) : 1.0f);
+    // On small courts, players are larger than anyone else can be.
+    constexpr float LARGEST = 3.2f;
+    StadiumBuilder stands(design.plan,
+                          design.isHall ? std::min(LARGEST, Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH)) : 1.0f);
     design.build(stands);
-    AddParts(m_Stadium, "Stands", stands);
-    if (!design.isHall) {
-        StadiumBuilder surroundings({});
-        StadiumDesign::BuildOpenGround(surroundings);
-        AddParts(m_Stadium, "OpenGround", surroundings)->SetActive(false);
+    SceneObject* const all = SceneObject::Create(QStringLiteral("Stands"), m_Stadium);
+    auto* const seats = all->Add<Soccer3DStand>();
+    auto* const sides = all->Add<OpenSides>();
+    for (const Part& part : AddParts(all, stands)) {
+        if (part.surface <= Surface::THIRD_COLOR)
+            seats->AddRows(int(part.surface), part.renderer);
+        if (part.side != StadiumBuilder::AROUND)
+            sides->Add(part.side, part.renderer);
     }
     if (const std::optional<Bounds>& box = design.camera.box) {
         SceneObject* const limits = SceneObject::Create(QStringLiteral("CameraBox"), m_Stadium);
@@ -173,10 +184,12 @@ void View3D::ApplyEnvironmentSettings(FieldTexture field)
     if (!m_Design)
         return;
     const View3DEnvironmentSettings& settings = m_Design->EnvironmentFor(field);
-    m_Light = std::make_shared<Daylight>(settings.light);
-    m_Sky->SetEnabled(!m_Design->isHall);
-    if (!m_Design->isHall)
-        m_Sky->SharedMaterial()->SetMainTexture(Tiled(StadiumPictures::Sky(settings.sky, settings.light.Haze)));
+    if (std::exchange(m_Environment, &settings) != &settings) {
+        m_Light = std::make_shared<Daylight>(settings.light);
+        m_Sky->SetEnabled(!m_Design->isHall);
+        if (!m_Design->isHall)
+            m_Sky->SharedMaterial()->SetMainTexture(Tiled(StadiumPictures::Sky(settings.sky, settings.light.Haze)));
+    }
     if (!Board3DManager::camerasParent)
         return;
     for (Camera* camera : Board3DManager::camerasParent->FindAllBelow<Camera>(true)) {
@@ -207,7 +220,16 @@ void View3D::ShowStands(bool visible)
     if (!m_Stadium || m_Design->isHall)
         return;
     m_Stadium->FindChild(QStringLiteral("Stands"))->SetActive(visible);
-    m_Stadium->FindChild(QStringLiteral("OpenGround"))->SetActive(!visible);
+    const FieldTexture field = CurrentField().currentTexture;
+    if (m_OpenGround && (visible || m_OpenField != field))
+        m_OpenGround->Destroy();
+    if (visible || m_OpenGround)
+        return;
+    StadiumBuilder surroundings({});
+    StadiumDesign::BuildOpenGround(surroundings, field);
+    m_OpenGround = SceneObject::Create(QStringLiteral("OpenGround"), m_Stadium);
+    AddParts(m_OpenGround, surroundings);
+    m_OpenField = field;
 }
 
 void View3D::SetStandsColors(const std::vector<Color>& colors, bool rainbow)
@@ -232,14 +254,27 @@ void View3D::RefreshCustomStands()
 
 // ---- The ground
 
+void View3D::ShowBoards(bool visible)
+{
+    if (!m_Stadium) // the next one is on its way
+        return;
+    for (SceneObject* part : m_Stadium->FindChild(QStringLiteral("Stands"))->Children())
+        if (part->Name == BOARDS)
+            part->SetActive(visible);
+}
+
 void View3D::SetFieldTexture()
 {
+    ShowBoards(true);
     m_Ground->ShowDrawing(CurrentField(), m_Design->grass);
+    m_Equipment->Show(CurrentField());
 }
 
 void View3D::SetCustomFieldTexture()
 {
+    ShowBoards(false); // they would stand on it
     m_Ground->ShowPhoto(CurrentField(), m_Design->grass);
+    m_Equipment->Clear();
 }
 
 void View3D::SetupCollider(BoxCollider* box)

@@ -10,9 +10,11 @@
 #include <vector>
 
 class BoxCollider;
+class FieldEquipment;
 class Ground3D;
 class MeshRenderer;
 struct StadiumDesign;
+struct View3DEnvironmentSettings;
 
 /// What the team plays in: a stadium, of which there is one at a time, and the ground with the board's field drawing.
 class View3D : public Component
@@ -52,10 +54,15 @@ protected:
 private:
     void Build(const StadiumDesign& design);
     void LimitCameras();
+    void ShowBoards(bool visible);
 
     std::unique_ptr<Ground3D> m_Ground;
+    std::unique_ptr<FieldEquipment> m_Equipment;
     Handle<MeshRenderer> m_Sky;
     Handle<SceneObject> m_Stadium;
+    Handle<SceneObject> m_OpenGround; ///< in place of the stands
+    FieldTexture m_OpenField = FieldTexture::NONE;
     const StadiumDesign* m_Design = nullptr; ///< of the stadium; stays when that has gone
-    std::shared_ptr<const Daylight> m_Light;
+    const View3DEnvironmentSettings* m_Environment = nullptr;
+    std::shared_ptr<const Daylight> m_Light; ///< of that
 };
