@@ -141,9 +141,10 @@ std::vector<std::shared_ptr<BoardView>> Boards()
 void DrawBoards(benchmark::State& state)
 {
     const auto boards = Boards();
+    const auto target = std::make_shared<RenderTarget>(945, 630, 2);
     for (auto _ : state)
         for (const auto& board : boards)
-            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, 945, 630));
+            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, target));
 }
 BENCHMARK(DrawBoards)->Unit(benchmark::kMillisecond)->UseRealTime();
 
