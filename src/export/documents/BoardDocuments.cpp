@@ -203,7 +203,7 @@ std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector
     bool isFirst = true; // on its page
     for (const auto& board : boards) {
         for (Entry entry(board, width); !entry.IsWhole(); isFirst = false) {
-            if (!isFirst && y + GAP + entry.Height() > bottom) {
+            if (!isFirst && BeginsNextPage(entry.Height(), bottom - y - GAP, bottom - Sheet::MARGIN)) {
                 pages.emplace_back(paper);
                 y = Sheet::MARGIN;
                 isFirst = true;
