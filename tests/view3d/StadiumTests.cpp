@@ -96,6 +96,8 @@ TEST_F(StadiumTest, ItIsBuiltOnceAndSetsWhatCamerasMay)
 
     Sports::m_CurrentSport = SPORTID::FUTSAL;
     m_View->StartTask(m_View->ChangeStadiumAsync(STADIUM_MODEL::DEFAULT_FUTSAL, FieldTexture::FULL_PITCH));
+    m_View->SetFieldTexture(); // meanwhile
+    m_View->SetStandsColors({}, true);
     MainLoop::StepFrame();
     EXPECT_EQ(m_View->GetCurrentStadium(), STADIUM_MODEL::DEFAULT_FUTSAL);
     ASSERT_TRUE(m_Orbit->insideBoxCollider) << "a hall has walls";

@@ -84,12 +84,16 @@ std::shared_ptr<Material> MaterialFor(Surface surface)
     return material;
 }
 
-/// What was built, with the rows of seats in a stand's care.
-SceneObject* AddParts(SceneObject* parent, const char* name, StadiumBuilder& builder)
+struct Part
 {
-    SceneObject* const all = SceneObject::Create(QString::fromLatin1(name), parent);
-    auto* const stand = all->Add<Soccer3DStand>();
-    auto* const sides = all->Add<OpenSides>();
+    StadiumBuilder::Quarter side;
+    Surface surface;
+    MeshRenderer* renderer;
+};
+
+std::vector<Part> AddParts(SceneObject* parent, StadiumBuilder& builder)
+{
+    std::vector<Part> parts;
     std::map<Surface, std::shared_ptr<Material>> materials;
     for (const auto& [place, mesh] : builder.Take()) {
         const auto [side, surface] = place;
@@ -97,13 +101,10 @@ SceneObject* AddParts(SceneObject* parent, const char* name, StadiumBuilder& bui
         if (!material)
             material = MaterialFor(surface);
         const QString name = surface == Surface::BOARDS ? QString(BOARDS) : QStringLiteral("Part");
-        auto* const part = SceneObject::Create(name, all)->Add<MeshRenderer>(mesh, material->Copy());
-        if (surface <= Surface::THIRD_COLOR)
-            stand->AddRows(int(surface), part);
-        if (side != StadiumBuilder::AROUND)
-            sides->Add(side, part);
+        SceneObject* const object = SceneObject::Create(name, parent);
+        parts.push_back({side, surface, object->Add<MeshRenderer>(mesh, material->Copy())});
     }
-    return all;
+    return parts;
 }
 
 } // namespace
@@ -156,7 +157,15 @@ void View3D::Build(const StadiumDesign& design)
     StadiumBuilder stands(design.plan,
                           design.isHall ? std::min(LARGEST, Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH)) : 1.0f);
     design.build(stands);
-    AddParts(m_Stadium, "Stands", stands);
+    SceneObject* const all = SceneObject::Create(QStringLiteral("Stands"), m_Stadium);
+    auto* const seats = all->Add<Soccer3DStand>();
+    auto* const sides = all->Add<OpenSides>();
+    for (const Part& part : AddParts(all, stands)) {
+        if (part.surface <= Surface::THIRD_COLOR)
+            seats->AddRows(int(part.surface), part.renderer);
+        if (part.side != StadiumBuilder::AROUND)
+            sides->Add(part.side, part.renderer);
+    }
     if (const std::optional<Bounds>& box = design.camera.box) {
         SceneObject* const limits = SceneObject::Create(QStringLiteral("CameraBox"), m_Stadium);
         limits->Layer = Layers::IGNORE_RAYS;
@@ -218,7 +227,8 @@ void View3D::ShowStands(bool visible)
         return;
     StadiumBuilder surroundings({});
     StadiumDesign::BuildOpenGround(surroundings, field);
-    m_OpenGround = AddParts(m_Stadium, "OpenGround", surroundings);
+    m_OpenGround = SceneObject::Create(QStringLiteral("OpenGround"), m_Stadium);
+    AddParts(m_OpenGround, surroundings);
     m_OpenField = field;
 }
 
@@ -246,6 +256,8 @@ void View3D::RefreshCustomStands()
 
 void View3D::ShowBoards(bool visible)
 {
+    if (!m_Stadium) // the next one is on its way
+        return;
     for (SceneObject* part : m_Stadium->FindChild(QStringLiteral("Stands"))->Children())
         if (part->Name == BOARDS)
             part->SetActive(visible);
