@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 /// The stadiums of the 3D view, by the numbers that project files hold.
 class View3DStadium
 {
@@ -16,7 +18,8 @@ public:
         NO_STADIUM = 999
     };
 
-    static STADIUM_MODEL GetDefaultStadium(); ///< of the current sport
+    static QString NameOf(STADIUM_MODEL stadium); ///< "ORVA_SOCCER"
+    static STADIUM_MODEL GetDefaultStadium();     ///< of the current sport
     static bool IsDefault(STADIUM_MODEL stadium);
     /// The stadium to use for a stored one.
     static STADIUM_MODEL ValidateStadium(STADIUM_MODEL stadium);

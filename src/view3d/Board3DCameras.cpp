@@ -5,8 +5,11 @@
 #include "engine/Screen.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/dialogs/ObjectManipulationDialog.h"
+#include "view3d/dialogs/PosesDialog.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/InputController3D.h"
+#include "view3d/menu/ThreeDUI.h"
 
 namespace {
 
@@ -125,5 +128,19 @@ void Board3DManager::ClearSelectionTap(bool changingStadium)
         selection->ClearTarget(changingStadium);
 }
 
-void Board3DManager::UpdateEyeCameraButton(bool) {}
-void Board3DManager::OnEyeCameraPressed() {}
+void Board3DManager::UpdateEyeCameraButton(bool targetSelected)
+{
+    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    ThreeDUI::Instance()->ShowEyeCamera(targetSelected, orbit && orbit->followCamera);
+}
+
+void Board3DManager::OnEyeCameraPressed()
+{
+    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    if (!orbit || !orbit->target)
+        return;
+    CurrentCameraGameObject()->Find<FollowTap>()->SetDiskCameraTarget(orbit->target,
+                                                                      ThreeDUI::Instance()->eyeCamera->IsOn());
+    DialogController::ClosePosesDialog();
+    DialogController::CloseBallManipulationDialog();
+}

@@ -11,8 +11,6 @@
 
 namespace {
 
-using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
-
 float Rounded(float value)
 {
     return std::round(value * 1000.0f) / 1000.0f;
@@ -22,22 +20,6 @@ Json Angle(float degrees)
 {
     const float rounded = Rounded(degrees - 360.0f * std::floor(degrees / 360.0f));
     return rounded == 360.0f ? 0.0f : rounded;
-}
-
-const char* NameOf(STADIUM_MODEL stadium)
-{
-    switch (stadium) {
-    case STADIUM_MODEL::ORVA_SOCCER:
-        return "ORVA_SOCCER";
-    case STADIUM_MODEL::VUROVURI_SOCCER:
-        return "VUROVURI_SOCCER";
-    case STADIUM_MODEL::DEFAULT_FUTSAL:
-        return "DEFAULT_FUTSAL";
-    case STADIUM_MODEL::DEFAULT_BASKET:
-        return "DEFAULT_BASKET";
-    default:
-        return "DEFAULT_SOCCER";
-    }
 }
 
 /// The id of whom the camera follows.
@@ -59,7 +41,7 @@ Json View()
     const Camera::Cost& drawn = orbit->Object()->Find<Camera>()->LastPicture;
     return {{"camera",
              {{"yaw", Angle(orbit->yaw)}, {"pitch", Rounded(orbit->pitch)}, {"distance", Rounded(orbit->distance)}}},
-            {"stadium", NameOf(Board3DManager::instance()->GetCurrentStadium())},
+            {"stadium", View3DStadium::NameOf(Board3DManager::instance()->GetCurrentStadium()).toStdString()},
             {"selected", Selected(orbit->target)},
             {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
 }
@@ -69,9 +51,6 @@ Json View()
 void View3DScript::Register()
 {
     Script::RegisterState(QStringLiteral("view3D"), &View);
-    Script::Register("Close3D", [](auto&) {
-        Board3DManager::instance()->Cleanup(true);
-        MainButtons::Instance()->Close3D();
 }
 
 void View3DScript::AddPlace(Json& entry, const ObjectView& view)

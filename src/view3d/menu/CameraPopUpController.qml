@@ -1,11 +1,24 @@
 import QtQuick
 import Veldrin
 
-// The field from above, with cameras round it that look at its middle.
+// The field from above, with cameras round it that look at its middle, and what the chosen one sees.
 PopUpFrame {
     id: look
 
     required property CameraPopUpController popUp
+
+    // By the place that the camera looks from, row by row, with where it looks to. In the middle there is none.
+    readonly property var places: [
+        {name: "Down Right", yaw: 135}, {name: "Down", yaw: 180}, {name: "Down Left", yaw: 225},
+        {name: "Right", yaw: 90}, null, {name: "Left", yaw: 270},
+        {name: "Up Right", yaw: 45}, {name: "Up", yaw: 0}, {name: "Up Left", yaw: 315}
+    ]
+    property int pointedAt: -1
+    readonly property int shown: pointedAt >= 0 ? pointedAt : popUp.currentCameraPosition
+
+    function middleOf(index) {
+        return Qt.point(26 + index % 3 * (ground.width - 52) / 2, 26 + Math.floor(index / 3) * (ground.height - 52) / 2);
+    }
 
     objectName: "Camera Pop Up"
     controller: popUp
@@ -21,67 +34,77 @@ PopUpFrame {
         height: 268
         radius: Theme.radius
         color: look.popUp.ground
+        clip: true
 
         PictureView {
             anchors.centerIn: parent
-            width: 264
-            height: 176
+            width: 300
+            height: 200
             picture: look.popUp.field
         }
-    }
-    Repeater {
-        // By the place that the camera looks from, row by row, with where it looks to.
-        model: [
-            {name: "Down Right", yaw: 135}, {name: "Down", yaw: 180}, {name: "Down Left", yaw: 225},
-            {name: "Right", yaw: 90}, null, {name: "Left", yaw: 270},
-            {name: "Up Right", yaw: 45}, {name: "Up", yaw: 0}, {name: "Up Left", yaw: 315}
-        ]
+        Icon {
+            readonly property point apex: look.middleOf(look.shown)
 
-        Item {
-            id: place
+            x: apex.x - size / 2
+            y: apex.y - size
+            name: "view-wedge"
+            size: 260
+            color: Qt.alpha("white", 0.3)
+            transformOrigin: Item.Bottom
+            rotation: look.places[look.shown].yaw
+        }
+        Repeater {
+            model: look.places
 
-            required property int index
-            required property var modelData
-            readonly property bool chosen: index === look.popUp.currentCameraPosition
-            readonly property int column: index % 3
-            readonly property int row: Math.floor(index / 3)
+            Item {
+                id: place
 
-            objectName: modelData ? "Camera " + modelData.name : ""
-            x: ground.x + column * width
-            y: ground.y + row * height
-            width: ground.width / 3
-            height: ground.height / 3
-            visible: modelData
-            activeFocusOnTab: true
-            Keys.onSpacePressed: look.popUp.CameraItemClicked(index)
+                required property int index
+                required property var modelData
+                readonly property bool chosen: index === look.popUp.currentCameraPosition
+                readonly property point middle: look.middleOf(index)
 
-            Rectangle {
-                x: 6 + place.column * (parent.width - width - 12) / 2
-                y: 6 + place.row * (parent.height - height - 12) / 2
-                width: 36
-                height: 36
-                radius: 18
-                color: place.chosen ? Theme.accent : area.containsMouse || place.activeFocus ? Theme.box : Theme.surface
+                objectName: modelData ? "Camera " + modelData.name : ""
+                x: index % 3 * width
+                y: Math.floor(index / 3) * height
+                width: ground.width / 3
+                height: ground.height / 3
+                visible: modelData
+                activeFocusOnTab: true
+                Keys.onSpacePressed: look.popUp.CameraItemClicked(index)
 
-                Icon {
-                    anchors.centerIn: parent
-                    name: "camera-above"
-                    color: place.chosen ? Theme.onAccent : Theme.text
-                    rotation: place.modelData ? place.modelData.yaw : 0
+                Rectangle {
+                    x: place.middle.x - place.x - width / 2
+                    y: place.middle.y - place.y - height / 2
+                    width: 40
+                    height: 40
+                    radius: 20
+                    color: place.chosen ? Theme.accent : Theme.surface
+                    border.color: Theme.accent
+                    border.width: place.activeFocus ? 2 : 0
+
+                    Icon {
+                        anchors.centerIn: parent
+                        name: "camera-above"
+                        color: place.chosen ? Theme.onAccent : Theme.text
+                        rotation: place.modelData ? place.modelData.yaw : 0
+                    }
                 }
-            }
-            HintArea {
-                id: area
+                HintArea {
+                    id: area
 
-                anchors.fill: parent
-                hint: place.modelData ? QuendaText.Own["camera" + place.modelData.yaw] : ""
-                onClicked: if (!hasToldName) look.popUp.CameraItemClicked(place.index)
-            }
+                    anchors.fill: parent
+                    hint: place.modelData ? QuendaText.Own["camera" + place.modelData.yaw] : ""
+                    onEntered: look.pointedAt = place.index
+                    onExited: look.pointedAt = -1
+                    onClicked: if (!hasToldName) look.popUp.CameraItemClicked(place.index)
+                }
 
-            Accessible.role: Accessible.RadioButton
-            Accessible.name: area.hint
-            Accessible.checked: chosen
-            Accessible.onPressAction: look.popUp.CameraItemClicked(index)
+                Accessible.role: Accessible.RadioButton
+                Accessible.name: area.hint
+                Accessible.checked: chosen
+                Accessible.onPressAction: look.popUp.CameraItemClicked(index)
+            }
         }
     }
 }

@@ -12,6 +12,8 @@
 #include "ui/dialogs/QualitySettingsDialog.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/menu/StadiumTile.h"
+#include "view3d/stadium/StadiumDesign.h"
 
 #include <QLocale>
 
@@ -65,20 +67,15 @@ float Settings3DDialog::Sensitivity()
 
 const std::vector<StadiumSettingsButton>& Settings3DDialog::Buttons()
 {
-    static const std::vector<StadiumSettingsButton> outdoors{{STADIUM_MODEL::DEFAULT_SOCCER, "DEFAULT_SOCCER", true},
-                                                             {STADIUM_MODEL::ORVA_SOCCER, "ORVA_SOCCER", false},
-                                                             {STADIUM_MODEL::VUROVURI_SOCCER, "VUROVURI_SOCCER", false},
-                                                             {STADIUM_MODEL::NO_STADIUM, "NO_STADIUM", false, true}};
-    static const std::vector<StadiumSettingsButton> futsal{{STADIUM_MODEL::DEFAULT_FUTSAL, "DEFAULT_FUTSAL", true}};
-    static const std::vector<StadiumSettingsButton> basketball{{STADIUM_MODEL::DEFAULT_BASKET, "DEFAULT_BASKET", true}};
-    switch (View3DStadium::GetDefaultStadium()) {
-    case STADIUM_MODEL::DEFAULT_FUTSAL:
-        return futsal;
-    case STADIUM_MODEL::DEFAULT_BASKET:
-        return basketball;
-    default:
-        return outdoors;
-    }
+    static const std::vector<StadiumSettingsButton> buttons = [] {
+        std::vector<StadiumSettingsButton> all;
+        for (const StadiumDesign& stadium : StadiumDesign::Available())
+            all.push_back({stadium.id});
+        if (!StadiumDesign::Available().front().isHall)
+            all.push_back({STADIUM_MODEL::NO_STADIUM, true});
+        return all;
+    }();
+    return buttons;
 }
 
 const StadiumSettingsButton* Settings3DDialog::Chosen() const
@@ -88,15 +85,34 @@ const StadiumSettingsButton* Settings3DDialog::Chosen() const
 
 QVariantList Settings3DDialog::Stadiums()
 {
+    constexpr QSize TILE(400, 256); // in pixels: enough for the largest screens
     QVariantList stadiums;
-    for (const StadiumSettingsButton& button : Buttons())
-        stadiums.append(QVariantMap{{"name", button.name}});
+    for (const auto& [stadium, removeStands] : Buttons())
+        stadiums.append(QVariantMap{{"name", View3DStadium::NameOf(stadium)},
+                                    {"picture", StadiumTile::Paint(StadiumDesign::Of(stadium), !removeStands, TILE)}});
     return stadiums;
+}
+
+Color Settings3DDialog::ColorOf(size_t stand) const
+{
+    const STADIUM_MODEL stadium = Chosen() ? Chosen()->stadium : View3DStadium::GetDefaultStadium();
+    return m_CustomColors.at(stand).value_or(StadiumDesign::Of(stadium).standColors[stand]);
 }
 
 QList<QColor> Settings3DDialog::Colors() const
 {
-    return {m_Colors[0].ToQt(), m_Colors[1].ToQt(), m_Colors[2].ToQt()};
+    return {ColorOf(0).ToQt(), ColorOf(1).ToQt(), ColorOf(2).ToQt()};
+}
+
+bool Settings3DDialog::HasCustomColors() const
+{
+    return m_CustomColors[0] || m_CustomColors[1] || m_CustomColors[2];
+}
+
+void Settings3DDialog::ResetColors()
+{
+    m_CustomColors = {};
+    Q_EMIT Changed();
 }
 
 bool Settings3DDialog::HasRemoteStands()
@@ -111,9 +127,7 @@ void Settings3DDialog::StartDialog()
     applyCustomColors->SetToggleActive(UserSettings::m_ApplyColors3D);
     applyCustomStands->SetToggleActive(UserSettings::m_Enable3DRemoteStands);
     rainbowToggle->SetToggleActive(UserSettings::rainbowStadiumColor);
-    const std::array<Color, 3> standard = Board3DManager::DefaultStadiumColors();
-    for (size_t i = 0; i < m_Colors.size(); ++i)
-        m_Colors[i] = UserSettings::customStadiumColors[i].value_or(standard[i]);
+    m_CustomColors = UserSettings::customStadiumColors;
 
     const STADIUM_MODEL shown = Board3DManager::instance()->GetCurrentStadium();
     const auto button = std::ranges::find_if(Buttons(), [shown](const StadiumSettingsButton& offered) {
@@ -134,10 +148,10 @@ void Settings3DDialog::OnSetStadium(int button)
 void Settings3DDialog::ColorClicked(int color)
 {
     const auto choose = [this, color](Color chosen) {
-        m_Colors.at(color) = chosen;
+        m_CustomColors.at(color) = chosen;
         Q_EMIT Changed();
     };
-    PopUpController::OpenColorPickerPopUp({}, choose, m_Colors.at(color), QStringLiteral("Color %1").arg(color + 1));
+    PopUpController::OpenColorPickerPopUp({}, choose, ColorOf(color), QStringLiteral("Color %1").arg(color + 1));
 }
 
 void Settings3DDialog::ShowLimits(const QualityDefines::Animation3DSettings& settings)
@@ -209,14 +223,15 @@ void Settings3DDialog::ApplyStadium(const StadiumSettingsButton& chosen)
     Board3DManager* const board = Board3DManager::instance();
     if (Buttons().size() > 1) // halls keep their seats
         UserSettings::m_StadiumStand = !chosen.removeStands;
-    if (!chosen.hasCustomColors)
-        m_Colors = Board3DManager::DefaultStadiumColors();
-    for (size_t i = 0; i < m_Colors.size(); ++i)
-        UserSettings::customStadiumColors[i] = chosen.hasCustomColors ? std::optional(m_Colors[i]) : std::nullopt;
-    UserSettings::rainbowStadiumColor = chosen.hasCustomColors && rainbowToggle->IsActive();
+    UserSettings::rainbowStadiumColor = rainbowToggle->IsActive() && !chosen.removeStands;
+    // Only three of them count.
+    const bool hasOwnColors = UserSettings::rainbowStadiumColor || (HasCustomColors() && !chosen.removeStands);
+    for (size_t i = 0; i < m_CustomColors.size(); ++i)
+        UserSettings::customStadiumColors[i] = hasOwnColors ? std::optional(ColorOf(i)) : std::nullopt;
 
     if (currentStadiumButton != initialStadiumButton) {
-        GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DStadiumChanged"), QStringLiteral("stadium"), chosen.name);
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DStadiumChanged"), QStringLiteral("stadium"),
+                                        View3DStadium::NameOf(chosen.stadium));
         const STADIUM_MODEL stadium = View3DStadium::ValidateStadium(chosen.stadium);
         if (stadium != board->GetCurrentStadium()) {
             ProgramRun::Instance->StartTask(board->ChangeStadium(stadium)); // in the colours from here
@@ -224,7 +239,10 @@ void Settings3DDialog::ApplyStadium(const StadiumSettingsButton& chosen)
         }
     }
     board->RefreshStandsVisibilty();
-    board->SetStadiumColors(m_Colors[0], m_Colors[1], m_Colors[2], UserSettings::rainbowStadiumColor);
+    if (hasOwnColors)
+        board->SetStadiumColors(ColorOf(0), ColorOf(1), ColorOf(2), UserSettings::rainbowStadiumColor);
+    else
+        board->ResetStadiumColors();
 }
 
 /// What is no number, or out of range, stays as it was.

@@ -10,13 +10,12 @@
 #include <QVariantList>
 
 #include <array>
+#include <optional>
 
-/// One of the grounds that the settings of the 3D view offer.
+/// One of the stadiums that the settings of the 3D view offer. The last is the open ground, without stands.
 struct StadiumSettingsButton
 {
     View3DStadium::STADIUM_MODEL stadium;
-    QString name;
-    bool hasCustomColors; ///< its stands can have colours of one's own
     bool removeStands = false;
 };
 
@@ -32,8 +31,9 @@ class Settings3DDialog : public DefaultDialogController
     Q_PROPERTY(float nameScale MEMBER nameScale NOTIFY Changed)
     Q_PROPERTY(QVariantList stadiums READ Stadiums CONSTANT)           ///< each with `name` and `picture`
     Q_PROPERTY(int stadium MEMBER currentStadiumButton NOTIFY Changed) ///< of these; -1: none
-    Q_PROPERTY(bool hasCustomColors READ HasCustomColors NOTIFY Changed)
+    Q_PROPERTY(bool hasStands READ HasStands NOTIFY Changed)
     Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed) ///< of the stands
+    Q_PROPERTY(bool hasCustomColors READ HasCustomColors NOTIFY Changed)
     Q_PROPERTY(bool hasRemoteStands READ HasRemoteStands CONSTANT)
     Q_PROPERTY(bool isAnimated MEMBER isAnimated NOTIFY Changed)
     Q_PROPERTY(QStringList limits MEMBER limits NOTIFY Changed) ///< of playing, as they are written
@@ -55,6 +55,7 @@ public:
     void CancelButtonClicked() override;
     Q_INVOKABLE void OnSetStadium(int button);
     Q_INVOKABLE void ColorClicked(int color); ///< of the stands, from 0
+    Q_INVOKABLE void ResetColors();           ///< to the stadium's own
     Q_INVOKABLE void Write(int limit, const QString& text) { limits[limit] = text; }
     Q_INVOKABLE void ResetAnimationSettings();
     Q_INVOKABLE void AdvancedButton(); ///< how good things look
@@ -68,7 +69,9 @@ private:
     static const std::vector<StadiumSettingsButton>& Buttons(); ///< those that the sport has
     const StadiumSettingsButton* Chosen() const;
     static QVariantList Stadiums();
-    bool HasCustomColors() const { return Chosen() && Chosen()->hasCustomColors; }
+    bool HasStands() const { return Chosen() && !Chosen()->removeStands; }
+    bool HasCustomColors() const;
+    Color ColorOf(size_t stand) const;
     QList<QColor> Colors() const;
     static bool HasRemoteStands();
     static QStringList LimitRanges();
@@ -82,7 +85,7 @@ private:
     float nameScale = 0.0f;
     int initialStadiumButton = -1;
     int currentStadiumButton = -1;
-    std::array<Color, 3> m_Colors;
+    std::array<std::optional<Color>, 3> m_CustomColors; ///< of the stands; else they have the stadium's own
     bool isAnimated = false;
     QStringList limits;
 };

@@ -115,9 +115,16 @@ DialogFrame {
 
             SettingRow {
                 text: QuendaText.Own.standColors
-                visible: look.dialog.hasCustomColors
+                visible: look.dialog.hasStands
 
                 Row {
+                    IconButton {
+                        objectName: "Reset Colors Button"
+                        visible: look.dialog.hasCustomColors
+                        icon: "reset"
+                        name: QuendaText.Own.originalColors
+                        onClicked: look.dialog.ResetColors()
+                    }
                     Repeater {
                         model: look.dialog.colors
 
@@ -134,7 +141,7 @@ DialogFrame {
             }
             ToggleRow {
                 objectName: "Rainbow Toggle"
-                visible: look.dialog.hasCustomColors
+                visible: look.dialog.hasStands
                 text: QuendaText.Own.rainbowStands
                 toggle: look.dialog.rainbowToggle
             }
