@@ -1,19 +1,13 @@
+#include "ProgramBench.h"
 #include "animation2d/BoardPlayback.h"
-#include "app/Program.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Script.h"
+#include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
 #include "project/PresetCameras.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-
-#include <QGuiApplication>
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
 
 // What exports cost beyond what they cannot do without. A video should take at most as long as drawing its pictures
 // alone plus 1.3 times what the encoder takes for them from memory; a document of 30 boards at most twice as long as
@@ -23,22 +17,10 @@ namespace {
 
 constexpr int BOARDS = 30;
 
-Window* window = nullptr;
-QTemporaryDir* folder = nullptr;
-
-void Frames(int count)
+/// Goes with the program.
+QString Path(const char* name)
 {
-    for (int i = 0; i < count; ++i) {
-        QCoreApplication::processEvents();
-        window->StepFrame();
-    }
-}
-
-void FramesUntilIdle()
-{
-    do
-        Frames(1);
-    while (Script::IsBusy());
+    return Storage::Join(Storage::TemporaryFolder(), QString::fromLatin1(name));
 }
 
 /// Both squads run across the field, and back.
@@ -57,7 +39,7 @@ std::shared_ptr<AnimatedBoardView> Run()
                 team->m_PlayerViewList[i]->DropPlayerInField(true, frame % 2 ? 5.0f : -5.0f, 0.5f * float(i) - 2.5f,
                                                              true);
     }
-    Frames(5);
+    ProgramBench::Frames(5);
     return board;
 }
 
@@ -67,7 +49,7 @@ int Film(const QString& path)
     BoardPlayback::PlayExport(Run(), 24, {path, false, true, nullptr});
     int frames = 0;
     for (; BoardPlayback::IsExporting(); ++frames)
-        Frames(1);
+        ProgramBench::Frames(1);
     return frames;
 }
 
@@ -96,7 +78,7 @@ std::vector<std::shared_ptr<Picture>> DrawPictures(int count)
 
 int CountOfPictures()
 {
-    static const int count = Film(folder->filePath("first.mp4"));
+    static const int count = Film(Path("first.mp4"));
     return count;
 }
 
@@ -113,7 +95,7 @@ void EncodeVideoPictures(benchmark::State& state)
 {
     const std::vector<std::shared_ptr<Picture>> pictures = DrawPictures(CountOfPictures());
     for (auto _ : state) {
-        const auto video = VideoOutput::Create(folder->filePath("memory.mp4"), 768, 576, 24);
+        const auto video = VideoOutput::Create(Path("memory.mp4"), 768, 576, 24);
         for (size_t i = 0; i < pictures.size(); ++i)
             video->Add(*pictures[i], qint64(i) * 41);
         if (!video->Finish())
@@ -126,7 +108,7 @@ void ExportVideo(benchmark::State& state)
 {
     CountOfPictures();
     for (auto _ : state)
-        Film(folder->filePath("whole.mp4"));
+        Film(Path("whole.mp4"));
 }
 BENCHMARK(ExportVideo)->Unit(benchmark::kMillisecond)->UseRealTime();
 
@@ -141,9 +123,10 @@ std::vector<std::shared_ptr<BoardView>> Boards()
 void DrawBoards(benchmark::State& state)
 {
     const auto boards = Boards();
+    const auto target = std::make_shared<RenderTarget>(945, 630, 2);
     for (auto _ : state)
         for (const auto& board : boards)
-            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, 945, 630));
+            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, target));
 }
 BENCHMARK(DrawBoards)->Unit(benchmark::kMillisecond)->UseRealTime();
 
@@ -151,8 +134,8 @@ void ExportDocument(benchmark::State& state)
 {
     const auto boards = Boards();
     for (auto _ : state) {
-        BoardExportManager::ExportBoardsDocument(QStringLiteral("Week"), boards, folder->filePath("week.pdf"), false);
-        FramesUntilIdle();
+        BoardExportManager::ExportBoardsDocument(QStringLiteral("Week"), boards, Path("week.pdf"), false);
+        ProgramBench::FramesUntilIdle();
         DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
     }
 }
@@ -162,19 +145,5 @@ BENCHMARK(ExportDocument)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 int main(int argc, char** argv)
 {
-    QTemporaryDir home;
-    folder = &home;
-    qputenv("VELDRIN_HOME", home.path().toUtf8());
-    Window::Prepare();
-    QGuiApplication application(argc, argv);
-    Clock::SetFixedStep(true);
-    Program program;
-    window = &program.MainWindow();
-    window->resize(1024, 768);
-    window->show();
-    do
-        Frames(1);
-    while (!window->isExposed() || Script::IsBusy());
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    ProgramBench::Run(argc, argv);
 }

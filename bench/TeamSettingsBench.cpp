@@ -1,31 +1,15 @@
-#include "app/Program.h"
-#include "engine/Clock.h"
-#include "engine/Script.h"
+#include "ProgramBench.h"
 #include "scene2d/tokens/TokenDrawings.h"
 #include "teams/TeamSettingsDialogController.h"
 #include "ui/PopUpController.h"
 
-#include <QGuiApplication>
 #include <QQuickItem>
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
 
 // What a finger on the spectrum costs while the team settings are open: beyond any redraw of the window, each colour
 // should take at most 1.2 times as long as drawing the tokens in sight that wear it. Needs a display: xvfb-run -a
 // TeamSettingsBench.
 
 namespace {
-
-Window* window = nullptr;
-
-void Frames(int count)
-{
-    for (int i = 0; i < count; ++i) {
-        QCoreApplication::processEvents();
-        window->StepFrame();
-    }
-}
 
 Color NextColor()
 {
@@ -54,7 +38,7 @@ void PickColor(benchmark::State& state)
     for (auto _ : state) {
         const Color color = NextColor();
         picker->HexInputEntered(color.ToHex());
-        Frames(1);
+        ProgramBench::Frames(1);
     }
 }
 BENCHMARK(PickColor)->Unit(benchmark::kMillisecond);
@@ -62,10 +46,10 @@ BENCHMARK(PickColor)->Unit(benchmark::kMillisecond);
 /// What any other change of the window costs.
 void Redraw(benchmark::State& state)
 {
-    QQuickItem* interface = window->contentItem()->childItems().first();
+    QQuickItem* interface = ProgramBench::MainWindow().contentItem()->childItems().first();
     for (auto _ : state) {
         interface->setZ(interface->z() + 1);
-        Frames(1);
+        ProgramBench::Frames(1);
     }
 }
 BENCHMARK(Redraw)->Unit(benchmark::kMillisecond);
@@ -74,22 +58,10 @@ BENCHMARK(Redraw)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    const QTemporaryDir home;
-    qputenv("VELDRIN_HOME", home.path().toUtf8());
-    Window::Prepare();
-    QGuiApplication application(argc, argv);
-    Clock::SetFixedStep(true);
-    Program program;
-    window = &program.MainWindow();
-    window->resize(1024, 768);
-    window->show();
-    do
-        Frames(1);
-    while (!window->isExposed() || Script::IsBusy());
-    DialogController::OpenTeamSettingsDialog();
-    Frames(20);
-    DialogController::Get<TeamSettingsDialogController>()->home->ColorButtonSelected(2);
-    Frames(20);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    ProgramBench::Run(argc, argv, [] {
+        DialogController::OpenTeamSettingsDialog();
+        ProgramBench::Frames(20);
+        DialogController::Get<TeamSettingsDialogController>()->home->ColorButtonSelected(2);
+        ProgramBench::Frames(20);
+    });
 }

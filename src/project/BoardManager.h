@@ -208,9 +208,11 @@ public:
     static void SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix);
     /// Of all boards, templates included, one a frame; then the given one is put on show.
     static void GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board);
-    /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
-    static std::shared_ptr<Picture> DrawBoardImage(const std::shared_ptr<BoardView>& board, int width, int height,
+    /// At once. Whoever draws many boards should do so on one target: that costs more to make than a board to draw.
+    static std::shared_ptr<Picture> DrawBoardImage(const std::shared_ptr<BoardView>& board,
+                                                   const std::shared_ptr<RenderTarget>& target,
                                                    bool returnToOriginalBoard = true);
+    /// -1 for width or height: the default size. Unless it is to return, the board stays in the scene.
     static Task GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
                                    std::function<void(std::shared_ptr<Picture>)> callback, bool returnToOriginalBoard);
 

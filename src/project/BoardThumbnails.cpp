@@ -107,12 +107,14 @@ Task BoardManager::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelec
         SelectBoard(boardToSelect);
 }
 
-std::shared_ptr<Picture> BoardManager::DrawBoardImage(const std::shared_ptr<BoardView>& board, int width, int height,
+std::shared_ptr<Picture> BoardManager::DrawBoardImage(const std::shared_ptr<BoardView>& board,
+                                                      const std::shared_ptr<RenderTarget>& target,
                                                       bool returnToOriginalBoard)
 {
     BoardInScene shown(board);
-    Camera* camera = PresetCameras(board->m_Camera).GetThumbCamera(true, 0, float(width) / float(height));
-    std::shared_ptr<Picture> image = Draw(*camera, std::make_shared<RenderTarget>(width, height, 2));
+    const float aspectRatio = float(target->Width()) / float(target->Height());
+    Camera* camera = PresetCameras(board->m_Camera).GetThumbCamera(true, 0, aspectRatio);
+    std::shared_ptr<Picture> image = Draw(*camera, target);
     camera->SetTarget(nullptr);
     if (!returnToOriginalBoard)
         shown.Stay();
@@ -128,7 +130,8 @@ Task BoardManager::GenerateBoardImage(std::shared_ptr<BoardView> board, int widt
         height = BOARD_IMAGE_HEIGHT;
     }
     co_await Wait::NextFrame(); // many boards in a row leave the window alive
-    const std::shared_ptr<Picture> image = DrawBoardImage(board, width, height, returnToOriginalBoard);
+    const std::shared_ptr<Picture> image =
+        DrawBoardImage(board, std::make_shared<RenderTarget>(width, height, 2), returnToOriginalBoard);
     if (callback)
         callback(image);
 }

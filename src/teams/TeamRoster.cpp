@@ -174,9 +174,5 @@ QVariant TeamRoster::data(const QModelIndex& index, int role) const
 
 QImage TeamRoster::IconOf(int badge)
 {
-    static std::map<int, QImage> icons;
-    QImage& icon = icons[badge];
-    if (icon.isNull())
-        icon = PlayerObjectBadges::IconOf(static_cast<BADGE>(badge));
-    return icon;
+    return PlayerObjectBadges::IconOf(static_cast<BADGE>(badge));
 }

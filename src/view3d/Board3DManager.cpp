@@ -433,8 +433,15 @@ void Board3DManager::SetObjectsScale(float newScale, bool excludeGoals, bool /*r
 
 void Board3DManager::FloorObject(SceneObject* object)
 {
-    if (const auto* shape = object->FindBelow<Collider>()) {
-        const Vector3 place = object->Position();
-        object->SetPosition({place.x, place.y + fieldHeight - shape->WorldBounds().Min().y, place.z});
-    }
+    const auto* const shape = object->FindBelow<Collider>();
+    if (!shape)
+        return;
+    auto* const manipulator = object->Find<Object3DManipulator>();
+    const float height = manipulator ? manipulator->Height() : 0.0f; // which it keeps above the ground
+    if (manipulator)
+        manipulator->SetHeight(manipulator->minHeight);
+    const Vector3 place = object->Position();
+    object->SetPosition({place.x, place.y + fieldHeight - shape->WorldBounds().Min().y, place.z});
+    if (manipulator)
+        manipulator->SetHeight(height);
 }

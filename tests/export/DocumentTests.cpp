@@ -60,6 +60,17 @@ TEST_F(DocumentTests, NoLineIsCutBetweenPages)
     EXPECT_GE(pages, 3);
 }
 
+TEST_F(DocumentTests, LongNotesBeginWhereThereIsRoom)
+{
+    TeamModel team;
+    for (const int lines : {0, 60, 0}) {
+        const auto player = std::make_shared<PlayerModel>();
+        player->m_Notes = QStringLiteral("Presses well\n").repeated(lines);
+        team.AddPlayerModel(player);
+    }
+    EXPECT_EQ(Documents::RecordPages(team).size(), 2u);
+}
+
 TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
 {
     TeamView& team = Current().m_TeamView1;

@@ -5,12 +5,15 @@
 #include "board/SportsPositions.h"
 #include "engine/Collider.h"
 #include "engine/ModelRenderer.h"
+#include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
 #include "shell/UserSettings.h"
 #include "view3d/PlayerParts.h"
 #include "view3d/players/PlayerColorSetup.h"
 #include "view3d/players/PlayerTemplates.h"
+
+#include <QSet>
 
 #include <gtest/gtest.h>
 
@@ -101,6 +104,22 @@ TEST_F(PlayersTest, HaveTheirTrueHeights)
         EXPECT_NEAR(player->Find<Collider>()->WorldBounds().Min().y, 0, 1e-4f) << int(model);
         EXPECT_NEAR(player->Find<Animated3DPlayer>()->referenceCamera->Position().y, height * 0.93f, 0.05f);
     }
+}
+
+TEST_F(PlayersTest, ButtonsHaveTheGoalkeeperThatWasChosen)
+{
+    const auto path = [](bool isGoalkeeper) {
+        return PlayerTemplates::GetPlayerPrefabFrom3DModelType(MODEL::BUTTON, isGoalkeeper);
+    };
+    QSet<QString> paths{path(false)};
+    for (const int choice : {1, 2}) {
+        Preferences::SetInt(QStringLiteral("MODEL3D_GKBOTAO"), choice);
+        paths.insert(path(true));
+        ASSERT_TRUE(Create(MODEL::BUTTON, true)->FindBelow<ModelRenderer>()->CurrentModel());
+    }
+    EXPECT_EQ(paths.size(), 3);
+    Preferences::SetInt(QStringLiteral("MODEL3D_GKBOTAO"), 0);
+    EXPECT_EQ(path(true), path(false));
 }
 
 TEST_F(PlayersTest, WearTheirTeamsKit)

@@ -1,5 +1,7 @@
 #include "Figure.h"
 
+#include <tuple>
+
 using namespace Shapes;
 using enum BodyBone;
 
@@ -212,16 +214,22 @@ Figure::Figure(const Build& build) : m_Build(build)
             m_OfBone[static_cast<std::size_t>(shape.Bone)].push_back(shape);
 }
 
+/// The shirt's collar lies on the shoulders all round. Where nobody fills it, one sees its inside there.
+float Figure::CollarFloorAt(Vector3 p) const
+{
+    if (p.x > 110.0f || NeckHole(p) < -12.0f)
+        return 1e6f;
+    return ShirtAt(p, p.x).Whole + 4.0f;
+}
+
 float Figure::SkinAt(Vector3 p) const
 {
-    // The shirt's collar lies on the shoulders all round. With nobody in it, one sees its inside there.
-    const bool atCollar = p.x < 110.0f && NeckHole(p) > -12.0f;
     if (m_Build.ShirtOnly)
-        return atCollar ? ShirtAt(p, p.x).Whole + 5.0f : 1e6f;
+        return CollarFloorAt(p);
     float distance = Joined(m_Bare, p);
     for (const Shape& hole : m_Holes)
         distance = std::max(distance, -hole.Distance(p));
-    return atCollar && !m_Build.Skeleton ? Join(distance, ShirtAt(p, p.x).Whole + 4.0f, 16) : distance;
+    return m_Build.Skeleton ? std::min(distance, CollarFloorAt(p)) : Join(distance, CollarFloorAt(p), 16);
 }
 
 Figure::Cloth Figure::HairAt(Vector3 p) const
@@ -345,6 +353,22 @@ Vector3 Figure::Normal(Vector3 p, float step) const
 {
     const auto slope = [&](Vector3 d) { return Distance(p + d) - Distance(p - d); };
     return Vector3{slope({step, 0, 0}), slope({0, step, 0}), slope({0, 0, step})}.Normalized();
+}
+
+Vector3 Figure::LitNormal(Vector3 p) const
+{
+    const auto slope = [](auto&& at) {
+        return Vector3{at({4, 0, 0}) - at({-4, 0, 0}), at({0, 4, 0}) - at({0, -4, 0}), at({0, 0, 4}) - at({0, 0, -4})}
+            .Normalized();
+    };
+    for (const auto& [layer, lowest, highest] : {std::tuple{Shirt, 850.0f, 1540.0f}, {Shorts, 600.0f, 640.0f}}) {
+        if (p.y < lowest || p.y > highest)
+            continue;
+        const Cloth cloth = LayerAt(layer, p);
+        if (std::abs(cloth.Whole) < 4.0f && std::abs(cloth.Cut) < 6.0f)
+            return slope([&, layer = layer](Vector3 d) { return LayerAt(layer, p + d).Whole; });
+    }
+    return Normal(p, p.y > 1560.0f ? 8.0f : 4.0f); // hair and skin go over into each other
 }
 
 Vector3 Figure::Onto(Vector3 p, float reach) const
@@ -495,7 +519,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
         if (!m_Build.Skeleton && OnArm(q)) {
             static const Vector3 DOWN = (WRIST - ELBOW).Normalized();
             paint.Main = Surface::Arm;
-            Over(paint, Surface::Hand, 0.5f + (Vector3::Dot(q - WRIST, DOWN) + 8.0f) / 2.5f);
+            Over(paint, Surface::Hand, 0.5f + (Vector3::Dot(q - WRIST, DOWN) + 8.0f) / 7.0f);
         } else if (!m_Build.Skeleton && q.y < 900.0f) {
             paint.Main = Surface::Leg;
         }
@@ -529,14 +553,14 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
                            Soft(60, 150, q.x) * Soft(1000, 1200, q.y);
         paint.Shade = 1.0f - 0.15f * fold - 0.045f * fine;
         if (sleeve) {
-            Over(paint, Surface::SleeveEnd, 0.5f + (along - (SLEEVE - SLEEVE_END)) / 2.0f);
+            Over(paint, Surface::SleeveEnd, 0.5f + (along - (SLEEVE - SLEEVE_END)) / 7.0f);
             paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow((along - (SLEEVE - SLEEVE_END)) / 1.6f, 2.0f));
         }
         const float hole = NeckHole(q);
         if (hole > -60.0f) {
             // The collar is a band round the hole; behind, where the back is steep, it is measured downwards.
             const float band = std::min(Mix(q.y - 1495.0f, hole + 17.0f, Soft(-70, -30, q.z)), hole + 34.0f);
-            Over(paint, Surface::Collar, 0.5f + band / 2.0f);
+            Over(paint, Surface::Collar, 0.5f + band / 3.0f);
             paint.Shade *= 1.0f - 0.25f * std::exp(-std::pow(band / 1.6f, 2.0f));
         }
         paint.Shade *= 1.0f - 0.14f * std::exp(-std::pow((q.y - ShirtHem(q.x) - 18.0f) / 1.6f, 2.0f)); // its seam
@@ -569,7 +593,9 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
 /// Hems are where they were cut, however coarse the mesh is there.
 Paint Figure::PaintAt(Vector3 p) const
 {
-    if (m_Build.ShirtOnly && IntoNeck(p) > 0.0f)
+    const bool isEmpty = m_Build.ShirtOnly || m_Build.Skeleton;
+    if (isEmpty && IntoNeck(p) > 0.0f && CollarFloorAt(Folded(p)) < 2.0f &&
+        (m_Build.ShirtOnly || Joined(m_Bare, Folded(p)) > 1.0f))
         return {Surface::ShirtFlank, Surface::ShirtFlank, 0, 0.3f};
     Paint border;
     for (const Layer layer : {Shirt, Shorts, Boots, Socks, Hair, Skin}) {

@@ -42,6 +42,8 @@ public:
     Vector3 Onto(Vector3 p, float reach) const;
     /// Uphill, over some millimetres.
     Vector3 Normal(Vector3 p, float step = 4.0f) const;
+    /// What light falls on: at its hem a cloth looks as if it went on.
+    Vector3 LitNormal(Vector3 p) const;
     /// How much of the sky reaches a point of the surface, 0..1.
     float Ambient(Vector3 p, Vector3 normal) const;
     Paint PaintAt(Vector3 p) const;
@@ -79,6 +81,7 @@ private:
     };
     std::array<float, LAYERS> Layers(Vector3 p, float enough) const;
     float SkinAt(Vector3 p) const;
+    float CollarFloorAt(Vector3 p) const;
     /// A layer goes on under the others, or would, but is cut off at its hems.
     struct Cloth
     {

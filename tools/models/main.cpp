@@ -51,7 +51,7 @@ std::int16_t Signed16(float value)
 ModelFormat::Vertex MakeVertex(const Figure& figure, Vector3 p, Vector2 texture)
 {
     ModelFormat::Vertex vertex{};
-    const Vector3 normal = figure.Normal(p, p.y > 1560.0f ? 8.0f : 4.0f); // hair and skin go over into each other
+    const Vector3 normal = figure.LitNormal(p);
     const Vector3 place = figure.Reshaped(p) * 0.001f;
     const Vector3 turned = figure.ReshapedNormal(p, normal);
     for (int axis = 0; axis < 3; ++axis) {

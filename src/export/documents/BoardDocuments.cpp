@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/TeamModel.h"
+#include "engine/Camera.h"
 #include "engine/Picture.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
@@ -12,11 +13,33 @@ namespace {
 
 constexpr double GAP = 180;
 
+/// What the boards of a document are drawn on, one after the other. Goes with its last page.
+class Canvas
+{
+public:
+    static std::shared_ptr<Canvas> Shared()
+    {
+        static std::weak_ptr<Canvas> current;
+        std::shared_ptr<Canvas> canvas = current.lock();
+        if (!canvas)
+            current = canvas = std::make_shared<Canvas>();
+        return canvas;
+    }
+
+    QImage Draw(const std::shared_ptr<BoardView>& board, QSize pixels)
+    {
+        if (!m_Target || QSize(m_Target->Width(), m_Target->Height()) != pixels)
+            m_Target = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), 2);
+        return BoardManager::DrawBoardImage(board, m_Target)->ToImage();
+    }
+
+private:
+    std::shared_ptr<RenderTarget> m_Target;
+};
+
 Sheet::PictureOfSize PictureOf(const std::shared_ptr<BoardView>& board)
 {
-    return [board](QSize pixels) {
-        return BoardManager::DrawBoardImage(board, pixels.width(), pixels.height())->ToImage();
-    };
+    return [board, canvas = Canvas::Shared()](QSize pixels) { return canvas->Draw(board, pixels); };
 }
 
 /// Height by width of board pictures.
@@ -180,7 +203,7 @@ std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector
     bool isFirst = true; // on its page
     for (const auto& board : boards) {
         for (Entry entry(board, width); !entry.IsWhole(); isFirst = false) {
-            if (!isFirst && y + GAP + entry.Height() > bottom) {
+            if (!isFirst && BeginsNextPage(entry.Height(), bottom - y - GAP, bottom - Sheet::MARGIN)) {
                 pages.emplace_back(paper);
                 y = Sheet::MARGIN;
                 isFirst = true;

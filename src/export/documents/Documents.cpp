@@ -31,6 +31,11 @@ Sheet::Paragraphs Documents::Notes(double width, double letterSize, const QStrin
     return notes;
 }
 
+bool Documents::BeginsNextPage(double height, double room, double pageHeight)
+{
+    return height > room && (height <= pageHeight || room < pageHeight / 3);
+}
+
 void Documents::AddPageNumbers(std::vector<Sheet>& pages)
 {
     for (size_t i = 0; i < pages.size(); ++i) {

@@ -36,6 +36,8 @@ std::array<std::vector<std::shared_ptr<PlayerView>>, 3> RosterOf(const TeamView&
 // ---- What they share
 /// A text and below it the four corners, technical, psychological, physical and social, if any has one.
 Sheet::Paragraphs Notes(double width, double letterSize, const QString& text, const std::array<QString, 4>& corners);
+/// Whether an entry begins on the next page. One that is longer than any page begins wherever there is some room.
+bool BeginsNextPage(double height, double room, double pageHeight);
 /// "2/5" at the foot of each page.
 void AddPageNumbers(std::vector<Sheet>& pages);
 

@@ -64,6 +64,14 @@ double Sheet::Paragraphs::Height() const
     return m_IsEmpty ? 0 : m_Document->size().height();
 }
 
+double Sheet::Paragraphs::Baseline() const
+{
+    const QTextBlock first = m_Document->begin();
+    const double top = m_Document->documentLayout()->blockBoundingRect(first).top(); // has the lines made, too
+    const QTextLine line = first.layout()->lineAt(0);
+    return top + line.y() + line.ascent();
+}
+
 double Sheet::Paragraphs::EndOfLines(double from, double room) const
 {
     double end = from;

@@ -45,6 +45,7 @@ public:
         void Add(const QString& text, const Letters& letters);
 
         double Height() const;
+        double Baseline() const; ///< of the first line
         /// The end of the last line that ends before the given height, after a start. At least one line further.
         double EndOfLines(double from, double room) const;
 

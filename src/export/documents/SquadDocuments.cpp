@@ -57,7 +57,10 @@ public:
 
     void AddTo(Sheet& sheet, QPointF corner) const
     {
-        const double line = LINE * m_Letters;
+        Sheet::Paragraphs digits(NumberWidth(), m_Letters); // lower than names in some scripts
+        digits.Add(QStringLiteral("0"), {m_Letters});
+        const double line = digits.Height();
+        const double badgeSize = LINE * m_Letters;
         double y = corner.y();
         for (const Row& row : m_Rows) {
             if (row.beginsGroup) {
@@ -65,12 +68,13 @@ public:
                 sheet.AddHairline({corner.x(), y - m_Letters / 2 - m_Gap / 2},
                                   {corner.x() + m_Width, y - m_Letters / 2 - m_Gap / 2});
             }
-            sheet.AddLine({corner.x(), y, NumberWidth() * 0.85, line}, row.number, {m_Letters, true});
+            const double top = y + row.name.Baseline() - digits.Baseline();
+            sheet.AddLine({corner.x(), top, NumberWidth() * 0.85, line}, row.number, {m_Letters, true});
             sheet.AddText({corner.x() + NumberWidth(), y}, row.name);
             double x = corner.x() + m_Width;
             for (const auto& badge : row.badges) {
-                x -= line;
-                sheet.AddPicture({x, y, line * 0.95, line * 0.95}, badge);
+                x -= badgeSize;
+                sheet.AddPicture({x, top + (line - badgeSize) / 2, badgeSize * 0.95, badgeSize * 0.95}, badge);
             }
             y += row.name.Height() + m_Gap;
         }
@@ -282,20 +286,20 @@ std::vector<Sheet> Documents::RecordPages(TeamModel& team)
     // Those without a position need no heading, only a line between them and the others.
     const QStringList positions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
     int position = -1;
-    bool isFirst = false; // on its page
     for (const int index : TeamModelSort::GenerateOrder(team.m_PlayerModelList, team.m_TeamSorting)) {
         const std::shared_ptr<PlayerModel>& player = team.m_PlayerModelList[size_t(index)];
         const bool isOther = std::exchange(position, player->m_Position) != player->m_Position;
         const bool hasHeading = isOther && position >= 0 && position < positions.size();
-        for (Entry entry(player, width); !entry.IsWhole(); isFirst = false) {
+        for (Entry entry(player, width); !entry.IsWhole();) {
             const double heading = hasHeading ? POSITION_HEIGHT + GAP : 0;
-            if (!isFirst && y + GAP + heading + entry.Height() > bottom) {
+            const double gap = isOther ? 2 * GAP : GAP;
+            if (BeginsNextPage(entry.Height(), bottom - y - gap - heading, bottom - Sheet::MARGIN)) {
                 pages.emplace_back(paper);
                 y = Sheet::MARGIN;
-            } else if (!isFirst) {
+            } else {
                 if (isOther && !hasHeading)
                     pages.back().AddHairline({Sheet::MARGIN, y + GAP}, {Sheet::MARGIN + width, y + GAP});
-                y += isOther ? 2 * GAP : GAP;
+                y += gap;
             }
             if (hasHeading && !entry.IsBegun()) {
                 pages.back().AddLine({Sheet::MARGIN, y, width, POSITION_HEIGHT}, positions[position],

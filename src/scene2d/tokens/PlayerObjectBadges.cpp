@@ -6,6 +6,8 @@
 #include "scene2d/items/ItemPen.h"
 #include "scene2d/tokens/TokenDrawings.h"
 
+#include <map>
+
 namespace {
 
 using GROUP = TeamModel::APPEARANCE_GROUP;
@@ -151,11 +153,15 @@ std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GR
 
 QImage PlayerObjectBadges::IconOf(BADGE badge)
 {
+    static std::map<BADGE, QImage> icons;
+    QImage& icon = icons[badge];
+    if (!icon.isNull())
+        return icon;
     constexpr double REACH = RADIUS + 0.04; // with the edge
     constexpr double PIXELS_PER_UNIT = 240; // enough for the largest screens
     ItemPen pen(Vector2(1, 1) * float(2 * REACH), PIXELS_PER_UNIT);
     DrawIcon(pen, badge);
-    const QImage icon = pen.Finish(false)->ToImage();
+    const QImage drawn = pen.Finish(false)->ToImage();
     const int margin = int(ItemPen::MARGIN * PIXELS_PER_UNIT);
-    return icon.copy(icon.rect().adjusted(margin, margin, -margin, -margin));
+    return icon = drawn.copy(drawn.rect().adjusted(margin, margin, -margin, -margin));
 }

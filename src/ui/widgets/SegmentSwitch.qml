@@ -73,7 +73,7 @@ Rectangle {
             }
 
             Accessible.role: Accessible.RadioButton
-            Accessible.name: look.names[index]
+            Accessible.name: look.names[index] ?? ""
             Accessible.checked: index === look.current
             Accessible.onPressAction: look.chosen(index)
         }

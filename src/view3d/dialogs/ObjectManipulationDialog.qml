@@ -2,20 +2,19 @@ import QtQuick
 import Veldrin
 
 // One row above the bar of the 3D view.
-Panel {
+ToolPanel {
     id: look
 
     required property ObjectManipulationDialog dialog
     readonly property var icons: ["rotate", "move", "raise"]
     readonly property var names: [QuendaText.Own.turn, QuendaText.Own.move, QuendaText.Own.raiseItem]
 
+    controller: dialog
     anchors.horizontalCenter: parent.horizontalCenter
     y: parent.height - 112 - height // of the bar's 108
-    z: dialog.level
     width: row.width + 12
     height: 48
-    visible: dialog.isShown && (dialog.movements.length > 0 || dialog.hasBillboardOption)
-    onVisibleChanged: if (visible) appearing.restart()
+    isShown: dialog.isShown && (dialog.movements.length > 0 || dialog.hasBillboardOption)
 
     Row {
         id: row
@@ -61,13 +60,5 @@ Panel {
             options: [QuendaText.Own.itemLies, QuendaText.Own.itemStands]
             segmentWidth: 88
         }
-    }
-    NumberAnimation on opacity {
-        id: appearing
-
-        from: 0
-        to: 1
-        duration: Theme.motion
-        easing.type: Easing.OutCubic
     }
 }

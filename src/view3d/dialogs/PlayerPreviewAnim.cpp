@@ -1,5 +1,6 @@
 #include "view3d/dialogs/PlayerPreviewAnim.h"
 
+#include "engine/Interface.h"
 #include "engine/Picture.h"
 #include "view3d/players/PlayerPortrait.h"
 
@@ -29,9 +30,10 @@ void PlayerPreviewAnim::OnInputDrag(qreal movement)
 
 void PlayerPreviewAnim::Draw()
 {
-    constexpr int WIDTH = 480;
-    constexpr int HEIGHT = 640;
+    constexpr float WIDTH = 256;
+    constexpr float HEIGHT = 344;
+    const float unit = Interface::UnitScale();
     m_Player->SetYaw(m_Yaw);
-    m_Picture = m_Player->Draw(WIDTH, HEIGHT)->ToImage();
+    m_Picture = m_Player->Draw(int(WIDTH * unit), int(HEIGHT * unit))->ToImage();
     Q_EMIT Changed();
 }

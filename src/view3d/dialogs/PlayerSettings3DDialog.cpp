@@ -1,6 +1,7 @@
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 
 #include "board/OpenProject.h"
+#include "engine/Interface.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "shell/EpochTime.h"
@@ -24,15 +25,16 @@ struct ModelName
 {
     PLAYER_3D_MODEL model;
     const char* name;
+    bool isPerson = false;
 };
 constexpr ModelName MODELS[] = {
-    {PLAYER_3D_MODEL::ADULT_MALE, "ADULT_MALE"},
-    {PLAYER_3D_MODEL::ADULT_FEMALE, "ADULT_FEMALE"},
-    {PLAYER_3D_MODEL::KID_MALE, "KID_MALE"},
-    {PLAYER_3D_MODEL::KID_FEMALE, "KID_FEMALE"},
-    {PLAYER_3D_MODEL::CARTOON_LL, "CARTOON_LL"},
-    {PLAYER_3D_MODEL::CARTOON_LL_GIRL, "CARTOON_LL_GIRL"},
-    {PLAYER_3D_MODEL::SKELETON, "SKELETON"},
+    {PLAYER_3D_MODEL::ADULT_MALE, "ADULT_MALE", true},
+    {PLAYER_3D_MODEL::ADULT_FEMALE, "ADULT_FEMALE", true},
+    {PLAYER_3D_MODEL::KID_MALE, "KID_MALE", true},
+    {PLAYER_3D_MODEL::KID_FEMALE, "KID_FEMALE", true},
+    {PLAYER_3D_MODEL::CARTOON_LL, "CARTOON_LL", true},
+    {PLAYER_3D_MODEL::CARTOON_LL_GIRL, "CARTOON_LL_GIRL", true},
+    {PLAYER_3D_MODEL::SKELETON, "SKELETON", true},
     {PLAYER_3D_MODEL::SHIRT, "SHIRT"},
     {PLAYER_3D_MODEL::BUTTON, "BUTTON"},
     {PLAYER_3D_MODEL::TRIANGLE, "TRIANGLE"},
@@ -65,6 +67,19 @@ void LogModel(const char* parameter, PLAYER_3D_MODEL model)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DModelChanged"), QLatin1String(parameter),
                                     QLatin1String(std::ranges::find(MODELS, model, &ModelName::model)->name));
+}
+
+/// For a button. Of people it shows head and chest: from head to toe they look all the same on it.
+QImage ButtonPicture(PlayerPortrait& portrait, bool isPerson)
+{
+    const float unit = Interface::UnitScale();
+    const int width = int(80 * unit);
+    const int height = int(84 * unit);
+    if (!isPerson)
+        return portrait.Draw(width, height)->ToImage();
+    portrait.SetYaw(25);
+    const QImage whole = portrait.Draw(width * 2, height * 2)->ToImage();
+    return whole.copy(width / 2, 0, width, height);
 }
 
 } // namespace
@@ -114,7 +129,7 @@ void PlayerSettings3DDialog::StartDialog(bool isHome)
     m_PreviewPlayer->LoadPhoto();
     if (RemoteSettingsWrapper::GetBool(QStringLiteral("RANDOM_SKIN_COLOR"), true))
         m_PreviewPlayer->m_SkinTone = Random::Shared().Int(0, static_cast<int>(PlayerModel::SkinTones::COUNT));
-    m_ModelPictures = QVariantList(Models().size());
+    m_ModelPictures = QVariantList(Models().size(), QImage());
     Q_EMIT Started();
     UpdatePlayerPreview();
 }
@@ -124,7 +139,7 @@ void PlayerSettings3DDialog::StartDialog(bool isHome)
 QVariantList PlayerSettings3DDialog::Models() const
 {
     QVariantList models;
-    for (const auto& [model, name] : MODELS)
+    for (const auto& [model, name, isPerson] : MODELS)
         if (model != PLAYER_3D_MODEL::CUSTOM_PICTURE || (currentTeam && currentTeam->HasCustomAppearance()))
             models.append(Choice(static_cast<int>(model), name));
     return models;
@@ -227,13 +242,9 @@ void PlayerSettings3DDialog::UpdatePlayerPreview()
 /// One in each frame: while a finger looks for a colour, there is no time for all.
 Task PlayerSettings3DDialog::DrawModels()
 {
-    constexpr int WIDTH = 160; // twice the button's, for fine screens
-    constexpr int HEIGHT = 136;
-    const QVariantList models = Models();
-    for (int i = 0; i < models.size(); ++i) {
+    for (int i = 0; i < m_ModelPictures.size(); ++i) {
         co_await Wait::NextFrame();
-        const auto model = static_cast<PLAYER_3D_MODEL>(models[i].toMap()[QStringLiteral("value")].toInt());
-        m_ModelPictures[i] = PortraitOf(model)->Draw(WIDTH, HEIGHT)->ToImage();
+        m_ModelPictures[i] = ButtonPicture(*PortraitOf(MODELS[i].model), MODELS[i].isPerson);
         Q_EMIT ModelDrawn();
     }
 }
@@ -294,6 +305,4 @@ void PlayerSettings3DDialog::CancelButtonClicked()
 {
     DialogController::Close3DPlayerSettingsDialog();
     preview->Clear();
-    m_ModelPictures.clear();
-    Q_EMIT ModelDrawn();
 }

@@ -1,6 +1,7 @@
 #include "view3d/dialogs/PosesDialog.h"
 
 #include "animation3d/Animated3DPlayer.h"
+#include "engine/Interface.h"
 #include "engine/Picture.h"
 #include "view3d/input/Object3DManipulator.h"
 #include "view3d/input/TBInputLocker.h"
@@ -30,9 +31,10 @@ void PosesDialog::StartDialog(PoseController* player)
     const auto* figure = player->Object()->Find<Animated3DPlayer>();
     m_Portrait = std::make_unique<PlayerPortrait>(figure->player3dRealModelType, figure->isGoalkeeper);
     m_Portrait->DressLike(*player->Object());
-    DrawPictures();
+    m_Pictures = QVariantList(m_Poses.size(), QImage());
     Q_EMIT Started();
     Q_EMIT Changed();
+    Draw();
 }
 
 void PosesDialog::CloseDialog()
@@ -60,7 +62,7 @@ void PosesDialog::OnMirrorToggled(bool isMirrored)
     if (!currentPlayer)
         return;
     currentPlayer->SetMirrored(isMirrored);
-    DrawPictures();
+    Draw();
 }
 
 void PosesDialog::OnMovementTypeToggleChanged(bool isRotation)
@@ -70,14 +72,20 @@ void PosesDialog::OnMovementTypeToggleChanged(bool isRotation)
         currentPlayerManipulator->SetMovementType(isRotation ? Rotation : Translation);
 }
 
-void PosesDialog::DrawPictures()
+void PosesDialog::Draw()
 {
-    constexpr int WIDTH = 160; // twice the button's, for fine screens
-    constexpr int HEIGHT = 168;
-    m_Pictures.clear();
-    for (const int pose : m_Poses) {
-        m_Portrait->SetPose(pose, currentPlayer->GetMirroredState());
-        m_Pictures.append(m_Portrait->Draw(WIDTH, HEIGHT)->ToImage());
+    m_Drawing.End();
+    m_Drawing = StartTask(DrawPictures());
+}
+
+/// One in each frame: the camera is on its way to him.
+Task PosesDialog::DrawPictures()
+{
+    const float unit = Interface::UnitScale();
+    for (int i = 0; i < m_Poses.size(); ++i) {
+        co_await Wait::NextFrame();
+        m_Portrait->SetPose(m_Poses[i], mirrorToggle->IsActive());
+        m_Pictures[i] = m_Portrait->Draw(int(80 * unit), int(72 * unit))->ToImage();
+        Q_EMIT PoseDrawn();
     }
-    Q_EMIT PicturesNew();
 }

@@ -14,8 +14,8 @@ class PosesDialog : public DefaultDialogController
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
-    Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)             ///< to choose from, as boards number them
-    Q_PROPERTY(QVariantList pictures MEMBER m_Pictures NOTIFY PicturesNew) ///< he himself in each of them
+    Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)           ///< to choose from, as boards number them
+    Q_PROPERTY(QVariantList pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
     Q_PROPERTY(int pose READ Pose NOTIFY Changed)
     Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
     Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
@@ -35,7 +35,7 @@ public:
 
 Q_SIGNALS:
     void Started(); ///< for another player
-    void PicturesNew();
+    void PoseDrawn();
 
 protected:
     void OnCreated() override;
@@ -43,13 +43,15 @@ protected:
 private:
     void OnMirrorToggled(bool isMirrored);
     void OnMovementTypeToggleChanged(bool isRotation);
-    void DrawPictures();
+    void Draw();
+    Task DrawPictures();
 
     Handle<PoseController> currentPlayer;
     Handle<Object3DManipulator> currentPlayerManipulator;
     QList<int> m_Poses;
     std::unique_ptr<PlayerPortrait> m_Portrait;
     QVariantList m_Pictures;
+    TaskHandle m_Drawing;
     CustomToggle* const mirrorToggle = new CustomToggle(this);
     ImageToggle* const movementTypeToggle = new ImageToggle(this);
 };

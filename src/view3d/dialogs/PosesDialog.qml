@@ -2,21 +2,20 @@ import QtQuick
 import Veldrin
 
 // At the side of the 3D view, above its bar.
-Panel {
+ToolPanel {
     id: look
 
     required property PosesDialog dialog
 
     readonly property real room: parent.height - 124 // above the bar
+    readonly property bool hasPoses: dialog.poses.length > 1 // buttons and pictures just stand there
 
+    controller: dialog
     anchors.right: parent.right
     anchors.rightMargin: 8
     y: 8 + Math.max(0, (room - height) / 2)
-    z: dialog.level
     width: 304
-    height: Math.min(room, heading.height + poses.height + switches.height + 24)
-    visible: dialog.isShown
-    onVisibleChanged: if (visible) appearing.restart()
+    height: Math.min(room, heading.height + (hasPoses ? poses.height : -12) + switches.height + 24)
 
     Item {
         id: heading
@@ -57,6 +56,7 @@ Panel {
 
             columns: 3
             spacing: 8
+            visible: look.hasPoses
 
             Repeater {
                 model: look.dialog.poses
@@ -66,6 +66,7 @@ Panel {
                     required property int modelData
 
                     objectName: "Pose " + modelData
+                    height: 80
                     picture: look.dialog.pictures[index]
                     name: QuendaText.Own["pose" + modelData] ?? ""
                     isChosen: look.dialog.pose === modelData
@@ -96,7 +97,7 @@ Panel {
         Row {
             anchors.right: parent.right
             anchors.verticalCenter: parent.verticalCenter
-            visible: look.dialog.poses.length > 0
+            visible: look.hasPoses
             spacing: 8
 
             ThemedText {
@@ -110,13 +111,5 @@ Panel {
                 name: QuendaText.Own.mirrorPose
             }
         }
-    }
-    NumberAnimation on opacity {
-        id: appearing
-
-        from: 0
-        to: 1
-        duration: Theme.motion
-        easing.type: Easing.OutCubic
     }
 }

@@ -34,8 +34,9 @@ public:
     std::shared_ptr<AnimatedObjectView> objectView() const;
     MovementType CurrentMovement() const { return movementType; }
     void SetMovementType(MovementType type); ///< kept as it is when the object does not allow the new one
-    void SetHeight(float height);            ///< of the lifted child
-    float minHeight = 0.0f;                  ///< where it stands on the ground
+    float Height() const;                    ///< of the lifted child
+    void SetHeight(float height);
+    float minHeight = 0.0f; ///< where it stands on the ground
     void SetRotation(float angle);
     /// A picture or a text lies on the field, or stands there and faces the camera, as the board says.
     virtual void UpdateBillboardState();
@@ -58,7 +59,6 @@ protected:
     MovementType movementType = MovementType::Translation;
 
 private:
-    float Height() const;
     std::optional<Vector3> TouchedField() const;
     void SaveHeight();
     void SavePosition();

@@ -89,7 +89,6 @@ void Build(SceneObject* root, const Kind& kind)
     player->referenceCamera = SceneObject::Create(QStringLiteral("Eyes"), place);
     root->Add<PoseController>()->SetPose(0);
     auto* const manipulator = root->Add<Object3DManipulator>();
-    manipulator->allowManipulationAnimation = true;
     manipulator->openBodyOrientationOnAnimation = true;
 }
 
