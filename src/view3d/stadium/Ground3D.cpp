@@ -53,11 +53,11 @@ Rect Around(Vector2 size)
     return {-size.x / 2, -size.y / 2, size.x, size.y};
 }
 
-/// With lines as wide as real ones, and sharp from near by.
+/// With lines a little wider than real ones, so that they are seen from far above, and sharp from near by.
 std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
 {
     constexpr float PIXELS_PER_UNIT = 25.0f;
-    constexpr float LINE_WIDTH = 0.125f;
+    constexpr float LINE_WIDTH = 0.16f;
     const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
     const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);
     const Vector2 share{field.x / covered.x, field.y / covered.y};
@@ -148,7 +148,9 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
     if (m_Drawn != drawing) {
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
-        material->SetMainTexture(std::make_shared<PictureTexture>(DrawLines(drawing, *metres)));
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, *metres));
+        lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
+        material->SetMainTexture(lines);
         m_Drawn = drawing;
     }
     material->SetMainColor(!FieldModel::FieldAllowChangeOfLineColors(drawing) ? Color::White()
