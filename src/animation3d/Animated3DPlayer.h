@@ -3,9 +3,6 @@
 #include "animation3d/Animated3DObject.h"
 #include "board/TeamModel.h"
 
-class Model;
-class ModelRenderer;
-
 /// A player, or a coach, in the 3D view.
 class Animated3DPlayer : public Animated3DObject
 {

@@ -1,3 +1,144 @@
 #include "animation3d/PoseController.h"
 
-void PoseController::SetPose(int) {}
+#include "animation3d/Animated3DPlayer.h"
+#include "board/OpenProject.h"
+#include "engine/Collider.h"
+#include "engine/ModelRenderer.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/Sports.h"
+#include "view3d/PlayerParts.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace {
+
+using Pose = ModelFormat::Pose;
+
+bool Is(const Pose& pose, PoseGroup group)
+{
+    return pose.Group == std::uint32_t(group);
+}
+
+/// Left and right change sides.
+Pose Mirrored(const Pose& pose)
+{
+    Pose mirrored = pose;
+    for (int bone = 0; bone < ModelFormat::BONES; ++bone) {
+        const int pair = bone - int(BodyBone::RightCollar);
+        const int other = pair < 0 ? bone : int(BodyBone::RightCollar) + (pair ^ 1);
+        for (int row = 0; row < 3; ++row)
+            for (int column = 0; column < 4; ++column)
+                mirrored.Rows[bone * 3 + row][column] =
+                    pose.Rows[other * 3 + row][column] * ((row == 0) == (column == 0) ? 1.0f : -1.0f);
+    }
+    mirrored.Lowest[0] = -pose.Highest[0];
+    mirrored.Highest[0] = -pose.Lowest[0];
+    return mirrored;
+}
+
+/// The same for a player each time, another for his neighbours.
+int MannerOf(const ObjectView* view)
+{
+    const auto* const player = view ? dynamic_cast<const PlayerModel*>(view->m_ObjectModel.get()) : nullptr;
+    int manner = player && view->isTeam2() ? 3 : 0;
+    if (player)
+        for (const QChar c : player->m_Number)
+            manner += c.unicode();
+    return manner;
+}
+
+} // namespace
+
+std::shared_ptr<ObjectView> PoseController::StillView() const
+{
+    const auto* const player = Object()->Find<Animated3DPlayer>();
+    const std::shared_ptr<AnimatedObjectView> view = player ? player->objectView.lock() : nullptr;
+    return view && !view->m_Animated ? view : nullptr;
+}
+
+void PoseController::SetPose(int poseIndex)
+{
+    m_Pose = poseIndex;
+    if (const std::shared_ptr<ObjectView> view = StillView())
+        if (std::exchange(view->poseIndex, poseIndex) != poseIndex)
+            OpenProject::SetEdited(true);
+    Show();
+}
+
+void PoseController::ChoosePose(int poseIndex)
+{
+    SetPose(poseIndex);
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DPoseSet"), QStringLiteral("pose"), QString::number(poseIndex));
+}
+
+void PoseController::SetMirrored(bool isMirrored)
+{
+    m_IsMirrored = isMirrored;
+    if (const std::shared_ptr<ObjectView> view = StillView())
+        if (std::exchange(view->isPoseMirrored, isMirrored) != isMirrored)
+            OpenProject::SetEdited(true);
+    Show();
+}
+
+std::vector<int> PoseController::PossiblePoses() const
+{
+    std::vector<int> poses{0};
+    const auto* const body = Object()->FindBelow<ModelRenderer>(true);
+    const auto* const player = Object()->Find<Animated3DPlayer>();
+    if (!body || !body->CurrentModel())
+        return poses;
+    const PoseGroup group = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL ? PoseGroup::Basketball
+                            : player && player->isGoalkeeper                      ? PoseGroup::Keeper
+                                                                                  : PoseGroup::Field;
+    for (const Pose& pose : body->CurrentModel()->Poses())
+        if (Is(pose, group))
+            poses.push_back(int(pose.Number));
+    return poses;
+}
+
+void PoseController::Show()
+{
+    auto* const body = Object()->FindBelow<ModelRenderer>(true);
+    auto* const player = Object()->Find<Animated3DPlayer>();
+    if (!body || !body->CurrentModel())
+        return;
+    const std::span<const Pose> poses = body->CurrentModel()->Poses();
+    const std::shared_ptr<AnimatedObjectView> view = player ? player->objectView.lock() : nullptr;
+    const bool isAnimated = view && view->m_Animated;
+    bool isMirrored = m_IsMirrored && !isAnimated;
+    // A number that this program does not know is kept, but he just stands.
+    auto chosen = std::ranges::find_if(poses, [&](const Pose& pose) {
+        return !isAnimated && m_Pose > 0 && !Is(pose, PoseGroup::Standing) && int(pose.Number) == m_Pose;
+    });
+    if (chosen == poses.end()) {
+        const int manners =
+            int(std::ranges::count_if(poses, [](const Pose& pose) { return Is(pose, PoseGroup::Standing); }));
+        const int manner = MannerOf(view.get());
+        isMirrored ^= manners > 1 && manner / manners % 2 == 1;
+        chosen = std::ranges::find_if(poses, [&](const Pose& pose) {
+            return Is(pose, PoseGroup::Standing) && int(pose.Number) == manner % std::max(1, manners);
+        });
+    }
+    if (chosen == poses.end())
+        return;
+    const Pose pose = isMirrored ? Mirrored(*chosen) : *chosen;
+    body->SetPose(pose);
+
+    // The box to tap on reaches down to the ground, also when he is in the air.
+    const Vector3 size = body->Object()->Parent()->LocalScale();
+    if (auto* const box = Object()->Find<BoxCollider>()) {
+        const Bounds reach = Bounds::FromMinMax({pose.Lowest[0], 0, pose.Lowest[2]},
+                                                {pose.Highest[0], pose.Highest[1], pose.Highest[2]});
+        box->Center = Vector3::Scale(reach.center, size);
+        box->Size = Vector3::Scale(reach.Size(), size);
+    }
+    if (SceneObject* const eyes = player ? player->referenceCamera.Get() : nullptr) {
+        const auto& head = pose.Rows;
+        constexpr int FIRST = int(BodyBone::Head) * 3;
+        const auto column = [&](int i) { return Vector3(head[FIRST][i], head[FIRST + 1][i], head[FIRST + 2][i]); };
+        const auto& place = body->CurrentModel()->Header().Eyes;
+        eyes->SetLocalPosition(column(0) * place[0] + column(1) * place[1] + column(2) * place[2] + column(3));
+        eyes->SetLocalRotation(Quaternion::LookRotation(column(2), column(1)));
+    }
+}

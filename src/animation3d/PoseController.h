@@ -2,17 +2,28 @@
 
 #include "engine/Component.h"
 
-#include <QString>
-
 #include <vector>
 
-/// Gives a player in the 3D view the pose that was chosen for him, and keeps the choice in the board.
+class ObjectView;
+
+/// Gives a player in the 3D view the pose that was chosen for him, and keeps the choice in the board. What changes it
+/// there marks the project as edited. On animated boards players just stand.
 class PoseController : public Component
 {
 public:
-    void SetPose(int poseIndex);          ///< 0: he stands as he likes; for static boards
-    void ChoosePose(int /*poseIndex*/) {} ///< the same, by hand
-    void SetMirrored(bool /*isMirrored*/) {}
-    int GetCurrentStaticPose() const { return 0; }
-    bool GetMirroredState() const { return false; }
+    void SetPose(int poseIndex); ///< 0: he stands as he likes
+    /// The same, by hand.
+    void ChoosePose(int poseIndex);
+    void SetMirrored(bool isMirrored); ///< left and right change sides
+    int GetCurrentStaticPose() const { return m_Pose; }
+    bool GetMirroredState() const { return m_IsMirrored; }
+    /// Those that suit him, 0 first: a goalkeeper has others, and in basketball, too.
+    std::vector<int> PossiblePoses() const;
+
+private:
+    std::shared_ptr<ObjectView> StillView() const; ///< none on an animated board and in previews
+    void Show();
+
+    int m_Pose = 0;
+    bool m_IsMirrored = false;
 };

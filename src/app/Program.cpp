@@ -21,6 +21,7 @@
 #include "ui/InterfaceScript.h"
 #include "ui/MacShortcuts.h"
 #include "ui/UIMaster.h"
+#include "view3d/View3DScript.h"
 
 #include <QGuiApplication>
 #include <QQmlComponent>
@@ -55,6 +56,7 @@ Program::Program()
     Scene2d::Build();
     InterfaceScript::Register();
     EffectsScript::Register();
+    View3DScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},

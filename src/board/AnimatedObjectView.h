@@ -51,6 +51,8 @@ public:
 
     /// The same angle in every key frame.
     void SetAngleOfAllFrames(float angle);
+    /// Turned by hand, to any angle. A player's counts in the key frame on show, any other object's in all.
+    virtual void TurnTo(float angle);
 
     // ---- Where a player's body points, in degrees; Numbers::NONE is no angle. Views and frames keep 90 for the first
     // team and 270 for the second; what is drawn is 90 less. Along a path: 0 is right, 90 down.

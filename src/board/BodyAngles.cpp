@@ -80,6 +80,19 @@ float AnimatedObjectView::CalculateAngleForPreviousFrame(int frame) const
     return PathAngle(PointOf(path, static_cast<int>(path.m_Points.size()) - 2), m_FrameList[frame]->m_Position);
 }
 
+void AnimatedObjectView::TurnTo(float angle)
+{
+    m_Angle = angle;
+    const int shown = CurrentAnimation::GetCurrentAnimatedBoardFrame();
+    if (!IsPlayer()) {
+        SetAngleOfAllFrames(angle);
+    } else if (HasFrame(shown)) {
+        m_FrameList[shown]->m_Angle = angle;
+        m_FrameList[shown]->m_BodyOrientation = BodyOrientation::FreeAngle;
+    }
+    RefreshCurrentBodyOrientation(false);
+}
+
 void AnimatedObjectView::RecalculateAngleForFrames(std::vector<int> frames)
 {
     if (!IsPlayer())

@@ -80,6 +80,12 @@ void ItemView::SetRotationFromAngle()
     m_Rotation = Numbers::Round((m_Angle - ObjectModel::RestAngle(m_ObjectType())) / ROTATION_ANGLE);
 }
 
+void ItemView::TurnTo(float angle)
+{
+    AnimatedObjectView::TurnTo(angle);
+    SetRotationFromAngle();
+}
+
 void ItemView::SetRotationFromCameraIndex()
 {
     if (m_ObjectModel->RotatesWithCamera)

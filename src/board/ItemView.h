@@ -59,6 +59,7 @@ public:
     void SetRotation(int steps);
     void SetAngleFromRotation();
     void SetRotationFromAngle();
+    void TurnTo(float angle) override; ///< to the nearest step on the 2D board
     void SetRotationFromCameraIndex();
     /// How far to turn the scene object after it took the camera preset's object rotation.
     Vector3 GetRotationVector() const;

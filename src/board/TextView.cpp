@@ -106,6 +106,12 @@ void TextView::SetAngle2d(int steps)
     SetAngleOfAllFrames(m_Angle);
 }
 
+void TextView::TurnTo(float angle)
+{
+    AnimatedObjectView::TurnTo(angle);
+    properties.angle2d = Numbers::Round(angle / TextProperties::ROTATION_ANGLE) & 7;
+}
+
 void TextView::Rotate()
 {
     SetAngle2d(properties.angle2d + 1);

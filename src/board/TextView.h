@@ -72,6 +72,7 @@ public:
     // ---- Angle
     void SetAngle2d(int steps); ///< -1: as the camera preset suits
     void Rotate();
+    void TurnTo(float angle) override; ///< to the nearest step on the 2D board
     int GetRotationAngle() const { return properties.angle2d * -TextProperties::ROTATION_ANGLE; }
 
     // ---- Looks

@@ -33,7 +33,7 @@ bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
 {
     return !a.mesh && !b.mesh && !a.model && !b.model && a.firstIndex + a.indexCount == b.firstIndex &&
            a.texture == b.texture && a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront &&
-           a.writesDepth == b.writesDepth && a.isShadow == b.isShadow &&
+           a.writesDepth == b.writesDepth && a.isOneSided == b.isOneSided && a.isShadow == b.isShadow &&
            (a.isShadow || (!a.coversOnce && !b.coversOnce)) && a.isDepthOnly == b.isDepthOnly &&
            a.highlight == b.highlight;
 }
@@ -112,7 +112,7 @@ void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const M
     if (!material || (mesh ? mesh->Indices.empty() : !model || !model->CurrentModel()))
         return;
     const bool isShadow = material->Shader() == Shaders::SHADOW;
-    if (isShadow && !m_Light)
+    if (isShadow && !(m_Light && Shadows))
         return;
     const Bounds bounds = isShadow ? ShadowOf(renderer->WorldBounds()) : renderer->WorldBounds();
     if (m_Light && !camera.Sees(bounds)) // on the board nearly everything is seen nearly always
@@ -157,12 +157,14 @@ void DrawList::AddStep(const Item& item)
     static const QString Z_WRITE = QStringLiteral("_ZWrite");
     static const QString OFFSET = QStringLiteral("_Offset");
     static const QString ONCE = QStringLiteral("_Once");
+    static const QString ONE_SIDED = QStringLiteral("_OneSided");
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
     step.isLit = material.Shader() == Shaders::LIT;
     step.writesDepth = step.isLit && material.Float(Z_WRITE, 1.0f) > 0;
     step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
+    step.isOneSided = material.Float(ONE_SIDED) > 0.0f;
     step.isShadow = item.isShadow;
     step.coversOnce = step.isShadow || material.Float(ONCE) > 0.0f;
     step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;

@@ -41,6 +41,7 @@ public:
         bool isLit = false;
         bool isAlwaysInFront = false;
         bool writesDepth = false;
+        bool isOneSided = false;
         bool coversOnce = false;  ///< each place is drawn by the first triangle there
         bool isShadow = false;    ///< covers once, together with the shadows before it
         bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
@@ -68,6 +69,8 @@ public:
     int TriangleCount() const;
     const Daylight* Light() const { return m_Light.get(); }
     Vector3 Eye() const { return m_Eye.value_or(Vector3()); }
+
+    inline static bool Shadows = true; ///< a slow device may do without
 
     /// Whether it sees anything at all.
     static bool IsEmpty(const Camera& camera);

@@ -19,6 +19,11 @@ bool HasEnded(const Input::Touch& touch)
 
 } // namespace
 
+bool Gestures::IsTap(Vector2 from, Vector2 to)
+{
+    return Vector2::Distance(from, to) <= TAP_REACH * Screen::Dpi();
+}
+
 std::vector<Gestures::Finger> Gestures::FindFingers()
 {
     std::vector<Finger> fingers;
@@ -72,7 +77,7 @@ void Gestures::Read()
         m_Press.reset();
     else if (m_Held.empty())
         m_Press = m_Position;
-    else if (m_Press && Vector2::Distance(*m_Press, m_Position) > TAP_REACH * Screen::Dpi())
+    else if (m_Press && !IsTap(*m_Press, m_Position))
         m_Press.reset(); // from here on it turns the view
 
     m_Fingers = m_Press || Pause ? 0 : int(fingers.size());

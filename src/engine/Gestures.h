@@ -13,6 +13,8 @@ class Gestures
 public:
     bool Pause = false; ///< something in the scene follows the fingers
     void Read();        ///< once a frame
+    /// A finger that moved no further only tapped.
+    static bool IsTap(Vector2 from, Vector2 to);
 
     int Fingers() const { return m_Fingers; }            ///< that move the view: 1, 2, or 0 for none
     Vector2 Position() const { return m_Position; }      ///< of the finger, or between the two; on the screen

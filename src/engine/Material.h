@@ -14,7 +14,8 @@
 /// stay when the shader is exchanged. "_Offset" brings a small surface so much nearer to the eye, without moving it in
 /// the picture: it lies over what it would sink into. "_Once" lets each place be covered once: where a half transparent
 /// mesh overlaps itself, it does not get denser, and the first triangle counts. With "_ZWrite" 0 a solid body hides
-/// nothing. Renderers share materials; a renderer's OwnMaterial() makes its own.
+/// nothing. With "_OneSided" 1 triangles are seen only from where their corners run counterclockwise: a room shows its
+/// inside also to who stands outside. Renderers share materials; a renderer's OwnMaterial() makes its own.
 class Material
 {
 public:

@@ -11,6 +11,7 @@
 #include "ui/dialogs/TextInputDialog.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "ui/mainscreen/MenuButtons.h"
+#include "view3d/menu/Menu3DButtonsController.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ void OpenImportedProject(const QString& path)
 void OpenOrAsk(const QString& path)
 {
     if (!MainButtons::is2DView)
-        MainButtons::Instance()->Close3D();
+        Menu3DButtonsController::ExitButtonClicked();
     if (!BoardManager::m_CurrentFileEdited)
         return OpenImportedProject(path);
     DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),

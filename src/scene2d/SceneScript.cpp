@@ -9,6 +9,8 @@
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/View3DScript.h"
 
 #include <stdexcept>
 
@@ -155,6 +157,8 @@ Json Describe(const AnimatedObjectView& view)
         item && item->customProp && item->customProp->itemTexture)
         object["picture"] = {item->customProp->itemTexture->Width(), item->customProp->itemTexture->Height()};
     object["locked"] = view.m_IsLocked;
+    if (Board3DManager::IsShown())
+        View3DScript::AddPlace(object, view);
     if (player) {
         const std::optional<Color> bib = player->WornBib();
         object["bib"] = bib ? Json(bib->ToHex().toStdString()) : Json();

@@ -1,6 +1,7 @@
 #include "shell/QualityDefines.h"
 
 #include "engine/Clock.h"
+#include "engine/DrawList.h"
 #include "engine/Machine.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
@@ -10,6 +11,8 @@
 #include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
+
+#include <utility>
 
 namespace {
 
@@ -94,7 +97,7 @@ QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()
 {
     return {Machine::MemoryMegabytes() >= MEMORY_THRESHOLD ? 1 : 0,
             0,
-            ShadowQuality::Disable,
+            ShadowQuality::All,
             30,
             true,
             RemoteSettingsWrapper::GetFloat(QStringLiteral("QUALITY_DEFAULT_LOD_BIAS"), 2.0f)};
@@ -112,6 +115,8 @@ void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int vSy
     }
     m_Quality.inkTouchIncreased = inkTouchIncreased;
     m_Quality.shadow = shadow;
+    if (const bool shadows = shadow != ShadowQuality::Disable; std::exchange(DrawList::Shadows, shadows) != shadows)
+        Scene::MarkChanged();
     if (vSync != -1)
         m_Quality.vsync = vSync; // pictures always wait for the display, which costs nothing at these rates
     if (lodBias > 0.0f)

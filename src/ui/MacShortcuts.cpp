@@ -2,7 +2,6 @@
 
 #include "engine/Input.h"
 #include "engine/Log.h"
-#include "ui/Menu3DButtonsController.h"
 #include "ui/UIMaster.h"
 
 namespace {
@@ -73,9 +72,9 @@ void MacShortcuts::OnFrame()
     LogKey("Escape");
     if (is2DView && !isDialogOpen)
         return;
-    if (!is2DView)
+    if (!is2DView && !DialogController::IsDialogOpenAndBlocking() && !PopUpController::Top())
         Menu3DButtonsController::ExitButtonClicked();
-    else if (PopUpController::IsOverDialog())
+    else if (!isDialogOpen || PopUpController::IsOverDialog())
         PopUpController::ClosePopUp();
     else
         DialogController::CancelButtonClicked();

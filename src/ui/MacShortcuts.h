@@ -2,8 +2,9 @@
 
 #include "engine/Component.h"
 
-/// Lets the keyboard press buttons of the main screen: new project, open, save, export, field, and Escape to leave the
-/// 3D view or the dialog on top. With Control on every system, the Command key plays no part.
+/// Lets the keyboard press buttons of the main screen: new project, open, save, export, field, and Escape to leave what
+/// is on top: a dialog or, in 3D, a pop-up or the view itself. With Control on every system, the Command key plays no
+/// part.
 class MacShortcuts : public Component
 {
 public:

@@ -14,6 +14,8 @@
 #include "ui/UIMaster.h"
 #include "ui/popups/AerialPopUp.h"
 #include "ui/popups/ItemsPopUp.h"
+#include "view3d/menu/CameraPopUpController.h"
+#include "view3d/menu/ScalePopUpController.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -156,6 +158,21 @@ void PopUpController::OpenBoardsPopUp(PopUpCallback callback)
     ToolbarController::CloseToolbars(); // what they hold is marked on the board, and would be on its picture
     auto* popUp = Get<BoardsPopUpController>();
     popUp->PointAt(QStringLiteral("Boards Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp();
+}
+
+void PopUpController::OpenCameraPopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<CameraPopUpController>();
+    popUp->PointAt(QStringLiteral("Camera Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+}
+
+void PopUpController::OpenScalePopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<ScalePopUpController>();
+    popUp->PointAt(QStringLiteral("Scale Button"));
     PopUpWasEnabled(popUp, std::move(callback));
     popUp->OpenPopUp();
 }

@@ -69,6 +69,8 @@ public:
     static void OpenAlignPanel(PopUpCallback callback);
     static void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
     static void OpenBoardsPopUp(PopUpCallback callback);
+    static void OpenCameraPopUp(PopUpCallback callback); ///< in the 3D view, as the next one
+    static void OpenScalePopUp(PopUpCallback callback);
     /// Asks how the object moves from the key frame on show to the next, or how it came there.
     static void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
                                 PopUpCallback callback, bool letClicksThrough);

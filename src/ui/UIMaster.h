@@ -11,6 +11,8 @@
 #include "ui/mainscreen/MenuButtons.h"
 #include "ui/mainscreen/ToolsMenu.h"
 #include "ui/widgets/DualButton.h"
+#include "view3d/menu/Menu3DController.h"
+#include "view3d/menu/ThreeDUI.h"
 
 #include <QPointF>
 
@@ -27,6 +29,8 @@ class UIMaster : public QObject, public Component
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
     Q_PROPERTY(ToolsMenu* toolsMenu READ Tools CONSTANT)
     Q_PROPERTY(TeamRosterMenu* rosterMenu READ Roster CONSTANT)
+    Q_PROPERTY(Menu3DController* menu3DController READ Menu3D CONSTANT)
+    Q_PROPERTY(ThreeDUI* threeDUI READ Overlay3D CONSTANT)
     Q_PROPERTY(TextKeyboardController* textKeyboard READ TextKeyboard CONSTANT)
     Q_PROPERTY(ToolbarController* toolbars READ Toolbars CONSTANT)
     Q_PROPERTY(ActivityIndicator* activityIndicator READ Activity CONSTANT)
@@ -65,6 +69,8 @@ public:
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
     ToolsMenu* Tools() const { return ToolsMenu::Instance(); }
     TeamRosterMenu* Roster() const { return TeamRosterMenu::Instance(); }
+    Menu3DController* Menu3D() const { return Menu3DController::Instance(); }
+    ThreeDUI* Overlay3D() const { return ThreeDUI::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ToolbarController* Toolbars() const { return ToolbarController::Instance(); }
     ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }

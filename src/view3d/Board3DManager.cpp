@@ -1,93 +1,440 @@
 #include "view3d/Board3DManager.h"
 
-#include "engine/Task.h"
+#include "animation3d/Animated3DObject.h"
+#include "animation3d/Animated3DPlayer.h"
+#include "animation3d/AnimatedBoard3DManager.h"
+#include "board/AnimatedBoardView.h"
+#include "engine/Camera.h"
+#include "engine/Preferences.h"
+#include "engine/Renderer.h"
+#include "engine/Templates.h"
+#include "project/BoardManager.h"
+#include "scene2d/ConnectorViewer.h"
+#include "scene2d/GameObjectManager.h"
+#include "scene2d/ink/StrokesParent.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
+#include "tools/zones/FieldZones.h"
+#include "view3d/GodfingerViewer.h"
+#include "view3d/NameTags.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/input/TextObject3D.h"
+#include "view3d/items/ItemTemplates3D.h"
+#include "view3d/players/PlayerColorSetup.h"
+#include "view3d/players/PlayerTemplates.h"
+#include "view3d/stadium/View3D.h"
 
-// A first draft: the scene's owner writes it.
+#include <algorithm>
+
+using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+using PLAYER_3D_MODEL = TeamModel::PLAYER_3D_MODEL;
+
+namespace {
+
+/// Beyond the collider's rectangle lies the drawing's, by this factor: depths and balls are measured in that one.
+constexpr float DRAWING = 1.015f;
+
+Handle<Board3DManager> instance3D;
+
+bool IsCoach(OBJECT_TYPE type)
+{
+    return type == OBJECT_TYPE::COACH_BLACK || type == OBJECT_TYPE::COACH_BROWN || type == OBJECT_TYPE::COACH_YELLOW;
+}
+
+bool IsGoal(OBJECT_TYPE type)
+{
+    return type >= OBJECT_TYPE::GOAL_FRONT && type <= OBJECT_TYPE::GOAL_315;
+}
+
+Color ColorOf(const ItemView& item)
+{
+    return item.overrideColor ? item.customColor : item.defaultColor();
+}
+
+/// All that has a colour of its own takes the item's, and stays as transparent as it is.
+void Paint(const SceneObject& object, Color color)
+{
+    for (Renderer* renderer : object.FindAllBelow<Renderer>(true))
+        for (int i = 0; i < int(renderer->SharedMaterials().size()); ++i) {
+            if (renderer->SharedMaterials()[i]->Shader() == Shaders::SHADOW)
+                continue;
+            const std::shared_ptr<Material> material = renderer->OwnMaterial(i);
+            const float alpha = material->MainColor().a;
+            material->SetMainColor({color.r, color.g, color.b, alpha == 1.0f ? color.a : alpha});
+        }
+}
+
+} // namespace
+
 Board3DManager* Board3DManager::instance()
 {
-    return nullptr;
+    return instance3D;
 }
+
 bool Board3DManager::IsShown()
 {
-    return false;
+    return instance3D && instance3D->Object()->IsActiveInScene();
 }
-void Board3DManager::Open() {}
-void Board3DManager::Startup(bool) {}
-void Board3DManager::Cleanup(bool) {}
-void Board3DManager::UpdatePlayerModels() {}
-SceneObject* Board3DManager::GetGameObjectFromObjectView(const ObjectView*) const
+
+// ---- Coming and going
+
+void Board3DManager::Open()
 {
-    return nullptr;
+    if (!instance3D) {
+        SceneObject* container = SceneObject::Create(QStringLiteral("3dViewContainer"));
+        container->SetActive(false);
+        instance3D = container->Add<Board3DManager>();
+    }
+    instance3D->Object()->SetActive(true);
 }
-TeamModel::PLAYER_3D_MODEL Board3DManager::EffectiveModel(const PlayerView&)
+
+void Board3DManager::Close()
 {
-    return {};
+    if (instance3D)
+        instance3D->Object()->SetActive(false);
 }
-TeamModel::PLAYER_3D_MODEL Board3DManager::GetCoachModel(TeamModel::PLAYER_3D_MODEL model, Vector3&)
+
+void Board3DManager::OnLateFrame()
 {
+    m_ConnectorViewer->UpdateConnectors(); // someone may have been moved
+}
+
+void Board3DManager::OnDisabled()
+{
+    if (BoardManager::m_CurrentBoardView) // otherwise the program ends
+        Cleanup(true);
+    Camera::SetMain(BoardManager::mainCamera());
+}
+
+void Board3DManager::Instantiate3DView()
+{
+    PlayerTemplates::Register();
+    ItemTemplates3D::Register();
+    SceneObject* view = SceneObject::Create(QStringLiteral("3dView"), Object());
+    const auto add = [view](const char* name) { return SceneObject::Create(QString::fromLatin1(name), view); };
+    SceneObject* field = add("Field");
+    field->Layer = Layers::ByName(QStringLiteral("SoccerField3D"));
+    fieldCollider = field->Add<BoxCollider>();
+    camerasParent = add("Cameras");
+    BuildCameras(camerasParent, field);
+    m_Ground = add("Ground");
+    FieldZones::BuildIn3D(m_Ground);
+    m_PlayersContainer = add("Players");
+    m_ItemsContainer = add("Items");
+    m_Animation = view->Add<AnimatedBoard3DManager>();
+    SceneObject* connectors = add("Connectors");
+    connectors->SetEuler({90, 0, 0}); // flat on the ground
+    m_ConnectorViewer = connectors->Add<ConnectorViewer>();
+    m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
+    m_NameTags = add("Names")->Add<NameTags>(*this);
+    m_View3D = view->Add<View3D>();
+}
+
+void Board3DManager::Startup(bool refresh)
+{
+    m_IsBuilt = true;
+    if (!m_View3D)
+        Instantiate3DView();
+    BoardView& board = *BoardManager::m_CurrentBoardView;
+    m_View3D->SetupStadiumSync(BoardManager::m_CurrentProjectStadium(), board.m_FieldModel.currentTexture);
+    m_View3D->SetupCollider(fieldCollider);
+    fieldHeight = fieldCollider->WorldBounds().Max().y;
+    LayBoardOnGround();
+    SetupFog();
+    RefreshStandsVisibilty();
+
+    Create3dPlayers(board.m_TeamView1.m_PlayerViewList);
+    Create3dPlayers(board.m_TeamView2.m_PlayerViewList);
+    Create3dObjects(board.m_TrainningItems.m_ObjectList);
+    Create3dTextObjects(board.m_TextObjects.textList);
+    RefreshColors();
+    SetObjectsScale(UserSettings::m_PlayerScale3D, false, false);
+    RefreshPitchColors();
+    RefreshStadiumColors();
+    m_GodfingerViewer->CreateGodfingers(board.m_Godfingers);
+    m_Animation->InitializeAnimation();
+    m_ConnectorViewer->CreateConnectorObjects(board.m_Connectors);
+    m_ConnectorViewer->showConnectors = true;
+    StrokesParent::ChangeTo3D(*fieldCollider);
+
+    UpdateEyeCameraButton(false);
+    Camera::SetMain(CurrentCameraGameObject()->Find<Camera>());
+    if (refresh)
+        return;
+    SetCameraFromBoardView(board);
+    const QString sport = Sports::NameOf(Sports::m_CurrentSport);
+    nameSizeMultiplier = Preferences::Float(QStringLiteral("3dnamescale_") + sport, 1.0f);
+    GetCurrentTBOrbit()->SetExternalSensitivityMultiplier(
+        Preferences::Float(QStringLiteral("3dsensitivity_") + sport, 1.0f));
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DOpen"));
+}
+
+/// Where the field's drawing lies.
+void Board3DManager::LayBoardOnGround()
+{
+    constexpr float HEIGHT = 0.01f;
+    const Bounds board = BoardManager::m_LastColliderBounds;
+    const Bounds field = fieldCollider->WorldBounds();
+    const float scale = DRAWING * field.extents.x / board.extents.x;
+    m_Ground->SetPosition(
+        {field.center.x - board.center.x * scale, fieldHeight + HEIGHT, field.center.z - board.center.y * scale});
+    m_Ground->SetEuler({90, 0, 0});
+    m_Ground->SetLocalScale({scale, scale, scale});
+}
+
+void Board3DManager::Cleanup(bool exit)
+{
+    if (!std::exchange(m_IsBuilt, false))
+        return;
+    if (exit)
+        ClearSelectionTap(true); // so that the camera keeps its place without whom it looks at
+    SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
+    UpdateEyeCameraButton(false);
+    m_GodfingerViewer->DestroyGodfingers();
+    m_ConnectorViewer->DestroyConnectorObjects();
+    m_Animation->CleanUp();
+    playerHash.clear();
+    ballsHash.clear();
+    for (const Entry& entry : std::exchange(m_Entries, {}))
+        if (entry.object)
+            entry.object->Destroy();
+}
+
+void Board3DManager::UpdatePlayerModels()
+{
+    ClearSelectionTap(false);
+    Cleanup(false);
+    Startup(true);
+}
+
+// ---- What stands in the scene
+
+PLAYER_3D_MODEL Board3DManager::EffectiveModel(const PlayerView& player)
+{
+    const std::shared_ptr<PlayerModel> model = player.Player();
+    const std::shared_ptr<TeamModel> team = model->m_TeamModel.lock();
+    const PLAYER_3D_MODEL ofTeam = team ? team->m_3dModel() : PLAYER_3D_MODEL::ADULT_MALE;
+    const bool isHuman = ofTeam <= PLAYER_3D_MODEL::KID_FEMALE;
+    return isHuman && model->m_Model3D != -1 ? static_cast<PLAYER_3D_MODEL>(model->m_Model3D) : ofTeam;
+}
+
+PLAYER_3D_MODEL Board3DManager::GetCoachModel(PLAYER_3D_MODEL teamModel, Vector3& defaultScale)
+{
+    PLAYER_3D_MODEL model = teamModel;
+    if (model == PLAYER_3D_MODEL::KID_MALE || model == PLAYER_3D_MODEL::PLAYER_PICTURE ||
+        model == PLAYER_3D_MODEL::CUSTOM_PICTURE)
+        model = PLAYER_3D_MODEL::ADULT_MALE;
+    else if (model == PLAYER_3D_MODEL::KID_FEMALE)
+        model = PLAYER_3D_MODEL::ADULT_FEMALE;
+    else if (model == PLAYER_3D_MODEL::ROUND_PICTURE)
+        model = PLAYER_3D_MODEL::BUTTON;
+    defaultScale = GetDefaulModelScale(model, 1.0f);
     return model;
 }
-Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool, bool)
+
+void Board3DManager::Add(SceneObject* object, const std::shared_ptr<AnimatedObjectView>& view)
 {
-    return point2d;
+    const bool isBall = ObjectModel::IsBall(view->m_ObjectType());
+    object->SetPosition(Convert2DPoint(view->Position(), false, isBall));
+    const Vector3 euler = object->Euler();
+    object->SetEuler({euler.x, view->m_Angle, euler.z});
+    m_Entries.push_back({object, view});
+    m_Animation->AddObject(object, view);
 }
-Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool, bool)
+
+void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players)
 {
-    return point3d;
+    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
+    for (const std::shared_ptr<PlayerView>& view : players) {
+        if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
+            continue;
+        const std::shared_ptr<PlayerModel> player = view->Player();
+        const bool isGoalkeeper = Sports::m_CurrentSport != Sports::SPORTID::BASKETBALL && player->m_Position == 0;
+        const PLAYER_3D_MODEL model = EffectiveModel(*view);
+        SceneObject* object =
+            Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, isGoalkeeper), m_PlayersContainer);
+        if (!object)
+            continue;
+        object->Name = player->GetShortName() + QLatin1Char(' ') + player->m_Number;
+        while (player->m_UniqueId.isNull() || playerHash.contains(player->m_UniqueId))
+            player->m_UniqueId = Guid::New(); // old files have some twice
+        playerHash[player->m_UniqueId] = object;
+        if (auto* body = object->FindBelow<Animated3DPlayer>(true)) {
+            body->isGoalkeeper = isGoalkeeper;
+            body->player3dRealModelType = model;
+        }
+        Add(object, view);
+    }
 }
+
+SceneObject* Board3DManager::CreateCoach(const ItemView& coach)
+{
+    Vector3 scale;
+    const PLAYER_3D_MODEL model = GetCoachModel(BoardManager::m_CurrentTeam1Model->m_3dModel(), scale);
+    SceneObject* object =
+        Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, false), m_ItemsContainer);
+    auto* looks = object ? object->FindBelow<PlayerColorSetup>(true) : nullptr;
+    if (looks) {
+        PlayerModel person;
+        person.m_Number = QStringLiteral("C");
+        person.m_Position = 1;
+        const Color color = ColorOf(coach);
+        looks->SetPlayerTexture({color, GameObjectManager::GetOutterColor(color), color},
+                                TeamModel::JERSEY_STYLE::PLAIN, TeamModel::APPEARANCE::None, model, person, nullptr,
+                                false);
+    }
+    return object;
+}
+
+void Board3DManager::Create3dObjects(const std::vector<std::shared_ptr<ItemView>>& items)
+{
+    for (const std::shared_ptr<ItemView>& item : items) {
+        const OBJECT_TYPE type = item->m_ObjectType();
+        if (item->customProp && !item->customProp->showIn3D)
+            continue;
+        SceneObject* object =
+            IsCoach(type) ? CreateCoach(*item) : Templates::Create(ItemTemplates3D::PathOf(type), m_ItemsContainer);
+        if (!object)
+            continue;
+        if (!IsCoach(type) && item->m_ObjectModel->HasCustomColor())
+            Paint(*object, ColorOf(*item));
+        if (ObjectModel::IsBall(type))
+            ballsHash.try_emplace(item->m_ObjectModel->m_UniqueId, object);
+        Add(object, item);
+        if (type == OBJECT_TYPE::CUSTOM_ITEM && item->customProp)
+            ShowPicture(*object, *item);
+    }
+}
+
+void Board3DManager::ShowPicture(const SceneObject& object, ItemView& item)
+{
+    if (Renderer* renderer = object.FindBelow<Renderer>(true))
+        if (const std::shared_ptr<Picture> picture = item.customProp->GetItemTexture())
+            renderer->OwnMaterial()->SetMainTexture(std::make_shared<PictureTexture>(picture));
+    if (SceneObject* panel = object.Child(0)) {
+        const Vector3 size =
+            ItemView::CustomProperties::DEFAULT_CUSTOM_ITEM_3D_LOCAL_SCALE * item.GetSizeMultiplier3D(true);
+        panel->SetLocalScale(Vector3::Scale(size, {item.customProp->scale, 1.0f}));
+        const Vector3 place = panel->LocalPosition();
+        panel->SetLocalPosition({place.x, panel->LocalScale().y / 2, place.z});
+    }
+    if (auto* manipulator = object.Find<Object3DManipulator>())
+        manipulator->UpdateBillboardState();
+}
+
+void Board3DManager::Create3dTextObjects(const std::vector<std::shared_ptr<TextView>>& texts)
+{
+    for (const std::shared_ptr<TextView>& text : texts) {
+        SceneObject* object =
+            text->properties.showsIn3D ? Templates::Create(ItemTemplates3D::TEXT, m_ItemsContainer) : nullptr;
+        if (!object)
+            continue;
+        Add(object, text);
+        if (auto* shown = object->Find<TextObject3D>())
+            shown->SetText(text);
+    }
+}
+
+SceneObject* Board3DManager::GetGameObjectFromObjectView(const ObjectView* view) const
+{
+    const auto entry = std::ranges::find(m_Entries, view, [](const Entry& entry) { return entry.view.get(); });
+    return entry == m_Entries.end() ? nullptr : entry->object.Get();
+}
+
+// ---- Places
+
+Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall)
+{
+    const Bounds board = BoardManager::m_LastColliderBounds;
+    const Bounds field = fieldCollider->WorldBounds();
+    const Vector2 way = (point2d - board.center).XY();
+    const float x = field.center.x + way.x / board.extents.x * field.extents.x;
+    const float z = field.center.z + way.y / board.extents.y * field.extents.z;
+    return {isBall ? x * DRAWING : x, isPlayer ? fieldHeight : 0.0f, z * DRAWING};
+}
+
+Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, bool isBall)
+{
+    const Bounds board = BoardManager::m_LastColliderBounds;
+    const Bounds field = fieldCollider->WorldBounds();
+    const Vector2 way{(isBall ? point3d.x / DRAWING : point3d.x) - field.center.x,
+                      point3d.z / DRAWING - field.center.z};
+    return {board.center.x + way.x / field.extents.x * board.extents.x,
+            board.center.y + way.y / field.extents.z * board.extents.y};
+}
+
+// ---- Sizes
+
 float Board3DManager::GetCurrentPitchScaleMultiplier()
 {
-    return 1.0f;
+    return instance3D && RemoteSettingsWrapper::GetBool(QStringLiteral("ENABLE_3D_PITCH_SCALE"), true)
+               ? instance3D->m_View3D->GetFieldTextureElementsScaleMultiplier()
+               : 1.0f;
 }
-Vector3 Board3DManager::GetDefaulModelScale(TeamModel::PLAYER_3D_MODEL, float scale)
+
+Vector3 Board3DManager::GetDefaulModelScale(PLAYER_3D_MODEL model, float newScale)
 {
-    return Vector3(1, 1, 1) * scale;
+    const auto base = [model] {
+        switch (model) {
+        case PLAYER_3D_MODEL::ADULT_FEMALE:
+            return 0.4284597f;
+        case PLAYER_3D_MODEL::KID_MALE:
+            return 0.395135f;
+        case PLAYER_3D_MODEL::KID_FEMALE:
+            return 0.3903744f;
+        case PLAYER_3D_MODEL::PLAYER_PICTURE:
+        case PLAYER_3D_MODEL::CUSTOM_PICTURE:
+        case PLAYER_3D_MODEL::SHIRT:
+            return 42.0f;
+        default:
+            return 28.0f;
+        }
+    };
+    return Vector3(1, 1, 1) * (base() * newScale);
 }
-void Board3DManager::SetObjectsScale(float, bool, bool) {}
-void Board3DManager::FloorObject(SceneObject*) {}
-SceneObject* Board3DManager::CurrentCameraGameObject()
+
+Vector3 Board3DManager::ScaleOf(const AnimatedObjectView& view, float newScale, bool excludeGoals)
 {
-    return nullptr;
+    const OBJECT_TYPE type = view.m_ObjectType();
+    const float ofPitch = GetCurrentPitchScaleMultiplier();
+    if (const auto* player = dynamic_cast<const PlayerView*>(&view))
+        return GetDefaulModelScale(EffectiveModel(*player), ofPitch * newScale);
+    const auto& item = dynamic_cast<const ItemView&>(view);
+    Vector3 scale;
+    if (IsCoach(type))
+        GetCoachModel(BoardManager::m_CurrentTeam1Model->m_3dModel(), scale);
+    else
+        scale = Templates::Prototype(ItemTemplates3D::PathOf(type))->LocalScale() * 0.5f;
+    if (type == OBJECT_TYPE::CUSTOM_ITEM) {
+        const bool isBillboard = item.customProp && item.customProp->isBillboard;
+        return scale * (newScale * (isBillboard ? ItemView::CustomProperties::BILLBOARD_SCALE_FACTOR_3D : 1.0f));
+    }
+    if (excludeGoals && IsGoal(type))
+        return scale * ofPitch;
+    return scale * (ofPitch * newScale * item.GetSizeMultiplier(true));
 }
-TBOrbit* Board3DManager::GetCurrentTBOrbit()
+
+void Board3DManager::SetObjectsScale(float newScale, bool excludeGoals, bool /*refreshBallPaths*/)
 {
-    return nullptr;
+    Animated3DObject::modelScale = GetCurrentPitchScaleMultiplier() * newScale;
+    for (const Entry& entry : m_Entries) {
+        if (!entry.object)
+            continue;
+        if (entry.view->m_ObjectType() == OBJECT_TYPE::TEXT) {
+            if (auto* text = entry.object->Find<TextObject3D>())
+                text->UpdateScale(newScale);
+            continue;
+        }
+        entry.object->SetLocalScale(ScaleOf(*entry.view, newScale, excludeGoals));
+        FloorObject(entry.object);
+    }
 }
-void Board3DManager::Set3dNavigationEnabled(bool) {}
-void Board3DManager::SetCameraFromBoardView(const BoardView&) {}
-void Board3DManager::SaveCameraOnBoardView(BoardView&) {}
-void Board3DManager::SetTeamTexture(const std::vector<Color>&, TeamModel::JERSEY_STYLE, const TeamModel&) {}
-void Board3DManager::RefreshColors() {}
-void Board3DManager::RefreshPitchColors() {}
-void Board3DManager::SetupFog() {}
-void Board3DManager::RefreshStandsVisibilty() {}
-void Board3DManager::SetStadiumColors(Color, Color, Color, bool) {}
-void Board3DManager::ResetStadiumColors() {}
-std::array<Color, 3> Board3DManager::DefaultStadiumColors()
+
+void Board3DManager::FloorObject(SceneObject* object)
 {
-    return {};
+    if (const auto* shape = object->FindBelow<Collider>()) {
+        const Vector3 place = object->Position();
+        object->SetPosition({place.x, place.y + fieldHeight - shape->WorldBounds().Min().y, place.z});
+    }
 }
-void Board3DManager::RefreshCustomStands() {}
-View3DStadium::STADIUM_MODEL Board3DManager::GetCurrentStadium() const
-{
-    return {};
-}
-Task Board3DManager::ChangeStadium(View3DStadium::STADIUM_MODEL)
-{
-    co_return;
-}
-bool Board3DManager::IsPlayerNamesActive()
-{
-    return false;
-}
-bool Board3DManager::ShallShowNumberTag(bool)
-{
-    return false;
-}
-bool Board3DManager::Player3DModelHasVisibleNumber(TeamModel::PLAYER_3D_MODEL)
-{
-    return false;
-}
-void Board3DManager::ClearSelectionTap(bool) {}
-void Board3DManager::UpdateEyeCameraButton(bool) {}
-void Board3DManager::OnEyeCameraPressed() {}

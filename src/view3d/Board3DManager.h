@@ -7,15 +7,21 @@
 
 #include <QUuid>
 
+#include <array>
 #include <map>
 #include <vector>
 
+class AnimatedBoard3DManager;
 class AnimatedObjectView;
 class BoardView;
-class Camera;
+class ConnectorViewer;
+class GodfingerViewer;
+class ItemView;
+class NameTags;
 class ObjectView;
 class PlayerView;
 class TBOrbit;
+class TextView;
 class View3D;
 
 /// The current board in 3D: players, items and texts on the field of a stadium, seen by cameras that the coach leads.
@@ -29,6 +35,7 @@ public:
 
     // ---- Coming and going
     static void Open();         ///< shows the container, making it if need be
+    static void Close();        ///< hides it
     void Startup(bool refresh); ///< builds the scene of the current board; a refresh leaves the camera where it is
     void Cleanup(bool exit);    ///< takes it down; the camera's place goes into the board
     void UpdatePlayerModels();  ///< builds it again in place, after another choice of models
@@ -69,7 +76,8 @@ public:
     void SaveCameraOnBoardView(BoardView& board);
 
     // ---- Looks
-    View3D* view3D() const { return m_View3D; } ///< stadium and ground
+    View3D* view3D() const { return m_View3D; }                ///< stadium and ground
+    static std::vector<Color> ColorsOf(const TeamModel& team); ///< three, as worn in 3D
     void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
     void RefreshColors(); ///< of both teams
     void RefreshPitchColors();
@@ -95,7 +103,35 @@ public:
 
     bool inEightBitMode = false; ///< not there yet
 
+protected:
+    void OnEnabled() override { Startup(false); }
+    void OnLateFrame() override;
+    void OnDisabled() override;
+
 private:
+    /// One for each direction that the camera pop-up offers.
+    static void BuildCameras(SceneObject* parent, SceneObject* target);
+    void Instantiate3DView();
+    void Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players);
+    void Create3dObjects(const std::vector<std::shared_ptr<ItemView>>& items);
+    void Create3dTextObjects(const std::vector<std::shared_ptr<TextView>>& texts);
+    SceneObject* CreateCoach(const ItemView& coach);
+    /// Puts it where the board has it.
+    void Add(SceneObject* object, const std::shared_ptr<AnimatedObjectView>& view);
+    static void ShowPicture(const SceneObject& object, ItemView& item);
+    void RefreshStadiumColors(); ///< the user's, or the default ones
+    void LayBoardOnGround();
+    static Vector3 ScaleOf(const AnimatedObjectView& view, float newScale, bool excludeGoals);
+
+    bool m_IsBuilt = false;
     std::vector<Entry> m_Entries;
+    // They stand from the first visit on.
+    Handle<SceneObject> m_Ground; ///< places below it are those of the 2D board
+    Handle<SceneObject> m_PlayersContainer;
+    Handle<SceneObject> m_ItemsContainer;
     View3D* m_View3D = nullptr;
+    AnimatedBoard3DManager* m_Animation = nullptr;
+    ConnectorViewer* m_ConnectorViewer = nullptr;
+    GodfingerViewer* m_GodfingerViewer = nullptr;
+    NameTags* m_NameTags = nullptr;
 };

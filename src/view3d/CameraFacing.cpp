@@ -10,10 +10,20 @@ void CameraFacing::Activate(bool active)
         m_OriginalRotation = Object()->LocalRotation();
         m_Subscription = Camera::BeforeCulling.Subscribe([this](Camera* camera) {
             if (Object()->IsActiveInScene() && camera->Mask & Layers::Mask(Object()->Layer))
-                Object()->SetRotation(camera->Object()->Rotation());
+                Face(*camera);
         });
     } else {
         m_Subscription = {};
         Object()->SetLocalRotation(m_OriginalRotation);
     }
+}
+
+void CameraFacing::Face(const Camera& camera)
+{
+    Object()->SetRotation(camera.Object()->Rotation());
+    const Collider* const shape = groundTarget ? Object()->Find<Collider>() : nullptr;
+    if (!shape)
+        return;
+    const float gap = shape->WorldBounds().Min().y - groundTarget->WorldBounds().Max().y;
+    Object()->SetPosition(Object()->Position() - Vector3(0, gap, 0));
 }

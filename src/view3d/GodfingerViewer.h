@@ -7,7 +7,15 @@
 class GodfingerViewer : public Component
 {
 public:
-    void CreateGodfingers(const Godfingers& /*godfingers*/) {}
-    void DestroyGodfingers() {}
-    void UpdateVisibilityForFrame(int /*keyFrame*/) {}
+    void CreateGodfingers(const Godfingers& godfingers); ///< in place of those before
+    void DestroyGodfingers();
+    void UpdateVisibilityForFrame(int keyFrame); ///< 0 on static boards
+
+private:
+    struct Beam
+    {
+        Handle<SceneObject> object;
+        std::shared_ptr<const GodfingerView> light;
+    };
+    std::vector<Beam> m_Beams;
 };

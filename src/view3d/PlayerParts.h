@@ -9,6 +9,7 @@ enum class Surface : std::uint8_t
     Skin,
     Arm,  ///< bare, or in a keeper's long sleeve
     Hand, ///< bare, or in a glove
+    Leg,  ///< bare, or in long trousers
     Lips,
     EyeWhite,
     Iris,
@@ -22,6 +23,7 @@ enum class Surface : std::uint8_t
     Shorts,
     ShortsFlank,
     Socks,
+    SockShin, ///< above the ankles: bare where socks are short
     SockTop,
     Boots,
     Sole,

@@ -1,12 +1,24 @@
 #pragma once
 
+#include "engine/Color.h"
 #include "engine/Component.h"
 
-/// The disk on the ground below whoever is chosen in the 3D view.
+/// The disk on the ground below whoever is chosen in the 3D view, in his team's colour. There is one for all cameras.
 class SelectionDisk : public Component
 {
 public:
-    void SetTarget(SceneObject* /*target*/) {}
-    void FadeOut() {} ///< while an animation plays
-    void FadeIn() {}
+    static constexpr float DEFAULT_SIZE = 1.75f;
+
+    void SetTarget(SceneObject* target); ///< none: hidden
+    void FadeOut() { Fade(FADED); }      ///< while an animation plays
+    void FadeIn() { Fade(1.0f); }
+
+protected:
+    void OnCreated() override;
+
+private:
+    static constexpr float FADED = 0.5f;
+    void Fade(float alpha);
+    Task FadeTo(float alpha);
+    void SetColor(Color color);
 };

@@ -52,7 +52,7 @@ Vector3 Moved(const Pose& pose, int bone, Vector3 p)
 }
 
 const QStringList FIGURES{"man", "woman", "boy", "girl", "cartoon-boy", "cartoon-girl", "skeleton"};
-const QStringList OTHERS{"shirt", "button", "button-keeper", "triangle", "picture"};
+const QStringList OTHERS{"shirt", "button", "button-keeper", "button-keeper-classic", "triangle", "picture"};
 
 } // namespace
 
@@ -155,7 +155,7 @@ TEST(Models, TextureShowsTheBodyFromFrontAndBack)
     } const cases[] = {
         {0, 0.0f, 1.25f, Surface::Shirt},   {0, 0.1f, 1.25f, Surface::Shirt},    {1, -0.1f, 1.2f, Surface::Shirt},
         {1, 0.0f, 1.502f, Surface::Collar}, {2, -0.11f, 0.72f, Surface::Shorts}, {2, 0.11f, 0.43f, Surface::SockTop},
-        {3, 0.11f, 0.25f, Surface::Socks},  {3, -0.118f, 0.06f, Surface::Boots}, {4, 0.45f, 1.16f, Surface::Arm},
+        {3, 0.11f, 0.15f, Surface::Socks},  {3, -0.118f, 0.06f, Surface::Boots}, {4, 0.45f, 1.16f, Surface::Arm},
         {5, 0.6f, 1.0f, Surface::Hand},     {5, 0.26f, 1.36f, Surface::Sleeve}};
     for (const char* name : {"man", "girl"}) {
         const Built model(name);

@@ -42,7 +42,7 @@ float NeckHole(Vector3 p)
 {
     if (p.y < 1400.0f)
         return -100.0f;
-    return 70.0f + 10.0f * std::clamp(p.z / 40.0f, -1.0f, 1.0f) + 0.35f * (p.y - 1520.0f) -
+    return 66.0f + 12.0f * std::clamp(p.z / 40.0f, -1.0f, 1.0f) + 0.35f * (p.y - 1520.0f) -
            Vector2{p.x, 0.86f * (p.z + 20.0f)}.Length();
 }
 
@@ -214,10 +214,14 @@ Figure::Figure(const Build& build) : m_Build(build)
 
 float Figure::SkinAt(Vector3 p) const
 {
+    // The shirt's collar lies on the shoulders all round. With nobody in it, one sees its inside there.
+    const bool atCollar = p.x < 110.0f && NeckHole(p) > -12.0f;
+    if (m_Build.ShirtOnly)
+        return atCollar ? ShirtAt(p, p.x).Whole + 5.0f : 1e6f;
     float distance = Joined(m_Bare, p);
     for (const Shape& hole : m_Holes)
         distance = std::max(distance, -hole.Distance(p));
-    return distance;
+    return atCollar && !m_Build.Skeleton ? Join(distance, ShirtAt(p, p.x).Whole + 4.0f, 16) : distance;
 }
 
 Figure::Cloth Figure::HairAt(Vector3 p) const
@@ -225,9 +229,9 @@ Figure::Cloth Figure::HairAt(Vector3 p) const
     if (m_Build.Skeleton)
         return {};
     static const Shape CAP = Ellipsoid(Head, {0, 1717, -13}, {84, 102, 104});
-    const float brow =
-        m_Build.Woman ? 1761.0f - 0.0075f * p.x * p.x : 1749.0f - 12.0f * std::cos(0.06f * p.x) * Soft(30, 80, p.z);
-    const float line = brow - 85.0f * (1.0f - Soft(30, 62, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
+    // Forehead, temples, and above the neck.
+    const float brow = m_Build.Woman ? 1761.0f - 0.0075f * p.x * p.x : 1757.0f - 0.0035f * p.x * p.x;
+    const float line = brow - 85.0f * (1.0f - Soft(24, 60, p.z)) - 62.0f * (1.0f - Soft(-75, -15, p.z));
     Cloth hair{CAP.Distance(p), (line - p.y) * 0.4f};
     if (!m_Tail.empty()) {
         const float tail = Joined(m_Tail, p, 20);
@@ -322,7 +326,7 @@ std::array<float, Figure::LAYERS> Figure::Layers(Vector3 at, float enough) const
     for (const Room& room : ROOMS) {
         float& d = distances[room.Of];
         d = BoxDistance(Folded(at), room.Lowest, room.Highest);
-        if (m_Build.ShirtOnly && room.Of != Shirt)
+        if (m_Build.ShirtOnly && room.Of != Shirt && room.Of != Skin)
             d = 1e6f;
         else if (d <= nearest + enough)
             d = LayerAt(room.Of, at).Distance();
@@ -363,9 +367,9 @@ float Figure::Ambient(Vector3 p, Vector3 normal) const
     return std::clamp(1.0f - 0.3f * hidden, 0.25f, 1.0f);
 }
 
-bool Figure::InNeck(Vector3 p) const
+float Figure::IntoNeck(Vector3 p) const
 {
-    return p.y > 1560.0f || NeckHole(p) > -1.0f;
+    return p.y > 1560.0f ? 100.0f : NeckHole(p);
 }
 
 int Figure::PlainAt(Vector3 p, Vector3 normal) const
@@ -383,7 +387,7 @@ int Figure::PlainAt(Vector3 p, Vector3 normal) const
         return Vector3::Dot(out, normal) > 0.6f;
     };
     if (p.y > 850.0f && isCut(Shirt))
-        return OnArm(Folded(p)) ? 2 : 3;
+        return OnArm(Folded(p)) ? 2 : p.y > 1400.0f ? -1 : 3;
     return p.y > 590.0f && p.y < 660.0f && isCut(Shorts) ? 4 : -1;
 }
 
@@ -492,14 +496,20 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
             static const Vector3 DOWN = (WRIST - ELBOW).Normalized();
             paint.Main = Surface::Arm;
             Over(paint, Surface::Hand, 0.5f + (Vector3::Dot(q - WRIST, DOWN) + 8.0f) / 2.5f);
+        } else if (!m_Build.Skeleton && q.y < 900.0f) {
+            paint.Main = Surface::Leg;
         }
         PaintFace(paint, p);
         break;
     case Hair: {
         paint.Main = Surface::Hair;
-        const float angle = std::atan2(p.x, p.z + 30.0f);
-        paint.Shade = 1.0f + 0.10f * std::sin(angle * 46.0f + 1.8f * std::sin(p.y * 0.09f)) +
-                      0.07f * std::sin(angle * 113.0f + p.y * 0.05f);
+        if (!m_Build.Woman && !m_Build.Cartoon) // shorter at the sides
+            Over(paint, Surface::Skin, 0.25f * (1.0f - Soft(1640, 1735, q.y)));
+        // tufts, and finer hair
+        paint.Shade = 1.0f +
+                      0.09f * std::sin(0.16f * p.x + 2.1f * std::sin(0.07f * p.z + 0.04f * p.y)) *
+                          std::sin(0.11f * p.y + 1.7f * std::sin(0.09f * p.x)) +
+                      0.06f * std::sin(0.7f * p.x + 3.0f * std::sin(0.13f * p.y + 0.2f * p.z));
         break;
     }
     case Shirt: {
@@ -543,6 +553,7 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
     }
     case Socks:
         paint.Main = Surface::Socks;
+        Over(paint, Surface::SockShin, 0.5f + (q.y - 190.0f) / 2.5f);
         Over(paint, Surface::SockTop, 0.5f + (q.y - (SOCK_TOP - 49.0f)) / 2.5f);
         if (q.y < 150.0f) // they crease above the boots
             paint.Shade = 1.0f + 0.07f * std::sin(q.y * 0.35f + 0.03f * q.x);
@@ -558,6 +569,8 @@ Paint Figure::PaintOf(Layer layer, Vector3 p) const
 /// Hems are where they were cut, however coarse the mesh is there.
 Paint Figure::PaintAt(Vector3 p) const
 {
+    if (m_Build.ShirtOnly && IntoNeck(p) > 0.0f)
+        return {Surface::ShirtFlank, Surface::ShirtFlank, 0, 0.3f};
     Paint border;
     for (const Layer layer : {Shirt, Shorts, Boots, Socks, Hair, Skin}) {
         if ((layer == Shirt && p.y < 850.0f) || (layer == Shorts && (p.y < 590.0f || p.y > 1000.0f)) ||
@@ -566,10 +579,13 @@ Paint Figure::PaintAt(Vector3 p) const
         float amount = 1.0f;
         if (layer != Skin) {
             const Cloth cloth = LayerAt(layer, p);
-            const float deep = layer == Boots ? -8.0f : p.y > 1400.0f && std::abs(p.x) < 110.0f ? -2.5f : -4.0f;
+            const bool collar = layer == Shirt && p.y > 1400.0f && std::abs(p.x) < 110.0f;
             // Deep under a cloth and close to its cut, it is what comes out of it there.
-            const bool under = cloth.Whole < deep && cloth.Cut > -3.0f;
-            amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - cloth.Cut / 1.5f;
+            const bool under = !collar && cloth.Whole < (layer == Boots ? -8.0f : -4.0f) && cloth.Cut > -3.0f;
+            const float ragged =
+                layer == Hair ? 2.0f * std::sin(0.55f * p.x + 0.4f * p.y) * std::sin(0.3f * p.x) : 0.0f;
+            const float soft = layer == Hair ? 7.0f : 1.5f;
+            amount = cloth.Whole > 6.0f || under ? 0.0f : 0.5f - (cloth.Cut + ragged) / soft;
         }
         if (amount <= 0.0f)
             continue;

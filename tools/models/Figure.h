@@ -55,8 +55,8 @@ public:
     static const std::array<Vector3, BONES>& Joints();
     static const std::array<int, BONES>& Parents();
     const Build& Built() const { return m_Build; }
-    /// Above the shirt.
-    bool InNeck(Vector3 p) const;
+    /// How far from the shirt's collar, above 0 on neck and head.
+    float IntoNeck(Vector3 p) const;
     /// Places that hide others or are hidden, so that the texture has no room for them: the ponytail, the insides of
     /// clothes, the soles. The answer counts in PLAIN; -1 for all other places.
     int PlainAt(Vector3 p, Vector3 normal) const;

@@ -25,8 +25,9 @@ struct Slab
 
 constexpr Slab SLABS[] = {{"button", 0, {1.1f, 1.1f}, 0, 0.26f, 0.09f, false},
                           {"button-keeper", 4, {1.3f, 0.8f}, 0.08f, 0.4f, 0.04f, true},
+                          {"button-keeper-classic", 4, {1.5f, 0.62f}, 0.03f, 0.62f, 0.015f, true},
                           {"triangle", 3, {1.3f, 1.2f}, 0.12f, 0.24f, 0.05f, false},
-                          {"picture", 4, {1.1f, 1.5f}, 0.12f, 0.06f, 0.015f, true}};
+                          {"picture", 4, {1.1f, 1.42f}, 0.12f, 0.06f, 0.015f, true}};
 
 struct Outline
 {
@@ -78,7 +79,7 @@ public:
 
     Model Make()
     {
-        constexpr int POINTS[ModelFormat::LEVELS] = {48, 24, 12};
+        constexpr int POINTS[ModelFormat::LEVELS] = {60, 48, 36};
         for (int level = ModelFormat::LEVELS - 1; level >= 0; --level) {
             ModelFormat::Level& entry = m_Model.Head.Levels[level];
             entry.FirstIndex = static_cast<std::uint32_t>(m_Model.Indices.size());
@@ -95,10 +96,11 @@ public:
                 m_Model.Map[static_cast<std::size_t>(y * MAP + x)] = {surface, surface, 0, 128};
             }
         const Vector2 half = m_Slab.Size * 0.5f;
+        const Vector2 face = half - Vector2{m_Slab.Bevel, m_Slab.Bevel};
         if (m_Slab.Stands)
-            m_Model.Head.Views[0] = {{0, 0, PICTURE, PICTURE}, {half.x, 0, -half.x, m_Slab.Size.y}};
+            m_Model.Head.Views[0] = {{0, 0, PICTURE, PICTURE}, {face.x, half.y - face.y, -face.x, half.y + face.y}};
         else
-            m_Model.Head.Views[0] = {{0, 0, PICTURE, PICTURE}, {-half.x, -half.y, half.x, half.y}};
+            m_Model.Head.Views[0] = {{0, 0, PICTURE, PICTURE}, {-face.x, -face.y, face.x, face.y}};
         for (int bone = 0; bone < ModelFormat::BONES; ++bone)
             m_Model.Head.Bones[bone].Parent = bone - 1;
         ModelFormat::Pose pose{};
@@ -106,7 +108,7 @@ public:
         for (int row = 0; row < ModelFormat::BONES * 3; ++row)
             pose.Rows[row][row % 3] = 1.0f;
         const Vector3 reach = Placed(half, m_Slab.Thickness);
-        const Vector3 size{half.x, reach.y, m_Slab.Stands ? m_Slab.Thickness * 0.5f : half.y};
+        const Vector3 size{half.x, reach.y, m_Slab.Stands ? half.x : half.y}; // it turns to whoever looks
         const float lowest[] = {-size.x, 0, -size.z};
         const float highest[] = {size.x, size.y, size.z};
         std::memcpy(pose.Lowest, lowest, sizeof lowest);
@@ -136,7 +138,8 @@ private:
         for (int axis = 0; axis < 3; ++axis)
             vertex.Normal[axis] = static_cast<std::int16_t>(std::lround(n[axis] * 32767.0f));
         vertex.Ambient = static_cast<std::int16_t>(place.y < 0.05f && !picture ? 16000 : 32767);
-        const Vector2 t{(behind ? -p.x : p.x) / m_Slab.Size.x + 0.5f, p.y / m_Slab.Size.y + 0.5f};
+        const Vector2 face = m_Slab.Size - Vector2{m_Slab.Bevel, m_Slab.Bevel} * 2.0f;
+        const Vector2 t{(behind ? -p.x : p.x) / face.x + 0.5f, p.y / face.y + 0.5f};
         const float u = picture ? t.x * PICTURE : (1.0f + PICTURE) * 0.5f;
         const float v = picture ? t.y * PICTURE : (1.0f + PICTURE) * 0.5f;
         vertex.Texture[0] = static_cast<std::uint16_t>(std::lround(std::clamp(u, 0.0f, 1.0f) * 65535.0f));

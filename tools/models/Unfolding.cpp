@@ -1,10 +1,15 @@
 #include "Unfolding.h"
 
+#include <utility>
+
 using namespace Shapes;
 
 namespace {
 
-/// In points of the texture and in millimetres; left, bottom, right, top.
+/// Points of the texture are found at twice its size, and halved at the end: that gives soft edges.
+constexpr int FINE = Unfolding::SIZE * 2;
+
+/// In fine points of the texture and in millimetres; left, bottom, right, top.
 struct Rectangle
 {
     float Texture[4];
@@ -29,6 +34,44 @@ ModelFormat::Texel ToTexel(const Paint& paint)
 }
 
 constexpr float PI = 3.14159265f;
+constexpr float COLLAR = 9.0f;     ///< how far above it the neck begins to belong to the head
+constexpr float NEIGHBOUR = 12.0f; ///< how far beyond that border either goes on
+
+/// Four points as one: the two surfaces that cover most of it.
+ModelFormat::Texel AsOne(const std::array<ModelFormat::Texel, 4>& fine)
+{
+    int shares[256] = {};
+    int shade = 0;
+    for (const ModelFormat::Texel& texel : fine) {
+        shares[texel.Surface] += 255 - texel.Mix;
+        shares[texel.Other] += texel.Mix;
+        shade += texel.Shade;
+    }
+    int first = 0;
+    int second = 0;
+    for (const ModelFormat::Texel& texel : fine)
+        for (const int surface : {texel.Surface, texel.Other})
+            if (surface != first && shares[surface] > shares[first])
+                second = std::exchange(first, surface);
+            else if (surface != first && shares[surface] > shares[second])
+                second = surface;
+    if (shares[second] == 0 || second == first)
+        return {std::uint8_t(first), std::uint8_t(first), 0, std::uint8_t((shade + 2) / 4)};
+    const int mix = 255 * shares[second] / (shares[first] + shares[second]);
+    return {std::uint8_t(first), std::uint8_t(second), std::uint8_t(mix), std::uint8_t((shade + 2) / 4)};
+}
+
+std::vector<ModelFormat::Texel> Halved(const std::vector<ModelFormat::Texel>& fine)
+{
+    std::vector<ModelFormat::Texel> map;
+    map.reserve(fine.size() / 4);
+    for (std::size_t y = 0; y < FINE; y += 2)
+        for (std::size_t x = 0; x < FINE; x += 2) {
+            const ModelFormat::Texel* const corner = &fine[y * FINE + x];
+            map.push_back(AsOne({corner[0], corner[1], corner[FINE], corner[FINE + 1]}));
+        }
+    return map;
+}
 
 /// The middle of a square for each plain surface.
 Vector2 PlainPlace(int plain)
@@ -55,7 +98,7 @@ Unfolding::Piece Unfolding::PieceOf(const Vector3 (&corners)[3]) const
     const Vector3 normal = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]);
     const float x = std::abs(middle.x);
     const bool behind = normal.z < 0.0f;
-    if (m_Figure.InNeck(middle))
+    if (m_Figure.IntoNeck(middle) > COLLAR)
         return Head;
     if (x > 170.0f + std::max(0.0f, (1330.0f - middle.y) * 0.3f) && middle.y > 895.0f)
         return behind ? ArmsBack : ArmsFront;
@@ -77,7 +120,7 @@ void Unfolding::PlaceIn(Piece piece, const Vector3 (&corners)[3], Vector2 (&plac
         for (int axis = 0; axis < 2; ++axis) {
             float& value = axis ? at.y : at.x;
             const float t = std::clamp((value - r.Place[axis]) / (r.Place[axis + 2] - r.Place[axis]), 0.0f, 1.0f);
-            value = Mix(r.Texture[axis], r.Texture[axis + 2], t) / SIZE;
+            value = Mix(r.Texture[axis], r.Texture[axis + 2], t) / FINE;
         }
         places[i] = at;
     }
@@ -91,7 +134,7 @@ Unfolding::Corners Unfolding::Place(const Vector3 (&corners)[3]) const
     if (plain >= 0) {
         placed.Of = Plain;
         for (Vector2& place : placed.Places)
-            place = PlainPlace(plain) / SIZE;
+            place = PlainPlace(plain) / FINE;
     } else {
         placed.Of = PieceOf(corners);
         PlaceIn(placed.Of, corners, placed.Places);
@@ -104,7 +147,7 @@ std::array<ModelFormat::View, ModelFormat::VIEWS> Unfolding::Views()
     std::array<ModelFormat::View, ModelFormat::VIEWS> views;
     for (std::size_t i = 0; i < views.size(); ++i)
         for (std::size_t side = 0; side < 4; ++side) {
-            views[i].Texture[side] = RECTANGLES[i].Texture[side] / SIZE;
+            views[i].Texture[side] = RECTANGLES[i].Texture[side] / FINE;
             views[i].Place[side] = RECTANGLES[i].Place[side] * 0.001f;
         }
     return views;
@@ -112,19 +155,19 @@ std::array<ModelFormat::View, ModelFormat::VIEWS> Unfolding::Views()
 
 std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
 {
-    constexpr std::size_t ALL = static_cast<std::size_t>(SIZE) * SIZE;
+    constexpr std::size_t ALL = static_cast<std::size_t>(FINE) * FINE;
     std::vector<Vector3> places(ALL);
     std::vector<char> known(ALL, 0);
 
     const auto fill = [&](const Vector3(&corners)[3], const Vector2(&at)[3]) {
-        const Vector2 a = at[0] * SIZE, b = at[1] * SIZE, c = at[2] * SIZE;
+        const Vector2 a = at[0] * FINE, b = at[1] * FINE, c = at[2] * FINE;
         const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
         if (std::abs(area) < 1e-6f)
             return;
         const int left = std::max(0, static_cast<int>(std::min({a.x, b.x, c.x}) - 0.5f));
-        const int right = std::min(SIZE - 1, static_cast<int>(std::max({a.x, b.x, c.x}) + 0.5f));
+        const int right = std::min(FINE - 1, static_cast<int>(std::max({a.x, b.x, c.x}) + 0.5f));
         const int bottom = std::max(0, static_cast<int>(std::min({a.y, b.y, c.y}) - 0.5f));
-        const int top = std::min(SIZE - 1, static_cast<int>(std::max({a.y, b.y, c.y}) + 0.5f));
+        const int top = std::min(FINE - 1, static_cast<int>(std::max({a.y, b.y, c.y}) + 0.5f));
         for (int y = bottom; y <= top; ++y)
             for (int x = left; x <= right; ++x) {
                 const Vector2 p{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
@@ -132,7 +175,7 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
                 const float v = ((b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x)) / area;
                 if (u < -1e-4f || v < -1e-4f || u + v > 1.0001f)
                     continue;
-                const std::size_t texel = static_cast<std::size_t>(SIZE - 1 - y) * SIZE + static_cast<std::size_t>(x);
+                const std::size_t texel = static_cast<std::size_t>(FINE - 1 - y) * FINE + static_cast<std::size_t>(x);
                 places[texel] = corners[0] + (corners[1] - corners[0]) * u + (corners[2] - corners[0]) * v;
                 known[texel] = 1;
             }
@@ -157,6 +200,10 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
                 const bool behind = piece % 2 == 1;
                 if (piece == own.Of || middle.y < r.Place[1] || middle.y > r.Place[3])
                     continue;
+                // Round the neck more than one place would be seen in the same one.
+                const float neck = middle.y > 1400.0f ? m_Figure.IntoNeck(middle) : -100.0f;
+                if (piece == Head ? neck < COLLAR - NEIGHBOUR : neck > COLLAR + NEIGHBOUR)
+                    continue;
                 if (piece == Head ? std::abs(middle.x) > 110.0f
                                   : (behind ? normal.z > 0.3f : normal.z < -0.3f) ||
                                         middle.x < std::min(r.Place[0], r.Place[2]) ||
@@ -178,7 +225,7 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
     }
     for (int plain = 0; plain < static_cast<int>(std::size(Figure::PLAIN)); ++plain) {
         const Vector2 place = PlainPlace(plain);
-        const auto i = (SIZE - 1 - static_cast<std::uint32_t>(place.y)) * SIZE + static_cast<std::uint32_t>(place.x);
+        const auto i = (FINE - 1 - static_cast<std::uint32_t>(place.y)) * FINE + static_cast<std::uint32_t>(place.x);
         map[i] = ToTexel(Figure::PLAIN[plain]);
         known[i] = 1;
         edge.push_back(i);
@@ -187,12 +234,12 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
     for (int round = 0; round < 24; ++round) {
         std::vector<std::uint32_t> next;
         for (std::uint32_t i : edge) {
-            const int x = static_cast<int>(i % SIZE);
-            const int y = static_cast<int>(i / SIZE);
+            const int x = static_cast<int>(i % FINE);
+            const int y = static_cast<int>(i / FINE);
             for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
-                if (x + dx < 0 || x + dx >= SIZE || y + dy < 0 || y + dy >= SIZE)
+                if (x + dx < 0 || x + dx >= FINE || y + dy < 0 || y + dy >= FINE)
                     continue;
-                const auto n = static_cast<std::uint32_t>((y + dy) * SIZE + x + dx);
+                const auto n = static_cast<std::uint32_t>((y + dy) * FINE + x + dx);
                 if (known[n])
                     continue;
                 known[n] = 1;
@@ -202,5 +249,5 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
         }
         edge = std::move(next);
     }
-    return map;
+    return Halved(map);
 }

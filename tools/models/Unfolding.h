@@ -19,7 +19,7 @@ public:
         Head,
         Plain ///< the same everywhere
     };
-    static constexpr int SIZE = 1024;
+    static constexpr int SIZE = 512;
 
     explicit Unfolding(const Figure& figure) : m_Figure(figure) {}
 

@@ -83,7 +83,7 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     const auto times = [](QRgb c, float r, float g, float b) {
         return qRgb(static_cast<int>(qRed(c) * r), static_cast<int>(qGreen(c) * g), static_cast<int>(qBlue(c) * b));
     };
-    set({Skin, Arm, Hand}, kit.Skin);
+    set({Skin, Arm, Hand, Leg}, kit.Skin);
     if (kit.Keeper) {
         set({Arm}, kit.Shirt);
         set({Hand}, 0xF4F4F4);
@@ -92,7 +92,7 @@ QImage Painted(const File& file, const Kit& kit, const QString& number)
     set({EyeWhite}, 0xECE8E2);
     set({Iris, Hollow}, 0x1C1210);
     set({Brow, Hair}, kit.Hair);
-    set({Shirt, ShirtFlank, Sleeve, Socks}, kit.Shirt);
+    set({Shirt, ShirtFlank, Sleeve, Socks, SockShin}, kit.Shirt);
     set({SleeveEnd, Collar, SockTop}, kit.Second);
     set({Shorts, ShortsFlank}, kit.Shorts);
     set({Boots}, kit.Boots);

@@ -241,6 +241,7 @@ void Painter::SetRules(const DrawList::Step& step, bool hasSamples)
     set(GL_BLEND, isSeen);
     set(GL_SAMPLE_ALPHA_TO_COVERAGE, step.isDepthOnly && hasSamples);
     set(GL_STENCIL_TEST, step.coversOnce);
+    set(GL_CULL_FACE, step.isOneSided);
     if (const bool goesOn = std::exchange(m_WasShadow, step.isShadow) && step.isShadow; step.coversOnce && !goesOn)
         m_Gl.glClear(GL_STENCIL_BUFFER_BIT);
 }
@@ -276,7 +277,6 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
                       list.Indices().data(), GL_STREAM_DRAW);
     BindVertices();
     m_Gl.glEnable(GL_DEPTH_TEST);
-    m_Gl.glDisable(GL_CULL_FACE);
     m_Gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     m_Gl.glStencilFunc(GL_EQUAL, 0, 0xff);
     m_Gl.glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
@@ -289,6 +289,7 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
         if (!step.highlight)
             DrawStep(step, view);
     }
+    m_Gl.glDisable(GL_CULL_FACE);
     if (hasHighlights)
         DrawRings(list, view);
     m_Gl.glDepthMask(GL_TRUE);

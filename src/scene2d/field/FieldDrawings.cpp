@@ -79,6 +79,8 @@ void BenchMarks(FieldPen& pen, std::initializer_list<float> places, float length
 /// Two posts with a bar between them, and no net.
 void Posts(FieldPen& end, float x)
 {
+    if (!end.DrawsBodies)
+        return;
     for (const float y : {-2.8f, 2.8f})
         end.Spot(x, y);
     end.Line(x, -2.8f, x, 2.8f);
@@ -186,8 +188,10 @@ void Basketball(FieldPen& pen)
         end.ArcBeyond(BASKET, BASKET, 1.25f);
         for (const float y : {-1.25f, 1.25f})
             end.Line(1.2f, y, BASKET, y);
-        end.Line(1.2f, -0.9f, 1.2f, 0.9f);
-        end.Circle(BASKET, 0, 0.23f);
+        if (end.DrawsBodies) {
+            end.Line(1.2f, -0.9f, 1.2f, 0.9f);
+            end.Circle(BASKET, 0, 0.23f);
+        }
     });
     // For throw-ins, opposite the benches.
     for (const float x : {-1.0f, 1.0f}) {
@@ -306,6 +310,8 @@ void Volleyball(FieldPen& pen)
     for (const float x : {-1.0f, 1.0f})
         for (const float y : {-half.y, half.y})
             pen.Line(x * (half.x + 0.2f), y, x * (half.x + 0.35f), y);
+    if (!pen.DrawsBodies)
+        return;
     // The net, between posts beside the court.
     const float post = half.y + 1;
     pen.SetWidth(0.12f);
@@ -659,7 +665,8 @@ void SoccerPart(FieldPen& pen)
     pen.Spot(goalLine - ELEVEN.spot, 0);
     const float half = std::acos((ELEVEN.boxDepth - ELEVEN.spot) / ELEVEN.circle) * Numbers::DEGREES;
     pen.Arc(goalLine - ELEVEN.spot, 0, ELEVEN.circle, 180 - half, 2 * half);
-    pen.Box(goalLine, 2, ELEVEN.goal);
+    if (pen.DrawsBodies)
+        pen.Box(goalLine, 2, ELEVEN.goal);
 }
 
 void HalfField(FieldPen& pen)

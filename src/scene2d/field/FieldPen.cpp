@@ -102,7 +102,8 @@ void FieldPen::Spot(float x, float y)
 
 void FieldPen::Goal(float width, float x)
 {
-    Box(x - width * 0.28f, width * 0.28f, width);
+    if (DrawsBodies)
+        Box(x - width * 0.28f, width * 0.28f, width);
 }
 
 void FieldPen::Text(const QString& text, float x, float y, float height)

@@ -17,6 +17,8 @@ public:
     FieldPen(QImage& picture, const Rect& area, Vector2 size, float lineWidth = LINE_WIDTH);
 
     Vector2 Size() const { return m_Size; }
+    /// Goals, posts, baskets and nets, as they are seen from above.
+    bool DrawsBodies = true;
 
     void Line(float x1, float y1, float x2, float y2);
     void Across(float x); ///< from side line to side line

@@ -462,7 +462,7 @@ public:
 	/// Export all boards
 	static QString EXPORT_ALL_LABEL()
 		{ return QuendaManager::GetText(150); }
-	/// Apply black and white in 3D too
+	/// Field colors in 3D too
 	static QString APPLY_BW_CUSTOM_3D()
 		{ return QuendaManager::GetText(151); }
 	/// Not in use.

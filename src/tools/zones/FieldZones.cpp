@@ -10,6 +10,7 @@
 #include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
 #include "tools/zones/VoronoiManager.h"
+#include "view3d/Board3DManager.h"
 
 #include <numbers>
 
@@ -55,6 +56,19 @@ std::optional<Vector3> PlaceOf(const PlayerView& player)
     return token->Position();
 }
 
+std::optional<Vector3> PlaceIn3D(const PlayerView& player)
+{
+    const SceneObject* body = Board3DManager::instance()->GetGameObjectFromObjectView(&player);
+    return body && body->IsActiveInScene() ? std::optional(body->Position()) : std::nullopt;
+}
+
+VoronoiManager* Add(SceneObject* parent, std::optional<Vector3> (*placeOf)(const PlayerView&))
+{
+    constexpr float LINE_WIDTH = 0.06f;
+    SceneObject* object = SceneObject::Create(QStringLiteral("Zones"), parent);
+    return object->Add<VoronoiManager>(VoronoiManager::Plane{&Outline, placeOf, LINE_WIDTH});
+}
+
 Json Describe(const VoronoiManager::Zone& zone)
 {
     const auto rounded = [](float value) { return std::round(value * 1000.0f) / 1000.0f; };
@@ -70,10 +84,8 @@ Json Describe(const VoronoiManager::Zone& zone)
 
 void FieldZones::Build(SceneObject* parent)
 {
-    constexpr float LINE_WIDTH = 0.06f;
-    SceneObject* object = SceneObject::Create(QStringLiteral("Zones"), parent);
-    object->SetPosition({});
-    Handle<VoronoiManager> zones = object->Add<VoronoiManager>(VoronoiManager::Plane{&Outline, &PlaceOf, LINE_WIDTH});
+    Handle<VoronoiManager> zones = Add(parent, &PlaceOf);
+    zones->Object()->SetPosition({});
     Script::RegisterState(QStringLiteral("zones"), [zones] {
         if (!zones || !zones->Zones())
             return Json();
@@ -82,4 +94,9 @@ void FieldZones::Build(SceneObject* parent)
             described.push_back(Describe(zone));
         return described;
     });
+}
+
+void FieldZones::BuildIn3D(SceneObject* parent)
+{
+    Add(parent, &PlaceIn3D);
 }

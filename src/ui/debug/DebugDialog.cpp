@@ -1,16 +1,21 @@
 #include "ui/debug/DebugDialog.h"
 
+#include "board/OpenProject.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
+#include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
 #include "shell/StandaloneUtils.h"
 #include "ui/debug/FrameRateMeter.h"
+#include "view3d/Board3DManager.h"
 
 #include <algorithm>
 
+using PLAYER_3D_MODEL = TeamModel::PLAYER_3D_MODEL;
 using ShadowQuality = QualityDefines::ShadowQuality;
+using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
 
 namespace {
 
@@ -30,6 +35,15 @@ QString ShadowName(ShadowQuality quality)
         break;
     }
     return QStringLiteral("All");
+}
+
+/// Stadium and players, as the panel has them; nothing on the board.
+std::vector<int> ShownIn3D()
+{
+    if (!Board3DManager::IsShown())
+        return {};
+    return {int(Board3DManager::instance()->GetCurrentStadium()), int(OpenProject::m_CurrentTeam1Model->m_3dModel()),
+            int(OpenProject::m_CurrentTeam2Model->m_3dModel())};
 }
 
 /// Changes what is given and leaves the rest as it is.
@@ -78,6 +92,8 @@ void DebugDialog::FillInputs()
     inputs.clear();
     for (const int value : {Clock::TargetFrameRate(), Antialias(), int(quality.shadow), quality.vsync, Screen::Width()})
         inputs.append(QString::number(value));
+    for (const int value : ShownIn3D())
+        inputs.append(QString::number(value));
 }
 
 void DebugDialog::ShowReadOut(float framesPerSecond)
@@ -90,6 +106,11 @@ void DebugDialog::ShowReadOut(float framesPerSecond)
                QStringLiteral("Shadows: ") + ShadowName(quality.shadow),
                QStringLiteral("VSync: ") + QString::number(quality.vsync),
                QStringLiteral("Res: ") + drawn(Screen::Width()) + QStringLiteral(" x ") + drawn(Screen::Height())};
+    const QStringList names{QStringLiteral("Stadium: "), QStringLiteral("Home model: "),
+                            QStringLiteral("Away model: ")};
+    const std::vector<int> values = ShownIn3D();
+    for (size_t i = 0; i < values.size(); ++i)
+        readOut.append(names[int(i)] + QString::number(values[i]));
     Q_EMIT Changed();
 }
 
@@ -97,7 +118,7 @@ void DebugDialog::ShowReadOut(float framesPerSecond)
 void DebugDialog::ApplyButton()
 {
     const ShadowQuality shadow = QualityDefines::GetCurrentQuality().shadow;
-    for (int input = TARGET_FPS; input <= SCREEN_WIDTH; ++input) {
+    for (int input = TARGET_FPS; input < inputs.size(); ++input) {
         bool isNumber = false;
         const int value = inputs[input].toInt(&isNumber);
         if (!isNumber)
@@ -112,7 +133,37 @@ void DebugDialog::ApplyButton()
             Apply(-1, QualityDefines::GetCurrentQuality().shadow, value, -1);
         else if (input == SCREEN_WIDTH)
             StandaloneUtils::SetWindowWidth(value);
+        else if (input == STADIUM)
+            ChangeStadium(STADIUM_MODEL(value));
+        else if (input == HOME_MODEL)
+            ChangePlayers(*OpenProject::m_CurrentTeam1Model, PLAYER_3D_MODEL(value));
+        else if (input == AWAY_MODEL)
+            ChangePlayers(*OpenProject::m_CurrentTeam2Model, PLAYER_3D_MODEL(value));
     }
+    FillInputs();
+    Q_EMIT Changed();
+}
+
+void DebugDialog::ChangeStadium(STADIUM_MODEL stadium)
+{
+    Board3DManager* const board = Board3DManager::instance();
+    if (stadium != board->GetCurrentStadium())
+        ProgramRun::Instance->StartTask(board->ChangeStadium(stadium));
+}
+
+void DebugDialog::ChangePlayers(TeamModel& team, PLAYER_3D_MODEL model)
+{
+    if (model == team.m_3dModel() || model < PLAYER_3D_MODEL::ADULT_MALE || model >= PLAYER_3D_MODEL::COUNT)
+        return;
+    team.Set3dModel(model);
+    OpenProject::SetEdited(true);
+    Board3DManager::instance()->UpdatePlayerModels();
+}
+
+void DebugDialog::ResetModel()
+{
+    for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
+        ChangePlayers(*team, PLAYER_3D_MODEL::ADULT_MALE);
     FillInputs();
     Q_EMIT Changed();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "board/TeamModel.h"
+#include "board/View3DStadium.h"
 #include "engine/Component.h"
 
 #include <QObject>
@@ -24,6 +26,7 @@ public:
 
     Q_INVOKABLE void ApplyButton();
     Q_INVOKABLE void CloseButton() { SetEnabled(false); }
+    Q_INVOKABLE void ResetModel(); ///< in 3D: men in both teams
     Q_INVOKABLE void Write(int input, const QString& text) { inputs[input] = text; }
 
 Q_SIGNALS:
@@ -41,8 +44,14 @@ private:
         ANTIALIAS,
         SHADOW,
         VSYNC,
-        SCREEN_WIDTH
+        SCREEN_WIDTH,
+        // Only in 3D, by their numbers:
+        STADIUM,
+        HOME_MODEL,
+        AWAY_MODEL
     };
+    static void ChangeStadium(View3DStadium::STADIUM_MODEL stadium);
+    static void ChangePlayers(TeamModel& team, TeamModel::PLAYER_3D_MODEL model);
     void FillInputs();
     void ShowReadOut(float framesPerSecond);
 

@@ -48,7 +48,8 @@ Item {
                 }
             }
             Repeater {
-                model: ["Target FPS Input", "Antialias Input", "Shadow Input", "Vsync Input", "Screen Width Input"]
+                model: ["Target FPS Input", "Antialias Input", "Shadow Input", "Vsync Input", "Screen Width Input",
+                        "Stadium Input", "Home Model Input", "Away Model Input"].slice(0, look.dialog.inputs.length)
 
                 Item {
                     id: row
@@ -72,6 +73,13 @@ Item {
                         onAccepted: look.dialog.ApplyButton()
                     }
                 }
+            }
+            PushButton {
+                objectName: "Reset Model Button"
+                anchors.right: parent.right
+                visible: look.dialog.inputs.length > 5
+                text: QuendaText.Own.resetSettings
+                onClicked: look.dialog.ResetModel()
             }
             PushButton {
                 objectName: "Apply Button"

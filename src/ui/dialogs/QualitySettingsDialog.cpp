@@ -8,6 +8,8 @@
 
 #include <algorithm>
 
+using ShadowQuality = QualityDefines::ShadowQuality;
+
 namespace {
 
 /// So many hundredths of the window, along each edge.
@@ -47,6 +49,7 @@ void QualitySettingsDialog::SetValues()
 {
     antialisCombo->SetText(AntialiasText(SceneView::Samples)); // what is left to the program has a number there
     resCombo->SetText(ResolutionText(QualityDefines::GetResolution()));
+    shadowToggle->SetToggleActive(QualityDefines::GetCurrentQuality().shadow != ShadowQuality::Disable);
     disableInkTouchToggle->SetToggleActive(!QualityDefines::GetIncreasedInkTouch());
     targetFPS = QString::number(QualityDefines::GetCurrentQuality().targetFPS);
     Q_EMIT Changed();
@@ -60,12 +63,13 @@ void QualitySettingsDialog::OkButtonClicked()
 
 void QualitySettingsDialog::ApplySettings()
 {
-    const QualityDefines::QualitySettingsStruct& current = QualityDefines::GetCurrentQuality();
     int fps = std::min(targetFPS.toInt(), MOST_FPS);
     if (fps < 1) // nothing would move
         fps = QualityDefines::GetDefaultQuality().targetFPS;
-    QualityDefines::ApplyQualities(antialisCombo->GetSelectedItemValue(antialisCombo->Text()).toInt(), current.shadow,
-                                   current.vsync, fps, !disableInkTouchToggle->IsActive(), true, -1.0f);
+    QualityDefines::ApplyQualities(antialisCombo->GetSelectedItemValue(antialisCombo->Text()).toInt(),
+                                   shadowToggle->IsActive() ? ShadowQuality::All : ShadowQuality::Disable,
+                                   QualityDefines::GetCurrentQuality().vsync, fps, !disableInkTouchToggle->IsActive(),
+                                   true, -1.0f);
     const QVariant percent = resCombo->GetSelectedItemValue(resCombo->Text());
     QualityDefines::SetResolution(percent.isValid() ? percent.toInt() : 100);
 }

@@ -13,6 +13,7 @@ class QualitySettingsDialog : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(TextComboBox* antialisCombo MEMBER antialisCombo CONSTANT)
     Q_PROPERTY(TextComboBox* resCombo MEMBER resCombo CONSTANT)
+    Q_PROPERTY(CustomToggle* shadowToggle MEMBER shadowToggle CONSTANT)
     Q_PROPERTY(CustomToggle* disableInkTouchToggle MEMBER disableInkTouchToggle CONSTANT)
     Q_PROPERTY(bool hasInkTouch READ HasInkTouch NOTIFY Changed)
     Q_PROPERTY(QString targetFPS MEMBER targetFPS NOTIFY Changed)
@@ -22,6 +23,7 @@ public:
 
     TextComboBox* const antialisCombo = new TextComboBox(this);
     TextComboBox* const resCombo = new TextComboBox(this);
+    CustomToggle* const shadowToggle = new CustomToggle(this);          ///< in the 3D view
     CustomToggle* const disableInkTouchToggle = new CustomToggle(this); ///< strokes are only hit where they are seen
 
     /// "0", "2x", "4x", "8x": how edges are smoothed.

@@ -43,13 +43,18 @@ DialogFrame {
     }
     SettingRow {
         text: QuendaText.DialogLabels.SETTINGS_MAX_FPS
-        separated: look.dialog.hasInkTouch
 
         NumberField {
             objectName: "Target FPS Input"
             text: look.dialog.targetFPS
             onTextEdited: look.dialog.targetFPS = text
         }
+    }
+    ToggleRow {
+        objectName: "Shadow Toggle"
+        text: QuendaText.DialogLabels.SETTINGS_SHADOW
+        toggle: look.dialog.shadowToggle
+        separated: look.dialog.hasInkTouch
     }
     ToggleRow {
         objectName: "Disable Ink Touch Toggle"

@@ -14,6 +14,7 @@
 #include "ui/UIMaster.h"
 #include "ui/mainscreen/ToolsMenu.h"
 #include "ui/popups/AerialPopUp.h"
+#include "view3d/Board3DManager.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -229,12 +230,8 @@ void MainButtons::EnableButtonsAfterPlay()
 void MainButtons::Show2DView(bool show)
 {
     is2DView = show;
-    const auto setActive = [](const char* container, bool active) {
-        if (SceneObject* object = Scene::Find(QString::fromLatin1(container)))
-            object->SetActive(active);
-    };
-    setActive("2dViewContainer", show);
-    setActive("3dViewContainer", !show);
+    Scene::Find(QStringLiteral("2dViewContainer"))->SetActive(show);
+    show ? Board3DManager::Close() : Board3DManager::Open();
 }
 
 void MainButtons::Open3D()
@@ -249,6 +246,7 @@ void MainButtons::Open3D()
     prevConnectorShowing = connectors->showConnectors;
     connectors->DestroyConnectorObjects();
     Show2DView(false);
+    Menu3DController::Instance()->OpenMenu();
 }
 
 void MainButtons::Close3D()

@@ -11,6 +11,8 @@ Item {
     LayoutMirroring.childrenInherit: true
 
     MainBar {
+        id: bar
+
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         anchors.bottomMargin: 8
@@ -30,5 +32,12 @@ Item {
                 buttons: screen.ui.mainButtons
             }
         }
+    }
+    Loader {
+        readonly property bool isWanted: !screen.ui.mainButtons.isShown // in the 3D view
+
+        anchors.fill: parent
+        visible: isWanted
+        onIsWantedChanged: if (status === Loader.Null) setSource("View3DScreen.qml", {ui: screen.ui, mainBar: bar})
     }
 }

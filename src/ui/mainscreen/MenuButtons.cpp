@@ -59,6 +59,7 @@ void MenuButtons::OnCreated()
     boardButton->remainActive = true;
     boardButton->OnClick = BoardsButtonClicked;
     fieldButton->OnClick = FieldButtonClicked;
+    view3DButton->OnClick = View3DButtonClicked;
     exportButton->OnClick = ExportButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
@@ -131,6 +132,11 @@ void MenuButtons::FieldButtonClicked()
 {
     ToolbarController::CloseToolbars();
     DialogController::OpenFieldDialog();
+}
+
+void MenuButtons::View3DButtonClicked()
+{
+    MainButtons::Instance()->Open3D();
 }
 
 void MenuButtons::ExportButtonClicked()

@@ -18,6 +18,7 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* saveAsButton MEMBER saveAsButton CONSTANT)
     Q_PROPERTY(DualButton* boardButton MEMBER boardButton CONSTANT)
     Q_PROPERTY(DualButton* fieldButton MEMBER fieldButton CONSTANT)
+    Q_PROPERTY(DualButton* view3DButton MEMBER view3DButton CONSTANT)
     Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
@@ -33,6 +34,7 @@ public:
     DualButton* const saveAsButton = new DualButton(this);
     DualButton* const boardButton = new DualButton(this);
     DualButton* const fieldButton = new DualButton(this);
+    DualButton* const view3DButton = new DualButton(this);
     DualButton* const exportButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
@@ -46,6 +48,7 @@ public:
     static void SaveAndThen(std::function<void()> next);
     static void BoardsButtonClicked();
     static void FieldButtonClicked();
+    static void View3DButtonClicked();
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
     static void VideoAnalysisButtonClicked(); ///< once the project has a file

@@ -72,6 +72,12 @@ Row {
         text: QuendaText.FIELD_LABEL
     }
     MenuButton {
+        objectName: "View 3D Button"
+        button: panel.buttons.view3DButton
+        icon: "view-3d"
+        text: QuendaText.THREED_LABEL
+    }
+    MenuButton {
         objectName: "Export Button"
         button: panel.buttons.exportButton
         icon: "export"

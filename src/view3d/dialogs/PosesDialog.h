@@ -1,10 +1,68 @@
 #pragma once
 
-class PoseController;
+#include "animation3d/PoseController.h"
+#include "ui/DialogController.h"
+#include "ui/widgets/CustomToggle.h"
+#include "ui/widgets/ImageToggle.h"
+
+class Object3DManipulator;
+class PlayerPortrait;
+
+/// Stands beside the 3D view and gives the player who was tapped on a pose. Everything is done at once.
+class PosesDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)             ///< to choose from, as boards number them
+    Q_PROPERTY(QVariantList pictures MEMBER m_Pictures NOTIFY PicturesNew) ///< he himself in each of them
+    Q_PROPERTY(int pose READ Pose NOTIFY Changed)
+    Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
+    Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
+
+public:
+    PosesDialog();
+    ~PosesDialog() override;
+
+    void StartDialog(PoseController* player);
+    void CloseDialog();
+    void OkButtonClicked() override { CloseDialog(); }
+    void CancelButtonClicked() override { CloseDialog(); }
+    bool NeedsSmokescreen() const override { return false; }
+
+    Q_INVOKABLE void SetPressedButton(int pose);
+    int Pose() const { return currentPlayer ? currentPlayer->GetCurrentStaticPose() : 0; }
+
+Q_SIGNALS:
+    void Started(); ///< for another player
+    void PicturesNew();
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnMirrorToggled(bool isMirrored);
+    void OnMovementTypeToggleChanged(bool isRotation);
+    void DrawPictures();
+
+    Handle<PoseController> currentPlayer;
+    Handle<Object3DManipulator> currentPlayerManipulator;
+    QList<int> m_Poses;
+    std::unique_ptr<PlayerPortrait> m_Portrait;
+    QVariantList m_Pictures;
+    CustomToggle* const mirrorToggle = new CustomToggle(this);
+    ImageToggle* const movementTypeToggle = new ImageToggle(this);
+};
 
 namespace DialogController {
 
-inline void OpenPosesDialog(PoseController*) {}
-inline void ClosePosesDialog() {}
+inline void OpenPosesDialog(PoseController* player)
+{
+    Open<PosesDialog>(player);
+}
+inline void ClosePosesDialog()
+{
+    Get<PosesDialog>()->CloseDialog();
+}
 
 } // namespace DialogController

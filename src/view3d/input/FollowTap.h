@@ -1,15 +1,35 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Handle.h"
+#include "engine/Vectors.h"
+
+#include <vector>
+
+class Renderer;
+class SceneObject;
+class SelectionDisk;
 
 /// On each camera of the 3D view: a tap on a player or an item makes the camera look at it and opens the tool for it; a
-/// tap on the field lets it go.
+/// tap on the field lets it go. Or the camera looks through the player's eyes.
 class FollowTap : public Component
 {
 public:
     Handle<SceneObject> defaultTarget; ///< looked at when nothing is chosen
 
-    void SetTarget(SceneObject* /*target*/, bool /*eye*/) {}           ///< none: lets go
-    void SetDiskCameraTarget(SceneObject* /*target*/, bool /*eye*/) {} ///< the disk and the camera alone
-    void ClearTarget(bool /*changingStadium*/) {}
+    void SetTarget(SceneObject* target, bool eye);           ///< none: lets go
+    void SetDiskCameraTarget(SceneObject* target, bool eye); ///< the disk and the camera alone
+    void ClearTarget(bool changingStadium);                  ///< things of the stadium stay chosen, unless it changes
+
+    inline static Handle<SelectionDisk> selectionDisk; ///< of all cameras
+
+protected:
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    void OnTap(Vector2 place);
+    void HideFromItself(SceneObject* player); ///< while one looks through his eyes; none: he is seen again
+
+    std::vector<Handle<Renderer>> m_HiddenBody;
 };

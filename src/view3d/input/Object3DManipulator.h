@@ -2,10 +2,11 @@
 
 #include "board/AnimatedObjectView.h"
 #include "engine/Component.h"
-#include "view3d/input/IInputReceiver3D.h"
+#include "engine/Vectors.h"
 
-/// Moves, turns and lifts the object that it stands on, led by a finger, and writes the change into the board.
-class Object3DManipulator : public Component, public IInputReceiver3D
+/// Moves, turns and lifts the object that it stands on, led by a finger, and writes the change into the board. Only the
+/// chosen object follows; pressed for long, another one is chosen.
+class Object3DManipulator : public Component
 {
 public:
     enum class MovementType
@@ -36,18 +37,33 @@ public:
     void SetHeight(float height);            ///< of the lifted child
     float minHeight = 0.0f;                  ///< where it stands on the ground
     void SetRotation(float angle);
-    virtual void UpdateBillboardState() {}
-    virtual void SaveAngle() {}
-    virtual void ResetAngle() {}
-    /// As if it had been tapped.
-    void ProcessSpecialClick() {}
+    /// A picture or a text lies on the field, or stands there and faces the camera, as the board says.
+    virtual void UpdateBillboardState();
+    /// On an animated board a player faces his opponents again, in the key frame that is shown.
+    void ResetAngle();
 
-    void OnInputDown(Vector2) override {}
-    void OnInputDrag(Vector2) override {}
-    void OnInputUp(Vector2) override {}
-    void OnInputLongPress(Vector2) override {}
-    void OnInputRightClick(Vector2) override {}
+    // ---- The finger, as InputController3D tells of it
+    bool FollowsFinger() const; ///< it is chosen, and there is something to do with it
+    void OnInputDown();         ///< and it moves; it is where Input says
+    void OnInputDrag(Vector2 movement);
+    void OnInputUp();
+    void OnInputLongPress();
 
 protected:
+    void OnCreated() override;
+    /// Turns a panel of the object towards the camera, with its lower edge on the ground, or lays it down. Answers
+    /// whether it stood before.
+    static bool Stand(SceneObject& panel, bool stands);
+
     MovementType movementType = MovementType::Translation;
+
+private:
+    float Height() const;
+    std::optional<Vector3> TouchedField() const;
+    void SaveHeight();
+    void SavePosition();
+    void SaveAngle();
+
+    Vector3 translationOffset; ///< from the object to where the finger holds the ground
+    bool m_HasMoved = false;
 };

@@ -2,8 +2,9 @@
 
 #include "board/ObjectModel.h"
 
-/// The templates of balls, training items and texts in the 3D view. Each has its mesh, a collider and an
-/// Object3DManipulator; balls, and what can be moved by an animation, an Animated3DObject of their kind, too.
+/// The templates of balls, training items and texts in the 3D view. Each has its body, a collider as large, and an
+/// Object3DManipulator; what an animation moves has an Animated3DObject, all else a Static3DObject. At half of its
+/// template's scale it has its real size.
 namespace ItemTemplates3D {
 
 void Register();                               ///< when the view first opens

@@ -5,16 +5,20 @@
 
 #include <vector>
 
-class PlayerModel;
 class PlayerView;
 
-/// Dresses the body that it stands on: kit, skin, number, name and bib. Every player template carries the kind that
-/// suits its model.
+/// Dresses the body that it stands on: kit, skin, number, name and bib.
 class PlayerColorSetup : public Component
 {
 public:
+    /// The body's file.
+    explicit PlayerColorSetup(QString bodyName) : m_BodyName(std::move(bodyName)) {}
+
     /// Three colours. Without a view it is a coach or a preview; `settings` marks a preview beside the board.
-    virtual void SetPlayerTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style,
-                                  TeamModel::APPEARANCE appearance, TeamModel::PLAYER_3D_MODEL model,
-                                  const PlayerModel& player, const PlayerView* view, bool settings) = 0;
+    void SetPlayerTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style,
+                          TeamModel::APPEARANCE appearance, TeamModel::PLAYER_3D_MODEL model, const PlayerModel& player,
+                          const PlayerView* view, bool settings);
+
+private:
+    QString m_BodyName;
 };

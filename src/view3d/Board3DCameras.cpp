@@ -1,0 +1,129 @@
+// The cameras of the 3D view, and what the coach has chosen with them.
+
+#include "board/BoardView.h"
+#include "engine/Camera.h"
+#include "engine/Screen.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
+#include "view3d/input/InputController3D.h"
+
+namespace {
+
+/// Whichever camera of the 3D view is shown, the window shows what it sees: as much from left to right in every window.
+class WindowCamera : public Component
+{
+protected:
+    void OnCreated() override
+    {
+        Keep(Screen::SizeChanged.Subscribe([this] { FitToWindow(); }));
+    }
+    void OnEnabled() override
+    {
+        FitToWindow();
+        Camera::SetMain(Object()->Find<Camera>());
+    }
+
+private:
+    void FitToWindow() const
+    {
+        constexpr float ANGLE = 40.0f; // in a window of the usual shape
+        constexpr float USUAL_SHAPE = 16.0f / 9.0f;
+        auto* camera = Object()->Find<Camera>();
+        camera->FieldOfView = Camera::AngleForAspect(ANGLE, USUAL_SHAPE, camera->Aspect());
+    }
+};
+
+} // namespace
+
+void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
+{
+    struct Place
+    {
+        const char* name; ///< the way it looks, as the camera pop-up has it
+        float yaw;
+        float pitch;
+        float distance;
+    };
+    // In the order in which the pop-up asks for them. The first is the coach's: he sees the whole field.
+    constexpr Place PLACES[] = {{"Up", 0, 40, 106},          {"Down", 180, 40, 106},     {"Up Right", 45, 32, 95},
+                                {"Down Right", 135, 32, 95}, {"Down Left", 225, 32, 95}, {"Up Left", 315, 32, 95},
+                                {"Right", 90, 28, 95},       {"Left", 270, 28, 95}};
+    for (const Place& place : PLACES) {
+        SceneObject* object = SceneObject::Create(QString::fromLatin1(place.name), parent);
+        object->SetActive(parent->ChildCount() == 1);
+        auto* camera = object->Add<Camera>();
+        camera->NearPlane = 0.2f;
+        camera->FarPlane = 500.0f;
+        camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
+        auto* orbit = object->Add<TBOrbit>();
+        orbit->target = target;
+        orbit->initialDistance = place.distance;
+        orbit->initialEulerAngles = {place.pitch, place.yaw, 0};
+        orbit->initialPanning = Quaternion::FromEuler({0, place.yaw, 0}) * Vector3(0, 0, -4); // the menu needs room
+        object->Add<FollowTap>()->defaultTarget = target;
+        object->Add<InputController3D>();
+        object->Add<WindowCamera>();
+    }
+}
+
+SceneObject* Board3DManager::CurrentCameraGameObject()
+{
+    if (camerasParent)
+        for (SceneObject* camera : camerasParent->Children())
+            if (camera->IsActive())
+                return camera;
+    return nullptr;
+}
+
+TBOrbit* Board3DManager::GetCurrentTBOrbit()
+{
+    const SceneObject* camera = CurrentCameraGameObject();
+    return camera ? camera->Find<TBOrbit>() : nullptr;
+}
+
+void Board3DManager::Set3dNavigationEnabled(bool enabled)
+{
+    if (camerasParent)
+        for (TBOrbit* orbit : camerasParent->FindAllBelow<TBOrbit>(true))
+            orbit->gestures.Pause = !enabled;
+}
+
+void Board3DManager::SetCameraFromBoardView(const BoardView& board)
+{
+    TBOrbit* const orbit = GetCurrentTBOrbit();
+    if (!orbit)
+        return;
+    if (!board.m_Board3DCameraInfo)
+        return orbit->ResetCameraParameters();
+    const BoardView3DCameraInfo& seen = *board.m_Board3DCameraInfo;
+    orbit->externallySet = true;
+    orbit->SetIdealYaw(seen.yaw);
+    orbit->SetIdealPitch(seen.pitch);
+    orbit->SetIdealDistance(seen.distance);
+    orbit->yaw = seen.yaw;
+    orbit->pitch = seen.pitch;
+    orbit->distance = seen.distance;
+    orbit->panOffset = orbit->idealPanOffset = seen.panOffset;
+}
+
+void Board3DManager::SaveCameraOnBoardView(BoardView& board)
+{
+    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    if (!orbit)
+        return;
+    const Vector3 target = orbit->target ? orbit->target->Position() : Vector3();
+    board.m_Board3DCameraInfo = {orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+}
+
+// ---- The selection
+
+void Board3DManager::ClearSelectionTap(bool changingStadium)
+{
+    const SceneObject* camera = CurrentCameraGameObject();
+    if (auto* selection = camera ? camera->Find<FollowTap>() : nullptr)
+        selection->ClearTarget(changingStadium);
+}
+
+void Board3DManager::UpdateEyeCameraButton(bool) {}
+void Board3DManager::OnEyeCameraPressed() {}

@@ -1,0 +1,184 @@
+#include "view3d/NameTags.h"
+
+#include "board/PlayerView.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/Scene.h"
+#include "engine/TextDrawing.h"
+#include "scene2d/GameObjectManager.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/TextMeshFit.h"
+
+#include <QFontMetricsF>
+#include <QPainter>
+
+#include <algorithm>
+
+namespace {
+
+// In pixels of a picture that is 768 high.
+constexpr float PICTURE_HEIGHT = 768.0f;
+constexpr float LETTERS = 13.0f;
+constexpr float HEIGHT = 20.0f;
+constexpr float MARGIN = 6.0f;
+constexpr float MAX_TEXT_WIDTH = 120.0f;
+
+constexpr int QUEUE = 4000;    ///< over everything
+constexpr float DEPTH = 10.0f; ///< in front of the haze
+
+/// The team's second colour, unless no one could read it on the third.
+Color ReadableOn(Color ground, Color letters)
+{
+    constexpr float LEAST_CONTRAST = 0.3f;
+    const bool isReadable = std::fabs(ground.Brightness() - letters.Brightness()) >= LEAST_CONTRAST;
+    return isReadable ? letters : GameObjectManager::GetOutterColor(ground);
+}
+
+} // namespace
+
+void NameTags::OnCreated()
+{
+    m_Material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
+    m_Material->Set(QStringLiteral("_ZTest"), 8.0f);
+    Object()->Add<MeshRenderer>(m_Mesh, m_Material);
+    Keep(Camera::BeforeCulling.Subscribe([this](Camera* camera) {
+        if (IsActiveAndEnabled() && camera->Mask & Layers::Mask(Object()->Layer))
+            Place(*camera);
+    }));
+}
+
+void NameTags::OnLateFrame()
+{
+    if (std::exchange(m_ShownMultiplier, m_Manager.nameSizeMultiplier) != m_Manager.nameSizeMultiplier)
+        Scene::MarkChanged();
+}
+
+// ---- What they say
+
+void NameTags::Renew()
+{
+    m_Tags.clear();
+    if (Board3DManager::IsPlayerNamesActive())
+        for (const Board3DManager::Entry& entry : m_Manager.view3DItems())
+            if (std::optional<Tag> tag = TagFor(entry))
+                m_Tags.push_back(std::move(*tag));
+    m_PaintedPixels = 0.0f;
+    Scene::MarkChanged();
+}
+
+std::optional<NameTags::Tag> NameTags::TagFor(const Board3DManager::Entry& entry) const
+{
+    const auto* const view = dynamic_cast<const PlayerView*>(entry.view.get());
+    const std::shared_ptr<PlayerModel> player = view ? view->Player() : nullptr;
+    const std::shared_ptr<TeamModel> team = player ? player->m_TeamModel.lock() : nullptr;
+    if (!team)
+        return {};
+    const bool isHome = team->IsHomeTeamModel();
+    const bool showsName = isHome ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D;
+    QStringList parts;
+    if (Board3DManager::ShallShowNumberTag(isHome) && !player->m_Number.isEmpty())
+        parts << player->m_Number;
+    if (showsName)
+        parts << player->GetShortName();
+    if (parts.isEmpty())
+        return {};
+    const std::vector<Color> colors = Board3DManager::ColorsOf(*team);
+    return Tag{entry.object, parts.join(QLatin1Char('-')), colors[2], ReadableOn(colors[2], colors[1]), {}};
+}
+
+// ---- How they look
+
+void NameTags::Paint(float pixels)
+{
+    m_PaintedPixels = pixels;
+    const QFont font = TextDrawing::Font(std::max(1, Numbers::Round(LETTERS * pixels)), true);
+    const QFontMetricsF metrics(font);
+    const int height = Numbers::Round(HEIGHT * pixels);
+    const float alpha = RemoteSettingsWrapper::GetFloat(QStringLiteral("NAME3D_ALPHA"), 0.8f);
+    int width = 1;
+    std::vector<QString> texts;
+    for (Tag& tag : m_Tags) {
+        TextMeshFit fit(MAX_TEXT_WIDTH * pixels, [&metrics](char32_t character) {
+            return float(metrics.horizontalAdvance(QString::fromUcs4(&character, 1)));
+        });
+        const QString text = texts.emplace_back(fit.SetText(tag.text));
+        tag.place = {0, float(height) * float(texts.size() - 1),
+                     std::ceil(TextDrawing::Width(text, font) + 2 * MARGIN * pixels), float(height)};
+        width = std::max(width, int(tag.place.width));
+    }
+    QImage image(width, std::max(1, height * int(m_Tags.size())), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setFont(font);
+    const double line = std::max(1.0f, pixels);
+    for (size_t i = 0; i < m_Tags.size(); ++i) {
+        const Tag& tag = m_Tags[i];
+        const QRectF box(tag.place.x, image.height() - tag.place.YMax(), tag.place.width, tag.place.height);
+        painter.setPen(QPen(tag.letters.WithAlpha(alpha).ToQt(), line));
+        painter.setBrush(tag.ground.WithAlpha(alpha).ToQt());
+        const double inset = line / 2;
+        painter.drawRoundedRect(box.adjusted(inset, inset, -inset, -inset), 4 * pixels, 4 * pixels);
+        painter.setPen(tag.letters.ToQt());
+        painter.drawText(box, Qt::AlignCenter, texts[i]);
+    }
+    painter.end();
+    const auto texture = std::make_shared<PictureTexture>(Picture::FromImage(image));
+    texture->Mipmaps = false;
+    texture->Filtering = Texture::Filter::BILINEAR;
+    m_Material->SetMainTexture(texture);
+}
+
+// ---- Where they are
+
+std::optional<Vector3> NameTags::PlaceOver(const SceneObject& player, const Camera& camera) const
+{
+    const Collider* const shape = player.FindBelow<Collider>();
+    if (!shape || !camera.Sees(shape->WorldBounds()))
+        return {};
+    const auto* const orbit = camera.Object()->Find<TBOrbit>();
+    if (orbit && orbit->followCamera && orbit->target && orbit->target->IsBelow(&player))
+        return {}; // seen through his own eyes
+    const Bounds body = shape->WorldBounds();
+    const Vector3 middle = camera.WorldToScreen(body.center);
+    if (middle.z <= camera.NearPlane)
+        return {};
+    if (!RemoteSettingsWrapper::GetBool(QStringLiteral("NAME3D_USECOLLIDERINSCREEN"), true))
+        return camera.WorldToScreen({body.center.x, body.Max().y, body.center.z});
+    float top = middle.y;
+    for (const float x : {body.Min().x, body.Max().x})
+        for (const float z : {body.Min().z, body.Max().z})
+            top = std::max(top, camera.WorldToScreen({x, body.Max().y, z}).y);
+    return Vector3(middle.x, top, middle.z);
+}
+
+void NameTags::Place(const Camera& camera)
+{
+    const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
+    if (!m_Tags.empty() && pixels != m_PaintedPixels)
+        Paint(pixels);
+    std::vector<std::pair<Vector3, const Tag*>> seen;
+    for (const Tag& tag : m_Tags)
+        if (tag.player && tag.player->IsActiveInScene())
+            if (const std::optional<Vector3> place = PlaceOver(*tag.player, camera))
+                seen.emplace_back(*place, &tag);
+    std::ranges::stable_sort(seen, std::greater(), [](const auto& entry) { return entry.first.z; });
+
+    m_Mesh->Clear();
+    const auto& texture = m_Material->MainTexture();
+    for (const auto& [place, tag] : seen) {
+        // On whole pixels, so that letters stay as sharp as they were painted.
+        const Vector2 corner{std::round(place.x - tag->place.width / 2), std::round(place.y)};
+        const int first = int(m_Mesh->Points.size());
+        for (const Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+            const Vector2 way{side.x * tag->place.width, side.y * tag->place.height};
+            m_Mesh->Points.push_back(camera.ScreenToWorld({corner + way, DEPTH}));
+            m_Mesh->TexturePlaces.push_back(
+                {(tag->place.x + way.x) / float(texture->Width()), (tag->place.y + way.y) / float(texture->Height())});
+        }
+        m_Mesh->Indices.insert(m_Mesh->Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+    m_Mesh->Changed();
+}

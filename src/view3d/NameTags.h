@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "view3d/Board3DManager.h"
+
+class Camera;
+
+/// Names and numbers over the players of the 3D view, in the colours of their teams: as large for those who are far
+/// away as for those who are near, and over all else in the picture.
+class NameTags : public Component
+{
+public:
+    explicit NameTags(const Board3DManager& manager) : m_Manager(manager) {}
+    /// The players, their names or colours are others, or the user wants other tags.
+    void Renew();
+
+protected:
+    void OnCreated() override;
+    void OnLateFrame() override;
+
+private:
+    struct Tag
+    {
+        Handle<SceneObject> player;
+        QString text;
+        Color ground;
+        Color letters;
+        Rect place; ///< in the picture of all tags
+    };
+
+    std::optional<Tag> TagFor(const Board3DManager::Entry& entry) const;
+    void Paint(float pixels); ///< for one of the tag's own
+    void Place(const Camera& camera);
+    std::optional<Vector3> PlaceOver(const SceneObject& player, const Camera& camera) const;
+
+    const Board3DManager& m_Manager;
+    std::vector<Tag> m_Tags;
+    float m_PaintedPixels = 0.0f; ///< 0: not painted yet
+    float m_ShownMultiplier = 1.0f;
+    std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
+    std::shared_ptr<Material> m_Material;
+};

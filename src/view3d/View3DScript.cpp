@@ -1,0 +1,91 @@
+#include "view3d/View3DScript.h"
+
+#include "board/AnimatedObjectView.h"
+#include "engine/Camera.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/TBOrbit.h"
+
+#include <algorithm>
+
+namespace {
+
+using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
+
+float Rounded(float value)
+{
+    return std::round(value * 1000.0f) / 1000.0f;
+}
+
+Json Angle(float degrees)
+{
+    const float rounded = Rounded(degrees - 360.0f * std::floor(degrees / 360.0f));
+    return rounded == 360.0f ? 0.0f : rounded;
+}
+
+const char* NameOf(STADIUM_MODEL stadium)
+{
+    switch (stadium) {
+    case STADIUM_MODEL::ORVA_SOCCER:
+        return "ORVA_SOCCER";
+    case STADIUM_MODEL::VUROVURI_SOCCER:
+        return "VUROVURI_SOCCER";
+    case STADIUM_MODEL::DEFAULT_FUTSAL:
+        return "DEFAULT_FUTSAL";
+    case STADIUM_MODEL::DEFAULT_BASKET:
+        return "DEFAULT_BASKET";
+    default:
+        return "DEFAULT_SOCCER";
+    }
+}
+
+/// The id of whom the camera follows.
+Json Selected(const SceneObject* target)
+{
+    const auto& entries = Board3DManager::instance()->view3DItems();
+    const auto entry = std::ranges::find_if(
+        entries, [target](const auto& entry) { return entry.object && target && target->IsBelow(entry.object); });
+    return entry == entries.end()
+               ? Json()
+               : Json(entry->view->m_ObjectModel->m_UniqueId.toString(QUuid::WithoutBraces).toStdString());
+}
+
+Json View()
+{
+    const TBOrbit* const orbit = Board3DManager::IsShown() ? Board3DManager::GetCurrentTBOrbit() : nullptr;
+    if (!orbit)
+        return {};
+    const Camera::Cost& drawn = orbit->Object()->Find<Camera>()->LastPicture;
+    return {{"camera",
+             {{"yaw", Angle(orbit->yaw)}, {"pitch", Rounded(orbit->pitch)}, {"distance", Rounded(orbit->distance)}}},
+            {"stadium", NameOf(Board3DManager::instance()->GetCurrentStadium())},
+            {"selected", Selected(orbit->target)},
+            {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
+}
+
+} // namespace
+
+void View3DScript::Register()
+{
+    Script::RegisterState(QStringLiteral("view3D"), &View);
+    Script::Register("Close3D", [](auto&) {
+        Board3DManager::instance()->Cleanup(true);
+        MainButtons::Instance()->Close3D();
+}
+
+void View3DScript::AddPlace(Json& entry, const ObjectView& view)
+{
+    const SceneObject* const object = Board3DManager::instance()->GetGameObjectFromObjectView(&view);
+    if (!object || !object->IsActiveInScene()) {
+        entry["place"] = entry["screen"] = Json();
+        return;
+    }
+    const Collider* const shape = object->FindBelow<Collider>();
+    const Bounds body = shape ? shape->WorldBounds() : Bounds{object->Position(), {}};
+    const Vector3 screen = Camera::Main()->WorldToScreen(body.center);
+    entry["place"] = {Rounded(object->Position().x), Rounded(body.Min().y), Rounded(object->Position().z)};
+    entry["yaw"] = Angle(object->Euler().y);
+    entry["pose"] = view.poseIndex;
+    entry["screen"] = {Rounded(screen.x), Rounded(float(Screen::Height()) - screen.y)};
+}

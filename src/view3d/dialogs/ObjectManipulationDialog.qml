@@ -1,0 +1,73 @@
+import QtQuick
+import Veldrin
+
+// One row above the bar of the 3D view.
+Panel {
+    id: look
+
+    required property ObjectManipulationDialog dialog
+    readonly property var icons: ["rotate", "move", "raise"]
+    readonly property var names: [QuendaText.Own.turn, QuendaText.Own.move, QuendaText.Own.raiseItem]
+
+    anchors.horizontalCenter: parent.horizontalCenter
+    y: parent.height - 112 - height // of the bar's 108
+    z: dialog.level
+    width: row.width + 12
+    height: 48
+    visible: dialog.isShown && (dialog.movements.length > 0 || dialog.hasBillboardOption)
+    onVisibleChanged: if (visible) appearing.restart()
+
+    Row {
+        id: row
+
+        x: 2
+
+        IconButton {
+            objectName: "Close Button"
+            height: look.height
+            icon: "close"
+            name: QuendaText.Own.close
+            onClicked: look.dialog.OkButtonClicked()
+        }
+        SegmentSwitch {
+            objectName: "Movement Toggle"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: options.length > 0
+            icons: true
+            options: look.dialog.movements.map(movement => look.icons[movement])
+            names: look.dialog.movements.map(movement => look.names[movement])
+            segmentWidth: 64
+            current: look.dialog.movement
+            onChosen: index => look.dialog.ChooseMovement(index)
+        }
+        IconButton {
+            objectName: "Rotation Button"
+            height: look.height
+            visible: look.dialog.canResetAngle
+            icon: "reset"
+            name: QuendaText.Own.faceOpponents
+            onClicked: look.dialog.OnRotationButtonClicked()
+        }
+        Item {
+            width: 12
+            height: 1
+            visible: look.dialog.hasBillboardOption && look.dialog.movements.length > 0
+        }
+        SideSwitch {
+            objectName: "Flat And Billboard Toggle"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: look.dialog.hasBillboardOption
+            toggle: look.dialog.flatAndBillboardToggle
+            options: [QuendaText.Own.itemLies, QuendaText.Own.itemStands]
+            segmentWidth: 88
+        }
+    }
+    NumberAnimation on opacity {
+        id: appearing
+
+        from: 0
+        to: 1
+        duration: Theme.motion
+        easing.type: Easing.OutCubic
+    }
+}

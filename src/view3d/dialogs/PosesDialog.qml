@@ -1,0 +1,122 @@
+import QtQuick
+import Veldrin
+
+// At the side of the 3D view, above its bar.
+Panel {
+    id: look
+
+    required property PosesDialog dialog
+
+    readonly property real room: parent.height - 124 // above the bar
+
+    anchors.right: parent.right
+    anchors.rightMargin: 8
+    y: 8 + Math.max(0, (room - height) / 2)
+    z: dialog.level
+    width: 304
+    height: Math.min(room, heading.height + poses.height + switches.height + 24)
+    visible: dialog.isShown
+    onVisibleChanged: if (visible) appearing.restart()
+
+    Item {
+        id: heading
+
+        x: 16
+        width: parent.width - 20
+        height: 48
+
+        ThemedText {
+            anchors.left: parent.left
+            anchors.verticalCenter: parent.verticalCenter
+            text: QuendaText.POSES_LABEL
+            font.weight: Font.DemiBold
+        }
+        IconButton {
+            objectName: "Close Button"
+            anchors.right: parent.right
+            anchors.verticalCenter: parent.verticalCenter
+            icon: "close"
+            name: QuendaText.Own.close
+            onClicked: look.dialog.OkButtonClicked()
+        }
+    }
+    Flickable {
+        id: scroll
+
+        x: 12
+        y: heading.height
+        width: parent.width - 24
+        height: parent.height - heading.height - switches.height - 24
+        contentHeight: poses.height
+        interactive: contentHeight > height
+        boundsBehavior: Flickable.StopAtBounds
+        clip: interactive
+
+        Grid {
+            id: poses
+
+            columns: 3
+            spacing: 8
+
+            Repeater {
+                model: look.dialog.poses
+
+                FigureTile {
+                    required property int index
+                    required property int modelData
+
+                    objectName: "Pose " + modelData
+                    picture: look.dialog.pictures[index]
+                    name: QuendaText.Own["pose" + modelData] ?? ""
+                    isChosen: look.dialog.pose === modelData
+                    onClicked: look.dialog.SetPressedButton(modelData)
+                }
+            }
+        }
+    }
+    Item {
+        id: switches
+
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: 12
+        x: 12
+        width: parent.width - 24
+        height: Theme.touchSize
+
+        SideSwitch {
+            objectName: "Movement Type Toggle"
+            anchors.left: parent.left
+            anchors.verticalCenter: parent.verticalCenter
+            toggle: look.dialog.movementTypeToggle
+            icons: true
+            options: ["move", "rotate"]
+            names: [QuendaText.Own.move, QuendaText.Own.turn]
+            segmentWidth: 56
+        }
+        Row {
+            anchors.right: parent.right
+            anchors.verticalCenter: parent.verticalCenter
+            visible: look.dialog.poses.length > 0
+            spacing: 8
+
+            ThemedText {
+                anchors.verticalCenter: parent.verticalCenter
+                text: QuendaText.Own.mirrorPose
+                size: Theme.labelSize
+            }
+            ToggleSwitch {
+                objectName: "Mirror Toggle"
+                toggle: look.dialog.mirrorToggle
+                name: QuendaText.Own.mirrorPose
+            }
+        }
+    }
+    NumberAnimation on opacity {
+        id: appearing
+
+        from: 0
+        to: 1
+        duration: Theme.motion
+        easing.type: Easing.OutCubic
+    }
+}

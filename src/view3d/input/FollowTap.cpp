@@ -1,0 +1,128 @@
+#include "view3d/input/FollowTap.h"
+
+#include "animation3d/Animated3DPlayer.h"
+#include "animation3d/PoseController.h"
+#include "board/CurrentAnimation.h"
+#include "engine/Camera.h"
+#include "engine/Renderer.h"
+#include "project/BoardManager.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "ui/DialogController.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/SelectionDisk.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/dialogs/ObjectManipulationDialog.h"
+#include "view3d/dialogs/PosesDialog.h"
+#include "view3d/input/InputController3D.h"
+#include "view3d/input/Object3DManipulator.h"
+
+namespace {
+
+bool IsOfStadium(const SceneObject* object)
+{
+    return object && object->Tag == QLatin1String("StadiumFollowableItem");
+}
+
+/// On an animated board, where paths lead most of what there is: whether a hand can change anything about it.
+bool TakeForAnimation(Object3DManipulator& manipulator)
+{
+    const std::shared_ptr<AnimatedObjectView> view = manipulator.objectView();
+    if (manipulator.allowManipulationAnimation) {
+        manipulator.isObjectMovable = view && !view->m_NotMovable;
+        return true;
+    }
+    if (!manipulator.openBodyOrientationOnAnimation || !view)
+        return false;
+    const size_t frame = size_t(CurrentAnimation::GetCurrentAnimatedBoardFrame());
+    if (frame < view->m_FrameList.size() && view->m_FrameList[frame]->Moves())
+        return false; // looks where the path leads
+    manipulator.allowTranslation = false;
+    return true;
+}
+
+} // namespace
+
+void FollowTap::OnFrame()
+{
+    const auto* const orbit = Object()->Find<TBOrbit>();
+    if (const std::optional<Vector2> tap = orbit ? orbit->gestures.Tap() : std::nullopt)
+        OnTap(*tap);
+}
+
+void FollowTap::OnDisabled()
+{
+    HideFromItself(nullptr);
+    if (auto* const camera = Object()->Find<Camera3D>())
+        camera->SetNewTarget(defaultTarget, false, nullptr, false);
+}
+
+void FollowTap::OnTap(Vector2 place)
+{
+    if (DialogController::IsDialogOpenAndBlocking())
+        return;
+    if (RemoteSettingsWrapper::GetBool(QStringLiteral("3D_STOP_TAP_ENABLED"), true))
+        Object()->Find<Camera3D>()->SingleTap();
+    SceneObject* const object = InputController3D::ObjectAt(*Object()->Find<Camera>(), place);
+    if (!object)
+        return;
+    if (object->Find<Object3DManipulator>() || IsOfStadium(object))
+        SetTarget(object, false);
+    else if (Board3DManager::fieldCollider && object == Board3DManager::fieldCollider->Object())
+        SetTarget(nullptr, false);
+}
+
+void FollowTap::SetTarget(SceneObject* target, bool eye)
+{
+    SetDiskCameraTarget(target, eye);
+    DialogController::CloseBallManipulationDialog();
+    DialogController::ClosePosesDialog();
+    auto* manipulator = target ? target->Find<Object3DManipulator>() : nullptr;
+    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
+    if (manipulator && isAnimated && !TakeForAnimation(*manipulator))
+        manipulator = nullptr;
+    Object3DManipulator::SetCurrentTarget(manipulator ? target : nullptr);
+    auto* const poses = manipulator && !isAnimated ? target->Find<PoseController>() : nullptr;
+    if (poses)
+        DialogController::OpenPosesDialog(poses);
+    else if (manipulator)
+        DialogController::OpenBallManipulationDialog(manipulator);
+}
+
+void FollowTap::SetDiskCameraTarget(SceneObject* target, bool eye)
+{
+    if (!selectionDisk)
+        selectionDisk = SceneObject::Create(QStringLiteral("Selection Disk"))->Add<SelectionDisk>();
+    selectionDisk->SetTarget(IsOfStadium(target) ? nullptr : target);
+
+    const auto* const player = target ? target->Find<Animated3DPlayer>() : nullptr;
+    SceneObject* const eyes = eye && player ? player->referenceCamera.Get() : nullptr;
+    HideFromItself(eyes ? target : nullptr);
+    if (auto* const camera = Object()->Find<Camera3D>())
+        camera->SetNewTarget(target ? target : defaultTarget.Get(), target && target != defaultTarget.Get(), eyes,
+                             false);
+    if (auto* const manager = Board3DManager::instance())
+        manager->UpdateEyeCameraButton(player);
+}
+
+void FollowTap::ClearTarget(bool changingStadium)
+{
+    const auto* const camera = Object()->Find<Camera3D>();
+    if (camera && camera->target && camera->target != defaultTarget &&
+        (changingStadium || !IsOfStadium(camera->target)))
+        SetTarget(nullptr, false);
+}
+
+void FollowTap::HideFromItself(SceneObject* player)
+{
+    for (const Handle<Renderer>& part : m_HiddenBody)
+        if (part)
+            part->SetEnabled(true);
+    m_HiddenBody.clear();
+    if (!player)
+        return;
+    for (Renderer* const part : player->FindAllBelow<Renderer>())
+        if (part->IsEnabled() && part->Object() != selectionDisk->Object()) {
+            part->SetEnabled(false);
+            m_HiddenBody.emplace_back(part);
+        }
+}

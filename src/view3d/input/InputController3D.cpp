@@ -1,0 +1,146 @@
+#include "view3d/input/InputController3D.h"
+
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Collider.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/Screen.h"
+#include "ui/DialogController.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/input/Object3DManipulator.h"
+
+namespace {
+
+using Phase = Input::Phase;
+
+constexpr float LONG_PRESS_SECONDS = 0.2f;
+constexpr float FINGER = 0.12f; ///< inches from the middle of a fingertip to its edge
+
+RayHit HitAt(const Camera& camera, Vector2 screen)
+{
+    constexpr int MASK = Rays::DEFAULT_MASK & ~Layers::Mask(Layers::INK); // lies on the field
+    return Rays::Nearest(camera.RayThrough(screen), Numbers::NONE, MASK);
+}
+
+/// Whoever can be chosen there.
+SceneObject* FollowableAt(const Camera& camera, Vector2 screen)
+{
+    const RayHit hit = HitAt(camera, screen);
+    for (SceneObject* object = hit ? hit.collider->Object() : nullptr; object; object = object->Parent())
+        if (object->Find<Object3DManipulator>() || object->Tag == QLatin1String("StadiumFollowableItem"))
+            return object;
+    return nullptr;
+}
+
+} // namespace
+
+SceneObject* InputController3D::ObjectAt(const Camera& camera, Vector2 screen)
+{
+    if (SceneObject* const object = FollowableAt(camera, screen))
+        return object;
+    for (const float part : {0.33f, 0.67f, 1.0f})
+        for (float angle = 0.0f; angle < 360.0f; angle += 30.0f) {
+            const Vector2 way{std::cos(angle * Numbers::RADIANS), std::sin(angle * Numbers::RADIANS)};
+            if (SceneObject* const object = FollowableAt(camera, screen + way * (part * FINGER * Screen::Dpi())))
+                return object;
+        }
+    const RayHit hit = HitAt(camera, screen);
+    return hit ? hit.collider->Object() : nullptr;
+}
+
+Object3DManipulator* InputController3D::ManipulatorAt(Vector2 place) const
+{
+    const SceneObject* const object = ObjectAt(*Object()->Find<Camera>(), place);
+    return object ? object->Find<Object3DManipulator>() : nullptr;
+}
+
+void InputController3D::OnLateFrame()
+{
+    const std::vector<Input::Touch>& touches = Input::Touches();
+    const Phase phase = !touches.empty()         ? touches.front().phase
+                        : Input::IsButtonDown(0) ? Phase::BEGAN
+                        : Input::IsButtonHeld(0) ? Phase::MOVED
+                                                 : Phase::ENDED;
+    const Vector2 place = Input::MousePosition(); // follows the first finger
+    const bool isForCamera = touches.size() > 1 && m_Press && !m_Press->isDragging;
+    if (phase == Phase::ENDED || phase == Phase::CANCELLED || isForCamera ||
+        DialogController::IsDialogOpenAndBlocking())
+        End();
+    else if (phase == Phase::BEGAN)
+        Begin(place);
+    else
+        Go(place);
+    ReadSecondButton(place);
+}
+
+void InputController3D::Begin(Vector2 place)
+{
+    End();
+    const auto* const orbit = Object()->Find<TBOrbit>();
+    if ((orbit && orbit->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
+        return;
+    Object3DManipulator* const object = ManipulatorAt(place);
+    if (!object)
+        return;
+    m_Press = Press{.object = object, .last = place};
+    if (object->FollowsFinger())
+        HoldCamera();
+}
+
+void InputController3D::Go(Vector2 place)
+{
+    Object3DManipulator* const object = m_Press ? m_Press->object.Get() : nullptr;
+    if (!object)
+        return;
+    Press& press = *m_Press;
+    if (!press.isDragging && Gestures::IsTap(press.last, place)) {
+        press.seconds += Clock::DeltaTime();
+        if (press.holdsCamera || press.seconds <= LONG_PRESS_SECONDS)
+            return;
+        press.object = nullptr;
+        HoldCamera(); // which would take the release for a tap
+        object->OnInputLongPress();
+        return;
+    }
+    if (!press.holdsCamera) {
+        m_Press.reset();
+        return;
+    }
+    if (!std::exchange(press.isDragging, true))
+        object->OnInputDown();
+    object->OnInputDrag(place - press.last);
+    press.last = place;
+}
+
+void InputController3D::End()
+{
+    if (!m_Press)
+        return;
+    const Press press = *std::exchange(m_Press, std::nullopt);
+    if (auto* const orbit = press.holdsCamera ? Object()->Find<TBOrbit>() : nullptr)
+        orbit->gestures.Pause = false;
+    if (press.isDragging && press.object)
+        press.object->OnInputUp();
+}
+
+void InputController3D::ReadSecondButton(Vector2 place)
+{
+    if (Input::IsButtonDown(1) && Interface::ElementsAt(place).isEmpty())
+        m_SecondPress = place;
+    else if (m_SecondPress && !Gestures::IsTap(*m_SecondPress, place))
+        m_SecondPress.reset();
+    if (!Input::IsButtonUp(1) || !std::exchange(m_SecondPress, std::nullopt))
+        return;
+    if (Object3DManipulator* const object = ManipulatorAt(place))
+        object->OnInputLongPress();
+}
+
+void InputController3D::HoldCamera()
+{
+    m_Press->holdsCamera = true;
+    if (auto* const orbit = Object()->Find<TBOrbit>()) {
+        orbit->gestures.Pause = true;
+        orbit->Stop();
+    }
+}

@@ -1,0 +1,51 @@
+#include "view3d/menu/CameraPopUpController.h"
+
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
+#include "engine/SceneObject.h"
+#include "tools/field/FieldPictures.h"
+#include "ui/PopUpController.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
+#include "view3d/menu/Settings3DDialog.h"
+
+int CameraPopUpController::CameraOf(CameraPosition position)
+{
+    constexpr int CAMERAS[] = {3, 1, 4, 6, 8, 7, 2, 0, 5};
+    return position >= downRight && position <= upLeft ? CAMERAS[position] : 0;
+}
+
+void CameraPopUpController::CameraItemClicked(int position)
+{
+    currentCameraPosition = CameraPosition(position);
+    SceneObject* cameras = Board3DManager::camerasParent;
+    if (SceneObject* camera = cameras ? cameras->Child(CameraOf(currentCameraPosition)) : nullptr)
+        SetCurrentCamera(*camera);
+    PopUpController::ClosePopUp();
+}
+
+/// Whoever is chosen stays in the middle, unless the view was through his eyes.
+void CameraPopUpController::SetCurrentCamera(SceneObject& camera)
+{
+    SceneObject* before = Board3DManager::CurrentCameraGameObject();
+    TBOrbit* orbit = camera.Find<TBOrbit>();
+    if (const TBOrbit* current = Board3DManager::GetCurrentTBOrbit()) {
+        if (current->followCamera && current->target)
+            before->Find<FollowTap>()->SetDiskCameraTarget(nullptr, false);
+        else
+            orbit->target = current->target;
+    }
+    if (before)
+        before->SetActive(false);
+    camera.SetActive(true);
+    orbit->ResetCameraParameters();
+    orbit->SetExternalSensitivityMultiplier(Settings3DDialog::Sensitivity());
+}
+
+QImage CameraPopUpController::Field()
+{
+    constexpr QSize SIZE(480, 320); // in pixels: enough for the largest screens
+    const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
+    return board ? FieldPictures::Tile(board->m_FieldModel, SIZE) : QImage();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/popups/PopUp.h"
+
+#include <QColor>
+#include <QImage>
+
+class SceneObject;
+
+/// Chooses from where the coach looks at the field in 3D: from one of eight places round it.
+class CameraPopUpController : public PopUp
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the pop-up manager")
+    Q_PROPERTY(CameraPosition currentCameraPosition MEMBER currentCameraPosition NOTIFY Changed)
+    Q_PROPERTY(QImage field READ Field NOTIFY ShownChanged)   ///< of the board on show, from above
+    Q_PROPERTY(QColor ground READ Ground NOTIFY ShownChanged) ///< beside that
+
+public:
+    /// Where the camera looks to, seen on the board. Row by row, these are the places that it looks from.
+    enum CameraPosition
+    {
+        downRight = 0,
+        down = 1,
+        downLeft = 2,
+        right = 3,
+        center = 4,
+        left = 5,
+        upRight = 6,
+        up = 7,
+        upLeft = 8
+    };
+    Q_ENUM(CameraPosition)
+
+    Q_INVOKABLE void CameraItemClicked(int position);
+    static void SetCurrentCamera(SceneObject& camera);
+    static int CameraOf(CameraPosition position); ///< among the children of Board3DManager::camerasParent
+
+private:
+    static QImage Field();
+    static QColor Ground() { return Field().pixelColor(0, 0); }
+
+    CameraPosition currentCameraPosition = up;
+};

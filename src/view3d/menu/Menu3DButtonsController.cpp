@@ -1,0 +1,79 @@
+#include "view3d/menu/Menu3DButtonsController.h"
+
+#include "shell/UserSettings.h"
+#include "ui/UIMaster.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/dialogs/PlayerSettings3DDialog.h"
+#include "view3d/menu/Settings3DDialog.h"
+
+Menu3DButtonsController* Menu3DButtonsController::Instance()
+{
+    static Handle<Menu3DButtonsController> instance;
+    if (!instance)
+        instance = SceneObject::Create(QStringLiteral("3D buttons"), UIMaster::Instance()->Object())
+                       ->Add<Menu3DButtonsController>();
+    return instance;
+}
+
+std::array<Menu3DButtonsController::Tag, 4> Menu3DButtonsController::Tags() const
+{
+    return {{{homeNameToggle, &UserSettings::m_ShowHomeTeamName3D},
+             {homeNumberToggle, &UserSettings::m_ShowHomeTeamNumber3D},
+             {awayNameToggle, &UserSettings::m_ShowAwayTeamName3D},
+             {awayNumberToggle, &UserSettings::m_ShowAwayTeamNumber3D}}};
+}
+
+void Menu3DButtonsController::OnCreated()
+{
+    for (const Tag& tag : Tags())
+        tag.toggle->OnClick = [tag] {
+            *tag.setting = tag.toggle->IsOn();
+            UserSettings::SaveSettingsToFile();
+            if (Board3DManager* board = Board3DManager::instance())
+                board->RefreshColors();
+        };
+    homeSettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(true); };
+    awaySettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(false); };
+    cameraButton->OnClick = CameraButtonClicked;
+    cameraButton->remainActive = true;
+    scaleButton->OnClick = ScaleButtonClicked;
+    scaleButton->remainActive = true;
+    settingsButton->OnClick = SettingButtonClicked;
+    exitButton->OnClick = ExitButtonClicked;
+}
+
+void Menu3DButtonsController::StartTab()
+{
+    for (const Tag& tag : Tags())
+        tag.toggle->SetOn(*tag.setting);
+}
+
+void Menu3DButtonsController::CameraButtonClicked()
+{
+    PopUpController::OpenCameraPopUp([] { Instance()->cameraButton->DeactivateButton(); });
+}
+
+void Menu3DButtonsController::ScaleButtonClicked()
+{
+    PopUpController::OpenScalePopUp([] { Instance()->scaleButton->DeactivateButton(); });
+}
+
+void Menu3DButtonsController::SettingButtonClicked()
+{
+    if (Board3DManager* board = Board3DManager::instance())
+        board->ClearSelectionTap(false);
+    DialogController::OpenSettings3DDialog();
+}
+
+void Menu3DButtonsController::ExitButtonClicked()
+{
+    while (PopUpController::Top())
+        PopUpController::ClosePopUp();
+    for (size_t open = DialogStack::Instance()->Stack().size(); open > 0; --open)
+        DialogController::CancelButtonClicked();
+    if (Board3DManager* board = Board3DManager::instance()) {
+        board->ClearSelectionTap(false); // and with it the tools for whoever is chosen
+        board->Cleanup(true);
+    }
+    MainButtons::Instance()->Close3D();
+}

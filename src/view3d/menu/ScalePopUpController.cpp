@@ -1,0 +1,38 @@
+#include "view3d/menu/ScalePopUpController.h"
+
+#include "shell/UserSettings.h"
+#include "ui/PopUpController.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/input/TBInputLocker.h"
+
+void ScalePopUpController::OpenPopUp()
+{
+    TBInputLocker::ForceLock();
+    currentScale = UserSettings::m_PlayerScale3D;
+    Q_EMIT Changed();
+}
+
+void ScalePopUpController::ApplyScale(float scale)
+{
+    currentScale = UserSettings::m_PlayerScale3D = scale;
+    if (Board3DManager* board = Board3DManager::instance())
+        board->SetObjectsScale(scale, false, true);
+    Q_EMIT Changed();
+}
+
+void ScalePopUpController::ScaleButtonClicked(int buttonScale)
+{
+    ApplyScale(float(buttonScale + 1));
+    PopUpController::ClosePopUp();
+}
+
+void ScalePopUpController::OnClosed()
+{
+    UserSettings::SaveSettingsToFile();
+    TBInputLocker::ForceUnlock();
+}
+
+QString ScalePopUpController::ScaleText() const
+{
+    return SpeedPopUpController::TextOf(currentScale);
+}

@@ -1,0 +1,245 @@
+#include "view3d/menu/Settings3DDialog.h"
+
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "project/BoardManager.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
+#include "shell/UserSettings.h"
+#include "ui/PopUpController.h"
+#include "ui/dialogs/QualitySettingsDialog.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/TBOrbit.h"
+
+#include <QLocale>
+
+using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
+
+namespace {
+
+/// Each sport has its own.
+QString SensitivityKey()
+{
+    return QStringLiteral("3dsensitivity_") + Sports::NameOf(Sports::m_CurrentSport);
+}
+
+QString NameScaleKey()
+{
+    return QStringLiteral("3dnamescale_") + Sports::NameOf(Sports::m_CurrentSport);
+}
+
+struct Limit
+{
+    float least;
+    float most;
+    const char* unit;
+};
+/// In the order in which the dialog has them.
+constexpr Limit LIMITS[] = {{0.1f, 10, "s"}, {10, 50, "km/h"}, {10, 150, "km/h"}, {5, 30, "m/s²"}, {2, 15, "m"}};
+
+/// With the decimal sign of the person's country.
+QString TextOf(float number)
+{
+    return QString::number(number).replace('.', QLocale().decimalPoint());
+}
+
+} // namespace
+
+float Settings3DDialog::ToSlider(float multiplier)
+{
+    return multiplier > 1.0f ? (multiplier - 1.0f) / (MAX_MULTIPLIER - 1.0f)
+                             : (multiplier - 1.0f) / (1.0f - MIN_MULTIPLIER);
+}
+
+float Settings3DDialog::ToMultiplier(float slider)
+{
+    return 1.0f + slider * (slider > 0.0f ? MAX_MULTIPLIER - 1.0f : 1.0f - MIN_MULTIPLIER);
+}
+
+float Settings3DDialog::Sensitivity()
+{
+    return Preferences::Float(SensitivityKey(), 1.0f);
+}
+
+const std::vector<StadiumSettingsButton>& Settings3DDialog::Buttons()
+{
+    static const std::vector<StadiumSettingsButton> outdoors{{STADIUM_MODEL::DEFAULT_SOCCER, "DEFAULT_SOCCER", true},
+                                                             {STADIUM_MODEL::ORVA_SOCCER, "ORVA_SOCCER", false},
+                                                             {STADIUM_MODEL::VUROVURI_SOCCER, "VUROVURI_SOCCER", false},
+                                                             {STADIUM_MODEL::NO_STADIUM, "NO_STADIUM", false, true}};
+    static const std::vector<StadiumSettingsButton> futsal{{STADIUM_MODEL::DEFAULT_FUTSAL, "DEFAULT_FUTSAL", true}};
+    static const std::vector<StadiumSettingsButton> basketball{{STADIUM_MODEL::DEFAULT_BASKET, "DEFAULT_BASKET", true}};
+    switch (View3DStadium::GetDefaultStadium()) {
+    case STADIUM_MODEL::DEFAULT_FUTSAL:
+        return futsal;
+    case STADIUM_MODEL::DEFAULT_BASKET:
+        return basketball;
+    default:
+        return outdoors;
+    }
+}
+
+const StadiumSettingsButton* Settings3DDialog::Chosen() const
+{
+    return currentStadiumButton < 0 ? nullptr : &Buttons().at(currentStadiumButton);
+}
+
+QVariantList Settings3DDialog::Stadiums()
+{
+    QVariantList stadiums;
+    for (const StadiumSettingsButton& button : Buttons())
+        stadiums.append(QVariantMap{{"name", button.name}});
+    return stadiums;
+}
+
+QList<QColor> Settings3DDialog::Colors() const
+{
+    return {m_Colors[0].ToQt(), m_Colors[1].ToQt(), m_Colors[2].ToQt()};
+}
+
+bool Settings3DDialog::HasRemoteStands()
+{
+    return RemoteSettingsWrapper::GetBool(QStringLiteral("default_stand_remote_enabled"), false);
+}
+
+void Settings3DDialog::StartDialog()
+{
+    sensitivityScale = ToSlider(Sensitivity());
+    nameScale = ToSlider(Preferences::Float(NameScaleKey(), 1.0f));
+    applyCustomColors->SetToggleActive(UserSettings::m_ApplyColors3D);
+    applyCustomStands->SetToggleActive(UserSettings::m_Enable3DRemoteStands);
+    rainbowToggle->SetToggleActive(UserSettings::rainbowStadiumColor);
+    const std::array<Color, 3> standard = Board3DManager::DefaultStadiumColors();
+    for (size_t i = 0; i < m_Colors.size(); ++i)
+        m_Colors[i] = UserSettings::customStadiumColors[i].value_or(standard[i]);
+
+    const STADIUM_MODEL shown = Board3DManager::instance()->GetCurrentStadium();
+    const auto button = std::ranges::find_if(Buttons(), [shown](const StadiumSettingsButton& offered) {
+        return UserSettings::m_StadiumStand || Buttons().size() == 1 ? offered.stadium == shown : offered.removeStands;
+    });
+    initialStadiumButton = currentStadiumButton = button == Buttons().end() ? -1 : int(button - Buttons().begin());
+
+    isAnimated = BoardManager::IsCurrentBoardAnimated();
+    ShowLimits(QualityDefines::GetCurrentAnimation3DSettings());
+}
+
+void Settings3DDialog::OnSetStadium(int button)
+{
+    currentStadiumButton = button;
+    Q_EMIT Changed();
+}
+
+void Settings3DDialog::ColorClicked(int color)
+{
+    const auto choose = [this, color](Color chosen) {
+        m_Colors.at(color) = chosen;
+        Q_EMIT Changed();
+    };
+    PopUpController::OpenColorPickerPopUp({}, choose, m_Colors.at(color), QStringLiteral("Color %1").arg(color + 1));
+}
+
+void Settings3DDialog::ShowLimits(const QualityDefines::Animation3DSettings& settings)
+{
+    limits = {TextOf(settings.minFrameTime), QString::number(settings.playerMaxSpeed),
+              QString::number(settings.ballMaxSpeed), QString::number(settings.gravityAcc),
+              QString::number(settings.maxHeight)};
+    Q_EMIT Changed();
+}
+
+QStringList Settings3DDialog::LimitRanges()
+{
+    QStringList ranges;
+    for (const Limit& limit : LIMITS)
+        ranges.append(QStringLiteral("%1 – %2 %3").arg(TextOf(limit.least), TextOf(limit.most), limit.unit));
+    return ranges;
+}
+
+void Settings3DDialog::ResetAnimationSettings()
+{
+    ShowLimits(QualityDefines::GetDefaultAnimation3DSettings());
+}
+
+void Settings3DDialog::AdvancedButton()
+{
+    DialogController::OpenQualitySettingsDialog(this);
+}
+
+void Settings3DDialog::CancelButtonClicked()
+{
+    DialogController::Close<Settings3DDialog>();
+}
+
+void Settings3DDialog::OkButtonClicked()
+{
+    ApplyChanges();
+    DialogController::Close<Settings3DDialog>();
+}
+
+// ---- OK
+
+void Settings3DDialog::ApplyChanges()
+{
+    Board3DManager* const board = Board3DManager::instance();
+    const bool otherColors = applyCustomColors->IsActive() != UserSettings::m_ApplyColors3D;
+    const bool otherStands = applyCustomStands->IsActive() != UserSettings::m_Enable3DRemoteStands;
+    UserSettings::m_ApplyColors3D = applyCustomColors->IsActive();
+    UserSettings::m_Enable3DRemoteStands = applyCustomStands->IsActive();
+    if (otherStands)
+        board->RefreshCustomStands();
+    if (Chosen())
+        ApplyStadium(*Chosen());
+    if (otherColors)
+        board->RefreshPitchColors();
+    if (isAnimated)
+        ApplyLimits();
+    UserSettings::SaveSettingsToFile();
+
+    const float sensitivity = ToMultiplier(sensitivityScale);
+    Preferences::SetFloat(SensitivityKey(), sensitivity);
+    if (TBOrbit* orbit = Board3DManager::GetCurrentTBOrbit())
+        orbit->SetExternalSensitivityMultiplier(sensitivity);
+    board->nameSizeMultiplier = ToMultiplier(nameScale);
+    Preferences::SetFloat(NameScaleKey(), board->nameSizeMultiplier);
+}
+
+void Settings3DDialog::ApplyStadium(const StadiumSettingsButton& chosen)
+{
+    Board3DManager* const board = Board3DManager::instance();
+    if (Buttons().size() > 1) // halls keep their seats
+        UserSettings::m_StadiumStand = !chosen.removeStands;
+    if (!chosen.hasCustomColors)
+        m_Colors = Board3DManager::DefaultStadiumColors();
+    for (size_t i = 0; i < m_Colors.size(); ++i)
+        UserSettings::customStadiumColors[i] = chosen.hasCustomColors ? std::optional(m_Colors[i]) : std::nullopt;
+    UserSettings::rainbowStadiumColor = chosen.hasCustomColors && rainbowToggle->IsActive();
+
+    if (currentStadiumButton != initialStadiumButton) {
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DStadiumChanged"), QStringLiteral("stadium"), chosen.name);
+        const STADIUM_MODEL stadium = View3DStadium::ValidateStadium(chosen.stadium);
+        if (stadium != board->GetCurrentStadium()) {
+            ProgramRun::Instance->StartTask(board->ChangeStadium(stadium)); // in the colours from here
+            return;
+        }
+    }
+    board->RefreshStandsVisibilty();
+    board->SetStadiumColors(m_Colors[0], m_Colors[1], m_Colors[2], UserSettings::rainbowStadiumColor);
+}
+
+/// What is no number, or out of range, stays as it was.
+void Settings3DDialog::ApplyLimits()
+{
+    QualityDefines::Animation3DSettings settings = QualityDefines::GetCurrentAnimation3DSettings();
+    const float minFrameTime = QString(limits[0]).replace(',', '.').toFloat(); // 0 for what is none
+    if (minFrameTime > 0.0f && minFrameTime <= LIMITS[0].most)
+        settings.minFrameTime = minFrameTime;
+    int* const numbers[] = {&settings.playerMaxSpeed, &settings.ballMaxSpeed, &settings.gravityAcc,
+                            &settings.maxHeight};
+    for (int i = 1; i < limits.size(); ++i) {
+        const int number = limits[i].toInt();
+        if (float(number) >= LIMITS[i].least && float(number) <= LIMITS[i].most)
+            *numbers[i - 1] = number;
+    }
+    QualityDefines::SaveAnimation3DSettings(settings);
+}

@@ -1,0 +1,27 @@
+#include "view3d/menu/ThreeDUI.h"
+
+#include "ui/UIMaster.h"
+#include "view3d/Board3DManager.h"
+
+ThreeDUI* ThreeDUI::Instance()
+{
+    static Handle<ThreeDUI> instance;
+    if (!instance)
+        instance = SceneObject::Create(QStringLiteral("3D overlay"), UIMaster::Instance()->Object())->Add<ThreeDUI>();
+    return instance;
+}
+
+void ThreeDUI::OnCreated()
+{
+    eyeCamera->OnClick = [] {
+        if (Board3DManager* board = Board3DManager::instance())
+            board->OnEyeCameraPressed();
+    };
+}
+
+void ThreeDUI::ShowEyeCamera(bool offered, bool isOn)
+{
+    eyeCamera->SetOn(isOn);
+    hasEyeCamera = offered;
+    Q_EMIT Changed();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "board/FieldModel.h"
+#include "engine/SceneObject.h"
+
+/// What stands on a field for good: goals, posts, baskets, nets and the boards of rinks, as large as the field's
+/// drawing has them.
+class FieldEquipment
+{
+public:
+    explicit FieldEquipment(SceneObject* parent) : m_Parent(parent) {}
+
+    void Show(const FieldModel& field);
+    void Clear(); ///< photos have what they show
+
+private:
+    Handle<SceneObject> m_Parent;
+    Handle<SceneObject> m_Shown;
+    FieldModel::FieldTexture m_Drawing = FieldModel::FieldTexture::NONE;
+    bool m_HasGoals = false;
+};

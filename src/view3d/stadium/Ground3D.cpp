@@ -1,0 +1,175 @@
+#include "view3d/stadium/Ground3D.h"
+
+#include "board/FieldDefinitions.h"
+#include "board/SportsPositions.h"
+#include "engine/SceneObject.h"
+#include "scene2d/Scene2d.h"
+#include "scene2d/field/FieldDrawings.h"
+#include "scene2d/field/FieldGround.h"
+#include "scene2d/field/FieldLines.h"
+#include "shell/UserSettings.h"
+#include "view3d/stadium/StadiumPictures.h"
+
+namespace {
+
+using FieldSurface = FieldModel::FieldSurface;
+using FieldTexture = FieldModel::FieldTexture;
+
+constexpr int GROUND_QUEUE = 10;
+constexpr float TURF_SIZE = 11.0f;
+
+/// Where the board's field plane lies if the part of it where objects may stand is as large as that. On the board, its
+/// x and z run from its upper right corner.
+Rect PlaneOf(Vector2 area, Vector3 colliderCenter, Vector3 colliderSize)
+{
+    const Vector2 size{area.x * Ground3D::STRETCH * Scene2d::FIELD_SIZE / colliderSize.x,
+                       area.y * Ground3D::STRETCH * Scene2d::FIELD_SIZE / colliderSize.z};
+    return {(colliderCenter.x / Scene2d::FIELD_SIZE - 0.5f) * size.x,
+            (colliderCenter.z / Scene2d::FIELD_SIZE - 0.5f) * size.y, size.x, size.y};
+}
+
+Rect DrawingPlane()
+{
+    return PlaneOf(Ground3D::AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
+}
+
+/// On the ground, with the texture's places measured in another rectangle.
+std::shared_ptr<Mesh> Flat(const Rect& area, const Rect& texture)
+{
+    auto mesh = std::make_shared<Mesh>();
+    for (const Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.XMax(), area.y},
+                                 Vector2{area.XMax(), area.YMax()}, Vector2{area.x, area.YMax()}}) {
+        mesh->Points.push_back({corner.x, 0, corner.y});
+        mesh->TexturePlaces.push_back(
+            {(corner.x - texture.x) / texture.width, (corner.y - texture.y) / texture.height});
+    }
+    mesh->Indices = {0, 1, 2, 0, 2, 3};
+    mesh->Changed();
+    return mesh;
+}
+
+Rect Around(Vector2 size)
+{
+    return {-size.x / 2, -size.y / 2, size.x, size.y};
+}
+
+/// With lines as wide as real ones, and sharp from near by.
+std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
+{
+    constexpr float PIXELS_PER_UNIT = 25.0f;
+    constexpr float LINE_WIDTH = 0.125f;
+    const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
+    const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);
+    const Vector2 share{field.x / covered.x, field.y / covered.y};
+    QImage image(int(covered.x * PIXELS_PER_UNIT), int(covered.y * PIXELS_PER_UNIT),
+                 QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    {
+        FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
+                     LINE_WIDTH * PIXELS_PER_UNIT);
+        pen.DrawsBodies = false;
+        FieldDrawings::Draw(drawing, pen);
+    }
+    std::shared_ptr<Picture> picture = Picture::FromImage(image);
+    picture->PrepareLevels();
+    return picture;
+}
+
+MeshRenderer* Add(SceneObject* parent, const char* name, int queue)
+{
+    return SceneObject::Create(QString::fromLatin1(name), parent)
+        ->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
+}
+
+void Show(MeshRenderer& renderer, const std::shared_ptr<Picture>& picture, Color color)
+{
+    const std::shared_ptr<Material> material = renderer.SharedMaterial();
+    material->SetMainColor(color);
+    const auto shown = std::dynamic_pointer_cast<PictureTexture>(material->MainTexture());
+    if (!picture)
+        material->SetMainTexture(nullptr);
+    else if (!shown || shown->Source() != picture)
+        material->SetMainTexture(std::make_shared<PictureTexture>(picture));
+}
+
+} // namespace
+
+Ground3D::Ground3D(SceneObject* parent)
+    : m_Ground(Add(parent, "Ground", GROUND_QUEUE)), m_Turf(Add(parent, "Turf", GROUND_QUEUE + 1)),
+      m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
+{
+    const auto spots = std::make_shared<PictureTexture>(StadiumPictures::Turf());
+    spots->Wrapping = Texture::Wrap::REPEAT;
+    m_Turf->SharedMaterial()->SetMainTexture(spots);
+}
+
+void Ground3D::SetReach(float toEachSide)
+{
+    const Rect all = Around(Vector2{toEachSide, toEachSide} * 2);
+    m_Ground->SetMesh(Flat(all, DrawingPlane()));
+    m_Turf->SetMesh(Flat(all, {0, 0, TURF_SIZE, TURF_SIZE}));
+}
+
+float Ground3D::UnitsPerMetre(FieldTexture drawing)
+{
+    const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
+    if (!metres)
+        return 1.0f;
+    const float units = FieldLines::FieldArea(drawing).width * DrawingPlane().width / metres->x;
+    return std::fabs(units - 1.0f) < 0.001f ? 1.0f : units;
+}
+
+void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
+{
+    const FieldTexture texture = field.currentTexture;
+    const bool isGrass = FieldModel::GetSurfaceTypeFromFieldTexture(texture, true) == FieldSurface::GRASS;
+    FieldModel::SurfaceColors colors = UserSettings::m_ApplyColors3D
+                                           ? field.GetCurrentShaderColorSettings(true, false)
+                                           : FieldModel::GetDefaultShaderColorSettings(texture, true, false);
+    if (isGrass && !UserSettings::m_ApplyColors3D)
+        colors = std::make_shared<SURFACE_COLOR_SHADER>(
+            SURFACE_COLOR_SHADER{false, false, grass[0], {grass.begin(), grass.end()}});
+    const bool isPlain = !colors || colors->isSolidColor;
+    Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
+         isPlain && colors ? colors->GetMainColor() : Color::White());
+    m_Turf->SetEnabled((isGrass || texture == FieldTexture::BEACH_SOCCER) &&
+                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+}
+
+void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& grass)
+{
+    Paint(field, grass);
+    const FieldTexture drawing = field.currentTexture;
+    const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
+    m_Drawing->SetEnabled(metres.has_value());
+    if (!metres)
+        return;
+    const std::shared_ptr<Material> material = m_Drawing->SharedMaterial();
+    if (m_Drawn != drawing) {
+        const Rect area = Around(AREA * STRETCH);
+        m_Drawing->SetMesh(Flat(area, area));
+        material->SetMainTexture(std::make_shared<PictureTexture>(DrawLines(drawing, *metres)));
+        m_Drawn = drawing;
+    }
+    material->SetMainColor(!FieldModel::FieldAllowChangeOfLineColors(drawing) ? Color::White()
+                           : UserSettings::m_ApplyColors3D                    ? field.GetCurrentLineColor()
+                                                           : FieldModel::GetDefaultLineColor(drawing, false));
+}
+
+void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& grass)
+{
+    if (field.fieldPhotoBGIsBlack) {
+        Show(*m_Ground, nullptr, field.photoBGColor);
+        m_Turf->SetEnabled(false);
+    } else {
+        Paint(field, grass);
+    }
+    m_Drawn = FieldTexture::PHOTO;
+    const Rect plane =
+        field.isNewPhotoColider
+            ? PlaneOf(PHOTO_AREA, SportsPositions::PHOTO_COLLIDER_CENTER, SportsPositions::PHOTO_COLLIDER_SIZE)
+            : PlaneOf(PHOTO_AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
+    m_Drawing->SetMesh(Flat(plane, plane));
+    m_Drawing->SetEnabled(field.fieldPhotoTexture != nullptr);
+    Show(*m_Drawing, field.fieldPhotoTexture, Color::White());
+}

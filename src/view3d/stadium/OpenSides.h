@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Renderer.h"
+#include "view3d/stadium/StadiumBuilder.h"
+
+#include <array>
+#include <vector>
+
+/// Lets cameras outside look in: what stands between them and the field fades away, unless they look down on it.
+class OpenSides : public Component
+{
+public:
+    void Add(StadiumBuilder::Quarter side, MeshRenderer* part) { m_Parts[side].push_back(part); }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Fade(StadiumBuilder::Quarter side, float alpha);
+
+    std::array<std::vector<Handle<MeshRenderer>>, 4> m_Parts;
+};
