@@ -69,9 +69,6 @@ Json View()
 void View3DScript::Register()
 {
     Script::RegisterState(QStringLiteral("view3D"), &View);
-    Script::Register("Close3D", [](auto&) {
-        Board3DManager::instance()->Cleanup(true);
-        MainButtons::Instance()->Close3D();
 }
 
 void View3DScript::AddPlace(Json& entry, const ObjectView& view)

@@ -230,8 +230,9 @@ std::vector<ModelFormat::Texel> Unfolding::Map(const Surfaces& mesh) const
         known[i] = 1;
         edge.push_back(i);
     }
-    // Edges go on outwards, so that smaller versions of the texture show nothing else there.
-    for (int round = 0; round < 24; ++round) {
+    // Edges go on outwards as far as there is room: coarse meshes and smaller versions of the texture reach beyond
+    // them.
+    while (!edge.empty()) {
         std::vector<std::uint32_t> next;
         for (std::uint32_t i : edge) {
             const int x = static_cast<int>(i % FINE);

@@ -39,8 +39,8 @@ uniform vec3 u_Eye;
 uniform vec3 u_SunLight;
 uniform vec3 u_SkyLight;
 uniform vec3 u_GroundLight;
-out vec3 v_Light;
-out vec3 v_Rim;
+centroid out vec3 v_Light; // else small triangles get a light at their edges that is far from theirs
+centroid out vec3 v_Rim;
 #endif
 #ifdef HAZY
 out float v_Distance;
@@ -95,8 +95,8 @@ uniform vec4 u_RingColor;
 uniform float u_CutOff;
 #endif
 #ifdef SUNLIT
-in vec3 v_Light;
-in vec3 v_Rim;
+centroid in vec3 v_Light;
+centroid in vec3 v_Rim;
 #endif
 #ifdef HAZY
 in float v_Distance;

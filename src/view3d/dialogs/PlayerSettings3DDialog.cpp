@@ -6,6 +6,7 @@
 #include "shell/EpochTime.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/players/PlayerPortrait.h"
