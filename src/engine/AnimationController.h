@@ -43,19 +43,19 @@ public:
     struct State
     {
         std::string Name;
-        int Layer = 0;               ///< 0 is the body, higher ones lie over it
-        int Shows = 0;               ///< the owner's
-        float Length = 0.0f;         ///< seconds; with 0 it lasts until another begins
-        float FadeIn = 0.2f;         ///< seconds
-        float FadeOut = 0.25f;       ///< of it into the layer's first state, when it is over
-        Parameter Start{};           ///< where it begins, as a share of its length
-        Parameter While{};           ///< over as soon as this is 0 ...
-        Parameter Until{};           ///< ... or this is not
-        std::vector<Parameter> Sets{}; ///< 1 while he is in the state, 0 afterwards
+        int Layer = 0;                   ///< 0 is the body, higher ones lie over it
+        int Shows = 0;                   ///< the owner's
+        float Length = 0.0f;             ///< seconds; with 0 it lasts until another begins
+        float FadeIn = 0.2f;             ///< seconds
+        float FadeOut = 0.25f;           ///< of it into the layer's first state, when it is over
+        Parameter Start{};               ///< where it begins, as a share of its length
+        Parameter While{};               ///< over as soon as this is 0 ...
+        Parameter Until{};               ///< ... or this is not
+        std::vector<Parameter> Sets{};   ///< 1 while he is in the state, 0 afterwards
         std::vector<Parameter> Counts{}; ///< one more while he is in the state
-        std::string OnEnter{};       ///< operations
+        std::string OnEnter{};           ///< operations
         std::string OnExit{};
-        std::vector<Call> Calls{};   ///< in order of time
+        std::vector<Call> Calls{}; ///< in order of time
     };
     /// What begins when. With a trigger a state begins anew, whatever is going on; if several suit, chance decides.
     /// Without one, states without a length follow the parameter.
@@ -97,6 +97,7 @@ public:
     void Step(float seconds);
     /// Tells of what the last steps passed. Apart from them, so that the body has already moved.
     void TellCalls();
+    void Add(Call call) { m_Due.push_back(std::move(call)); } ///< told with the others
     Event<const Call&> Told;
     /// At once, from a share of its length, on its layer. Calls that lie before are left out. False: no such state.
     bool Play(std::string_view state, float from = 0.0f);

@@ -1,7 +1,9 @@
 #include "Model.h"
+#include "animation3d/body/PlayerBody.h"
 #include "view3d/PlayerParts.h"
 
 #include <QCommandLineParser>
+#include <QDir>
 #include <QGuiApplication>
 #include <QImage>
 #include <QPainter>
@@ -294,6 +296,52 @@ void Draw(Canvas& canvas, const Camera& camera, const File& file, const QImage& 
     }
 }
 
+Clips Read(const QString& folder)
+{
+    Clips clips;
+    const QDir texts(folder);
+    for (const QString& name : texts.entryList({"*.txt"}, QDir::Files, QDir::Name)) {
+        QFile file(texts.filePath(name));
+        if (!file.open(QIODevice::ReadOnly))
+            throw std::runtime_error("Cannot read " + name.toStdString());
+        if (const std::string error = clips.Add(file.readAll().toStdString()); !error.empty())
+            throw std::runtime_error(name.toStdString() + ", " + error);
+    }
+    return clips;
+}
+
+/// What a player does, in pictures.
+std::vector<ModelFormat::Pose> Played(const File& file, const Clips& clips, const QString& move, float from,
+                                      bool mirrored)
+{
+    const QString state = move.at(0).isLetter() ? move.section('@', 0, 0) : QString();
+    const QString way = state.isEmpty() ? move : move.section('@', 1);
+    const float speed = way.section(':', 0, 0).toFloat();
+    const float direction = way.section(':', 1).toFloat() * 0.0174533f;
+    const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * speed;
+
+    PlayerBody body(file.Head().Bones, clips);
+    PlayerBody::Placement placement;
+    body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
+    body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
+    body.Controller.Set("isGoalkeeper", state.contains("GK"));
+    body.Controller.Set("isMirrored", mirrored);
+    std::vector<ModelFormat::Pose> pictures;
+    float length = state.isEmpty() ? 1.0f : 0.0f;
+    for (int frame = -120; frame <= static_cast<int>(length * 60.0f); ++frame) {
+        if (frame == 0 && !state.isEmpty()) {
+            if (!body.Controller.Play(state.toStdString()))
+                throw std::runtime_error("There is no state " + state.toStdString());
+            length = body.Controller.Current().Length;
+        }
+        placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
+        body.Step(1.0f / 60.0f, placement);
+        if (frame >= from * 60.0f && frame >= 0 && frame % 5 == 0)
+            pictures.push_back(body.Shown().Pose());
+    }
+    return pictures;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -314,6 +362,13 @@ int main(int count, char** arguments)
     parser.addOption({"kit", "0 to 3, a keeper; else they take turns", "kit", "-1"});
     parser.addOption({"across", "poses go across, one side only"});
     parser.addOption({"texture", "the texture itself"});
+    parser.addOption({"moves",
+                      "12 pictures a second of players who move, a row for each side. Each move is a state, a "
+                      "speed (m/s), both (SOCCER_PASS@3), or a speed and a direction (3:90 to his right)",
+                      "list"});
+    parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
+    parser.addOption({"from", "seconds to leave out", "seconds", "0"});
+    parser.addOption({"mirrored", "on the other side"});
     parser.process(application);
     QStringList files = parser.positionalArguments();
     if (files.size() < 2)
@@ -340,6 +395,21 @@ int main(int count, char** arguments)
             const QImage texture = Painted(file, KITS[chosen >= 0 ? chosen : kit++ % 3], "10");
             if (parser.isSet("texture"))
                 return texture.save(picture) ? 0 : 1;
+            if (parser.isSet("moves")) {
+                const Clips clips = Read(parser.value("clips"));
+                std::vector<std::vector<ModelFormat::Pose>> rows;
+                for (const QString& move : parser.value("moves").split(','))
+                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(), parser.isSet("mirrored")));
+                columns = 0;
+                for (const auto& row : rows)
+                    columns = std::max(columns, static_cast<int>(row.size()));
+                for (const auto& row : rows)
+                    for (const QString& side : sides)
+                        for (int i = 0; i < columns; ++i)
+                            cells.push_back(
+                                {&file, texture, row[std::min<std::size_t>(i, row.size() - 1)], side.toFloat()});
+                continue;
+            }
             QStringList poses = parser.value("poses").split(',');
             if (poses == QStringList{"all"}) {
                 poses.clear();
@@ -370,6 +440,8 @@ int main(int count, char** arguments)
             const Cell& cell = cells[i];
             Canvas canvas(width, height);
             Vector3 target{0, (cell.Pose.Highest[1] + cell.Pose.Lowest[1]) * 0.5f, 0};
+            if (parser.isSet("moves"))
+                target.y = 1.0f;
             if (face) {
                 ModelFormat::Vertex eyes{};
                 std::copy(std::begin(cell.Model->Head().Eyes), std::end(cell.Model->Head().Eyes), eyes.Position);
@@ -378,7 +450,10 @@ int main(int count, char** arguments)
                 target = Posed(eyes, cell.Pose) - Vector3{0, 0.03f, 0.09f};
             }
             const Camera camera(cell.Side, parser.value("pitch").toFloat(), face ? 1.2f : 6.0f, target,
-                                static_cast<float>(width) * (face ? 2.9f : 3.3f), QPointF(width / 2.0, height / 2.0));
+                                static_cast<float>(width) * (face                    ? 2.9f
+                                                             : parser.isSet("moves") ? 2.5f
+                                                                                     : 3.3f),
+                                QPointF(width / 2.0, height / 2.0));
             Draw(canvas, camera, *cell.Model, cell.Texture, parser.value("level").toInt(), cell.Pose);
             const int column = static_cast<int>(i) % columns;
             const int row = static_cast<int>(i) / columns;

@@ -21,20 +21,20 @@ struct BodyPose
         float Forward = 6.0f;
         float Out = 10.0f;
         float Elbow = 14.0f;
-        float In = 0.1f;    ///< where the forearm folds to, 1 is as much inwards as forward
-        float Twist = 0.0f; ///< of the hand: its palm turns down, then outwards
-        float Bend = 0.0f;  ///< of the hand, towards its back
-        float Reach = 0.0f; ///< 0 ... 1: how much the place counts
+        float In = 0.1f;                 ///< where the forearm folds to, 1 is as much inwards as forward
+        float Twist = 0.0f;              ///< of the hand: its palm turns down, then outwards
+        float Bend = 0.0f;               ///< of the hand, towards its back
+        float Reach = 0.0f;              ///< 0 ... 1: how much the place counts
         Vector3 Wrist{0.2f, 1.0f, 0.3f}; ///< x outwards
-        float ElbowOut = 0.6f; ///< where the elbow points, for 1 down
+        float ElbowOut = 0.6f;           ///< where the elbow points, for 1 down
         float ElbowForward = -0.35f;
     };
     struct Foot
     {
         Vector3 Ball{0.11f, 0.028f, 0.09f}; ///< of the foot; x outwards
         float Pitch = 0.0f;
-        float Yaw = 8.0f;  ///< outwards
-        float Knee = 0.1f; ///< how much it points outwards
+        float Yaw = 8.0f;    ///< outwards
+        float Knee = 0.1f;   ///< how much it points outwards
         float Stands = 1.0f; ///< above 0.5 it stays where it is on the ground
     };
 
