@@ -368,6 +368,7 @@ int main(int count, char** arguments)
                       "list"});
     parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
     parser.addOption({"from", "seconds to leave out", "seconds", "0"});
+    parser.addOption({"zoom", "how large he is", "zoom", "3.3"});
     parser.addOption({"mirrored", "on the other side"});
     parser.process(application);
     QStringList files = parser.positionalArguments();
@@ -405,9 +406,8 @@ int main(int count, char** arguments)
                     columns = std::max(columns, static_cast<int>(row.size()));
                 for (const auto& row : rows)
                     for (const QString& side : sides)
-                        for (int i = 0; i < columns; ++i)
-                            cells.push_back(
-                                {&file, texture, row[std::min<std::size_t>(i, row.size() - 1)], side.toFloat()});
+                        for (std::size_t i = 0; i < static_cast<std::size_t>(columns); ++i)
+                            cells.push_back({&file, texture, i < row.size() ? row[i] : ModelFormat::Pose{}, side.toFloat()});
                 continue;
             }
             QStringList poses = parser.value("poses").split(',');

@@ -91,6 +91,26 @@ bool ReadPart(std::span<const std::string_view> words, BodyPose& pose)
     return isKnown;
 }
 
+/// Operations, each with up to two numbers.
+bool ReadCalls(std::span<const std::string_view> words, float time, std::vector<AnimationController::Call>& calls)
+{
+    size_t numbers = 2;
+    for (const std::string_view word : words) {
+        const std::optional<float> number = Number(word);
+        if (!number) {
+            calls.push_back({time, std::string(word)});
+            numbers = 0;
+        } else if (numbers++ == 0) {
+            calls.back().Number = *number;
+        } else if (numbers == 2) {
+            calls.back().Count = int(*number);
+        } else {
+            return false;
+        }
+    }
+    return true;
+}
+
 std::optional<Clip::Part> PartNamed(std::span<const std::string_view> words)
 {
     constexpr std::pair<std::string_view, Clip::Part> PARTS[] = {
@@ -153,11 +173,32 @@ std::string Clips::Add(std::string_view text)
             const std::string name = clip->Name;
             *clip = *other;
             clip->Name = name;
+            if (clip->m_IsMirrored)
+                for (Clip::Key& key : clip->m_Keys)
+                    key.Pose = key.Pose.Mirrored(); // as it was written
             std::erase_if(clip->m_Keys, [&](const Clip::Key& key) { return key.Time > until + 1e-4f; });
             std::erase_if(clip->Calls, [&](const auto& call) { return call.Time > until + 1e-4f; });
             for (float* const mark : {&clip->Contact, &clip->Release})
                 if (*mark > until + 1e-4f)
                     *mark = -1.0f;
+        } else if (line[0] == "then" && line.size() == 2) {
+            const Clip* const other = Find(line[1]);
+            if (!other || other == clip || clip->m_Keys.empty())
+                return wrong("there is nothing to follow on:");
+            const Clip::Key last = clip->m_Keys.back();
+            for (Clip::Key key : other->m_Keys) {
+                key.Time += last.Time;
+                key.Pose.Hip += Vector3{last.Pose.Hip.x, 0, last.Pose.Hip.z};
+                for (size_t side : {0u, 1u}) {
+                    const Vector3 along{side ? -last.Pose.Hip.x : last.Pose.Hip.x, 0, last.Pose.Hip.z};
+                    key.Pose.Feet[side].Ball += along;
+                    key.Pose.Arms[side].Wrist += along;
+                }
+                clip->m_Keys.push_back(key);
+            }
+        } else if (line[0] == "call" && line.size() >= 3 && Number(line[1])) {
+            if (!ReadCalls(std::span(line).subspan(2), *Number(line[1]), clip->Calls))
+                return wrong("not understood:");
         } else if (line[0] == "travels") {
             clip->m_Travels = true;
         } else if (line[0] == "mirrored") {
@@ -171,24 +212,12 @@ std::string Clips::Add(std::string_view text)
             if (!clip->m_Keys.empty() && *time <= clip->m_Keys.back().Time)
                 return wrong("keys have to follow one another:");
             clip->m_Keys.push_back({*time, clip->m_Keys.empty() ? BodyPose() : clip->m_Keys.back().Pose, {}});
-            for (size_t i = 1, numbers = 0; i < line.size(); ++i) {
-                if (line[i] == "contact") {
-                    clip->Contact = *time;
-                } else if (line[i] == "release") {
-                    clip->Release = *time;
-                } else if (const std::optional<float> value = Number(line[i])) {
-                    if (clip->Calls.empty() || clip->Calls.back().Time != *time)
-                        return wrong("a number without an operation in");
-                    AnimationController::Call& call = clip->Calls.back();
-                    if (numbers++ == 0)
-                        call.Number = *value;
-                    else
-                        call.Count = int(*value);
-                } else {
-                    numbers = 0;
-                    clip->Calls.push_back({*time, std::string(line[i])});
-                }
-            }
+            std::vector<std::string_view> words(line.begin() + 1, line.end());
+            for (auto [name, mark] : {std::pair("contact", &clip->Contact), {"release", &clip->Release}})
+                if (std::erase(words, name))
+                    *mark = *time;
+            if (!ReadCalls(words, *time, clip->Calls))
+                return wrong("a number without an operation at");
         } else if (clip->m_Keys.empty() || !ReadPart(line, clip->m_Keys.back().Pose)) {
             return wrong("not understood:");
         }

@@ -71,6 +71,8 @@ public:
     ///
     ///     clip Pass             a new one
     ///     like Shot until 0.2   begins with the keys of another, or all of them
+    ///     then GetUp            goes on with the keys of another, from where the hips are
+    ///     call 0.4 HoldBoth     an operation between the keys
     ///     travels               the way of the hips is his own; else whoever leads him moves him
     ///     mirrored              written for the other side
     ///     meets right foot      left foot, head, chest, right hand, left hand, hands
