@@ -170,12 +170,17 @@ std::string Clips::Add(std::string_view text)
             if (!other || other == clip)
                 return wrong("there is no such clip before");
             const float until = line.size() == 4 ? Number(line[3]).value_or(0.0f) : other->Length;
-            const std::string name = clip->Name;
+            const Clip own = *clip;
             *clip = *other;
-            clip->Name = name;
+            clip->Name = own.Name;
             if (clip->m_IsMirrored)
                 for (Clip::Key& key : clip->m_Keys)
                     key.Pose = key.Pose.Mirrored(); // as it was written
+            clip->Meets = own.Meets != Clip::Part::None ? own.Meets
+                          : clip->m_IsMirrored          ? OnOtherSide(other->Meets)
+                                                        : other->Meets;
+            clip->m_IsMirrored |= own.m_IsMirrored;
+            clip->m_Travels |= own.m_Travels;
             std::erase_if(clip->m_Keys, [&](const Clip::Key& key) { return key.Time > until + 1e-4f; });
             std::erase_if(clip->Calls, [&](const auto& call) { return call.Time > until + 1e-4f; });
             for (float* const mark : {&clip->Contact, &clip->Release})
