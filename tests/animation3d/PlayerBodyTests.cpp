@@ -2,9 +2,8 @@
 #include "board/AnimationAction.h"
 #include "engine/Model.h"
 
-#include <gtest/gtest.h>
-
 #include <cmath>
+#include <gtest/gtest.h>
 #include <map>
 #include <set>
 
@@ -43,7 +42,7 @@ struct Led
                    At.Scale;
     }
     Vector3 Ball(int foot) const { return InWorld(Body.Shown().Place(BodyBone(int(BodyBone::RightToes) + foot))); }
-    bool IsOnGround(int foot) const { return Ball(foot).y < 0.0325f * Body.Shown().Size(); }
+    bool IsOnGround(int foot) const { return Ball(foot).y < 0.038f * Body.Shown().Size(); }
 
     std::shared_ptr<::Model> Model;
     PlayerBody Body;
@@ -87,7 +86,8 @@ TEST(PlayerBody, FeetOnTheGroundStayWhereTheyAre)
         float Turning = 0.0f; ///< degrees a second
     };
     for (const char* const model : {"man", "girl", "cartoon-boy", "skeleton"})
-        for (const Run run : {Run{1.4f, 0}, {3, 0}, {5, 0}, {7, 0}, {9, 0}, {13, 0}, {5, 0, 90}, {-4, 0}, {0, 2}, {0, -7}, {3, 2}}) {
+        for (const Run run :
+             {Run{1.4f, 0}, {3, 0}, {5, 0}, {7, 0}, {9, 0}, {13, 0}, {5, 0, 90}, {-4, 0}, {0, 2}, {0, -7}, {3, 2}}) {
             SCOPED_TRACE(std::string(model) + " " + std::to_string(run.Ahead) + " " + std::to_string(run.Right));
             Led player(model);
             Slide slide;
@@ -158,7 +158,8 @@ TEST(PlayerBody, EveryActionRunsSmoothlyFromBeginningToEnd)
         for (float time = 0.0f; time < clip->Length + 0.5f; time += FRAME) {
             player.Move(0, 0);
             for (std::size_t bone = 0; bone < BodyPoser::BONES; ++bone) {
-                const float moved = Vector3::Distance(player.Body.Shown().Place(BodyBone(bone)), before.Place(BodyBone(bone)));
+                const float moved =
+                    Vector3::Distance(player.Body.Shown().Place(BodyBone(bone)), before.Place(BodyBone(bone)));
                 EXPECT_LT(moved, 0.36f) << bone << " at " << time; // a foot that shoots does 20 m/s
             }
             before = player.Body.Shown();

@@ -341,8 +341,7 @@ struct Moment
 };
 
 /// What a player does, in pictures.
-std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from,
-                                      bool mirrored)
+std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, bool mirrored)
 {
     const QString state = move.at(0).isLetter() ? move.section('@', 0, 0) : QString();
     const QString way = state.isEmpty() ? move : move.section('@', 1);
@@ -370,14 +369,13 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
         if (frame == 0 && !state.isEmpty()) {
             if (!body.Controller.Play(state.toStdString()))
                 throw std::runtime_error("There is no state " + state.toStdString());
-            length = body.Controller.Current().Length;
+            length = body.Controller.Current().Length + 0.25f;
         }
         placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
         body.Step(1.0f / 60.0f, placement);
-        if (frame >= from * 60.0f && frame >= 0 && frame % 5 == 0)
-            pictures.push_back({body.Shown().Pose(), hands.Length() > 0.0f
-                                                         ? std::optional(body.HeldBall(hands.x, hands.y))
-                                                         : std::nullopt});
+        if (frame >= from * 60.0f && frame % 5 == 0)
+            pictures.push_back({body.Shown().Pose(),
+                                hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt});
     }
     return pictures;
 }
@@ -407,7 +405,7 @@ int main(int count, char** arguments)
                       "speed (m/s), both (SOCCER_PASS@3), or a speed and a direction (3:90 to his right)",
                       "list"});
     parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
-    parser.addOption({"from", "seconds to leave out", "seconds", "0"});
+    parser.addOption({"from", "seconds to leave out; below 0, what comes before", "seconds", "0"});
     parser.addOption({"zoom", "how large he is", "zoom", "3.3"});
     parser.addOption({"mirrored", "on the other side"});
     parser.process(application);

@@ -173,6 +173,8 @@ std::string Clips::Add(std::string_view text)
             const Clip own = *clip;
             *clip = *other;
             clip->Name = own.Name;
+            if (other->Free == other->Length)
+                clip->Free = -1.0f;
             if (clip->m_IsMirrored)
                 for (Clip::Key& key : clip->m_Keys)
                     key.Pose = key.Pose.Mirrored(); // as it was written
@@ -183,7 +185,7 @@ std::string Clips::Add(std::string_view text)
             clip->m_Travels |= own.m_Travels;
             std::erase_if(clip->m_Keys, [&](const Clip::Key& key) { return key.Time > until + 1e-4f; });
             std::erase_if(clip->Calls, [&](const auto& call) { return call.Time > until + 1e-4f; });
-            for (float* const mark : {&clip->Contact, &clip->Release})
+            for (float* const mark : {&clip->Contact, &clip->Release, &clip->Free})
                 if (*mark > until + 1e-4f)
                     *mark = -1.0f;
         } else if (line[0] == "then" && line.size() == 2) {
@@ -218,7 +220,8 @@ std::string Clips::Add(std::string_view text)
                 return wrong("keys have to follow one another:");
             clip->m_Keys.push_back({*time, clip->m_Keys.empty() ? BodyPose() : clip->m_Keys.back().Pose, {}});
             std::vector<std::string_view> words(line.begin() + 1, line.end());
-            for (auto [name, mark] : {std::pair("contact", &clip->Contact), {"release", &clip->Release}})
+            for (auto [name, mark] :
+                 {std::pair("contact", &clip->Contact), {"release", &clip->Release}, {"free", &clip->Free}})
                 if (std::erase(words, name))
                     *mark = *time;
             if (!ReadCalls(words, *time, clip->Calls))
@@ -243,6 +246,8 @@ void Clip::Finish()
     if (m_Keys.empty())
         m_Keys.push_back({0.0f, {}, {}});
     Length = m_Keys.back().Time;
+    if (Free < 0.0f)
+        Free = Length;
     const std::size_t count = m_Keys.size();
     if (m_IsMirrored) {
         for (Key& key : m_Keys)

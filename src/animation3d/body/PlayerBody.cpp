@@ -125,6 +125,7 @@ AnimationController::Table TableFor(const Clips& clips)
                                          .FadeOut = 0.3f,
                                          .Start = "actionNormalizedTime",
                                          .While = "performingAction",
+                                         .Until = "runsOn",
                                          .Sets = {"performingAction"},
                                          .Counts = {"performingActionCount"}};
         if (action.Clip)
@@ -133,7 +134,7 @@ AnimationController::Table TableFor(const Clips& clips)
             state.Sets.push_back("isBlocking");
         if (action.Of == Kind::Pass) {
             state.Sets.push_back("isPassing");
-            state.Calls.push_back({state.Length, "PassFinished"});
+            state.OnExit = "PassFinished";
         }
         if (action.Is == Type::BKT_MOTION_WITH_BALL)
             state.Sets.push_back("dribbles");
@@ -337,12 +338,40 @@ void PlayerBody::Carry(Placement& placement)
                                       step.y * std::cos(yaw) - step.x * std::sin(yaw)};
 }
 
+void PlayerBody::FindStep()
+{
+    constexpr int TRIES = 16;
+    float nearest = 1e6f;
+    float phase = 0.0f;
+    for (int i = 0; i < TRIES; ++i) {
+        const BodyPose pose = Running::PoseAt(float(i) / TRIES, m_Velocity);
+        float away = 0.0f;
+        for (std::size_t side : {0u, 1u}) {
+            const BodyPose::Foot& foot = pose.Feet[side];
+            const BodyPose::Foot& now = m_Feet[side];
+            away += (foot.Ball - now.Ball).LengthSquared() + 0.04f * std::abs(foot.Stands - now.Stands);
+        }
+        if (away < nearest) {
+            nearest = away;
+            phase = float(i) / TRIES;
+        }
+    }
+    m_Phase = phase;
+}
+
 void PlayerBody::Step(float seconds, Placement& placement)
 {
+    const auto clipOf = [this](const Playing& playing) {
+        return playing.What->Shows >= 0 ? &m_Clips->All()[std::size_t(playing.What->Shows)] : nullptr;
+    };
+    const Clip* const before = clipOf(Controller.On(0).back());
     Controller.Set("thumbIsOver", Controller.Get("actionThumbId") < 0.0f);
+    Controller.Set("runsOn", before && m_Velocity.Length() > 0.8f && Controller.On(0).back().Time >= before->Free);
     Controller.Step(seconds);
     if (!Controller.Enabled)
         return;
+    if (before && !clipOf(Controller.On(0).back()))
+        FindStep();
     seconds *= Controller.Speed;
     m_Time += seconds;
     FollowSpeed(seconds, placement);
@@ -373,6 +402,7 @@ void PlayerBody::Step(float seconds, Placement& placement)
     m_Planting.Plant(pose,
                      {{placement.Position.x, placement.Position.z}, placement.Yaw, m_Poser.Size() * placement.Scale},
                      seconds, m_Velocity.Length() > 0.05f);
+    m_Feet = pose.Feet;
     m_Poser.Take(pose);
     Controller.TellCalls();
 }

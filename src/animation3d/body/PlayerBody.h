@@ -63,16 +63,18 @@ private:
     BodyPose Show(const Playing& playing) const;
     void HoldArms(BodyPose& pose) const;
     void Carry(Placement& placement);
+    void FindStep(); ///< the phase in which he runs on from how his feet are
 
     const Clips* m_Clips;
     BodyPoser m_Poser;
     FootPlanting m_Planting;
-    float m_Manner;       ///< by chance: he stands and breathes like nobody else
-    float m_Time = 0.0f;  ///< seconds
-    float m_Phase = 0.0f; ///< of his steps
-    Vector2 m_Velocity;   ///< a man's
-    Vector2 m_Push;       ///< smoothed acceleration
-    float m_Curve = 0.0f; ///< smoothed, degrees a second to his right
+    std::array<BodyPose::Foot, 2> m_Feet{}; ///< as shown
+    float m_Manner;                         ///< by chance: he stands and breathes like nobody else
+    float m_Time = 0.0f;                    ///< seconds
+    float m_Phase = 0.0f;                   ///< of his steps
+    Vector2 m_Velocity;                     ///< a man's
+    Vector2 m_Push;                         ///< smoothed acceleration
+    float m_Curve = 0.0f;                   ///< smoothed, degrees a second to his right
     float m_LastYaw = 0.0f;
     float m_FreeArms = 1.0f; ///< 0 while an action needs them
     struct Begun

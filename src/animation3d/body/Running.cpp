@@ -96,8 +96,11 @@ BodyPose::Foot FootAt(float phase, const Heading& to, Running::Gait gait, int si
         const float slope = -0.45f * to.Speed * (1.0f - gait.Share) * gait.Cycle;
         along = Curves::Hermite(way * (middle - 1.0f), way * middle, slope, slope, 1.0f, t) +
                 0.06f * straight * Soft(0.55f, 0.85f, u) * Soft(1.0f, 0.85f, u);
-        // Just before it lands it already goes back as fast as the ground.
-        along = Mix(along, way * middle + to.Speed * (1.0f - gait.Share) * gait.Cycle * (1.0f - u), Soft(0.92f, 1, u));
+        // Close to the ground it goes back as fast as that does: just after he lifts it, and before it lands.
+        const float whole = to.Speed * (1.0f - gait.Share) * gait.Cycle;
+        along = Mix(along, way * (middle - 1.0f) - whole * u, Soft(0.05f, 0.0f, u));
+        along = Mix(along, way * middle + whole * (1.0f - u),
+                    Soft(Mix(0.78f, 0.92f, to.Ahead), Mix(0.94f, 0.985f, to.Ahead), u));
         const float high = to.Ahead * to.Of(0.16f, 0.34f, 0.46f) + to.Back * to.Of(0.12f, 0.26f) + to.Aside * 0.11f;
         foot.Ball.y += high * HEIGHT(u);
         foot.Pitch = to.Pitch(AIR_PITCH, u);
