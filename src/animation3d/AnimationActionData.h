@@ -67,6 +67,8 @@ class AnimationActionData
 public:
     using ACTION_TYPE = AnimationAction::ACTION_TYPE;
 
+    static constexpr float PACE = 0.5f; ///< speeds of actions are given in these, and bodies take theirs so
+
     enum class TRIGGER_TYPE
     {
         ACTION = 0,

@@ -10,7 +10,6 @@ namespace {
 
 using Action = Frame::Action;
 
-constexpr float CATALOGUE_SPEED = 0.5f; ///< speeds of actions are given for half the pace
 constexpr float MAX_GK_MISS_SPEEDUP_FACTOR = 2.0f;
 constexpr float A_MOMENT = 0.01f;
 
@@ -179,7 +178,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
     float start = request.startingDelay + Delay(currentAction) * m;
     float startSpeed = request.startingSpeed;
     if (currentAction && currentAction->ActionFrameSetup && currentAction->ActionFrameSetup->hasOutSpeed)
-        startSpeed = std::min(currentAction->ActionFrameSetup->outPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+        startSpeed = std::min(currentAction->ActionFrameSetup->outPlayerSpeed * AnimationActionData::PACE, maxSpeed);
     if (blocks && HasPreAction())
         start += Delay(preAction) * m;
 
@@ -190,9 +189,9 @@ void Frame::GenerateCurve(const CurveRequest& request)
         atEnd = Antecipation(nextAction) * m;
         if (const auto& setup = nextAction->ActionFrameSetup) {
             if (setup->hasInSpeed)
-                arrivalSpeed = std::min(setup->inPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+                arrivalSpeed = std::min(setup->inPlayerSpeed * AnimationActionData::PACE, maxSpeed);
             if (setup->hasActionSpeed)
-                lastSpeed = std::min(setup->actionSpeed * CATALOGUE_SPEED, maxSpeed);
+                lastSpeed = std::min(setup->actionSpeed * AnimationActionData::PACE, maxSpeed);
         }
     }
     if (endsWithBlock && Antecipation(nextPre) * m <= totalTime) {
@@ -201,7 +200,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
     }
     if (endsWithBlock && atEnd > 0.0f) {
         if (nextPre->ActionFrameSetup->hasInSpeed) {
-            arrivalSpeed = std::min(nextPre->ActionFrameSetup->inPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+            arrivalSpeed = std::min(nextPre->ActionFrameSetup->inPlayerSpeed * AnimationActionData::PACE, maxSpeed);
             stopsOnArrival = true;
         }
         if (nextPre->IsBallMiss() && nextFrame->objectPassedThrough) {

@@ -122,7 +122,13 @@ void PoseController::Show()
     }
     if (chosen == poses.end())
         return;
-    const Pose pose = isMirrored ? Mirrored(*chosen) : *chosen;
+    Show(isMirrored ? Mirrored(*chosen) : *chosen);
+}
+
+void PoseController::Show(const Pose& pose)
+{
+    auto* const body = Object()->FindBelow<ModelRenderer>(true);
+    auto* const player = Object()->Find<Animated3DPlayer>();
     body->SetPose(pose);
 
     // The box to tap on reaches down to the ground, also when he is in the air.

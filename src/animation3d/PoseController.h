@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/ModelFormat.h"
 
 #include <vector>
 
@@ -19,6 +20,9 @@ public:
     bool GetMirroredState() const { return m_IsMirrored; }
     /// Those that suit him, 0 first: a goalkeeper has others, and in basketball, too.
     std::vector<int> PossiblePoses() const;
+
+    /// A pose of the moment. His box to tap on and his eyes go along.
+    void Show(const ModelFormat::Pose& pose);
 
 private:
     std::shared_ptr<ObjectView> StillView() const; ///< none on an animated board and in previews
