@@ -210,6 +210,24 @@ TEST(PlayerBody, KeepsHisPoseWhileSwitchedOff)
     EXPECT_EQ(player.Body.Shown().Place(BodyBone::RightToes), foot);
 }
 
+TEST(PlayerBody, ShowsAMomentOfAnActionEvenWhileSwitchedOff)
+{
+    Led player;
+    player.Move(0, 0);
+    AnimationController& controller = player.Body.Controller;
+    controller.Enabled = false;
+    controller.Set("actionThumbId", float(AnimationAction::ACTION_TYPE::SOCCER_HEADER_JUMP));
+    controller.Set("actionThumbNormalizedTime", 0.45f);
+    controller.SetTrigger("showActionThumb");
+    player.Body.Refresh(player.At);
+    EXPECT_GT(player.Body.Shown().Place(BodyBone::Head).y, 1.8f);
+    EXPECT_FALSE(controller.Enabled);
+    controller.Set("actionThumbId", -1);
+    player.Body.Refresh(player.At);
+    EXPECT_LT(player.Body.Shown().Place(BodyBone::Head).y, 1.6f);
+    EXPECT_TRUE(player.IsOnGround(0));
+}
+
 TEST(Clips, SayWhatIsWrongInThem)
 {
     const std::pair<const char*, const char*> cases[] = {

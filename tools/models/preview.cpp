@@ -349,7 +349,7 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
     const float direction = way.section(':', 1).toFloat() * 0.0174533f;
     const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * speed;
 
-    PlayerBody body(file.Head().Bones, clips);
+    PlayerBody body(file.Head().Bones, 1, clips);
     PlayerBody::Placement placement;
     body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
     body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
@@ -364,18 +364,22 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
         else if (call.Operation.starts_with("Release"))
             hands = {};
     });
+    const auto ball = [&]() -> std::optional<Vector3> {
+        if (body.Controller.Is("dribbles"))
+            return body.DribbledBall();
+        return hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt;
+    };
     float length = state.isEmpty() ? 1.0f : 0.0f;
     for (int frame = -120; frame <= static_cast<int>(length * 60.0f); ++frame) {
         if (frame == 0 && !state.isEmpty()) {
             if (!body.Controller.Play(state.toStdString()))
                 throw std::runtime_error("There is no state " + state.toStdString());
-            length = body.Controller.Current().Length + 0.25f;
+            length = std::max(1.0f, body.Controller.Current().Length) + 0.25f;
         }
         placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
         body.Step(1.0f / 60.0f, placement);
         if (frame >= from * 60.0f && frame % 5 == 0)
-            pictures.push_back({body.Shown().Pose(),
-                                hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt});
+            pictures.push_back({body.Shown().Pose(), ball()});
     }
     return pictures;
 }
