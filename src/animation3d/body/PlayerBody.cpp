@@ -288,8 +288,17 @@ BodyPose PlayerBody::Show(const Playing& playing) const
     const auto begun = std::ranges::find(m_Begun, playing.Number, &Begun::Number);
     const bool isMirrored = begun != m_Begun.end() && begun->IsMirrored;
     const Clip& clip = m_Clips->All()[std::size_t(shows)];
-    const BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
-    return isMirrored ? pose.Mirrored() : pose;
+    BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
+    if (isMirrored)
+        pose = pose.Mirrored();
+    if (const float moves = Soft(0.1f, 0.9f, m_Velocity.Length()); clip.LeavesLegsFree() && moves > 0.0f) {
+        const BodyPose run = BodyPose::Mix(pose, Running::PoseAt(m_Phase, m_Velocity), moves);
+        pose.Feet = run.Feet;
+        pose.Hip.y = std::min(std::max(pose.Hip.y, 0.62f * moves), run.Hip.y); // knees need room to run
+        pose.Pelvis.Yaw = run.Pelvis.Yaw;
+        pose.Pelvis.Roll = run.Pelvis.Roll;
+    }
+    return pose;
 }
 
 /// The layer over the body.
@@ -378,8 +387,9 @@ void PlayerBody::Step(float seconds, Placement& placement)
         return;
     if (before && !clipOf(Controller.On(0).back()))
         FindStep();
-    if (begun != Controller.On(0).back().Number && !Controller.IsInTransition())
-        m_Planting.Forget(); // all at once
+    const bool isSudden = begun != Controller.On(0).back().Number && !Controller.IsInTransition();
+    if (isSudden)
+        m_Planting.Forget();
     seconds *= Controller.Speed;
     m_Time += seconds;
     FollowSpeed(seconds, placement);
@@ -411,6 +421,9 @@ void PlayerBody::Step(float seconds, Placement& placement)
                      {{placement.Position.x, placement.Position.z}, placement.Yaw, m_Poser.Size() * placement.Scale},
                      seconds, m_Velocity.Length() > 0.05f);
     m_Feet = pose.Feet;
+    const float missing = std::min(0.12f, m_Poser.Missing(pose));
+    m_Lower = isSudden ? missing : std::clamp(missing, m_Lower - seconds, m_Lower + seconds);
+    pose.Hip.y -= m_Lower;
     m_Poser.Take(pose);
     Controller.TellCalls();
 }
