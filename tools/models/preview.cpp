@@ -341,7 +341,8 @@ struct Moment
 };
 
 /// What a player does, in pictures.
-std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, bool mirrored)
+std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, float rate,
+                           bool mirrored)
 {
     const QString state = move.at(0).isLetter() ? move.section('@', 0, 0) : QString();
     const QString way = state.isEmpty() ? move : move.section('@', 1);
@@ -349,7 +350,7 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
     const float direction = way.section(':', 1).toFloat() * 0.0174533f;
     const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * speed;
 
-    PlayerBody body(file.Head().Bones, clips);
+    PlayerBody body(file.Head().Bones, 1, clips);
     PlayerBody::Placement placement;
     body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
     body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
@@ -363,19 +364,24 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
             hands = {call.Operation != "HoldRight" ? 1.0f : 0.0f, call.Operation != "HoldLeft" ? 1.0f : 0.0f};
         else if (call.Operation.starts_with("Release"))
             hands = {};
+        body.Controller.Set("holdsBall", hands.Length() > 0.0f ? 1.0f : 0.0f);
     });
+    const auto ball = [&]() -> std::optional<Vector3> {
+        if (body.Controller.Is("dribbles"))
+            return body.DribbledBall();
+        return hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt;
+    };
     float length = state.isEmpty() ? 1.0f : 0.0f;
     for (int frame = -120; frame <= static_cast<int>(length * 60.0f); ++frame) {
         if (frame == 0 && !state.isEmpty()) {
             if (!body.Controller.Play(state.toStdString()))
                 throw std::runtime_error("There is no state " + state.toStdString());
-            length = body.Controller.Current().Length + 0.25f;
+            length = std::max(1.0f, body.Controller.Current().Length) + 0.25f;
         }
         placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
         body.Step(1.0f / 60.0f, placement);
-        if (frame >= from * 60.0f && frame % 5 == 0)
-            pictures.push_back({body.Shown().Pose(),
-                                hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt});
+        if (frame >= from * 60.0f && frame % std::max(1, static_cast<int>(60.0f / rate)) == 0)
+            pictures.push_back({body.Shown().Pose(), ball()});
     }
     return pictures;
 }
@@ -401,11 +407,12 @@ int main(int count, char** arguments)
     parser.addOption({"across", "poses go across, one side only"});
     parser.addOption({"texture", "the texture itself"});
     parser.addOption({"moves",
-                      "12 pictures a second of players who move, a row for each side. Each move is a state, a "
+                      "pictures of players who move, a row for each side. Each move is a state, a "
                       "speed (m/s), both (SOCCER_PASS@3), or a speed and a direction (3:90 to his right)",
                       "list"});
     parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
     parser.addOption({"from", "seconds to leave out; below 0, what comes before", "seconds", "0"});
+    parser.addOption({"rate", "pictures a second", "rate", "12"});
     parser.addOption({"zoom", "how large he is", "zoom", "3.3"});
     parser.addOption({"mirrored", "on the other side"});
     parser.process(application);
@@ -438,7 +445,8 @@ int main(int count, char** arguments)
                 const Clips clips = Read(parser.value("clips"));
                 std::vector<std::vector<Moment>> rows;
                 for (const QString& move : parser.value("moves").split(','))
-                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(), parser.isSet("mirrored")));
+                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(),
+                                          parser.value("rate").toFloat(), parser.isSet("mirrored")));
                 columns = 0;
                 for (const auto& row : rows)
                     columns = std::max(columns, static_cast<int>(row.size()));

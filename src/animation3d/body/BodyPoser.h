@@ -18,8 +18,9 @@ public:
     explicit BodyPoser(const Joints& rest); ///< metres
     explicit BodyPoser(std::span<const ModelFormat::Bone, BONES> bones);
 
-    /// Whoever stands on the ground bends his knees a little more if a foot is out of reach.
     void Take(const BodyPose& pose);
+    /// How much lower his hips would have to be for both feet to reach their places on the ground: 0 when they do.
+    float Missing(const BodyPose& pose);
 
     /// Rows, and a box that he fits into.
     const ModelFormat::Pose& Pose() const { return m_Pose; }
@@ -57,7 +58,6 @@ private:
     Vector3 Sized(Vector3 place, int side) const;
     static Matrix FootTurn(const BodyPose::Foot& foot, int side);
     Vector3 Ankle(const BodyPose::Foot& foot, int side) const;
-    float SinkFor(const BodyPose& pose);
     void PoseTrunk(const BodyPose& pose);
     void PoseArm(const BodyPose::Arm& arm, int side);
     void PoseLeg(const BodyPose::Foot& foot, int side);

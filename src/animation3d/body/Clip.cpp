@@ -297,6 +297,11 @@ void Clip::Finish()
                 isInside ? (after.Pose.Numbers()[n] - before.Pose.Numbers()[n]) / (after.Time - before.Time) : 0.0f;
     }
 
+    m_LeavesLegsFree =
+        !m_Travels && Meets != Part::RightFoot && Meets != Part::LeftFoot &&
+        std::ranges::all_of(m_Keys, [](const Key& key) {
+            return std::ranges::all_of(key.Pose.Feet, [](const auto& foot) { return foot.Ball.y < 0.13f; });
+        });
     for (std::size_t side : {0u, 1u}) {
         const auto isLow = [&](std::size_t i) { return m_Keys[i].Pose.Feet[side].Ball.y < ON_GROUND; };
         const auto stands = [&](std::size_t i) { return i + 1 < count && isLow(i) && isLow(i + 1); }; ///< from key i on

@@ -3,7 +3,6 @@
 #include "animation3d/body/Curves.h"
 #include "animation3d/body/Running.h"
 #include "board/AnimationAction.h"
-#include "engine/Random.h"
 
 using Curves::Mix;
 using Curves::Soft;
@@ -97,7 +96,12 @@ AnimationController::Table TableFor(const Clips& clips)
     std::vector<AnimationController::State> states{
         {.Name = "Movements", .Shows = Movements},
         {.Name = "Movements GK", .Shows = KeeperMovements},
-        {.Name = "Action thumb", .Shows = Thumb, .FadeIn = 0.0f, .Until = "thumbIsOver", .Sets = {"ignoreEvents"}},
+        {.Name = "Action thumb",
+         .Shows = Thumb,
+         .FadeIn = 0.0f,
+         .FadeOut = 0.0f,
+         .Until = "thumbIsOver",
+         .Sets = {"ignoreEvents"}},
         {.Name = "Hands free", .Layer = 1, .Shows = FreeHands},
         {.Name = "Holds ball", .Layer = 1, .Shows = HoldingHands},
         {.Name = "Dribbles", .Layer = 1, .Shows = DribblingHand},
@@ -178,8 +182,9 @@ float DribbleHeight(float time)
 
 } // namespace
 
-PlayerBody::PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones, const Clips& clips)
-    : Controller(SharedTable(clips)), m_Clips(&clips), m_Poser(bones), m_Manner(Random::Shared().Float())
+PlayerBody::PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones, int manner, const Clips& clips)
+    : Controller(SharedTable(clips)), m_Clips(&clips), m_Poser(bones),
+      m_Manner(std::fmod(float(manner) * 0.618034f, 1.0f))
 {
     m_Time = m_Manner * 20.0f;
 }
@@ -283,8 +288,17 @@ BodyPose PlayerBody::Show(const Playing& playing) const
     const auto begun = std::ranges::find(m_Begun, playing.Number, &Begun::Number);
     const bool isMirrored = begun != m_Begun.end() && begun->IsMirrored;
     const Clip& clip = m_Clips->All()[std::size_t(shows)];
-    const BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
-    return isMirrored ? pose.Mirrored() : pose;
+    BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
+    if (isMirrored)
+        pose = pose.Mirrored();
+    if (const float moves = Soft(0.1f, 0.9f, m_Velocity.Length()); clip.LeavesLegsFree() && moves > 0.0f) {
+        const BodyPose run = BodyPose::Mix(pose, Running::PoseAt(m_Phase, m_Velocity), moves);
+        pose.Feet = run.Feet;
+        pose.Hip.y = std::min(std::max(pose.Hip.y, 0.62f * moves), run.Hip.y); // knees need room to run
+        pose.Pelvis.Yaw = run.Pelvis.Yaw;
+        pose.Pelvis.Roll = run.Pelvis.Roll;
+    }
+    return pose;
 }
 
 /// The layer over the body.
@@ -307,7 +321,7 @@ void PlayerBody::HoldArms(BodyPose& pose) const
         } else if (playing.What->Shows == DribblingHand) {
             BodyPose::Arm& arm = arms[0];
             arm.Reach = 1.0f;
-            arm.Wrist = {0.32f, std::clamp(DribbleHeight(m_Time) + 0.15f, 0.84f, 1.12f), ahead + 0.22f};
+            arm.Wrist = {0.39f, std::clamp(DribbleHeight(m_Time) + 0.15f, 0.84f, 1.12f), ahead + 0.28f};
             arm.ElbowOut = 0.7f;
             arm.ElbowForward = -0.9f;
             arm.Twist = 84.0f;
@@ -365,6 +379,7 @@ void PlayerBody::Step(float seconds, Placement& placement)
         return playing.What->Shows >= 0 ? &m_Clips->All()[std::size_t(playing.What->Shows)] : nullptr;
     };
     const Clip* const before = clipOf(Controller.On(0).back());
+    const unsigned begun = Controller.On(0).back().Number;
     Controller.Set("thumbIsOver", Controller.Get("actionThumbId") < 0.0f);
     Controller.Set("runsOn", before && m_Velocity.Length() > 0.8f && Controller.On(0).back().Time >= before->Free);
     Controller.Step(seconds);
@@ -372,6 +387,9 @@ void PlayerBody::Step(float seconds, Placement& placement)
         return;
     if (before && !clipOf(Controller.On(0).back()))
         FindStep();
+    const bool isSudden = begun != Controller.On(0).back().Number && !Controller.IsInTransition();
+    if (isSudden)
+        m_Planting.Forget();
     seconds *= Controller.Speed;
     m_Time += seconds;
     FollowSpeed(seconds, placement);
@@ -403,8 +421,18 @@ void PlayerBody::Step(float seconds, Placement& placement)
                      {{placement.Position.x, placement.Position.z}, placement.Yaw, m_Poser.Size() * placement.Scale},
                      seconds, m_Velocity.Length() > 0.05f);
     m_Feet = pose.Feet;
+    const float missing = std::min(0.12f, m_Poser.Missing(pose));
+    m_Lower = isSudden ? missing : std::clamp(missing, m_Lower - seconds, m_Lower + seconds);
+    pose.Hip.y -= m_Lower;
     m_Poser.Take(pose);
     Controller.TellCalls();
+}
+
+void PlayerBody::Refresh(Placement& placement)
+{
+    const bool wasEnabled = std::exchange(Controller.Enabled, true);
+    Step(0.0f, placement);
+    Controller.Enabled = wasEnabled;
 }
 
 Vector3 PlayerBody::HeldBall(float left, float right) const
