@@ -132,8 +132,9 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     const bool isPlain = !colors || colors->isSolidColor;
     Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
-    m_Turf->SetEnabled((isGrass || texture == FieldTexture::BEACH_SOCCER) &&
-                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    const bool isSand = texture == FieldTexture::BEACH_SOCCER;
+    m_Turf->SetEnabled((isGrass || isSand) && !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    m_Turf->SharedMaterial()->SetMainColor(Color::White().WithAlpha(isSand ? 0.5f : 1.0f));
 }
 
 void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& grass)
