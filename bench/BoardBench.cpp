@@ -9,7 +9,11 @@
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/mainscreen/MainButtons.h"
+#include "view3d/Board3DManager.h"
+#include "view3d/TBOrbit.h"
 
 #include <QGuiApplication>
 
@@ -137,6 +141,33 @@ void DragOnFullBoard(benchmark::State& state)
     state.counters["steps"] = double(list.Steps().size());
 }
 BENCHMARK(DragOnFullBoard)->ArgName("zones")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+/// The same in the 3D view while the camera turns: from the coach's side, or from behind a goal. The picture's
+/// triangles and calls are to stay below 100,000 and 120.
+void TurnOverFullBoardIn3D(benchmark::State& state)
+{
+    FullBoard board;
+    UserSettings::m_ShowHomeTeamName3D = UserSettings::m_ShowAwayTeamName3D = true;
+    MainButtons::Instance()->Open3D();
+    const SceneObject* cameras = Board3DManager::camerasParent;
+    cameras->Child(0)->SetActive(false);
+    cameras->Child(int(state.range(0)))->SetActive(true);
+    DrawList list;
+    const auto step = [&] {
+        TBOrbit* orbit = Board3DManager::GetCurrentTBOrbit();
+        orbit->SetIdealYaw(orbit->yaw + 1);
+        MainLoop::StepFrame();
+        Camera::BeforeCulling(Camera::Main());
+        list.Fill(*Camera::Main());
+        Camera::AfterDrawing(Camera::Main());
+    };
+    step();
+    for (auto _ : state)
+        step();
+    state.counters["steps"] = double(list.Steps().size());
+    state.counters["triangles"] = list.TriangleCount();
+}
+BENCHMARK(TurnOverFullBoardIn3D)->ArgName("camera")->Arg(0)->Arg(6)->Unit(benchmark::kMicrosecond);
 
 void RestOnFullBoard(benchmark::State& state)
 {

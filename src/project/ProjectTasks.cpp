@@ -26,6 +26,7 @@
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/mainscreen/MainButtons.h"
+#include "view3d/Board3DManager.h"
 
 #include <QDir>
 #include <QFile>
@@ -165,6 +166,7 @@ bool IsBoardInUse()
            (ToolbarController::HasToolbarOpened() &&
             !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
            PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           Board3DManager::IsShown() || // then the 2D board is hidden
            BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
 

@@ -72,8 +72,7 @@ void Board3DManager::SetStadiumColors(Color color1, Color color2, Color color3, 
 
 void Board3DManager::ResetStadiumColors()
 {
-    const auto [color1, color2, color3] = DefaultStadiumColors();
-    SetStadiumColors(color1, color2, color3, false);
+    m_View3D->SetStandsColors({}, false); // its own
 }
 
 void Board3DManager::RefreshStadiumColors()
@@ -87,7 +86,7 @@ void Board3DManager::RefreshStadiumColors()
 
 std::array<Color, 3> Board3DManager::DefaultStadiumColors()
 {
-    return {Color::FromBytes(178, 34, 40), Color::FromBytes(120, 122, 128), Color::FromBytes(176, 178, 186)};
+    return instance() ? instance()->m_View3D->DefaultStandsColors() : std::array<Color, 3>{};
 }
 
 void Board3DManager::RefreshCustomStands()

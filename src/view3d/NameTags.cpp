@@ -60,32 +60,30 @@ void NameTags::OnLateFrame()
 void NameTags::Renew()
 {
     m_Tags.clear();
-    if (Board3DManager::IsPlayerNamesActive())
-        for (const Board3DManager::Entry& entry : m_Manager.view3DItems())
-            if (std::optional<Tag> tag = TagFor(entry))
-                m_Tags.push_back(std::move(*tag));
+    for (const Board3DManager::Entry& entry : m_Manager.view3DItems()) {
+        const auto* const view = dynamic_cast<const PlayerView*>(entry.view.get());
+        const QString text = view ? TextFor(*view->Player()) : QString();
+        if (text.isEmpty())
+            continue;
+        const std::vector<Color> colors = Board3DManager::ColorsOf(*view->Player()->m_TeamModel.lock());
+        m_Tags.push_back({entry.object, text, colors[2], ReadableOn(colors[2], colors[1]), {}});
+    }
     m_PaintedPixels = 0.0f;
     Scene::MarkChanged();
 }
 
-std::optional<NameTags::Tag> NameTags::TagFor(const Board3DManager::Entry& entry) const
+QString NameTags::TextFor(const PlayerModel& player)
 {
-    const auto* const view = dynamic_cast<const PlayerView*>(entry.view.get());
-    const std::shared_ptr<PlayerModel> player = view ? view->Player() : nullptr;
-    const std::shared_ptr<TeamModel> team = player ? player->m_TeamModel.lock() : nullptr;
+    const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
     if (!team)
         return {};
     const bool isHome = team->IsHomeTeamModel();
-    const bool showsName = isHome ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D;
     QStringList parts;
-    if (Board3DManager::ShallShowNumberTag(isHome) && !player->m_Number.isEmpty())
-        parts << player->m_Number;
-    if (showsName)
-        parts << player->GetShortName();
-    if (parts.isEmpty())
-        return {};
-    const std::vector<Color> colors = Board3DManager::ColorsOf(*team);
-    return Tag{entry.object, parts.join(QLatin1Char('-')), colors[2], ReadableOn(colors[2], colors[1]), {}};
+    if (Board3DManager::ShallShowNumberTag(isHome) && !player.m_Number.isEmpty())
+        parts << player.m_Number;
+    if (isHome ? UserSettings::m_ShowHomeTeamName3D : UserSettings::m_ShowAwayTeamName3D)
+        parts << player.GetShortName();
+    return parts.join(QLatin1Char('-'));
 }
 
 // ---- How they look

@@ -4,6 +4,7 @@
 #include "view3d/Board3DManager.h"
 
 class Camera;
+class PlayerModel;
 
 /// Names and numbers over the players of the 3D view, in the colours of their teams: as large for those who are far
 /// away as for those who are near, and over all else in the picture.
@@ -13,6 +14,8 @@ public:
     explicit NameTags(const Board3DManager& manager) : m_Manager(manager) {}
     /// The players, their names or colours are others, or the user wants other tags.
     void Renew();
+    /// Empty for one who has none.
+    static QString TextFor(const PlayerModel& player);
 
 protected:
     void OnCreated() override;
@@ -28,7 +31,6 @@ private:
         Rect place; ///< in the picture of all tags
     };
 
-    std::optional<Tag> TagFor(const Board3DManager::Entry& entry) const;
     void Paint(float pixels); ///< for one of the tag's own
     void Place(const Camera& camera);
     std::optional<Vector3> PlaceOver(const SceneObject& player, const Camera& camera) const;

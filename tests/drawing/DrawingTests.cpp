@@ -62,6 +62,16 @@ TEST_F(Drawing, WhatCoversOnceDoesNotGetDenserWhereItOverlaps)
     }
 }
 
+TEST_F(Drawing, WhatIsOneSidedIsSeenFromTheFront)
+{
+    MeshRenderer* const quad = AddQuad(Color::Black());
+    quad->SharedMaterial()->Set("_OneSided", 1.0f);
+    EXPECT_EQ(Middle(), Color::Black());
+    AddQuad({1, 0, 0}, 5); // has both
+    quad->Object()->SetEuler({0, 180, 0});
+    EXPECT_EQ(Middle(), (Color{1, 0, 0}));
+}
+
 TEST_F(Drawing, SoftEdgesTakeTheColorOfWhatIsBehind)
 {
     // Left half red, right half transparent black: in between, red must fade into the ground without a dark seam.

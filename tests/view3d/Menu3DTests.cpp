@@ -69,14 +69,14 @@ TEST_F(Menu3DTests, EachCameraLooksWhereItsPlaceSays)
 TEST_F(Menu3DTests, ASizeIsSeenAtOnceAndKept)
 {
     const Handle<SceneObject> player = Board3DManager::instance()->view3DItems().front().object;
-    const float height = player->Scale().y;
+    const float height = player->LocalScale().y;
     PopUpController::OpenScalePopUp({});
     auto* popUp = PopUpController::Get<ScalePopUpController>();
     popUp->ApplyScale(1.5f);
-    EXPECT_FLOAT_EQ(player->Scale().y, 1.5f * height);
+    EXPECT_FLOAT_EQ(player->LocalScale().y, 1.5f * height);
     popUp->ScaleButtonClicked(1);
     EXPECT_EQ(PopUpController::Top(), nullptr);
-    EXPECT_FLOAT_EQ(player->Scale().y, 2.0f * height);
+    EXPECT_FLOAT_EQ(player->LocalScale().y, 2.0f * height);
     UserSettings::m_PlayerScale3D = 1.0f;
     UserSettings::LoadSettingsFromFile();
     EXPECT_EQ(UserSettings::m_PlayerScale3D, 2.0f);

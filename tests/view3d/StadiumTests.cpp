@@ -1,9 +1,11 @@
+#include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Json.h"
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
 #include "engine/Renderer.h"
 #include "engine/Storage.h"
+#include "engine/WebRequest.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/field/FieldLines.h"
@@ -36,6 +38,7 @@ protected:
         Board3DManager::camerasParent = SceneObject::Create("Cameras", root);
         SceneObject* const camera = SceneObject::Create("Up", Board3DManager::camerasParent);
         m_Camera = camera->Add<Camera>();
+        m_Camera->SetTarget(std::make_shared<RenderTarget>(8, 6));
         m_Orbit = camera->Add<TBOrbit>();
         m_View = root->Add<View3D>();
     }

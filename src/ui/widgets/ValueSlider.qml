@@ -18,7 +18,8 @@ T.Slider {
         color: Theme.line
 
         Rectangle {
-            width: slider.visualPosition * parent.width
+            x: slider.mirrored ? parent.width - width : 0
+            width: slider.position * parent.width
             height: parent.height
             radius: 2
             color: Theme.accent

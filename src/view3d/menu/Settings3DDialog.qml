@@ -31,6 +31,7 @@ DialogFrame {
         ValueSlider {
             id: slider
 
+            implicitWidth: look.dialog.isAnimated ? 152 : 216
             from: -1
             to: 1
             onMoved: row.moved(value)
@@ -224,7 +225,7 @@ DialogFrame {
                             validator: RegularExpressionValidator {
                                 regularExpression: row.index ? /[0-9]{0,3}/ : /[0-9]{0,2}([.,][0-9]{0,3})?/
                             }
-                            text: look.dialog.limits[row.index]
+                            text: look.dialog.limits[row.index] ?? ""
                             onTextEdited: look.dialog.Write(row.index, text)
                         }
                     }

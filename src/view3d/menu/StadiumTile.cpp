@@ -12,28 +12,26 @@ using Surface = StadiumBuilder::Surface;
 
 constexpr int FINER = 3; ///< than the picture, each way: for smooth edges without gaps between the surfaces
 
-/// Looks from above the near side line across the field.
+/// Looks across the field from above the near side line.
 class View
 {
 public:
-    explicit View(QSize size) : m_Middle(float(size.width()) / 2, 0.36f * float(size.height())), m_Scale(m_Middle.x) {}
+    static constexpr Vector3 EYE{0, 20, -100};
 
-    static constexpr Vector3 EYE{0, 40, -92};
-    bool IsBehind(Vector3 place) const { return Depth(place) < 1; }
-    static float Depth(Vector3 place) { return Vector3::Dot(place - EYE, FORWARD); }
+    explicit View(QSize size)
+        : m_Middle(float(size.width()) / 2), m_Horizon(0.45f * float(size.height())), m_Scale(1.8f * m_Middle)
+    {
+    }
+    float Horizon() const { return m_Horizon; }
     QPointF operator()(Vector3 place) const
     {
-        const float scale = 1.3f * m_Scale / Depth(place);
-        return {m_Middle.x + scale * place.x, m_Middle.y - scale * Vector3::Dot(place - EYE, UP)};
+        const float scale = m_Scale / (place.z - EYE.z);
+        return {m_Middle + scale * place.x, m_Horizon - scale * (place.y - EYE.y)};
     }
-    /// Of the sky, above and far away.
-    float Horizon() const { return m_Middle.y + 1.3f * m_Scale * FORWARD.y / FORWARD.z; }
 
 private:
-    // 14 degrees down.
-    static constexpr Vector3 FORWARD{0, -0.242f, 0.970f};
-    static constexpr Vector3 UP{0, 0.970f, 0.242f};
-    Vector2 m_Middle;
+    float m_Middle;
+    float m_Horizon;
     float m_Scale;
 };
 
@@ -41,7 +39,7 @@ struct Face
 {
     QPolygonF outline;
     QColor color;
-    float depth;
+    float distance;
 };
 
 Color ColorOf(Surface surface, const StadiumDesign& stadium)
@@ -60,23 +58,24 @@ Color ColorOf(Surface surface, const StadiumDesign& stadium)
     }
 }
 
-/// Each surface is seen from the field's side only: those that are nearer than the field are left out.
+/// All but the near side, which would hide the field. Each surface is seen from the field's side only.
 void AddFaces(std::vector<Face>& faces, StadiumBuilder& builder, const StadiumDesign& stadium, const View& view)
 {
-    for (const auto& [place, mesh] : builder.Take())
-        for (size_t i = 0; i < mesh->Indices.size(); i += 3) {
+    for (const auto& [place, mesh] : builder.Take()) {
+        const auto [quarter, surface] = place;
+        for (size_t i = 0; quarter != StadiumBuilder::NEAR && i < mesh->Indices.size(); i += 3) {
             const int* const corner = &mesh->Indices[i];
             const Vector3 a = mesh->Points[corner[0]];
             const Vector3 b = mesh->Points[corner[1]];
             const Vector3 c = mesh->Points[corner[2]];
             const Vector3 normal = mesh->Normals[corner[0]];
-            if (Vector3::Dot(normal, View::EYE - a) <= 0 || view.IsBehind(a) || view.IsBehind(b) || view.IsBehind(c))
+            if (Vector3::Dot(normal, View::EYE - a) <= 0 || std::min({a.z, b.z, c.z}) < View::EYE.z + 1)
                 continue;
             const float light = 0.78f + 0.22f * normal.y;
-            const Color color = ColorOf(place.second, stadium) * mesh->Colors[corner[0]] * Color{light, light, light};
-            faces.push_back(
-                {QPolygonF({view(a), view(b), view(c)}), color.WithAlpha(1).ToQt(), View::Depth((a + b + c) / 3)});
+            const Color color = ColorOf(surface, stadium) * mesh->Colors[corner[0]] * Color{light, light, light};
+            faces.push_back({QPolygonF({view(a), view(b), view(c)}), color.WithAlpha(1).ToQt(), a.z + b.z + c.z});
         }
+    }
 }
 
 void PaintField(QPainter& painter, const StadiumDesign& stadium, const View& view)
@@ -117,13 +116,18 @@ QImage StadiumTile::Paint(const StadiumDesign& stadium, bool hasStands, QSize si
     heaven.setColorAt(0, sky.top.ToQt());
     heaven.setColorAt(1, sky.horizon.ToQt());
     painter.fillRect(QRectF(0, 0, picture.width(), view.Horizon()), heaven);
+    const float hills = sky.hillHeight * 0.07f * float(picture.height());
+    painter.fillRect(QRectF(0, view.Horizon() - hills, picture.width(), hills), sky.hills.ToQt());
     PaintField(painter, stadium, view);
 
     StadiumBuilder builder(hasStands ? stadium.plan : StadiumBuilder::Plan());
-    hasStands ? stadium.build(builder) : StadiumDesign::BuildOpenGround(builder);
+    if (hasStands)
+        stadium.build(builder);
+    else
+        StadiumDesign::BuildOpenGround(builder, FieldModel::FieldTexture::FULL_PITCH);
     std::vector<Face> faces;
     AddFaces(faces, builder, stadium, view);
-    std::ranges::sort(faces, std::greater(), &Face::depth);
+    std::ranges::sort(faces, std::greater(), &Face::distance);
     painter.setPen(Qt::NoPen);
     for (const Face& face : faces) {
         painter.setBrush(face.color);

@@ -19,7 +19,7 @@ Item {
     Panel {
         anchors.right: parent.right
         anchors.top: parent.top
-        anchors.margins: 12
+        anchors.margins: 8
         width: eye.width + 8
         height: eye.height + 8
         visible: screen.ui.threeDUI.hasEyeCamera

@@ -53,11 +53,11 @@ Rect Around(Vector2 size)
     return {-size.x / 2, -size.y / 2, size.x, size.y};
 }
 
-/// With lines as wide as real ones, and sharp from near by.
+/// With lines a little wider than real ones, so that they are seen from far above, and sharp from near by.
 std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
 {
     constexpr float PIXELS_PER_UNIT = 25.0f;
-    constexpr float LINE_WIDTH = 0.125f;
+    constexpr float LINE_WIDTH = 0.16f;
     const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
     const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);
     const Vector2 share{field.x / covered.x, field.y / covered.y};
@@ -132,8 +132,9 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     const bool isPlain = !colors || colors->isSolidColor;
     Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
-    m_Turf->SetEnabled((isGrass || texture == FieldTexture::BEACH_SOCCER) &&
-                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    const bool isSand = texture == FieldTexture::BEACH_SOCCER;
+    m_Turf->SetEnabled((isGrass || isSand) && !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    m_Turf->SharedMaterial()->SetMainColor(Color::White().WithAlpha(isSand ? 0.5f : 1.0f));
 }
 
 void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& grass)
@@ -148,7 +149,9 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
     if (m_Drawn != drawing) {
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
-        material->SetMainTexture(std::make_shared<PictureTexture>(DrawLines(drawing, *metres)));
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, *metres));
+        lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
+        material->SetMainTexture(lines);
         m_Drawn = drawing;
     }
     material->SetMainColor(!FieldModel::FieldAllowChangeOfLineColors(drawing) ? Color::White()

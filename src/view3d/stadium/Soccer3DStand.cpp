@@ -4,7 +4,7 @@
 #include "engine/Picture.h"
 #include "view3d/stadium/StadiumPictures.h"
 
-#include <QImage>
+#include <QPainter>
 
 namespace {
 
@@ -85,14 +85,18 @@ void Soccer3DStand::ApplyTexture(Group& group, const Picture* pixelTexture)
 {
     group.sprites.clear();
     if (pixelTexture && group.appliedSettings) {
+        constexpr double OPACITY = 0.8; // it is people who hold it up
         const QImage all = pixelTexture->ToImage();
         const int count = std::min(group.appliedSettings->numOfSprites, all.width());
         for (int i = 0; i < count; ++i) {
-            const int left = all.width() * i / count;
-            const std::shared_ptr<Texture> sprite =
-                Tiled(Picture::FromImage(all.copy(left, 0, all.width() * (i + 1) / count - left, all.height())));
-            sprite->Filtering = Texture::Filter::NEAREST;
-            group.sprites.push_back(sprite);
+            QImage image(all.width() / count, all.height(), QImage::Format_ARGB32_Premultiplied);
+            image.fill(Qt::transparent);
+            QPainter painter(&image);
+            painter.setOpacity(OPACITY);
+            painter.drawImage(-i * image.width(), 0, all);
+            painter.end();
+            group.sprites.push_back(Tiled(Picture::FromImage(image)));
+            group.sprites.back()->Filtering = Texture::Filter::NEAREST;
         }
     }
     // The picture covers the people, as a second material of the same rows.

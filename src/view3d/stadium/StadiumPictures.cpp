@@ -102,7 +102,7 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
             const double lean = random.Float(-1.2f, 1.2f);
             const double tall = random.Float(-1.5f, 1.5f);
             const Color shirt = random.Float() < 0.66f ? Times(own, random.Float(0.8f, 1.12f))
-                                                       : Color::Mix(OneOf(CLOTHES, random), own, 0.25f);
+                                                       : Color::Mix(OneOf(CLOTHES, random), own, 0.45f);
             fill({x + 1.5 + lean, y + HIGH * 0.36 - tall, WIDE - 3, HIGH * 0.64 + tall}, shirt, 4);
             const QRectF head(x + WIDE / 2 - 2.9 + lean, y + HIGH * 0.36 - tall - 5, 5.8, 7);
             fill(head, OneOf(FACES, random), 3);
