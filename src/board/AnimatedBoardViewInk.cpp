@@ -3,6 +3,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
+#include "board/PathInk.h"
 #include "board/ink/InkDefines.h"
 #include "shell/UserSettings.h"
 

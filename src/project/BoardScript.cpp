@@ -145,7 +145,10 @@ Json Board()
     if (animated) {
         state["frames"] = animated->m_NumberOfFrames;
         state["speed"] = animated->GetSpeedFactor();
-        state["playback"] = !animated->m_Playing ? "stopped" : animated->m_Paused ? "paused" : "playing";
+        const bool is3D = Board3DManager::IsShown();
+        const bool isPlaying = is3D ? AnimatedBoard3DManager::isPlaying : animated->m_Playing;
+        const bool isPaused = is3D ? Animated3DObject::isPaused : animated->m_Paused;
+        state["playback"] = !isPlaying ? "stopped" : isPaused ? "paused" : "playing";
     }
     return state;
 }
