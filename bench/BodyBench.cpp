@@ -22,4 +22,9 @@ static void TwentyTwoBodies(benchmark::State& state)
 }
 BENCHMARK(TwentyTwoBodies)->Unit(benchmark::kMillisecond);
 
-BENCHMARK_MAIN();
+int main(int count, char** arguments)
+{
+    const QCoreApplication application(count, arguments); // models stand beside the program
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+}

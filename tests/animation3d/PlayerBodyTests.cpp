@@ -246,6 +246,24 @@ TEST(Clips, SayWhatIsWrongInThem)
         EXPECT_EQ(Clips().Add(text), error) << text;
 }
 
+TEST(Clips, KeepEveryoneAboveTheGrass)
+{
+    const auto man = Model::Load(QStringLiteral("man"));
+    BodyPoser body(man->Header().Bones);
+    const auto vertices = man->Vertices().first(man->Header().Levels[ModelFormat::LEVELS - 1].VertexCount);
+    for (const Clip& clip : Clips::Shared().All())
+        for (float time = 0.0f; time <= clip.Length; time += 0.05f) {
+            body.Take(clip.At(time));
+            float lowest = 1.0f;
+            for (const ModelFormat::Vertex& vertex : vertices) {
+                const auto& row = body.Pose().Rows[vertex.Bones[0] * 3 + 1];
+                const auto& p = vertex.Position;
+                lowest = std::min(lowest, row[0] * p[0] + row[1] * p[1] + row[2] * p[2] + row[3]);
+            }
+            EXPECT_GT(lowest, -0.045f) << clip.Name << " at " << time;
+        }
+}
+
 TEST(Clips, TellWhereTheBallIsMet)
 {
     const auto model = Model::Load(QStringLiteral("man"));

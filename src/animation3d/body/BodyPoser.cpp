@@ -85,6 +85,23 @@ BodyPoser::Limb BodyPoser::Bent(Vector3 from, Vector3 to, float upper, float low
     return {joint.Normalized(), (d * far - joint).Normalized()};
 }
 
+/// Whoever lies or kneels does not sink into the grass with elbows, hands and knees. A hand goes on beyond its wrist.
+BodyPoser::Limb BodyPoser::AboveGround(Vector3 from, Limb limb, const float (&lengths)[2], float beyond,
+                                       float thick) const
+{
+    const auto raised = [least = thick * m_Size](Vector3 start, Vector3 along, float length) {
+        const float up = std::min(1.0f, (least - start.y) / length);
+        if (along.y >= up)
+            return along;
+        const float level = std::max(1e-3f, Vector2{along.x, along.z}.Length());
+        const float aside = std::sqrt(1.0f - up * up) / level;
+        return Vector3{along.x * aside, up, along.z * aside}.Normalized();
+    };
+    limb.Upper = raised(from, limb.Upper, lengths[0]);
+    limb.Lower = raised(from + limb.Upper * lengths[0], limb.Lower, lengths[1] + beyond * m_Size);
+    return limb;
+}
+
 /// Puts a bone at the end of its parent.
 void BodyPoser::Hang(BodyBone bone, BodyBone parent, const Matrix& turn, int side, int parentSide)
 {
@@ -173,6 +190,7 @@ void BodyPoser::PoseArm(const BodyPose::Arm& arm, int side)
         Hang(RightUpperArm, RightCollar, chest, side, side);
         limb = solve();
     }
+    limb = AboveGround(At(RightUpperArm, side), limb, m_Arm, 0.17f, 0.045f);
 
     // A straight arm folds where it would at rest.
     const Vector3 elbowFold = Vector3::Cross(limb.Upper, limb.Lower).Length() > 0.05f
@@ -213,7 +231,8 @@ void BodyPoser::PoseLeg(const BodyPose::Foot& foot, int side)
     const Vector3 ankle = Ankle(foot, side);
     const Vector3 way = (Turning(Pelvis).Inverse() * (ankle - At(RightThigh, side))).Normalized();
     const Vector3 pole = Turning(Pelvis) * Vector3{out * foot.Knee, way.z, -way.y};
-    const Limb leg = Bent(At(RightThigh, side), ankle, m_Leg[0], m_Leg[1], pole);
+    const Limb leg = AboveGround(At(RightThigh, side), Bent(At(RightThigh, side), ankle, m_Leg[0], m_Leg[1], pole),
+                                 m_Leg, 0.0f, 0.06f);
     const Matrix thigh = Frame(leg.Upper, pole);
     const Vector3 shinFold =
         thigh.Y * Vector3::Dot(leg.Upper, leg.Lower) - leg.Upper * Vector3::Dot(thigh.Y, leg.Lower);

@@ -50,6 +50,8 @@ private:
     static Matrix About(Vector3 axis, float degrees);
     static Limb Bent(Vector3 from, Vector3 to, float upper, float lower, Vector3 pole);
 
+    Limb AboveGround(Vector3 from, Limb limb, const float (&lengths)[2], float beyond, float thick) const;
+
     static std::size_t Index(BodyBone bone, int side) { return std::size_t(bone) + std::size_t(side); }
     Vector3 Rest(BodyBone bone, int side) const { return m_Rest[Index(bone, side)]; }
     Vector3& At(BodyBone bone, int side = 0) { return m_Places[Index(bone, side)]; }

@@ -295,6 +295,13 @@ void Clip::Finish()
         for (int n = 0; n < BodyPose::NUMBERS; ++n)
             m_Keys[i].Slopes.Numbers()[n] =
                 isInside ? (after.Pose.Numbers()[n] - before.Pose.Numbers()[n]) / (after.Time - before.Time) : 0.0f;
+        if (isInside) { // whoever lands has landed
+            const Vector3 hip = m_Keys[i].Pose.Hip;
+            const float in = (hip.y - before.Pose.Hip.y) / (m_Keys[i].Time - before.Time);
+            const float out = (after.Pose.Hip.y - hip.y) / (after.Time - m_Keys[i].Time);
+            const float most = in * out > 0.0f ? 3.0f * std::min(std::abs(in), std::abs(out)) : 0.0f;
+            m_Keys[i].Slopes.Hip.y = std::clamp(m_Keys[i].Slopes.Hip.y, -most, most);
+        }
     }
 
     m_LeavesLegsFree =
