@@ -4,10 +4,11 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/Static3DObject.h"
 #include "board/AnimatedBoardView.h"
-#include "board/CurrentAnimation.h"
+#include "board/PathInk.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "project/BoardManager.h"
+#include "scene2d/MovementTrails.h"
 #include "scene2d/ink/StrokesParent.h"
 #include "shell/QualityDefines.h"
 #include "shell/UserSettings.h"
@@ -87,6 +88,7 @@ void AnimatedBoard3DManager::InitializeAnimation()
         ShowHeights();
         return;
     }
+    PathInk::isHidden = true;
     SetSpeed(board->GetSpeedFactor());
     for (const auto& object : animatedObjects)
         object->InitializeFrames();
@@ -150,6 +152,7 @@ void AnimatedBoard3DManager::CleanUp()
     staticObjects.clear();
     m_IdleQueue.clear();
     numberOfFrames = 0;
+    PathInk::isHidden = false;
     StrokesParent::ChangeTo2D();
 }
 
@@ -227,13 +230,16 @@ void AnimatedBoard3DManager::SetFrame(int frame)
     const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
     if (!board || numberOfFrames == 0)
         return;
-    currentFrame = std::clamp(frame, 0, numberOfFrames - 1);
+    const int before = std::exchange(currentFrame, std::clamp(frame, 0, numberOfFrames - 1));
     Animated3DObject::isPaused = false;
     board->SelectFrame(currentFrame);
     for (const auto& object : animatedObjects)
         object->SetFrame(currentFrame, isPlaying);
     for (const auto& object : staticObjects)
         object->SetFrame(currentFrame);
+    if (isPlaying)
+        MovementTrails::SetTrailsForFrame(*board, currentFrame, before);
+    FrameShown(currentFrame);
     Changed();
 }
 
@@ -248,6 +254,8 @@ void AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
     m_Hold = REST;
     m_IsMoving = false;
     isPlaying = true;
+    MovementTrails::DeactivateTrails();
+    MovementTrails::ActivateTrails(*BoardManager::GetCurrentBoardAsAnimated());
     if (currentFrame < m_EndFrame)
         BeginSegment(true);
     Changed();
@@ -309,6 +317,7 @@ void AnimatedBoard3DManager::StepBodies(float seconds)
 void AnimatedBoard3DManager::Rest()
 {
     isPlaying = false;
+    MovementTrails::LetTrailsFinish();
     SetFrame(m_EndFrame);
 }
 
@@ -328,6 +337,7 @@ void AnimatedBoard3DManager::SetSpeed(float speed)
 void AnimatedBoard3DManager::StopAnimation()
 {
     isPlaying = m_IsMoving = false;
+    MovementTrails::DeactivateTrails();
     for (const auto& object : animatedObjects)
         object->StopMovement();
     Changed();

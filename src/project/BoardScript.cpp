@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
@@ -12,6 +13,7 @@
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "shell/UserSettings.h"
+#include "view3d/Board3DManager.h"
 
 #include <QMetaEnum>
 

@@ -1,5 +1,6 @@
 #include "scene2d/SceneScript.h"
 
+#include "animation3d/body/PlayerBody.h"
 #include "board/BoardView.h"
 #include "board/ink/Stroke.h"
 #include "engine/Camera.h"

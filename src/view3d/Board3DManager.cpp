@@ -133,6 +133,8 @@ void Board3DManager::Instantiate3DView()
     connectors->SetEuler({90, 0, 0}); // flat on the ground
     m_ConnectorViewer = connectors->Add<ConnectorViewer>();
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
+    Keep(AnimatedBoard3DManager::FrameShown.Subscribe(
+        [this](int frame) { m_GodfingerViewer->UpdateVisibilityForFrame(frame); }));
     m_NameTags = add("Names")->Add<NameTags>(*this);
     m_View3D = view->Add<View3D>();
 }
