@@ -21,6 +21,7 @@ using TRIGGER_TYPE = AnimationActionData::TRIGGER_TYPE;
 constexpr float ELASTICITY = 0.5f;       ///< of a bounce
 constexpr float MIN_SPEED_TO_BOUNCE = 3; ///< metres a second
 constexpr float NEAR_ENOUGH = 0.25f;
+constexpr float HANDS_TIME = 0.12f;     ///< seconds for taking it or changing hands
 constexpr float PICTURE = 1.0f / 24.0f; ///< whatever divides a way takes at least that long, in seconds
 
 float Gravity()
@@ -377,26 +378,14 @@ Animated3DObject::Estimate Animated3DBall::GetEstimatedMinimumFrameTotalTime(int
 
 // ---- Playing
 
-void Animated3DBall::MakeHeightCurve(int index)
-{
-    Frame& frame = *frames.at(size_t(index));
-    frame.heightCurve.reset();
-    if (!IsFlyingOnFrame(index))
-        return;
-    const float from = GetInitialHeightForFrame(index);
-    const float to = std::max(ForcedHeight(index), GetHeightForEndOfFrame(index));
-    const Action* const action = LeavingAction(index);
-    const bool isDropped = from > 0.0f && to == 0.0f && action && action->aerialActionDrop;
-    frame.heightCurve = FlightCurve(from, to, std::max(frame.moveTime, PICTURE), isDropped);
-}
-
 void Animated3DBall::BeginMove(int index, bool isFirstOfPlay)
 {
     Animated3DObject::BeginMove(index, isFirstOfPlay);
     if (isMoving && PossessorAt(index) && !IsPassedOnFrame(index))
         isMoving = false; // he takes it along
     m_IsWaiting = isMoving;
-    MakeHeightCurve(index);
+    if (m_Place.y > 0.0f && !m_Holder && !m_Falling && (!isMoving || GetFrameDelayTime(index) > 0.0f))
+        Drop();
 }
 
 void Animated3DBall::Start()
@@ -406,37 +395,67 @@ void Animated3DBall::Start()
     Frame& frame = *frames[size_t(m_Frame)];
     if (Animated3DPlayer* const player = PossessorAt(m_Frame)) {
         player->LoseBall();
-        Release(m_Held > 0.0f ? 0.1f : 0.0f);
+        Release();
         frame.SetPath(
             Paths::WithNewEnds(frame.path, {m_Place.x, frame.GetFirstPoint().y, m_Place.z}, frame.GetLastPoint()));
     }
     const float left =
         frame.frameCalculatedTotalTime - AnimatedBoard3DManager::elapsedTime - GetFrameFinalAntecipationTime(m_Frame);
     m_Speed = 1.0f / std::max(left, PICTURE);
+    m_MetFrom = 1.0f;
+    MakeHeightCurve();
+}
+
+/// From where it is now.
+void Animated3DBall::MakeHeightCurve()
+{
+    Frame& frame = *frames[size_t(m_Frame)];
+    frame.heightCurve.reset();
+    const float from = m_Place.y;
+    if (from <= 0.0f && !IsFlyingOnFrame(m_Frame))
+        return;
+    const float to = std::max(ForcedHeight(m_Frame), GetHeightForEndOfFrame(m_Frame));
+    const Action* const action = LeavingAction(m_Frame);
+    const bool isDropped = from > 0.0f && to == 0.0f && action && action->aerialActionDrop;
+    frame.heightCurve = FlightCurve(from, to, 1.0f / m_Speed, isDropped);
+}
+
+/// How far the end of its way is from the foot or the hands that are already on their way to it. It gets there by and
+/// by.
+Vector3 Animated3DBall::TowardsReceiver()
+{
+    const Animated3DPlayer* const player = PossessorAt(m_Frame + 1);
+    const std::optional<Vector3> place = player ? player->MeetingPlace() : std::nullopt;
+    if (!place)
+        return {};
+    m_MetFrom = std::min(m_MetFrom, m_Share);
+    const float share = m_MetFrom < 1.0f ? (m_Share - m_MetFrom) / (1.0f - m_MetFrom) : 1.0f;
+    return (*place - frames[size_t(m_Frame)]->GetLastPoint()) * (share * share * (3.0f - 2.0f * share));
 }
 
 void Animated3DBall::StepMove(float seconds)
 {
     if (m_IsWaiting) {
-        if (AnimatedBoard3DManager::elapsedTime < GetFrameDelayTime(m_Frame))
-            return;
-        Start();
+        if (AnimatedBoard3DManager::elapsedTime >= GetFrameDelayTime(m_Frame))
+            Start();
         return;
     }
     const Frame& frame = *frames[size_t(m_Frame)];
     m_Share = std::min(m_Share + m_Speed * seconds, 1.0f);
-    const Vector3 place = Paths::PointOnPath(frame.path, m_Share, frame.pathLength);
+    const Vector3 place = Paths::PointOnPath(frame.path, m_Share, frame.pathLength) + TowardsReceiver();
     m_Place = {place.x, frame.heightCurve ? std::max(frame.heightCurve->Evaluate(m_Share), 0.0f) : 0.0f, place.z};
     if (m_Share < 1.0f)
         return;
     isMoving = false;
-    if (PossessorAt(m_Frame + 1) || m_Place.y <= 0.0f)
+    const float floor = PossessorAt(m_Frame + 1) ? GetHeightForEndOfFrame(m_Frame) : 0.0f;
+    if (m_Place.y <= floor)
         return;
-    // Nobody is there: it falls, and bounces for as long as it lies there.
-    float time = FallTime(m_Frame);
-    for (const Frame* next = frame.nextFrame; next && next->pathLength == 0.0f; next = next->nextFrame)
-        time += next->nextFrame ? next->frameCalculatedTotalTime : Numbers::NONE;
-    m_Falling = {0.0f, time};
+    // It falls. If nobody is there, it bounces for as long as it lies there.
+    float time = 0.0f;
+    if (!PossessorAt(m_Frame + 1))
+        for (const Frame* next = frame.nextFrame; next && next->pathLength == 0.0f; next = next->nextFrame)
+            time += next->nextFrame ? next->frameCalculatedTotalTime : Numbers::NONE;
+    m_Falling = {0.0f, time, floor};
 }
 
 void Animated3DBall::StopMovement()
@@ -464,7 +483,6 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
         const Vector3 place = frame.GetFirstPoint();
         PutAt({place.x, objectView.lock()->m_Height, place.z});
     }
-    m_Shown = m_Place;
     Show(0.0f);
 }
 
@@ -473,26 +491,25 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
 void Animated3DBall::Hold(Animated3DPlayer& player, float left, float right)
 {
     m_WantedHands = {left, right};
-    if (m_Holder.Get() != &player)
+    if (m_Holder.Get() != &player) {
         m_Hands = m_WantedHands;
+        m_Held = 0.0f;
+    }
     m_Holder = &player;
-    m_Held = 1.0f;
-    m_ReleaseTime = -1.0f;
     m_Falling.reset();
 }
 
-void Animated3DBall::Release(float seconds)
+void Animated3DBall::Drop()
 {
-    m_ReleaseTime = seconds;
-    if (seconds > 0.0f && m_Held > 0.0f)
-        return;
-    m_Holder = nullptr;
-    m_Held = 0.0f;
+    Release();
+    if (m_Place.y > 0.0f)
+        m_Falling = {0.0f, Numbers::NONE};
 }
 
 void Animated3DBall::DropToBounce(float speed)
 {
     m_Falling = {-speed, Numbers::NONE};
+    m_Held = 0.0f;
 }
 
 void Animated3DBall::Fall(float seconds)
@@ -500,9 +517,9 @@ void Animated3DBall::Fall(float seconds)
     m_Falling->Time -= seconds;
     m_Place.y += m_Falling->Speed * seconds - Gravity() * seconds * seconds / 2.0f;
     m_Falling->Speed -= Gravity() * seconds;
-    if (m_Place.y > 0.0f)
+    if (m_Place.y > m_Falling->Floor)
         return;
-    m_Place.y = 0.0f;
+    m_Place.y = m_Falling->Floor;
     m_Falling->Speed *= -ELASTICITY;
     const float nextBounce = 2.0f * m_Falling->Speed / Gravity();
     if (m_Falling->Speed <= MIN_SPEED_TO_BOUNCE * ELASTICITY || nextBounce > m_Falling->Time)
@@ -514,26 +531,21 @@ void Animated3DBall::StepAfterPlayers(float seconds)
     if (m_Falling)
         Fall(seconds);
     if (m_Holder) {
-        constexpr float CHANGE_TIME = 0.15f; ///< from hand to hand
-        m_Hands = Vector2::Mix(m_Hands, m_WantedHands, std::min(seconds / CHANGE_TIME, 1.0f));
-        if (m_ReleaseTime > 0.0f)
-            m_Held = std::max(m_Held - seconds / m_ReleaseTime, 0.0f);
+        const float change = seconds / HANDS_TIME;
+        m_Held = std::min(m_Held + change, 1.0f);
+        m_Hands = Vector2::Mix(m_Hands, m_WantedHands, std::min(change, 1.0f));
         const Vector3 hands = m_Holder->HeldBallPlace(m_Hands.x, m_Hands.y);
-        if (m_Falling) { // it bounces below the hand
-            m_Place.x = hands.x;
-            m_Place.z = hands.z;
-        } else if (m_ReleaseTime < 0.0f)
-            m_Place = hands;
-        m_Shown = Vector3::Mix(m_Place, m_Falling ? m_Place : hands, m_Held);
-        if (m_Held == 0.0f)
-            m_Holder = nullptr;
+        if (m_Falling) // it bounces below the hand
+            MoveAlong(hands);
+        else
+            m_Place = Vector3::Mix(m_Place, hands, m_Held);
     }
     Show(seconds);
 }
 
 void Animated3DBall::Show(float seconds)
 {
-    const Vector3 place = m_Holder ? m_Shown : m_Place;
+    const Vector3 place = m_Place;
     const Vector3 before = Object()->Position();
     Object()->SetPosition({place.x, before.y, place.z});
     auto* const manipulator = Object()->Find<Object3DManipulator>();

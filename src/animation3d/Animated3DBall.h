@@ -38,11 +38,16 @@ public:
 
     // ---- In a player's hands
     void Hold(Animated3DPlayer& player, float left, float right);
-    void Release(float seconds = 0.0f); ///< out of his hands, within that time
-    void DropToBounce(float speed);     ///< down from his hand and up again
+    void Release() { m_Holder = nullptr; }
+    void Drop();                    ///< out of his hands, or out of the air
+    void DropToBounce(float speed); ///< down from his hand and up again
     bool IsHeldBy(const Animated3DPlayer& player) const { return m_Holder.Get() == &player; }
 
-    void PutAt(Vector3 place); ///< on the ground, or at the height of y
+    void PutAt(Vector3 place);    ///< at once; y is its height
+    void MoveAlong(Vector3 place) ///< with a player, over the ground; it may still be falling
+    {
+        m_Place = {place.x, m_Place.y, place.z};
+    }
     Vector3 Place() const { return m_Place; }
 
 protected:
@@ -57,26 +62,27 @@ private:
     Vector3 LeavingPlace(int frame, const Animated3DPlayer& player) const;
     Vector3 MeetingPlace(int frame, const Animated3DPlayer& player, const Action* action) const;
     void FetchedBy(Animated3DPlayer& player, int frame);
-    void MakeHeightCurve(int frame);
+    void MakeHeightCurve();
+    Vector3 TowardsReceiver();
     AnimationCurve FlightCurve(float from, float to, float seconds, bool isDropped) const;
     void Start();
     void Fall(float seconds);
     void Show(float seconds);
 
     Vector3 m_Place;          ///< x and z on the field, y its height
-    Vector3 m_Shown;          ///< the same, as it was drawn last
     bool m_IsWaiting = false; ///< for whoever plays it
     float m_Speed = 0.0f;     ///< share of the way a second
+    float m_MetFrom = 1.0f;   ///< the share of the way from which on someone goes for it
     struct Falling
     {
         float Speed; ///< upwards
         float Time;  ///< that is left for bouncing
+        float Floor = 0.0f;
     };
     std::optional<Falling> m_Falling;
 
     Handle<Animated3DPlayer> m_Holder;
-    Vector2 m_Hands;             ///< how much the left and the right one count, ...
-    Vector2 m_WantedHands;       ///< ... and will in a moment
-    float m_Held = 0.0f;         ///< 1: it is where the hands are; 0: where it goes by itself
-    float m_ReleaseTime = -1.0f; ///< within which the hands let go
+    float m_Held = 0.0f; ///< 1: it is where the hands are; before, it is on its way there
+    Vector2 m_Hands;     ///< how much the left and the right one count, ...
+    Vector2 m_WantedHands; ///< ... and will in a moment
 };

@@ -28,6 +28,13 @@ float Difference(float from, float to)
     return std::remainder(to - from, 360.0f);
 }
 
+/// How much of an action lies before its key frame.
+float ShareBefore(const Frame::Action& action)
+{
+    const Clip* const clip = PlayerBody::ClipOf(int(action.type));
+    return clip ? std::min(action.AntecipationTime() / clip->Length, 1.0f) : 0.0f;
+}
+
 float LengthOf(const Frame* frame)
 {
     return frame ? frame->pathLength : 0.0f;
@@ -193,6 +200,14 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool preAction, bool ma
         situation.mayBeRebound = situation.incomingBallWasPassed && gets && segment->nextFrame &&
                                  segment->nextFrame->potentiallyPossessedObject.Get() != gets &&
                                  LengthOf(gets->FrameAt(index)) > 0.0f;
+        if (incoming) {
+            const Frame& way = *incoming->FrameAt(index - 1);
+            const Vector3 his = before->GetLastPoint() - before->GetFirstPoint();
+            const float angle = Vector3::Angle(his, way.GetLastPoint() - way.GetFirstPoint());
+            situation.isBallComing = wasMoving(incoming);
+            situation.isBallAerial = way.isFlying;
+            situation.movesAcross = before->pathLength > 0.0f && angle > 35.0f && angle < 145.0f;
+        }
         if (!segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation,
                                                                  model.m_3DAnimationPreAction) &&
             resetIfNotFound)
@@ -340,13 +355,16 @@ void Animated3DPlayer::BeginMove(int frame, bool isFirstOfPlay)
     m_Path = segment.path;
     m_PathLength = segment.pathLength;
     m_TotalTime = std::min(GetTotalTime(frame), segment.frameCalculatedTotalTime);
+    m_Meeting.reset();
     m_TimeShare = -1.0f;
-    m_IsCarried = false;
+    m_IsCarried = m_IsCarried && IsBlocking(); // he lands first
     m_AdditionalRotation = ORIENTATION[size_t(GetFrameBodyOrientation(frame))];
     if (m_Ball && !m_Ball->IsPassedOnFrame(frame) && segment.nextFrame && BallAt(frame + 1) != m_Ball.Get()) {
-        m_Ball->Release(0.2f); // he leaves it there
+        m_Ball->Drop(); // he leaves it there
         LoseBall();
     }
+    if (m_Body && m_Body->Controller.Current().Length == 0.0f) // a manner of moving that he chose before
+        m_Body->Controller.Set("performingAction", 0);
     const bool holds = IsHoldingBallOnBegginingOfFrame(frame);
     if (m_Body)
         m_Body->Controller.Set("holdsBall", holds && m_Ball);
@@ -356,9 +374,9 @@ void Animated3DPlayer::BeginMove(int frame, bool isFirstOfPlay)
     if (isFirstOfPlay && m_Body) {
         m_Body->Controller.Set("actionThumbId", -1);
         m_Body->Controller.Set("muteIdle", 1);
-        if (const auto& partial = segment.partialActionTrigger) {
-            m_Body->Controller.Play(partial->action->animationStateName.toStdString(), partial->normalizedTime);
-            m_AdditionalRotation = 0.0f;
+        if (const Action* const action = segment.partialAction) {
+            m_Body->Controller.Set("isMirrored", segment.isCurrentActionMirred);
+            m_Body->Controller.Play(action->animationStateName.toStdString(), ShareBefore(*action));
         }
     }
     Look(frame, true);
@@ -408,7 +426,6 @@ void Animated3DPlayer::StepMove(float seconds)
     const float before = std::exchange(m_TimeShare, m_TotalTime > 0.0f ? time / m_TotalTime : 1.0f);
     const float speed = segment.speedCurve.Evaluate(time);
     const Vector3 placeBefore = Object()->Position();
-    const bool isCarried = m_IsCarried || IsBlocking();
     currentSpeed = {speed, 0.0f};
     m_Velocity = {};
 
@@ -418,25 +435,29 @@ void Animated3DPlayer::StepMove(float seconds)
         if (Numbers::Approximately(m_TotalTime, segment.frameCalculatedTotalTime))
             m_Share = 1.0f;
     }
-    if (!isCarried && !m_Path.empty()) {
-        Object()->SetPosition(Paths::PointOnPath(m_Path, m_Share, m_PathLength));
+    m_IsCarried = m_IsCarried && IsBlocking();
+    const Vector3 place = Paths::PointOnPath(m_Path, m_Share, m_PathLength);
+    if (m_IsCarried) {
+        m_Aside = placeBefore - place;
+    } else {
+        constexpr float COMES_BACK = 6.0f; ///< share of the way a second
+        m_Aside = m_Aside * std::max(1.0f - COMES_BACK * seconds, 0.0f);
+        Object()->SetPosition(place + m_Aside);
         if (m_Share < 1.0f) {
-            const Vector3 ahead = Paths::PointOnPath(m_Path, m_Share + 0.01f, m_PathLength) - Object()->Position();
+            const Vector3 ahead = Paths::PointOnPath(m_Path, m_Share + 0.01f, m_PathLength) - place;
             m_Velocity = Vector3{ahead.x, 0.0f, ahead.z}.Normalized() * speed;
         }
     }
     for (const Frame::ActionTrigger& trigger : segment.actionTriggers) {
         if (trigger.doActionTimePercent > m_TimeShare || trigger.doActionTimePercent <= before)
             continue;
-        if (trigger.action->triggeType == TRIGGER_TYPE::PRE_ACTION) {
-            m_IsCarried = true;
+        if (trigger.action->triggeType == TRIGGER_TYPE::PRE_ACTION)
             StartPreAction(*trigger.action);
-        } else if (trigger.action->triggeType != TRIGGER_TYPE::PASS || m_Ball || BallAt(m_Frame + 1)) {
+        else if (trigger.action->triggeType != TRIGGER_TYPE::PASS || m_Ball || BallAt(m_Frame + 1))
             StartAction(trigger);
-        }
     }
     Turn(speed, seconds);
-    TakeBallAlong(placeBefore, speed, seconds, m_Share == 0.0f);
+    TakeBallAlong(placeBefore, speed, seconds);
 }
 
 void Animated3DPlayer::Face(float yaw)
@@ -472,7 +493,7 @@ void Animated3DPlayer::Turn(float speed, float seconds)
     }
 }
 
-void Animated3DPlayer::TakeBallAlong(Vector3 before, float speed, float seconds, bool atOnce)
+void Animated3DPlayer::TakeBallAlong(Vector3 before, float speed, float seconds)
 {
     if (!m_Ball || m_Ball->IsHeldBy(*this))
         return;
@@ -483,15 +504,12 @@ void Animated3DPlayer::TakeBallAlong(Vector3 before, float speed, float seconds,
     const Vector3 place = Object()->Position();
     Vector3 target = place + forward * ((1.0f + speed * 0.1f) * BALL_DISTANCE * modelScale);
     float follows = BALL_FOLLOWS;
-    if (m_MeetsBall) { // his foot is on its way there
-        const PlayerBody::Placement his = Placement();
-        target = place + Quaternion::FromEuler({0, his.Yaw, 0}) * *m_MeetsBall * his.Scale;
+    if (m_Meeting) { // his foot is on its way there
+        target = FromHisFrame(m_Meeting->Ball);
         follows *= 2.0f;
     }
-    target.y = 0.0f;
-    Vector3 now = m_Ball->Place() + place - before;
-    now.y = 0.0f;
-    m_Ball->PutAt(atOnce ? target : Vector3::Mix(now, target, std::min(follows * seconds, 1.0f)));
+    const Vector3 now = m_Ball->Place() + place - before;
+    m_Ball->MoveAlong(Vector3::Mix(now, target, std::min(follows * seconds, 1.0f)));
 }
 
 void Animated3DPlayer::StopMovement()
@@ -499,8 +517,9 @@ void Animated3DPlayer::StopMovement()
     Animated3DObject::StopMovement();
     m_Velocity = {};
     m_BlockYaw.reset();
-    m_MeetsBall.reset();
+    m_Meeting.reset();
     m_IsCarried = false;
+    m_Aside = {};
     if (m_Body)
         for (const Parameter parameter : {Parameter("muteIdle"), Parameter("performingAction")})
             m_Body->Controller.Set(parameter, 0);
@@ -509,10 +528,11 @@ void Animated3DPlayer::StopMovement()
 void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
 {
     const Frame& segment = *frames.at(size_t(frame));
-    if (!isPlaying || (!IsBlocking() && !m_IsCarried))
-        Animated3DObject::SetFrame(frame, isPlaying);
-    if (isPlaying)
+    if (isPlaying) { // he is there, or about to land
+        Object()->SetActive(segment.isInField);
         return;
+    }
+    Animated3DObject::SetFrame(frame, isPlaying);
     StopMovement();
     m_Frame = frame;
     Look(frame, false);
@@ -533,7 +553,7 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     m_Ball->PutAt({place.x, holds ? 0.0f : m_Ball->GetInitialHeightForFrame(frame), place.z});
     if (holds && m_Body) {
         m_Ball->Hold(*this, 1.0f, 1.0f);
-        m_Ball->StepAfterPlayers(0.0f);
+        m_Ball->StepAfterPlayers(1.0f); // his hands need no time
     }
 }
 
@@ -545,8 +565,7 @@ void Animated3DPlayer::RefreshActionThumb()
     const Frame& segment = *frames.at(size_t(m_Frame));
     const Action* const action = segment.currentAction;
     if (action && action->triggeType != TRIGGER_TYPE::MOTION) {
-        const float all = action->AntecipationTime() + action->DelayTime();
-        controller.Set("actionThumbNormalizedTime", all > 0.0f ? action->AntecipationTime() / all : 0.0f);
+        controller.Set("actionThumbNormalizedTime", ShareBefore(*action));
         controller.Set("actionThumbId", float(action->type));
         controller.Set("isMirrored", segment.isCurrentActionMirred);
         controller.SetTrigger("showActionThumb");
@@ -572,14 +591,29 @@ bool Animated3DPlayer::IsIdling() const
 
 // ---- Actions
 
-Vector3 Animated3DPlayer::BallPlaceFor(const Action& action, bool isMirrored) const
+void Animated3DPlayer::MeetBall(const Action& action, bool isMirrored)
 {
+    m_Meeting.reset();
     const Clip* const clip = PlayerBody::ClipOf(int(action.type));
+    if (!clip || clip->Contact < 0.0f)
+        return;
     const auto& bones = Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones;
     BodyPoser body{std::span(bones)};
-    Vector3 place = clip->BallAt(clip->Contact, body);
-    place.x *= isMirrored ? -1.0f : 1.0f;
-    return place;
+    Vector3 ball = clip->BallAt(clip->Contact, body);
+    ball.x *= isMirrored ? -1.0f : 1.0f;
+    m_Meeting = {clip, ball, isMirrored};
+}
+
+std::optional<Vector3> Animated3DPlayer::MeetingPlace() const
+{
+    if (!m_Meeting)
+        return {};
+    const Vector3 place = FromHisFrame(m_Meeting->Ball);
+    if (!m_IsCarried)
+        return place - Object()->Position() + frames[size_t(m_Frame)]->GetLastPoint();
+    const Clip& clip = *m_Meeting->How;
+    const Vector2 way = (clip.Way(clip.Contact) - clip.Way(m_Body->Controller.On(0).back().Time)) * Size();
+    return place + FromHisFrame({m_Meeting->IsMirrored ? -way.x : way.x, 0.0f, way.y}) - Object()->Position();
 }
 
 void Animated3DPlayer::StartAction(const Frame::ActionTrigger& trigger)
@@ -593,12 +627,8 @@ void Animated3DPlayer::StartAction(const Frame::ActionTrigger& trigger)
     controller.Set("isMirrored", trigger.isMirrored);
     controller.Set("mirrorFootForMovingPass", trigger.isMirrored ? isRightFootComing : !isRightFootComing);
     controller.SetTrigger("doAction");
-    const Clip* const clip = PlayerBody::ClipOf(int(trigger.action->type));
-    if (m_Ball && clip && clip->Contact >= 0.0f &&
-        (clip->Meets == Clip::Part::RightFoot || clip->Meets == Clip::Part::LeftFoot)) {
-        const bool onTheRun = trigger.action->type == Frame::ACTION_TYPE::SOCCER_PASS && currentSpeed.x > 0.3f;
-        m_MeetsBall = BallPlaceFor(*trigger.action, onTheRun ? !isRightFootComing : trigger.isMirrored);
-    }
+    const bool onTheRun = trigger.action->type == Frame::ACTION_TYPE::SOCCER_PASS && currentSpeed.x > 0.3f;
+    MeetBall(*trigger.action, onTheRun ? !isRightFootComing : trigger.isMirrored);
 }
 
 void Animated3DPlayer::StartPreAction(const Action& action)
@@ -630,6 +660,8 @@ void Animated3DPlayer::StartPreAction(const Action& action)
     controller.Set("isMirrored", toHisRight);
     controller.Set("actionId", float(action.type));
     controller.SetTrigger("doPreAction");
+    MeetBall(action, toHisRight);
+    m_IsCarried = action.Travels();
 }
 
 void Animated3DPlayer::Listen(const AnimationController::Call& call)
@@ -639,9 +671,11 @@ void Animated3DPlayer::Listen(const AnimationController::Call& call)
     // Hands take the ball that he has, or that has just come to them.
     Animated3DBall* const ball = m_Ball ? m_Ball.Get() : GetIncomingBall(m_Frame, false);
     if (call.Operation == "DoPass")
-        m_MeetsBall.reset();
+        m_Meeting.reset();
     if (!ball)
         return;
+    if (call.Operation.starts_with("Hold"))
+        m_Body->Controller.Set("holdsBall", call.Operation == "HoldBoth");
     if (call.Operation == "HoldBoth")
         ball->Hold(*this, 1.0f, 1.0f);
     else if (call.Operation == "HoldLeft")
@@ -649,7 +683,7 @@ void Animated3DPlayer::Listen(const AnimationController::Call& call)
     else if (call.Operation == "HoldRight")
         ball->Hold(*this, 0.0f, 1.0f);
     else if (call.Operation == "Release" && ball->IsHeldBy(*this))
-        ball->Release(call.Number);
+        ball->Drop();
     else if (call.Operation == "ReleaseBounce" && ball->IsHeldBy(*this))
         ball->DropToBounce(call.Number * Size());
 }
@@ -716,6 +750,12 @@ void Animated3DPlayer::Look(int index, bool isPlaying, Wanted wanted, bool inBlo
 
 // ---- His body
 
+Vector3 Animated3DPlayer::FromHisFrame(Vector3 place) const
+{
+    const PlayerBody::Placement his = Placement();
+    return his.Position + Quaternion::FromEuler({0, his.Yaw, 0}) * place * his.Scale;
+}
+
 PlayerBody::Placement Animated3DPlayer::Placement() const
 {
     const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
@@ -748,7 +788,7 @@ Vector3 Animated3DPlayer::HeldBallPlace(float left, float right) const
         return Object()->Position();
     const PlayerBody::Placement his = Placement();
     const Vector3 ball = m_Body->Controller.Is("dribbles") ? m_Body->DribbledBall() : m_Body->HeldBall(left, right);
-    const Vector3 place = his.Position + Quaternion::FromEuler({0, his.Yaw, 0}) * ball * his.Scale;
+    const Vector3 place = FromHisFrame(ball);
     return {place.x, std::max(ball.y * his.Scale / modelScale - RADIUS_OF_BALL, 0.0f), place.z};
 }
 
@@ -756,6 +796,5 @@ Vector3 Animated3DPlayer::FootPlace(BodyBone toes) const
 {
     if (!m_Body)
         return Object()->Position();
-    const PlayerBody::Placement his = Placement();
-    return his.Position + Quaternion::FromEuler({0, his.Yaw, 0}) * m_Body->Shown().Place(toes) * his.Scale;
+    return FromHisFrame(m_Body->Shown().Place(toes));
 }

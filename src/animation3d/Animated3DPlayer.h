@@ -61,6 +61,8 @@ public:
     void PlayIdleAnimation();
     bool IsIdling() const; ///< he stretches, looks round, ...
 
+    /// Where his foot, head or hands will be when a ball reaches him, as soon as he goes for it.
+    std::optional<Vector3> MeetingPlace() const;
     /// Where a ball in his hands is: x and z on the field, y its height.
     Vector3 HeldBallPlace(float left, float right) const;
     Vector3 FootPlace(BodyBone toes) const; ///< of the ball of a foot, in the world
@@ -70,6 +72,13 @@ protected:
 
 private:
     using Action = Frame::Action;
+    /// Of the action that he is in, with the ball.
+    struct Meeting
+    {
+        const Clip* How = nullptr;
+        Vector3 Ball; ///< in his own frame
+        bool IsMirrored = false;
+    };
     enum class Wanted
     {
         Any,
@@ -84,8 +93,9 @@ private:
     void Turn(float speed, float seconds);
     void StartAction(const Frame::ActionTrigger& trigger);
     void StartPreAction(const Action& action);
-    void TakeBallAlong(Vector3 before, float speed, float seconds, bool atOnce);
-    Vector3 BallPlaceFor(const Action& action, bool isMirrored) const;
+    void TakeBallAlong(Vector3 before, float speed, float seconds);
+    void MeetBall(const Action& action, bool isMirrored);
+    Vector3 FromHisFrame(Vector3 place) const;
     void Listen(const AnimationController::Call& call);
     void Follow(Frame::CurveRequest request, int frame);
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
@@ -102,9 +112,10 @@ private:
     float m_TotalTime = 0.0f;
     float m_TimeShare = -1.0f;
     float m_AdditionalRotation = 0.0f; ///< from where he goes to where he looks
-    bool m_IsCarried = false;          ///< by a block
+    bool m_IsCarried = false;          ///< by a dive
     Vector3 m_Velocity;                ///< metres a second
     std::optional<float> m_WhereToLook;
     std::optional<float> m_BlockYaw;    ///< to which he turns fast
-    std::optional<Vector3> m_MeetsBall; ///< where his action meets the ball, in his own frame
+    Vector3 m_Aside;                   ///< how far a block has left him from his path
+    std::optional<Meeting> m_Meeting;
 };

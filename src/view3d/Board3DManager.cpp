@@ -3,6 +3,7 @@
 #include "animation3d/Animated3DObject.h"
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
+#include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
@@ -258,7 +259,9 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
         if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
             continue;
         const std::shared_ptr<PlayerModel> player = view->Player();
-        const bool isGoalkeeper = Sports::m_CurrentSport != Sports::SPORTID::BASKETBALL && player->m_Position == 0;
+        const bool isBasketball = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL;
+        const bool isGoalkeeper = !isBasketball && player->m_Position == 0;
+        const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
         const PLAYER_3D_MODEL model = EffectiveModel(*view);
         SceneObject* object =
             Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, isGoalkeeper), m_PlayersContainer);
@@ -269,8 +272,9 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
             player->m_UniqueId = Guid::New(); // old files have some twice
         playerHash[player->m_UniqueId] = object;
         if (auto* body = object->FindBelow<Animated3DPlayer>(true)) {
-            body->isGoalkeeper = isGoalkeeper;
+            body->isGoalkeeper = isGoalkeeper && (!team || team->animateGoalkeeper);
             body->player3dRealModelType = model;
+            body->actionDataReference = PlayerAvailableActions::GetAssociatedActionData(body->isGoalkeeper);
         }
         Add(object, view);
     }
@@ -291,6 +295,10 @@ SceneObject* Board3DManager::CreateCoach(const ItemView& coach)
         looks->SetPlayerTexture({color, GameObjectManager::GetOutterColor(color), color},
                                 TeamModel::JERSEY_STYLE::PLAIN, TeamModel::APPEARANCE::None, model, person, nullptr,
                                 false);
+    }
+    if (auto* body = object ? object->FindBelow<Animated3DPlayer>(true) : nullptr) {
+        body->player3dRealModelType = model;
+        body->actionDataReference = PlayerAvailableActions::GetAssociatedActionData(false);
     }
     return object;
 }
