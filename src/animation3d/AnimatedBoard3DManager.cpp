@@ -142,6 +142,8 @@ void AnimatedBoard3DManager::RecalculatepathsAndActions()
         object->RestoreOriginalPaths();
     InitializeAutomaticAndPossibleActions(false);
     AdjustBallPaths();
+    for (const auto& object : animatedObjects)
+        object->SetFrame(currentFrame, isPlaying);
 }
 
 void AnimatedBoard3DManager::CleanUp()

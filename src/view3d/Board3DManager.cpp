@@ -20,6 +20,7 @@
 #include "view3d/GodfingerViewer.h"
 #include "view3d/NameTags.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/players/PlayerColorSetup.h"
@@ -134,8 +135,14 @@ void Board3DManager::Instantiate3DView()
     connectors->SetEuler({90, 0, 0}); // flat on the ground
     m_ConnectorViewer = connectors->Add<ConnectorViewer>();
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
-    Keep(AnimatedBoard3DManager::FrameShown.Subscribe(
-        [this](int frame) { m_GodfingerViewer->UpdateVisibilityForFrame(frame); }));
+    Keep(AnimatedBoard3DManager::FrameShown.Subscribe([this](int frame) {
+        m_GodfingerViewer->UpdateVisibilityForFrame(frame);
+        FollowTap::CloseTools(); // they are about the key frame from before
+    }));
+    Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
+        if (AnimatedBoard3DManager::isPlaying)
+            FollowTap::CloseTools();
+    }));
     m_NameTags = add("Names")->Add<NameTags>(*this);
     m_View3D = view->Add<View3D>();
 }

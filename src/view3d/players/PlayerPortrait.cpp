@@ -1,6 +1,8 @@
 #include "view3d/players/PlayerPortrait.h"
 
+#include "animation3d/AnimationActionData.h"
 #include "animation3d/PoseController.h"
+#include "animation3d/body/PlayerBody.h"
 #include "engine/Camera.h"
 #include "engine/ModelRenderer.h"
 #include "engine/Templates.h"
@@ -10,6 +12,8 @@
 namespace {
 
 constexpr int LAYER = 20; ///< of portraits alone: no other camera sees them, and theirs sees nothing else
+
+constexpr float JOGGING = 4.0f; ///< metres a second
 
 /// Sees portraits, and is there only while one is drawn.
 Camera* MakeCamera()
@@ -70,6 +74,41 @@ void PlayerPortrait::SetPose(int poseIndex, bool isMirrored)
     auto* const poses = m_Player->Find<PoseController>();
     poses->SetPose(poseIndex);
     poses->SetMirrored(isMirrored);
+}
+
+void PlayerPortrait::SetAction(AnimationAction::ACTION_TYPE action, bool isMirrored)
+{
+    using enum AnimationAction::ACTION_TYPE;
+    PlayerBody body(std::span(m_Player->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones));
+    if (const Clip* const clip = PlayerBody::ClipOf(int(action))) {
+        const float moment = clip->Contact >= 0.0f ? clip->Contact : 0.4f * clip->Length;
+        body.Controller.Set("actionThumbId", float(action));
+        body.Controller.Set("actionThumbNormalizedTime", moment / clip->Length);
+        body.Controller.Set("isMirrored", isMirrored);
+        body.Controller.SetTrigger("showActionThumb");
+    } else if (action != NO_ACTION) { // he runs on, with the ball or without
+        body.Controller.Set("forwardSpeed", JOGGING / AnimationActionData::PACE);
+        body.Controller.Set("holdsBall", action == SOCCER_GK_HAND_BALL_MOTION);
+        body.Controller.Set("dribbles", action == BKT_MOTION_WITH_BALL);
+    }
+    Move(body);
+}
+
+void PlayerPortrait::SetRunning(Vector2 velocity)
+{
+    PlayerBody body(std::span(m_Player->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones));
+    body.Controller.Set("sidewaysSpeed", velocity.x / AnimationActionData::PACE);
+    body.Controller.Set("forwardSpeed", velocity.y / AnimationActionData::PACE);
+    Move(body);
+}
+
+void PlayerPortrait::Move(PlayerBody& body)
+{
+    PlayerBody::Placement here;
+    body.Step(1.0f, here); // until his hands have got there
+    body.Jump();
+    body.Refresh(here);
+    m_Player->Find<PoseController>()->Show(body.Shown().Pose());
 }
 
 void PlayerPortrait::SetYaw(float degrees)
