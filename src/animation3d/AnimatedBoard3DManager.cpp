@@ -275,9 +275,16 @@ void AnimatedBoard3DManager::Advance(float seconds)
     if (std::ranges::any_of(animatedObjects, [](const auto& object) { return object->isMoving; }))
         return;
     m_IsMoving = false;
+    const auto there = std::ranges::find_if(animatedObjects, [](const auto& o) { return IsInField(*o, currentFrame); });
+    const float length =
+        there == animatedObjects.end() ? 0.0f : (*there)->frames[size_t(currentFrame)]->frameCalculatedTotalTime;
+    const float left = std::clamp(elapsedTime - length, 0.0f, seconds);
     SetFrame(currentFrame + 1);
-    if (currentFrame < m_EndFrame)
-        BeginSegment(false);
+    if (currentFrame >= m_EndFrame)
+        return;
+    BeginSegment(false);
+    if (left > 0.0f && m_IsMoving) // no picture stands still
+        Advance(left);
 }
 
 void AnimatedBoard3DManager::OnFrame()
