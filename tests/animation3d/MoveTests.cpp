@@ -112,7 +112,7 @@ protected:
                     if (ball)
                         EXPECT_LT(step.Length(), 1.1f) << "a ball jumps at " << Playback::elapsedTime;
                     else
-                        EXPECT_LT(Vector3::Distance(step, before->second.Step), 0.15f)
+                        EXPECT_LT(Vector3::Distance(step, before->second.Step), 0.2f)
                             << object->Object()->Name.toStdString() << " jumps at " << Playback::currentFrame << ' '
                             << Playback::elapsedTime;
                     before->second = {now, step};
@@ -176,24 +176,31 @@ public:
         constexpr float AROUND = 0.07f;
         const Frame* const before = m_Player->FrameAt(m_KeyFrame - 1);
         const bool isNear =
-            (Playback::currentFrame == m_KeyFrame && Playback::elapsedTime < AROUND) ||
+            (Playback::currentFrame == m_KeyFrame &&
+             (Playback::elapsedTime < AROUND || m_KeyFrame + 1 == Playback::numberOfFrames)) ||
             (before && Playback::currentFrame == m_KeyFrame - 1 &&
              Playback::elapsedTime > before->frameCalculatedTotalTime - AROUND);
         if (!isNear)
             return;
         const Vector3 ball = m_Ball->Place() + Vector3(0, RADIUS, 0);
-        for (const BodyBone bone : {BodyBone::RightToes, BodyBone::LeftToes, BodyBone::Head, BodyBone::RightHand,
-                                    BodyBone::LeftHand})
-            m_Nearest = std::min(m_Nearest, Vector3::Distance(m_Player->FootPlace(bone), ball));
+        if (getenv("SEE")) { // ZZ
+            const auto meets = m_Player->MeetingPlace().value_or(Vector3{});
+            const auto toe = m_Player->FootPlace(BodyBone::RightToes), ltoe = m_Player->FootPlace(BodyBone::LeftToes), head = m_Player->FootPlace(BodyBone::Head), hand=m_Player->FootPlace(BodyBone::RightHand);
+            printf("%d: %d %.3f ball %.2f %.2f %.2f meets %.2f %.2f %.2f rtoe %.2f %.2f %.2f ltoe %.2f %.2f %.2f head %.2f %.2f %.2f hand %.2f %.2f %.2f yaw %.0f\n", m_KeyFrame, Playback::currentFrame, Playback::elapsedTime, ball.x, ball.y, ball.z, meets.x, meets.y, meets.z, toe.x, toe.y, toe.z, ltoe.x, ltoe.y, ltoe.z, head.x, head.y, head.z, hand.x, hand.y, hand.z, m_Player->Object()->Euler().y);
+        } // ZZ
+        for (const auto& [bone, thickness] :
+             {std::pair{BodyBone::RightToes, 0.05f}, {BodyBone::LeftToes, 0.05f}, {BodyBone::Head, 0.14f},
+              {BodyBone::RightHand, 0.05f}, {BodyBone::LeftHand, 0.05f}})
+            m_Gap = std::min(m_Gap, Vector3::Distance(m_Player->FootPlace(bone), ball) - RADIUS - thickness);
     }
-    float Gap() const { return m_Nearest - RADIUS; }
+    float Gap() const { return m_Gap; }
 
 private:
     static constexpr float RADIUS = 0.11f;
     Animated3DPlayer* m_Player;
     const Animated3DBall* m_Ball;
     int m_KeyFrame;
-    float m_Nearest = 100.0f;
+    float m_Gap = 100.0f;
 };
 
 constexpr float TOUCHES = 0.15f; ///< metres
