@@ -357,7 +357,7 @@ void Animated3DPlayer::BeginMove(int frame, bool isFirstOfPlay)
     m_TotalTime = std::min(GetTotalTime(frame), segment.frameCalculatedTotalTime);
     m_Meeting.reset();
     m_TimeShare = -1.0f;
-    m_IsCarried = m_IsCarried && IsBlocking(); // he lands first
+    m_IsCarried = IsCarried(); // he lands first
     m_AdditionalRotation = ORIENTATION[size_t(GetFrameBodyOrientation(frame))];
     if (m_Ball && !m_Ball->IsPassedOnFrame(frame) && segment.nextFrame && BallAt(frame + 1) != m_Ball.Get()) {
         m_Ball->Drop(); // he leaves it there
@@ -436,7 +436,7 @@ void Animated3DPlayer::StepMove(float seconds)
         if (Numbers::Approximately(m_TotalTime, segment.frameCalculatedTotalTime))
             m_Share = 1.0f;
     }
-    m_IsCarried = m_IsCarried && IsBlocking();
+    m_IsCarried = IsCarried();
     const Vector3 place = Paths::PointOnPath(m_Path, m_Share, m_PathLength);
     if (m_IsCarried) {
         m_Aside = placeBefore - place;

@@ -297,7 +297,7 @@ void AnimatedBoard3DManager::OnFrame()
     if (m_IsMoving) {
         if (!Animated3DObject::isPaused)
             Advance(seconds * Animated3DObject::playbackSpeed);
-    } else if ((m_Hold -= seconds) <= 0.0f) {
+    } else if ((m_Hold -= seconds) <= 0.0f && std::ranges::none_of(Players(), &Animated3DPlayer::IsCarried)) {
         return Rest();
     }
     StepBodies(seconds);

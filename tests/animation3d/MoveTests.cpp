@@ -8,6 +8,7 @@
 #include "engine/SceneObject.h"
 #include "project/ProjectFixture.h"
 #include "shell/QualityDefines.h"
+#include "shell/Sports.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
@@ -125,6 +126,10 @@ protected:
             ASSERT_LT(seconds, 60.0f) << "it has to end";
         }
         EXPECT_EQ(Playback::currentFrame, Playback::numberOfFrames - 1);
+        for (const auto& [object, its] : last)
+            if (!dynamic_cast<const Animated3DBall*>(object))
+                EXPECT_LT(Vector3::Distance(object->Object()->Position(), its.Place), 0.2f)
+                    << object->Object()->Name.toStdString();
     }
 };
 
@@ -348,6 +353,80 @@ TEST_F(Moves, ABallThatNobodyTakesFallsAndComesToRest)
     Play([&] { height = In3D<Animated3DBall>(*ball).Place().y; });
     EXPECT_EQ(height, 0.0f);
     EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 20, 0.1f);
+}
+
+TEST_F(Moves, AGoalkeeperThrowsWhatHeHasSaved)
+{
+    AddPlayer(4, {30, 0});
+    const auto mate = Current().m_TeamView2.m_PlayerViewList.at(3);
+    mate->SetNormPosition(Share({30, 20}), true);
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    Move(*ball, {50.5f, 0});
+    NextFrame();
+    Move(*keeper, {44, 4});
+    Move(*ball, {43.5f, 4});
+    NextFrame();
+    Move(*ball, {30.5f, 20});
+    Open();
+    EXPECT_EQ(int(BlockOf(*keeper, 1)), int(Type::SOCCER_GK_BLOCK_SCOOP_HOLD));
+    EXPECT_EQ(int(ActionOf(*keeper, 1)), int(Type::SOCCER_GK_HAND_BALL_MOTION));
+    EXPECT_EQ(int(ActionOf(*keeper, 2)), int(Type::SOCCER_GK_DIST_GROUND_UNDERARM));
+    const Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    Touch save{In3D(*keeper), flown, 1};
+    Touch trap{In3D(*mate), flown, 3};
+    float low = 10.0f;
+    Play([&] {
+        save.Look();
+        trap.Look();
+        if (Playback::currentFrame == 1 && Playback::elapsedTime > 1.5f)
+            low = std::min(low, flown.Place().y);
+    });
+    EXPECT_GT(low, 0.7f) << "he carries it";
+    EXPECT_LT(save.Gap(), TOUCHES);
+    EXPECT_LT(trap.Gap(), TOUCHES);
+}
+
+TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    const auto guard = AddPlayer(0, {-10, 0});
+    const auto centre = AddPlayer(4, {8, 5});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*guard, {0, 0});
+    Move(*ball, {0.5f, 0});
+    NextFrame();
+    Move(*ball, {7.5f, 5});
+    NextFrame();
+    Move(*ball, {16, 0});
+    Fly(*ball, 2);
+    Open();
+    EXPECT_EQ(int(ActionOf(*guard, 0)), int(Type::BKT_MOTION_WITH_BALL));
+    EXPECT_EQ(int(ActionOf(*guard, 1)), int(Type::BKT_PASS));
+    EXPECT_EQ(int(BlockOf(*centre, 2)), int(Type::BKT_PRE_RECEIVE_PASS));
+    EXPECT_EQ(int(ActionOf(*centre, 2)), int(Type::BKT_SHOOT_JUMP));
+    const Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    Touch catches{In3D(*centre), flown, 2};
+    int bounces = 0;
+    float before = 1.0f;
+    float highest = 0.0f;
+    Play([&] {
+        catches.Look();
+        const float height = flown.Place().y;
+        if (Playback::currentFrame == 0)
+            bounces += height < 0.2f && before >= 0.2f;
+        before = height;
+        highest = std::max(highest, height);
+        if (getenv("SEE")) // ZZ
+            printf("%d %.3f %.2f %.2f %.2f\n", Playback::currentFrame, Playback::elapsedTime, flown.Place().x, height, flown.Place().z); // ZZ
+    });
+    EXPECT_GE(bounces, 2);
+    EXPECT_LT(catches.Gap(), TOUCHES);
+    EXPECT_GT(highest, 3.05f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
 TEST_F(Moves, EveryoneWaitsWhilePaused)
