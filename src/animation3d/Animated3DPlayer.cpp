@@ -357,7 +357,7 @@ void Animated3DPlayer::BeginMove(int frame, bool isFirstOfPlay)
     m_TotalTime = std::min(GetTotalTime(frame), segment.frameCalculatedTotalTime);
     m_Meeting.reset();
     m_TimeShare = -1.0f;
-    m_IsCarried = m_IsCarried && IsBlocking(); // he lands first
+    m_IsCarried = IsCarried(); // he lands first
     m_AdditionalRotation = ORIENTATION[size_t(GetFrameBodyOrientation(frame))];
     if (m_Ball && !m_Ball->IsPassedOnFrame(frame) && segment.nextFrame && BallAt(frame + 1) != m_Ball.Get()) {
         m_Ball->Drop(); // he leaves it there
@@ -429,13 +429,14 @@ void Animated3DPlayer::StepMove(float seconds)
     currentSpeed = {speed, 0.0f};
     m_Velocity = {};
 
-    m_Share = m_PathLength > 0.0f ? std::min(m_Share + speed * seconds * modelScale / m_PathLength, 1.0f) : 1.0f;
+    const float way = (segment.speedCurve.Evaluate(time - seconds) + speed) / 2.0f * seconds * modelScale;
+    m_Share = m_PathLength > 0.0f ? std::min(m_Share + way / m_PathLength, 1.0f) : 1.0f;
     if (time >= m_TotalTime - 1e-4f) {
         isMoving = false;
         if (Numbers::Approximately(m_TotalTime, segment.frameCalculatedTotalTime))
             m_Share = 1.0f;
     }
-    m_IsCarried = m_IsCarried && IsBlocking();
+    m_IsCarried = IsCarried();
     const Vector3 place = Paths::PointOnPath(m_Path, m_Share, m_PathLength);
     if (m_IsCarried) {
         m_Aside = placeBefore - place;
@@ -548,7 +549,11 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     RefreshActionThumb();
     if (!m_Ball)
         return;
-    const Vector3 place = Object()->Position() + Object()->Forward() * (BALL_DISTANCE * modelScale);
+    const Action* const action = segment.currentAction;
+    if (m_Body && action && action->triggeType == TRIGGER_TYPE::PASS)
+        MeetBall(*action, segment.isCurrentActionMirred);
+    const Vector3 place = m_Meeting ? FromHisFrame(m_Meeting->Ball)
+                                    : Object()->Position() + Object()->Forward() * (BALL_DISTANCE * modelScale);
     m_Ball->Release();
     m_Ball->PutAt({place.x, holds ? 0.0f : m_Ball->GetInitialHeightForFrame(frame), place.z});
     if (holds && m_Body) {
@@ -595,7 +600,7 @@ void Animated3DPlayer::MeetBall(const Action& action, bool isMirrored)
 {
     m_Meeting.reset();
     const Clip* const clip = PlayerBody::ClipOf(int(action.type));
-    if (!clip || clip->Contact < 0.0f)
+    if (!clip || action.AntecipationTime() == 0.0f)
         return;
     const auto& bones = Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones;
     BodyPoser body{std::span(bones)};

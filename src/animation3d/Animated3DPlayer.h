@@ -55,6 +55,7 @@ public:
     void StepMove(float seconds) override;
     void StopMovement() override;
     void SetFrame(int frame, bool isPlaying) override;
+    bool IsCarried() const { return m_IsCarried && IsBlocking(); } ///< by a dive, until he stands again
     void StepBody(float seconds);         ///< when he has moved; seconds of real time
     void LoseBall() { m_Ball = nullptr; } ///< it goes its own way now
     void RefreshActionThumb();            ///< the moment of his action in which a key frame is shown

@@ -285,9 +285,16 @@ void AnimatedBoard3DManager::Advance(float seconds)
     if (std::ranges::any_of(animatedObjects, [](const auto& object) { return object->isMoving; }))
         return;
     m_IsMoving = false;
+    const auto there = std::ranges::find_if(animatedObjects, [](const auto& o) { return IsInField(*o, currentFrame); });
+    const float length =
+        there == animatedObjects.end() ? 0.0f : (*there)->frames[size_t(currentFrame)]->frameCalculatedTotalTime;
+    const float left = std::clamp(elapsedTime - length, 0.0f, seconds);
     SetFrame(currentFrame + 1);
-    if (currentFrame < m_EndFrame)
-        BeginSegment(false);
+    if (currentFrame >= m_EndFrame)
+        return;
+    BeginSegment(false);
+    if (left > 0.0f && m_IsMoving) // no picture stands still
+        Advance(left);
 }
 
 void AnimatedBoard3DManager::OnFrame()
@@ -300,7 +307,7 @@ void AnimatedBoard3DManager::OnFrame()
     if (m_IsMoving) {
         if (!Animated3DObject::isPaused)
             Advance(seconds * Animated3DObject::playbackSpeed);
-    } else if ((m_Hold -= seconds) <= 0.0f) {
+    } else if ((m_Hold -= seconds) <= 0.0f && std::ranges::none_of(Players(), &Animated3DPlayer::IsCarried)) {
         return Rest();
     }
     StepBodies(seconds);
