@@ -44,7 +44,8 @@ void BodyOrientationDialog::OnOrientationSelected(int orientation)
 /// One in each frame: the camera is on its way to him.
 Task BodyOrientationDialog::DrawPictures()
 {
-    constexpr float SPEED = 5.0f; ///< metres a second
+    constexpr float SPEED = 5.0f;  ///< metres a second
+    constexpr float ASIDE = 25.0f; ///< he does not run right into us, so that his steps are seen
     const struct
     {
         Vector2 Way; ///< in his own frame
@@ -56,7 +57,7 @@ Task BodyOrientationDialog::DrawPictures()
     for (int i = 0; i < int(std::size(SIDES)); ++i) {
         co_await Wait::NextFrame();
         portrait.SetRunning(SIDES[i].Way);
-        portrait.SetYaw(SIDES[i].Yaw);
+        portrait.SetYaw(SIDES[i].Yaw + ASIDE);
         m_Pictures[i] = portrait.Draw(int(68 * unit), int(72 * unit))->ToImage();
         Q_EMIT Changed();
     }

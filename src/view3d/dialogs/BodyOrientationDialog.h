@@ -32,7 +32,7 @@ private:
 
     Handle<Animated3DPlayer> m_TargetPlayer;
     std::shared_ptr<AnimatedPlayerFrameModel> m_Frame;
-    QVariantList m_Pictures;
+    QVariantList m_Pictures = QVariantList(4, QImage());
     TaskHandle m_Drawing;
 };
 

@@ -62,6 +62,10 @@ void PosesDialog::Offer()
     } else {
         m_Poses = numbers(currentPlayer->PossiblePoses());
     }
+    for (const int pose : m_Blocks + m_Poses)
+        if (QVariant& picture = m_Pictures[QString::number(pose)]; picture.isNull())
+            picture = QImage();
+    Q_EMIT PoseDrawn();
     Q_EMIT Started();
     Q_EMIT Changed();
 }
@@ -94,8 +98,10 @@ void PosesDialog::SetPressedButton(int pose)
         return;
     }
     currentPlayer->ChooseAction(PoseController::ACTION_TYPE(pose));
+    const QList<int> before = m_Blocks + m_Poses;
     Offer();
-    Draw();
+    if (m_Blocks + m_Poses != before)
+        Draw();
 }
 
 QList<int> PosesDialog::Chosen() const
@@ -119,7 +125,6 @@ void PosesDialog::OnMirrorToggled(bool isMirrored)
     if (!currentPlayer)
         return;
     currentPlayer->SetMirrored(isMirrored);
-    m_Pictures.clear();
     Draw();
 }
 
@@ -142,15 +147,12 @@ Task PosesDialog::DrawPictures()
     const float unit = Interface::UnitScale();
     const bool isMirrored = mirrorToggle->IsActive();
     for (const int pose : m_Blocks + m_Poses) {
-        const QString key = QString::number(pose);
-        if (m_Pictures.contains(key))
-            continue;
         co_await Wait::NextFrame();
         if (m_IsAnimated)
             m_Portrait->SetAction(PoseController::ACTION_TYPE(pose), isMirrored);
         else
             m_Portrait->SetPose(pose, isMirrored);
-        m_Pictures[key] = m_Portrait->Draw(int(80 * unit), int(72 * unit))->ToImage();
+        m_Pictures[QString::number(pose)] = m_Portrait->Draw(int(80 * unit), int(72 * unit))->ToImage();
         Q_EMIT PoseDrawn();
     }
 }
