@@ -295,8 +295,10 @@ void AnimatedBoard3DManager::OnFrame()
     if (!isPlaying)
         return Idle(seconds);
     if (m_IsMoving) {
+        pictureTime = seconds * Animated3DObject::playbackSpeed;
         if (!Animated3DObject::isPaused)
-            Advance(seconds * Animated3DObject::playbackSpeed);
+            Advance(pictureTime);
+        pictureTime = 0.0f;
     } else if ((m_Hold -= seconds) <= 0.0f && std::ranges::none_of(Players(), &Animated3DPlayer::IsCarried)) {
         return Rest();
     }

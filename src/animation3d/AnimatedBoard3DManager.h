@@ -25,6 +25,7 @@ public:
     inline static int numberOfFrames = 0; ///< 0 on a static board
     inline static bool isPlaying = false;
     inline static float elapsedTime = 0.0f; ///< of the key frame that is played, in its own seconds
+    inline static float pictureTime = 0.0f; ///< by which bodies will move on when everyone has gone his way
     inline static Event<> Changed;          ///< another key frame, or it began, paused, went on or ended
 
     void SetFrame(int frame); ///< held within those that there are; ends a pause

@@ -202,7 +202,8 @@ void Frame::GenerateCurve(const CurveRequest& request)
     }
     if (endsWithBlock && Antecipation(nextPre) * m <= totalTime) {
         atEnd = Antecipation(nextPre) * m;
-        arrivalSpeed = lastSpeed = 0.0f;
+        if (nextPre->ActionFrameSetup->hasInSpeed) // otherwise he catches it on the run
+            arrivalSpeed = lastSpeed = 0.0f;
     }
     if (endsWithBlock && atEnd > 0.0f) {
         if (nextPre->ActionFrameSetup->hasInSpeed) {
