@@ -91,11 +91,8 @@ Animated3DBall* Animated3DPlayer::GetIncomingBall(int frame, bool includesMissin
 {
     if (Animated3DBall* const ball = BallAt(frame + 1))
         return ball;
-    const Frame* const next = FrameAt(frame + 1);
-    if (!includesMissingBall || !next || !next->objectPassedThrough)
-        return nullptr;
-    auto* const ball = dynamic_cast<Animated3DBall*>(next->objectPassedThrough->otherObject.Get());
-    return ball == BallAt(frame) ? nullptr : ball;
+    Animated3DBall* const missed = includesMissingBall ? PotentialBallAt(frame + 1) : nullptr;
+    return missed == BallAt(frame) ? nullptr : missed;
 }
 
 bool Animated3DPlayer::IsHoldingBallOnBegginingOfFrame(int frame) const
@@ -309,6 +306,13 @@ float ArrivalSpeed(const Frame* before)
 
 } // namespace
 
+/// That he will need, as far as that is known.
+float Animated3DPlayer::MeanSpeed(int index) const
+{
+    const float time = frames.at(size_t(index))->frameCalculatedTotalTime - GetTotalAdditionalTimeForFrame(index);
+    return time > 0.0f ? GetPathLength(index) / modelScale / time : Numbers::NONE;
+}
+
 void Animated3DPlayer::SetTotalTime(int index, float totalTime, bool willDeaccelerate)
 {
     const float way = GetPathLength(index) / modelScale;
@@ -316,7 +320,7 @@ void Animated3DPlayer::SetTotalTime(int index, float totalTime, bool willDeaccel
     const float topSpeed = way / rest;
     Follow({.startingSpeed = ArrivalSpeed(FrameAt(index - 1)),
             .maxSpeed = topSpeed,
-            .finalSpeed = willDeaccelerate ? 0.0f : topSpeed,
+            .finalSpeed = willDeaccelerate ? 0.0f : std::min(topSpeed, MeanSpeed(index + 1)),
             .totalTime = totalTime},
            index);
 }
@@ -683,7 +687,8 @@ void Animated3DPlayer::StartPreAction(const Action& action)
         m_BlockYaw = yaw;
         if (yaw) {
             const Vector3 right = Quaternion::FromEuler({0, *yaw, 0}) * Vector3(1, 0, 0);
-            toHisRight = Vector3::Dot(right, way.GetLastPoint() - Object()->Position()) > 0.0f;
+            const Vector3 there = action.Travels() ? segment.GetLastPoint() : way.GetLastPoint();
+            toHisRight = Vector3::Dot(right, there - Object()->Position()) > 0.0f;
         }
     }
     AnimationController& controller = m_Body->Controller;

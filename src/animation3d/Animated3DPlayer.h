@@ -55,10 +55,13 @@ public:
     void StepMove(float seconds) override;
     void StopMovement() override;
     void SetFrame(int frame, bool isPlaying) override;
-    bool IsCarried() const { return m_IsCarried && IsBlocking(); } ///< by a dive, until he stands again
-    void StepBody(float seconds);                                  ///< when he has moved; seconds of real time
-    void LoseBall();                          ///< it goes its own way now
-    void RefreshActionThumb(); ///< the moment of his action in which a key frame is shown
+    bool IsCarried() const
+    {
+        return m_IsCarried && IsBlocking() && m_Body->Controller.Current().Length > 0.0f;
+    }                             ///< by a dive, until he stands again
+    void StepBody(float seconds); ///< when he has moved; seconds of real time
+    void LoseBall();              ///< it goes its own way now
+    void RefreshActionThumb();    ///< the moment of his action in which a key frame is shown
     void PlayIdleAnimation();
     bool IsIdling() const; ///< he stretches, looks round, ...
 
@@ -100,6 +103,7 @@ private:
     Vector3 FromHisFrame(Vector3 place) const;
     void Listen(const AnimationController::Call& call);
     void Follow(Frame::CurveRequest request, int frame);
+    float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
     void ShowBody();

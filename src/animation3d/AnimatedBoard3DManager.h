@@ -53,7 +53,8 @@ protected:
 
 private:
     float GetLongestTime(int frame, bool forceDeacceleration);
-    void CalculateFrameTiming(int frame, bool forceDeacceleration);
+    float CalculateFrameTiming(int frame, bool forceDeacceleration);
+    void SetTotalTime(int frame, float time, bool forceDeacceleration);
     bool WillDeaccelerate(const Animated3DObject& object, int frame) const;
     void BeginSegment(bool isFirstOfPlay);
     void Advance(float seconds);

@@ -475,6 +475,50 @@ TEST_F(Moves, BasketballPlayersCatchOnTheRun)
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
+TEST_F(Moves, WhateverIsChosenCanBePlayed)
+{
+    const auto striker = AddPlayer(4, {30, 0});
+    const auto runner = AddPlayer(5, {25, -10});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({49, -3}), true);
+    const auto ball = AddBall({25.5f, -10});
+    NextFrame();
+    Move(*runner, {35, -8});
+    Move(*ball, {30, 0.5f});
+    NextFrame();
+    Move(*runner, {40, -8});
+    Move(*keeper, {49, 1});
+    Move(*ball, {48.5f, 1});
+    NextFrame();
+    Move(*keeper, {44, 4});
+    Move(*ball, {43.5f, 4});
+    Open();
+    const auto playEach = [&](PlayerView& view, int frame, Type AnimatedPlayerFrameModel::*choice, auto&& possible) {
+        for (const Frame::Action* const action : std::vector(possible())) {
+            SCOPED_TRACE(action->animationStateName.toStdString());
+            view.m_FrameList[size_t(frame)].get()->*choice = action->type;
+            Playback::instance()->RecalculatepathsAndActions();
+            Playback::instance()->SetFrame(0);
+            Play();
+            const bool holds = frame == 2 && action->HoldsBallInTheEnd();
+            if (holds)
+                EXPECT_TRUE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(view)));
+        }
+        view.m_FrameList[size_t(frame)].get()->*choice = Type::UNSET;
+    };
+    size_t played = 0;
+    for (const auto& view : {striker, runner})
+        playEach(*view, 1, &AnimatedPlayerFrameModel::m_3DAnimationAction, [&] {
+            played += In3D(*view).frames[1]->possibleActions.size();
+            return In3D(*view).frames[1]->possibleActions;
+        });
+    playEach(*keeper, 2, &AnimatedPlayerFrameModel::m_3DAnimationPreAction, [&] {
+        played += In3D(*keeper).frames[2]->possiblePreActions.size();
+        return In3D(*keeper).frames[2]->possiblePreActions;
+    });
+    EXPECT_GT(played, 20u);
+}
+
 TEST_F(Moves, EveryoneWaitsWhilePaused)
 {
     const auto from = AddPlayer(3, {-10, 0});
