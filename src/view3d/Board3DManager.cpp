@@ -316,8 +316,11 @@ void Board3DManager::Create3dObjects(const std::vector<std::shared_ptr<ItemView>
 void Board3DManager::ShowPicture(const SceneObject& object, ItemView& item)
 {
     if (Renderer* renderer = object.FindBelow<Renderer>(true))
-        if (const std::shared_ptr<Picture> picture = item.customProp->GetItemTexture())
-            renderer->OwnMaterial()->SetMainTexture(std::make_shared<PictureTexture>(picture));
+        if (const std::shared_ptr<Picture> picture = item.customProp->GetItemTexture()) {
+            const auto texture = std::make_shared<PictureTexture>(picture);
+            for (int i = 0; i < int(renderer->SharedMaterials().size()); ++i) // its shadow, too
+                renderer->OwnMaterial(i)->SetMainTexture(texture);
+        }
     if (SceneObject* panel = object.Child(0)) {
         const Vector3 size =
             ItemView::CustomProperties::DEFAULT_CUSTOM_ITEM_3D_LOCAL_SCALE * item.GetSizeMultiplier3D(true);
