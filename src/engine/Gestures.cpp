@@ -69,18 +69,19 @@ void Gestures::Read()
     m_Position = fingers.empty() ? Input::MousePosition() : middle(fingers);
     m_Wheel = Pause || (Input::Wheel() != 0.0f && !Interface::ElementsAt(m_Position).isEmpty()) ? 0.0f : Input::Wheel();
 
+    const bool isPaused = Pause || (Leading > 0 && int(fingers.size()) <= Leading);
     const bool isCancelled = std::ranges::any_of(
         Input::Touches(), [](const Input::Touch& touch) { return touch.phase == Input::Phase::CANCELLED; });
-    if (fingers.empty() && m_Press && !Pause && !isCancelled)
+    if (fingers.empty() && m_Press && !isPaused && !isCancelled)
         m_Tap = m_Press;
-    if (fingers.size() != 1 || Pause)
+    if (fingers.size() != 1 || isPaused)
         m_Press.reset();
     else if (m_Held.empty())
         m_Press = m_Position;
     else if (m_Press && !IsTap(*m_Press, m_Position))
         m_Press.reset(); // from here on it turns the view
 
-    m_Fingers = m_Press || Pause ? 0 : int(fingers.size());
+    m_Fingers = m_Press || isPaused ? 0 : int(fingers.size());
     if (m_Fingers > 0 && fingers == m_Held) {
         m_Movement = m_Position - middle(m_Held);
         if (const float before = gap(m_Held); before > 1.0f)

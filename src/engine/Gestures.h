@@ -11,8 +11,9 @@
 class Gestures
 {
 public:
-    bool Pause = false; ///< something in the scene follows the fingers
-    void Read();        ///< once a frame
+    bool Pause = false;
+    int Leading = 0; ///< up to so many fingers lead something in the scene; only more are gestures
+    void Read();     ///< once a frame
     /// A finger that moved no further only tapped.
     static bool IsTap(Vector2 from, Vector2 to);
 

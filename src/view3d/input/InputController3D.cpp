@@ -107,8 +107,11 @@ void InputController3D::Go(Vector2 place)
         m_Press.reset();
         return;
     }
-    if (!std::exchange(press.isDragging, true))
+    if (!press.isDragging) {
+        press.isDragging = true;
+        HoldCamera();
         object->OnInputDown();
+    }
     object->OnInputDrag(place - press.last);
     press.last = place;
 }
@@ -119,7 +122,7 @@ void InputController3D::End()
         return;
     const Press press = *std::exchange(m_Press, std::nullopt);
     if (auto* const orbit = press.holdsCamera ? Object()->Find<TBOrbit>() : nullptr)
-        orbit->gestures.Pause = false;
+        orbit->gestures.Leading = 0;
     if (press.isDragging && press.object)
         press.object->OnInputUp();
 }
@@ -140,7 +143,7 @@ void InputController3D::HoldCamera()
 {
     m_Press->holdsCamera = true;
     if (auto* const orbit = Object()->Find<TBOrbit>()) {
-        orbit->gestures.Pause = true;
+        orbit->gestures.Leading = m_Press->isDragging ? 2 : 1; // one that joins before that moves the view
         orbit->Stop();
     }
 }
