@@ -120,7 +120,7 @@ void AnimationController::FollowRules()
             const State& state = states[std::size_t(rule.To)];
             return !rule.Trigger && state.Layer == layer && suits(rule);
         };
-        if (On(layer).empty() || Current(layer).Length > 0.0f || Current(layer).While)
+        if (On(layer).empty() || Current(layer).Length > 0.0f || Current(layer).While || Current(layer).Until)
             continue;
         const auto rule = std::ranges::find_if(m_Table->Rules(), follow);
         if (rule != m_Table->Rules().end() && &states[std::size_t(rule->To)] != &Current(layer))

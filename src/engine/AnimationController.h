@@ -58,7 +58,7 @@ public:
         std::vector<Call> Calls{}; ///< in order of time
     };
     /// What begins when. With a trigger a state begins anew, whatever is going on; if several suit, chance decides.
-    /// Without one, states without a length follow the parameter.
+    /// Without one, states that have no end of their own follow the parameter.
     struct Rule
     {
         Parameter Trigger{};

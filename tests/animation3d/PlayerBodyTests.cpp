@@ -137,40 +137,43 @@ TEST(PlayerBody, EveryActionRunsSmoothlyFromBeginningToEnd)
                                 Type::BKT_PASS,
                                 Type::BKT_SHOOT_GROUND,
                                 Type::BKT_SHOOT_JUMP};
-    for (int type = 0; type <= int(Type::GET_BALL_FROM_AIR_INPLACE); ++type) {
-        SCOPED_TRACE(type);
-        Led player;
-        AnimationController& controller = player.Body.Controller;
-        player.Move(0, 0);
-        controller.Set("actionId", float(type));
-        controller.SetTrigger("doAction");
-        player.Move(0, 0);
-        EXPECT_TRUE(controller.Is("performingAction"));
-        EXPECT_EQ(controller.Get("performingActionCount"), 1.0f);
-        const Clip* const clip = PlayerBody::ClipOf(type);
-        if (!clip) { // he moves on until told otherwise
-            controller.Set("performingAction", 0);
-            player.Move(0, 0);
-            EXPECT_EQ(controller.Current().Name, "Movements");
-            continue;
-        }
-        BodyPoser before = player.Body.Shown();
-        for (float time = 0.0f; time < clip->Length + 0.5f; time += FRAME) {
-            player.Move(0, 0);
-            for (std::size_t bone = 0; bone < BodyPoser::BONES; ++bone) {
-                const float moved =
-                    Vector3::Distance(player.Body.Shown().Place(BodyBone(bone)), before.Place(BodyBone(bone)));
-                EXPECT_LT(moved, 0.36f) << bone << " at " << time; // a foot that shoots does 20 m/s
+    for (const float speed : {0.0f, 4.0f})
+        for (int type = 0; type <= int(Type::GET_BALL_FROM_AIR_INPLACE); ++type) {
+            SCOPED_TRACE(std::to_string(type) + " at " + std::to_string(speed));
+            Led player;
+            AnimationController& controller = player.Body.Controller;
+            for (int i = 0; i < 40; ++i)
+                player.Move(speed, 0);
+            controller.Set("actionId", float(type));
+            controller.SetTrigger("doAction");
+            player.Move(speed, 0);
+            EXPECT_TRUE(controller.Is("performingAction"));
+            EXPECT_EQ(controller.Get("performingActionCount"), 1.0f);
+            const Clip* const clip = PlayerBody::ClipOf(type);
+            if (!clip) { // he moves on until told otherwise
+                controller.Set("performingAction", 0);
+                player.Move(speed, 0);
+                EXPECT_EQ(controller.Current().Name, "Movements");
+                continue;
             }
-            before = player.Body.Shown();
+            BodyPoser before = player.Body.Shown();
+            for (float time = 0.0f; time < clip->Length + 0.5f; time += FRAME) {
+                player.Move(speed, 0);
+                for (std::size_t i = 0; i < BodyPoser::BONES; ++i) {
+                    const BodyBone bone = BodyBone(i);
+                    const float moved = Vector3::Distance(player.Body.Shown().Place(bone), before.Place(bone));
+                    // A foot that shoots does 20 m/s, hips that jump 4.
+                    EXPECT_LT(moved, bone == BodyBone::Pelvis ? 0.07f : 0.36f) << i << " after " << time;
+                }
+                before = player.Body.Shown();
+            }
+            EXPECT_EQ(controller.Current().Name, "Movements");
+            EXPECT_EQ(controller.Get("performingActionCount"), 0.0f);
+            if (passes.contains(Type(type))) {
+                EXPECT_EQ(player.Called["DoPass"], 1);
+                EXPECT_EQ(player.Called["PassFinished"], 1);
+            }
         }
-        EXPECT_EQ(controller.Current().Name, "Movements");
-        EXPECT_EQ(controller.Get("performingActionCount"), 0.0f);
-        if (passes.contains(Type(type))) {
-            EXPECT_EQ(player.Called["DoPass"], 1);
-            EXPECT_EQ(player.Called["PassFinished"], 1);
-        }
-    }
 }
 
 TEST(PlayerBody, DivesCarryTheKeeperToEitherSide)
@@ -210,6 +213,24 @@ TEST(PlayerBody, KeepsHisPoseWhileSwitchedOff)
     EXPECT_EQ(player.Body.Shown().Place(BodyBone::RightToes), foot);
 }
 
+TEST(PlayerBody, ShowsAMomentOfAnActionEvenWhileSwitchedOff)
+{
+    Led player;
+    player.Move(0, 0);
+    AnimationController& controller = player.Body.Controller;
+    controller.Enabled = false;
+    controller.Set("actionThumbId", float(AnimationAction::ACTION_TYPE::SOCCER_HEADER_JUMP));
+    controller.Set("actionThumbNormalizedTime", 0.45f);
+    controller.SetTrigger("showActionThumb");
+    player.Body.Refresh(player.At);
+    EXPECT_GT(player.Body.Shown().Place(BodyBone::Head).y, 1.8f);
+    EXPECT_FALSE(controller.Enabled);
+    controller.Set("actionThumbId", -1);
+    player.Body.Refresh(player.At);
+    EXPECT_LT(player.Body.Shown().Place(BodyBone::Head).y, 1.6f);
+    EXPECT_TRUE(player.IsOnGround(0));
+}
+
 TEST(Clips, SayWhatIsWrongInThem)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -223,6 +244,24 @@ TEST(Clips, SayWhatIsWrongInThem)
     };
     for (const auto& [text, error] : cases)
         EXPECT_EQ(Clips().Add(text), error) << text;
+}
+
+TEST(Clips, KeepEveryoneAboveTheGrass)
+{
+    const auto man = Model::Load(QStringLiteral("man"));
+    BodyPoser body(man->Header().Bones);
+    const auto vertices = man->Vertices().first(man->Header().Levels[ModelFormat::LEVELS - 1].VertexCount);
+    for (const Clip& clip : Clips::Shared().All())
+        for (float time = 0.0f; time <= clip.Length; time += 0.05f) {
+            body.Take(clip.At(time));
+            float lowest = 1.0f;
+            for (const ModelFormat::Vertex& vertex : vertices) {
+                const auto& row = body.Pose().Rows[vertex.Bones[0] * 3 + 1];
+                const auto& p = vertex.Position;
+                lowest = std::min(lowest, row[0] * p[0] + row[1] * p[1] + row[2] * p[2] + row[3]);
+            }
+            EXPECT_GT(lowest, -0.045f) << clip.Name << " at " << time;
+        }
 }
 
 TEST(Clips, TellWhereTheBallIsMet)

@@ -341,6 +341,7 @@ std::vector<StillPose> PosesFor(const Figure& figure)
             spec.Hip, spec.Pelvis, spec.Trunk, spec.Head, {spec.Right, spec.Left}, {spec.RightFoot, spec.LeftFoot}};
         for (Foot& foot : body.Feet)
             foot.Stands = spec.InAir ? 0.0f : 1.0f;
+        body.Hip.y -= poser.Missing(body);
         poser.Take(body);
         ModelFormat::Pose pose = poser.Pose();
         std::strncpy(pose.Name, spec.Name, sizeof pose.Name - 1);

@@ -334,6 +334,29 @@ Clips Read(const QString& folder)
     return clips;
 }
 
+/// For catalogues of actions: seconds, and metres in his own frame.
+void PrintMarks(const File& file, const Clips& clips)
+{
+    BodyPoser body(file.Head().Bones);
+    const auto place = [&](const Clip& clip, float time) {
+        const Vector3 ball = time >= 0.0f ? clip.BallAt(time, body) : Vector3();
+        return QString::asprintf("%6.2f (%5.2f %5.2f %5.2f)", time, ball.x, ball.y, ball.z);
+    };
+    std::cout
+        << "action                         length   free  contact (right up ahead)    release                     "
+           "carried\n";
+    for (int type = 0; type < 100; ++type) {
+        const Clip* const clip = PlayerBody::ClipOf(type, clips);
+        if (!clip)
+            continue;
+        const Vector2 way = clip->Way(clip->Length);
+        std::cout << QString::asprintf("%3d %-26s %6.2f %6.2f %s %s %5.2f %5.2f\n", type, clip->Name.c_str(),
+                                       clip->Length, clip->Free, qPrintable(place(*clip, clip->Contact)),
+                                       qPrintable(place(*clip, clip->Release)), way.x, way.y)
+                         .toStdString();
+    }
+}
+
 struct Moment
 {
     ModelFormat::Pose Pose{};
@@ -341,18 +364,18 @@ struct Moment
 };
 
 /// What a player does, in pictures.
-std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, bool mirrored)
+std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, float rate,
+                           bool mirrored)
 {
     const QString state = move.at(0).isLetter() ? move.section('@', 0, 0) : QString();
     const QString way = state.isEmpty() ? move : move.section('@', 1);
-    const float speed = way.section(':', 0, 0).toFloat();
+    const QString speeds = way.section(':', 0, 0);
+    const float speed = speeds.section('-', 0, 0).toFloat();
+    const float gain = speeds.contains('-') ? speeds.section('-', 1).toFloat() - speed : 0.0f;
     const float direction = way.section(':', 1).toFloat() * 0.0174533f;
-    const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * speed;
 
-    PlayerBody body(file.Head().Bones, clips);
+    PlayerBody body(file.Head().Bones, 1, clips);
     PlayerBody::Placement placement;
-    body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
-    body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
     body.Controller.Set("isGoalkeeper", state.contains("GK"));
     body.Controller.Set("isMirrored", mirrored);
     std::vector<Moment> pictures;
@@ -363,19 +386,28 @@ std::vector<Moment> Played(const File& file, const Clips& clips, const QString& 
             hands = {call.Operation != "HoldRight" ? 1.0f : 0.0f, call.Operation != "HoldLeft" ? 1.0f : 0.0f};
         else if (call.Operation.starts_with("Release"))
             hands = {};
+        body.Controller.Set("holdsBall", hands.Length() > 0.0f ? 1.0f : 0.0f);
     });
-    float length = state.isEmpty() ? 1.0f : 0.0f;
+    const auto ball = [&]() -> std::optional<Vector3> {
+        if (body.Controller.Is("dribbles"))
+            return body.DribbledBall();
+        return hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt;
+    };
+    float length = state.isEmpty() ? (gain != 0.0f ? 1.8f : 1.0f) : 0.0f;
     for (int frame = -120; frame <= static_cast<int>(length * 60.0f); ++frame) {
         if (frame == 0 && !state.isEmpty()) {
             if (!body.Controller.Play(state.toStdString()))
                 throw std::runtime_error("There is no state " + state.toStdString());
-            length = body.Controller.Current().Length + 0.25f;
+            length = std::max(1.0f, body.Controller.Current().Length) + 0.25f;
         }
+        const float done = std::clamp(static_cast<float>(frame) / 60.0f, 0.0f, 1.0f);
+        const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * (speed + gain * done);
+        body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
+        body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
         placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
         body.Step(1.0f / 60.0f, placement);
-        if (frame >= from * 60.0f && frame % 5 == 0)
-            pictures.push_back({body.Shown().Pose(),
-                                hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt});
+        if (frame >= from * 60.0f && frame % std::max(1, static_cast<int>(60.0f / rate)) == 0)
+            pictures.push_back({body.Shown().Pose(), ball()});
     }
     return pictures;
 }
@@ -400,12 +432,15 @@ int main(int count, char** arguments)
     parser.addOption({"kit", "0 to 3, a keeper; else they take turns", "kit", "-1"});
     parser.addOption({"across", "poses go across, one side only"});
     parser.addOption({"texture", "the texture itself"});
-    parser.addOption({"moves",
-                      "12 pictures a second of players who move, a row for each side. Each move is a state, a "
-                      "speed (m/s), both (SOCCER_PASS@3), or a speed and a direction (3:90 to his right)",
-                      "list"});
+    parser.addOption(
+        {"moves",
+         "pictures of players who move, a row for each side. Each move is a state, a "
+         "speed (m/s), both (SOCCER_PASS@3), a speed and a direction (3:90 to his right), or two speeds (0-6)",
+         "list"});
+    parser.addOption({"marks", "no picture, but when and where each action meets the ball"});
     parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
     parser.addOption({"from", "seconds to leave out; below 0, what comes before", "seconds", "0"});
+    parser.addOption({"rate", "pictures a second", "rate", "12"});
     parser.addOption({"zoom", "how large he is", "zoom", "3.3"});
     parser.addOption({"mirrored", "on the other side"});
     parser.process(application);
@@ -434,11 +469,16 @@ int main(int count, char** arguments)
             const QImage texture = Painted(file, KITS[chosen >= 0 ? chosen : kit++ % 3], "10");
             if (parser.isSet("texture"))
                 return texture.save(picture) ? 0 : 1;
+            if (parser.isSet("marks")) {
+                PrintMarks(file, Read(parser.value("clips")));
+                return 0;
+            }
             if (parser.isSet("moves")) {
                 const Clips clips = Read(parser.value("clips"));
                 std::vector<std::vector<Moment>> rows;
                 for (const QString& move : parser.value("moves").split(','))
-                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(), parser.isSet("mirrored")));
+                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(),
+                                          parser.value("rate").toFloat(), parser.isSet("mirrored")));
                 columns = 0;
                 for (const auto& row : rows)
                     columns = std::max(columns, static_cast<int>(row.size()));

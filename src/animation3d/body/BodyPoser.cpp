@@ -85,6 +85,23 @@ BodyPoser::Limb BodyPoser::Bent(Vector3 from, Vector3 to, float upper, float low
     return {joint.Normalized(), (d * far - joint).Normalized()};
 }
 
+/// Whoever lies or kneels does not sink into the grass with elbows, hands and knees. A hand goes on beyond its wrist.
+BodyPoser::Limb BodyPoser::AboveGround(Vector3 from, Limb limb, const float (&lengths)[2], float beyond,
+                                       float thick) const
+{
+    const auto raised = [least = thick * m_Size](Vector3 start, Vector3 along, float length) {
+        const float up = std::min(1.0f, (least - start.y) / length);
+        if (along.y >= up)
+            return along;
+        const float level = std::max(1e-3f, Vector2{along.x, along.z}.Length());
+        const float aside = std::sqrt(1.0f - up * up) / level;
+        return Vector3{along.x * aside, up, along.z * aside}.Normalized();
+    };
+    limb.Upper = raised(from, limb.Upper, lengths[0]);
+    limb.Lower = raised(from + limb.Upper * lengths[0], limb.Lower, lengths[1] + beyond * m_Size);
+    return limb;
+}
+
 /// Puts a bone at the end of its parent.
 void BodyPoser::Hang(BodyBone bone, BodyBone parent, const Matrix& turn, int side, int parentSide)
 {
@@ -101,11 +118,6 @@ Vector3 BodyPoser::Sized(Vector3 place, int side) const
 void BodyPoser::Take(const BodyPose& pose)
 {
     PoseTrunk(pose);
-    if (const float sink = SinkFor(pose); sink > 0.0f) {
-        BodyPose lower = pose;
-        lower.Hip.y -= sink / m_Size;
-        PoseTrunk(lower);
-    }
     for (int side : {0, 1}) {
         PoseArm(pose.Arms[std::size_t(side)], side);
         PoseLeg(pose.Feet[std::size_t(side)], side);
@@ -113,18 +125,19 @@ void BodyPoser::Take(const BodyPose& pose)
     Finish();
 }
 
-float BodyPoser::SinkFor(const BodyPose& pose)
+float BodyPoser::Missing(const BodyPose& pose)
 {
+    PoseTrunk(pose);
     const float reach = (m_Leg[0] + m_Leg[1]) * 0.995f;
-    float sink = 0.0f;
+    float missing = 0.0f;
     for (int side : {0, 1}) {
         const BodyPose::Foot& foot = pose.Feet[std::size_t(side)];
         const Vector3 d = At(RightThigh, side) - Ankle(foot, side);
         const float level = d.x * d.x + d.z * d.z;
         if (foot.Stands > 0.5f && d.LengthSquared() > reach * reach && level < reach * reach)
-            sink = std::max(sink, d.y - std::sqrt(reach * reach - level));
+            missing = std::max(missing, d.y - std::sqrt(reach * reach - level));
     }
-    return sink;
+    return missing / m_Size;
 }
 
 void BodyPoser::PoseTrunk(const BodyPose& pose)
@@ -177,6 +190,7 @@ void BodyPoser::PoseArm(const BodyPose::Arm& arm, int side)
         Hang(RightUpperArm, RightCollar, chest, side, side);
         limb = solve();
     }
+    limb = AboveGround(At(RightUpperArm, side), limb, m_Arm, 0.17f, 0.045f);
 
     // A straight arm folds where it would at rest.
     const Vector3 elbowFold = Vector3::Cross(limb.Upper, limb.Lower).Length() > 0.05f
@@ -213,10 +227,17 @@ Vector3 BodyPoser::Ankle(const BodyPose::Foot& foot, int side) const
 void BodyPoser::PoseLeg(const BodyPose::Foot& foot, int side)
 {
     const float out = side ? -1.0f : 1.0f;
-    const Vector3 pole = Turning(Pelvis) * Vector3{out * foot.Knee, 0, 1};
-    const Limb leg = Bent(At(RightThigh, side), Ankle(foot, side), m_Leg[0], m_Leg[1], pole);
-    Turning(RightThigh, side) = Frame(leg.Upper, pole) * m_RestLeg[side][0];
-    Hang(RightShin, RightThigh, Frame(leg.Lower, pole) * m_RestLeg[side][1], side, side);
+    // A knee points forward below the hip, up before it and down behind it.
+    const Vector3 ankle = Ankle(foot, side);
+    const Vector3 way = (Turning(Pelvis).Inverse() * (ankle - At(RightThigh, side))).Normalized();
+    const Vector3 pole = Turning(Pelvis) * Vector3{out * foot.Knee, way.z, -way.y};
+    const Limb leg = AboveGround(At(RightThigh, side), Bent(At(RightThigh, side), ankle, m_Leg[0], m_Leg[1], pole),
+                                 m_Leg, 0.0f, 0.06f);
+    const Matrix thigh = Frame(leg.Upper, pole);
+    const Vector3 shinFold =
+        thigh.Y * Vector3::Dot(leg.Upper, leg.Lower) - leg.Upper * Vector3::Dot(thigh.Y, leg.Lower);
+    Turning(RightThigh, side) = thigh * m_RestLeg[side][0];
+    Hang(RightShin, RightThigh, Frame(leg.Lower, shinFold) * m_RestLeg[side][1], side, side);
     Hang(RightFoot, RightShin, FootTurn(foot, side), side, side);
     // Standing on the ball of the foot bends the toes.
     BodyPose::Foot toes = foot;

@@ -18,8 +18,9 @@ public:
     explicit BodyPoser(const Joints& rest); ///< metres
     explicit BodyPoser(std::span<const ModelFormat::Bone, BONES> bones);
 
-    /// Whoever stands on the ground bends his knees a little more if a foot is out of reach.
     void Take(const BodyPose& pose);
+    /// How much lower his hips would have to be for both feet to reach their places on the ground: 0 when they do.
+    float Missing(const BodyPose& pose);
 
     /// Rows, and a box that he fits into.
     const ModelFormat::Pose& Pose() const { return m_Pose; }
@@ -49,6 +50,8 @@ private:
     static Matrix About(Vector3 axis, float degrees);
     static Limb Bent(Vector3 from, Vector3 to, float upper, float lower, Vector3 pole);
 
+    Limb AboveGround(Vector3 from, Limb limb, const float (&lengths)[2], float beyond, float thick) const;
+
     static std::size_t Index(BodyBone bone, int side) { return std::size_t(bone) + std::size_t(side); }
     Vector3 Rest(BodyBone bone, int side) const { return m_Rest[Index(bone, side)]; }
     Vector3& At(BodyBone bone, int side = 0) { return m_Places[Index(bone, side)]; }
@@ -57,7 +60,6 @@ private:
     Vector3 Sized(Vector3 place, int side) const;
     static Matrix FootTurn(const BodyPose::Foot& foot, int side);
     Vector3 Ankle(const BodyPose::Foot& foot, int side) const;
-    float SinkFor(const BodyPose& pose);
     void PoseTrunk(const BodyPose& pose);
     void PoseArm(const BodyPose::Arm& arm, int side);
     void PoseLeg(const BodyPose::Foot& foot, int side);

@@ -295,8 +295,20 @@ void Clip::Finish()
         for (int n = 0; n < BodyPose::NUMBERS; ++n)
             m_Keys[i].Slopes.Numbers()[n] =
                 isInside ? (after.Pose.Numbers()[n] - before.Pose.Numbers()[n]) / (after.Time - before.Time) : 0.0f;
+        if (isInside) { // whoever lands has landed
+            const Vector3 hip = m_Keys[i].Pose.Hip;
+            const float in = (hip.y - before.Pose.Hip.y) / (m_Keys[i].Time - before.Time);
+            const float out = (after.Pose.Hip.y - hip.y) / (after.Time - m_Keys[i].Time);
+            const float most = in * out > 0.0f ? 3.0f * std::min(std::abs(in), std::abs(out)) : 0.0f;
+            m_Keys[i].Slopes.Hip.y = std::clamp(m_Keys[i].Slopes.Hip.y, -most, most);
+        }
     }
 
+    m_LeavesLegsFree =
+        !m_Travels && Meets != Part::RightFoot && Meets != Part::LeftFoot &&
+        std::ranges::all_of(m_Keys, [](const Key& key) {
+            return std::ranges::all_of(key.Pose.Feet, [](const auto& foot) { return foot.Ball.y < 0.13f; });
+        });
     for (std::size_t side : {0u, 1u}) {
         const auto isLow = [&](std::size_t i) { return m_Keys[i].Pose.Feet[side].Ball.y < ON_GROUND; };
         const auto stands = [&](std::size_t i) { return i + 1 < count && isLow(i) && isLow(i + 1); }; ///< from key i on

@@ -41,6 +41,9 @@ public:
     /// How far it has carried him by itself: x to his right, y forward. Its poses are as seen from there.
     Vector2 Way(float time) const;
 
+    /// It needs no feet of its own: whoever moves can walk or run on meanwhile.
+    bool LeavesLegsFree() const { return m_LeavesLegsFree; }
+
     /// Where the middle of the ball is when he meets it or lets it go, in his own frame and his size. A ball that lies
     /// on the ground is at the height 0.11.
     static Vector3 BallAt(const BodyPoser& body, Part part);
@@ -60,6 +63,7 @@ private:
 
     std::vector<Key> m_Keys;
     bool m_Travels = false;
+    bool m_LeavesLegsFree = false;
     bool m_IsMirrored = false;        ///< since it was written
     std::vector<Vector2> m_Shifts[2]; ///< for each foot: time, and for how many seconds of his way it is ahead
 };

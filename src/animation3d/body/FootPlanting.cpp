@@ -38,8 +38,10 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
             const float away = Vector2::Distance(foot.Place, wanted) / ground.Scale;
             const float turned = std::abs(Nearest(wantedYaw - foot.Yaw));
             const Foot& other = m_Feet[1 - side];
+            const Vector2 hip = ground.Place + Turned(Vector2{pose.Hip.x, pose.Hip.z} * ground.Scale, ground.Yaw);
+            const bool isLeftBehind = isMoving && Vector2::Distance(foot.Place, hip) > 0.56f * ground.Scale;
             const bool mayStep = !isMoving && stands && other.Step < 0.0f && other.IsDown;
-            if ((mayStep && (away > 0.07f || turned > 22.0f)) || (stands && away > 0.55f))
+            if ((mayStep && (away > 0.07f || turned > 22.0f)) || (stands && (away > 0.35f || isLeftBehind)))
                 foot.Step = 0.0f;
             if (!stands || foot.Step >= 0.0f) {
                 foot.IsDown = false;
@@ -69,6 +71,8 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
             foot.IsDown = stands && foot.Step < 0.0f;
         }
         const Vector2 place = Turned(foot.Place - ground.Place, -ground.Yaw) / ground.Scale;
+        if (foot.IsDown) // the heel comes up when he leaves it behind
+            wish.Pitch = std::max(wish.Pitch, 60.0f * Curves::Soft(0.3f, 0.55f, pose.Hip.z - place.y));
         wish.Ball.x = out * place.x;
         wish.Ball.z = place.y;
         wish.Yaw = out * Nearest(foot.Yaw - ground.Yaw);

@@ -3,7 +3,6 @@
 #include "animation3d/body/Curves.h"
 #include "animation3d/body/Running.h"
 #include "board/AnimationAction.h"
-#include "engine/Random.h"
 
 using Curves::Mix;
 using Curves::Soft;
@@ -97,7 +96,12 @@ AnimationController::Table TableFor(const Clips& clips)
     std::vector<AnimationController::State> states{
         {.Name = "Movements", .Shows = Movements},
         {.Name = "Movements GK", .Shows = KeeperMovements},
-        {.Name = "Action thumb", .Shows = Thumb, .FadeIn = 0.0f, .Until = "thumbIsOver", .Sets = {"ignoreEvents"}},
+        {.Name = "Action thumb",
+         .Shows = Thumb,
+         .FadeIn = 0.0f,
+         .FadeOut = 0.0f,
+         .Until = "thumbIsOver",
+         .Sets = {"ignoreEvents"}},
         {.Name = "Hands free", .Layer = 1, .Shows = FreeHands},
         {.Name = "Holds ball", .Layer = 1, .Shows = HoldingHands},
         {.Name = "Dribbles", .Layer = 1, .Shows = DribblingHand},
@@ -165,21 +169,24 @@ const AnimationController::Table& SharedTable(const Clips& clips)
 
 constexpr float PI = 3.14159265f;
 
-/// A ball that a hand bounces: 0 in the hand, going down at 0.2, on the ground at 0.6.
-constexpr float BOUNCE_TIME = 0.62f;
+/// Of the middle of a ball that a hand bounces.
 float DribbleHeight(float time)
 {
-    const float t = time / BOUNCE_TIME - std::floor(time / BOUNCE_TIME);
-    if (t < 0.3f) // the hand takes it up and pushes it down again
-        return 0.86f + 0.1f * std::sin(t / 0.3f * PI);
-    const float fall = std::abs((t - 0.65f) / 0.35f);
-    return 0.12f + (0.86f - 0.12f) * (0.35f * fall * fall + 0.65f * fall);
+    constexpr float BOUNCE = 0.62f; // seconds from one push to the next
+    constexpr float LOWEST = 0.12f;
+    constexpr float HAND = 0.86f;
+    const float t = time / BOUNCE - std::floor(time / BOUNCE);
+    if (t < 0.3f) // the hand goes up with it and pushes it down again
+        return HAND + 0.1f * std::sin(t / 0.3f * PI);
+    const float away = std::abs((t - 0.65f) / 0.35f); // from the ground
+    return LOWEST + (HAND - LOWEST) * (0.35f * away * away + 0.65f * away);
 }
 
 } // namespace
 
-PlayerBody::PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones, const Clips& clips)
-    : Controller(SharedTable(clips)), m_Clips(&clips), m_Poser(bones), m_Manner(Random::Shared().Float())
+PlayerBody::PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones, int manner, const Clips& clips)
+    : Controller(SharedTable(clips)), m_Clips(&clips), m_Poser(bones),
+      m_Manner(std::fmod(float(manner) * 0.618034f, 1.0f))
 {
     m_Time = m_Manner * 20.0f;
 }
@@ -283,8 +290,17 @@ BodyPose PlayerBody::Show(const Playing& playing) const
     const auto begun = std::ranges::find(m_Begun, playing.Number, &Begun::Number);
     const bool isMirrored = begun != m_Begun.end() && begun->IsMirrored;
     const Clip& clip = m_Clips->All()[std::size_t(shows)];
-    const BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
-    return isMirrored ? pose.Mirrored() : pose;
+    BodyPose pose = clip.At(playing.Time, {isMirrored ? -m_Velocity.x : m_Velocity.x, m_Velocity.y});
+    if (isMirrored)
+        pose = pose.Mirrored();
+    if (const float moves = Soft(0.1f, 0.9f, m_Velocity.Length()); clip.LeavesLegsFree() && moves > 0.0f) {
+        const BodyPose run = BodyPose::Mix(pose, Running::PoseAt(m_Phase, m_Velocity), moves);
+        pose.Feet = run.Feet;
+        pose.Hip.y = std::min(std::max(pose.Hip.y, 0.62f * moves), run.Hip.y); // knees need room to run
+        pose.Pelvis.Yaw = run.Pelvis.Yaw;
+        pose.Pelvis.Roll = run.Pelvis.Roll;
+    }
+    return pose;
 }
 
 /// The layer over the body.
@@ -307,7 +323,7 @@ void PlayerBody::HoldArms(BodyPose& pose) const
         } else if (playing.What->Shows == DribblingHand) {
             BodyPose::Arm& arm = arms[0];
             arm.Reach = 1.0f;
-            arm.Wrist = {0.32f, std::clamp(DribbleHeight(m_Time) + 0.15f, 0.84f, 1.12f), ahead + 0.22f};
+            arm.Wrist = {0.39f, std::clamp(DribbleHeight(m_Time) + 0.15f, 0.84f, 1.12f), ahead + 0.28f};
             arm.ElbowOut = 0.7f;
             arm.ElbowForward = -0.9f;
             arm.Twist = 84.0f;
@@ -365,6 +381,7 @@ void PlayerBody::Step(float seconds, Placement& placement)
         return playing.What->Shows >= 0 ? &m_Clips->All()[std::size_t(playing.What->Shows)] : nullptr;
     };
     const Clip* const before = clipOf(Controller.On(0).back());
+    const unsigned begun = Controller.On(0).back().Number;
     Controller.Set("thumbIsOver", Controller.Get("actionThumbId") < 0.0f);
     Controller.Set("runsOn", before && m_Velocity.Length() > 0.8f && Controller.On(0).back().Time >= before->Free);
     Controller.Step(seconds);
@@ -372,6 +389,9 @@ void PlayerBody::Step(float seconds, Placement& placement)
         return;
     if (before && !clipOf(Controller.On(0).back()))
         FindStep();
+    const bool isSudden = begun != Controller.On(0).back().Number && !Controller.IsInTransition();
+    if (isSudden)
+        m_Planting.Forget();
     seconds *= Controller.Speed;
     m_Time += seconds;
     FollowSpeed(seconds, placement);
@@ -384,10 +404,10 @@ void PlayerBody::Step(float seconds, Placement& placement)
     for (const Playing& playing : body) {
         if (playing.What->Shows < 0 || std::ranges::find(m_Begun, playing.Number, &Begun::Number) != m_Begun.end())
             continue;
-        const bool isPassOnTheRun = playing.What->Name == "SOCCER_PASS" && m_Velocity.Length() > 0.3f;
+        const Clip& clip = m_Clips->All()[std::size_t(playing.What->Shows)];
+        const bool isPassOnTheRun = clip.Name == "Pass" && m_Velocity.Length() > 0.3f;
         const bool isMirrored =
             Controller.Is("isMirrored") != (isPassOnTheRun && Controller.Is("mirrorFootForMovingPass"));
-        const Clip& clip = m_Clips->All()[std::size_t(playing.What->Shows)];
         m_Begun.push_back({playing.Number, isMirrored, clip.Way(std::max(0.0f, playing.Time - seconds))});
     }
     Carry(placement);
@@ -403,8 +423,18 @@ void PlayerBody::Step(float seconds, Placement& placement)
                      {{placement.Position.x, placement.Position.z}, placement.Yaw, m_Poser.Size() * placement.Scale},
                      seconds, m_Velocity.Length() > 0.05f);
     m_Feet = pose.Feet;
+    const float missing = std::min(0.12f, m_Poser.Missing(pose));
+    m_Lower = isSudden ? missing : std::clamp(missing, m_Lower - seconds, m_Lower + seconds);
+    pose.Hip.y -= m_Lower;
     m_Poser.Take(pose);
     Controller.TellCalls();
+}
+
+void PlayerBody::Refresh(Placement& placement)
+{
+    const bool wasEnabled = std::exchange(Controller.Enabled, true);
+    Step(0.0f, placement);
+    Controller.Enabled = wasEnabled;
 }
 
 Vector3 PlayerBody::HeldBall(float left, float right) const

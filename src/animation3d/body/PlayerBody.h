@@ -28,8 +28,8 @@
 class PlayerBody
 {
 public:
-    /// The clips have to outlive it.
-    explicit PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones,
+    /// Whoever has another manner stands and breathes differently. The clips have to outlive the body.
+    explicit PlayerBody(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones, int manner = 0,
                         const Clips& clips = Clips::Shared());
 
     AnimationController Controller;
@@ -44,6 +44,7 @@ public:
     /// Seconds of real time: the controller knows how fast it plays. A block carries him by itself, as in a dive: then
     /// the placement comes back moved. Operations are called last.
     void Step(float seconds, Placement& placement);
+    void Refresh(Placement& placement);  ///< takes up what was set, without time passing, even while switched off
     void Jump() { m_Planting.Forget(); } ///< he was put elsewhere: his feet come along
 
     /// What he shows, and where all his joints are: in his own frame, before the model's scale.
@@ -69,13 +70,14 @@ private:
     BodyPoser m_Poser;
     FootPlanting m_Planting;
     std::array<BodyPose::Foot, 2> m_Feet{}; ///< as shown
-    float m_Manner;                         ///< by chance: he stands and breathes like nobody else
+    float m_Manner;                         ///< 0 ... 1
     float m_Time = 0.0f;                    ///< seconds
     float m_Phase = 0.0f;                   ///< of his steps
     Vector2 m_Velocity;                     ///< a man's
     Vector2 m_Push;                         ///< smoothed acceleration
     float m_Curve = 0.0f;                   ///< smoothed, degrees a second to his right
     float m_LastYaw = 0.0f;
+    float m_Lower = 0.0f;    ///< how much his hips are, so that his feet reach the ground
     float m_FreeArms = 1.0f; ///< 0 while an action needs them
     struct Begun
     {
