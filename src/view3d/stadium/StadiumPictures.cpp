@@ -3,6 +3,7 @@
 #include "engine/Picture.h"
 #include "engine/Random.h"
 #include "engine/TextDrawing.h"
+#include "engine/Texture.h"
 #include "view3d/stadium/StadiumDesign.h"
 
 #include <QPainter>
@@ -58,12 +59,39 @@ Color OneOf(const Color (&colors)[COUNT], Random& random)
     return colors[random.Int(0, COUNT)];
 }
 
+/// Of the rainbow, 0 to 1.
+Color Hue(float part)
+{
+    const QColor color = QColor::fromHsvF(part, 0.78f, 0.9f);
+    return {color.redF(), color.greenF(), color.blueF()};
+}
+
 Color Times(Color color, float factor)
 {
     return {color.r * factor, color.g * factor, color.b * factor, color.a};
 }
 
+/// Pixel by pixel, from below.
+template <class ColorAt>
+std::shared_ptr<Picture> Computed(int width, int height, ColorAt colorAt)
+{
+    auto picture = std::make_shared<Picture>(width, height);
+    unsigned char* to = picture->EditBytes().data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            for (const unsigned char part : colorAt(x, y).ToBytes())
+                *to++ = part;
+    return picture;
+}
+
 } // namespace
+
+std::shared_ptr<Texture> StadiumPictures::Tiled(std::shared_ptr<Picture> picture)
+{
+    auto texture = std::make_shared<PictureTexture>(std::move(picture));
+    texture->Wrapping = Texture::Wrap::REPEAT;
+    return texture;
+}
 
 std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
 {
@@ -71,6 +99,7 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
     constexpr int ROWS = 25;
     constexpr int SEATS = 36;
     constexpr int AISLE = 18; // one seat of each half
+    constexpr float TAKEN = 0.86f;
     constexpr double HIGH = double(SIZE) / ROWS;
     constexpr double WIDE = double(SIZE) / SEATS;
     Random random(5);
@@ -83,7 +112,8 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
         painter.setBrush(with.ToQt());
         painter.drawRoundedRect(area, round, round);
     };
-    for (int row = 0; row < ROWS; ++row) // from the top: who sits further down hides the feet above
+    for (int row = 0; row < ROWS; ++row) { // from the top: who sits further down hides the feet above
+        const Color own = rainbow ? Hue(float(row) / ROWS) : color;
         for (int seat = 0; seat < SEATS; ++seat) {
             const double x = seat * WIDE;
             const double y = row * HIGH;
@@ -92,12 +122,8 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
                 fill({x, y + HIGH * 0.55, WIDE, HIGH * 0.45}, Color::FromBytes(112, 114, 118));
                 continue;
             }
-            const Color own = rainbow ? Color{float(QColor::fromHsv(row * 360 / ROWS, 200, 230).redF()),
-                                              float(QColor::fromHsv(row * 360 / ROWS, 200, 230).greenF()),
-                                              float(QColor::fromHsv(row * 360 / ROWS, 200, 230).blueF())}
-                                      : color;
             fill({x + 1, y + HIGH * 0.45, WIDE - 2, HIGH * 0.5}, Times(own, 0.62f), 2);
-            if (random.Float() > 0.86f)
+            if (random.Float() > TAKEN)
                 continue;
             const double lean = random.Float(-1.2f, 1.2f);
             const double tall = random.Float(-1.5f, 1.5f);
@@ -108,6 +134,7 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
             fill(head, OneOf(FACES, random), 3);
             fill({head.x(), head.y() - 0.5, head.width(), 3.4}, OneOf(HAIR, random), 1.7);
         }
+    }
     painter.end();
     return Picture::FromImage(image);
 }
@@ -229,16 +256,13 @@ std::shared_ptr<Picture> StadiumPictures::Turf()
     constexpr int SIZE = 512;
     const std::pair<Noise, float> noises[]{
         {Noise(1, 13, 13), 0.5f}, {Noise(2, 37, 37), 0.6f}, {Noise(3, 110, 110), 0.9f}, {Noise(4, 190, 256), 1.3f}};
-    auto picture = std::make_shared<Picture>(SIZE, SIZE);
-    for (int y = 0; y < SIZE; ++y)
-        for (int x = 0; x < SIZE; ++x) {
-            float value = 0;
-            for (const auto& [noise, weight] : noises)
-                value += weight * noise.At(float(x) / SIZE, float(y) / SIZE);
-            const Color color = value > 0 ? Color{0.95f, 1, 0.5f} : Color{0, 0.1f, 0.05f};
-            picture->SetPixel(x, y, color.WithAlpha(std::fabs(value) * 0.1f));
-        }
-    return picture;
+    return Computed(SIZE, SIZE, [&](int x, int y) {
+        float value = 0;
+        for (const auto& [noise, weight] : noises)
+            value += weight * noise.At(float(x) / SIZE, float(y) / SIZE);
+        const Color color = value > 0 ? Color{0.95f, 1, 0.5f} : Color{0, 0.1f, 0.05f};
+        return color.WithAlpha(std::fabs(value) * 0.1f);
+    });
 }
 
 float StadiumPictures::SkyHeight(float part)
@@ -254,31 +278,28 @@ std::shared_ptr<Picture> StadiumPictures::Sky(const SkyLook& look, Color haze)
     const Noise ridges[]{{5, 7, 1}, {6, 19, 1}, {7, 53, 1}};
     // Haze will lie over it as over everything far away.
     const auto through = [haze](float wanted, float hazy) { return (wanted - hazy * haze.a) / (1 - haze.a); };
-    auto picture = std::make_shared<Picture>(WIDE, HIGH, Picture::Format::RGB24);
-    Random random(3);
+    std::vector<float> skyline; // in degrees
     for (int x = 0; x < WIDE; ++x) {
-        const float around = float(x) / WIDE;
-        const float ridge = 3.5f * look.hillHeight *
-                                (1.1f + 0.6f * ridges[0].At(around, 0) + 0.3f * ridges[1].At(around, 0) +
-                                 0.1f * ridges[2].At(around, 0)) +
-                            0.5f;
-        for (int y = 0; y < HIGH; ++y) {
-            const float part = float(y) / HIGH;
-            const float height = SkyHeight(part);
-            Color color = Color::Mix(look.horizon, look.top, std::sqrt(height / 90.0f) * 1.3f);
-            float cloud = 0;
-            float share = 0.55f;
-            for (const Noise& noise : noises) {
-                cloud += share * noise.At(around, part);
-                share *= 0.55f;
-            }
-            const float dense = Numbers::Clamp01(cloud * 2.6f) * Numbers::Clamp01(4 * (1 - part)) * look.clouds.a;
-            if (look.hasStars && random.Float() < 0.0015f)
-                color = Color::Mix(color, Color::White(), random.Float(0.3f, 0.9f));
-            color = Color::Mix(color, look.clouds.WithAlpha(1), dense);
-            color = Color::Mix(color, look.hills.WithAlpha(1), look.hills.a * Numbers::Clamp01((ridge - height) * 5));
-            picture->SetPixel(x, y, {through(color.r, haze.r), through(color.g, haze.g), through(color.b, haze.b)});
-        }
+        const auto ridge = [&](int i) { return ridges[i].At(float(x) / WIDE, 0); };
+        skyline.push_back(0.5f + 3.5f * look.hillHeight * (1.1f + 0.6f * ridge(0) + 0.3f * ridge(1) + 0.1f * ridge(2)));
     }
-    return picture;
+    Random random(3);
+    return Computed(WIDE, HIGH, [&](int x, int y) {
+        const float part = float(y) / HIGH;
+        const float height = SkyHeight(part);
+        Color color = Color::Mix(look.horizon, look.top, 1.3f * part);
+        if (look.hasStars && random.Float() < 0.0015f)
+            color = Color::Mix(color, Color::White(), random.Float(0.3f, 0.9f));
+        float cloud = 0;
+        float share = 0.55f;
+        for (const Noise& noise : noises) {
+            cloud += share * noise.At(float(x) / WIDE, part);
+            share *= 0.55f;
+        }
+        const float dense = Numbers::Clamp01(cloud * 2.6f) * Numbers::Clamp01(4 * (1 - part)) * look.clouds.a;
+        color = Color::Mix(color, look.clouds.WithAlpha(1), dense);
+        const float inHills = Numbers::Clamp01((skyline[x] - height) * 5);
+        color = Color::Mix(color, look.hills.WithAlpha(1), look.hills.a * inHills);
+        return Color{through(color.r, haze.r), through(color.g, haze.g), through(color.b, haze.b)};
+    });
 }
