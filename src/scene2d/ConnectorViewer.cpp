@@ -37,7 +37,8 @@ void ConnectorViewer::DisableLinesWithPlayer(const QUuid& player)
 
 void ConnectorViewer::EnableLinesWithPlayer()
 {
-    StartTask(UpdateAfterFrame());
+    if (IsActiveAndEnabled()) // in the 3D view, its own lines follow whoever is moved there
+        StartTask(UpdateAfterFrame());
 }
 
 Task ConnectorViewer::UpdateAfterFrame()
