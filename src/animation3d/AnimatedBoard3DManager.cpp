@@ -53,8 +53,8 @@ void AnimatedBoard3DManager::InitializeAnimation()
         else if (auto* player = object->Find<Animated3DPlayer>())
             player->InitializePose();
         auto* manipulator = object->Find<Object3DManipulator>();
-        if (manipulator && manipulator->allowElevation)
-            manipulator->SetHeight(view->m_Height + manipulator->minHeight);
+        if (manipulator && manipulator->allowElevation) // as high as its kind says, it lies on the ground
+            manipulator->SetHeight(view->m_Height - ObjectModel::Height(view->m_ObjectType()) + manipulator->minHeight);
     }
 }
 

@@ -47,11 +47,13 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         float yaw;
         float pitch;
         float distance;
+        float nearer; ///< than the middle is what it looks at: the menu needs room
     };
     // In the order in which the pop-up asks for them. The first is the coach's: he sees the whole field.
-    constexpr Place PLACES[] = {{"Up", 0, 40, 106},          {"Down", 180, 40, 106},     {"Up Right", 45, 32, 95},
-                                {"Down Right", 135, 32, 95}, {"Down Left", 225, 32, 95}, {"Up Left", 315, 32, 95},
-                                {"Right", 90, 28, 95},       {"Left", 270, 28, 95}};
+    constexpr Place PLACES[] = {{"Up", 0, 40, 106, 4},         {"Down", 180, 40, 106, 4},
+                                {"Up Right", 45, 30, 92, 8},   {"Down Right", 135, 30, 92, 8},
+                                {"Down Left", 225, 30, 92, 8}, {"Up Left", 315, 30, 92, 8},
+                                {"Right", 90, 24, 105, 12},    {"Left", 270, 24, 105, 12}};
     for (const Place& place : PLACES) {
         SceneObject* object = SceneObject::Create(QString::fromLatin1(place.name), parent);
         object->SetActive(parent->ChildCount() == 1);
@@ -63,7 +65,7 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         orbit->target = target;
         orbit->initialDistance = place.distance;
         orbit->initialEulerAngles = {place.pitch, place.yaw, 0};
-        orbit->initialPanning = Quaternion::FromEuler({0, place.yaw, 0}) * Vector3(0, 0, -4); // the menu needs room
+        orbit->initialPanning = Quaternion::FromEuler({0, place.yaw, 0}) * Vector3(0, 0, -place.nearer);
         object->Add<FollowTap>()->defaultTarget = target;
         object->Add<InputController3D>();
         object->Add<WindowCamera>();

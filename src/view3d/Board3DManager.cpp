@@ -42,6 +42,12 @@ bool IsCoach(OBJECT_TYPE type)
     return type == OBJECT_TYPE::COACH_BLACK || type == OBJECT_TYPE::COACH_BROWN || type == OBJECT_TYPE::COACH_YELLOW;
 }
 
+/// On animated boards that is up to the key frame.
+bool IsOnField(const AnimatedObjectView& view)
+{
+    return view.m_Animated || view.m_InField;
+}
+
 bool IsGoal(OBJECT_TYPE type)
 {
     return type >= OBJECT_TYPE::GOAL_FRONT && type <= OBJECT_TYPE::GOAL_315;
@@ -291,7 +297,7 @@ void Board3DManager::Create3dObjects(const std::vector<std::shared_ptr<ItemView>
 {
     for (const std::shared_ptr<ItemView>& item : items) {
         const OBJECT_TYPE type = item->m_ObjectType();
-        if (item->customProp && !item->customProp->showIn3D)
+        if (!IsOnField(*item) || (item->customProp && !item->customProp->showIn3D))
             continue;
         SceneObject* object =
             IsCoach(type) ? CreateCoach(*item) : Templates::Create(ItemTemplates3D::PathOf(type), m_ItemsContainer);
@@ -326,8 +332,9 @@ void Board3DManager::ShowPicture(const SceneObject& object, ItemView& item)
 void Board3DManager::Create3dTextObjects(const std::vector<std::shared_ptr<TextView>>& texts)
 {
     for (const std::shared_ptr<TextView>& text : texts) {
-        SceneObject* object =
-            text->properties.showsIn3D ? Templates::Create(ItemTemplates3D::TEXT, m_ItemsContainer) : nullptr;
+        SceneObject* object = IsOnField(*text) && text->properties.showsIn3D
+                                  ? Templates::Create(ItemTemplates3D::TEXT, m_ItemsContainer)
+                                  : nullptr;
         if (!object)
             continue;
         Add(object, text);

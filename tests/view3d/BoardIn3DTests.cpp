@@ -50,7 +50,7 @@ TEST_F(BoardIn3D, EveryoneStandsOnTheGroundWhereTheBoardHasHim)
     const auto player = AddPlayer(3, {0.25f, 0.25f});
     const auto benched = Player(Current(), 4);
     const auto cone = AddItem(OBJECT_TYPE::CONE, {0.5f, 0.9f});
-    const auto ball = AddItem(OBJECT_TYPE::BALL, {1, 0.5f});
+    const auto ball = AddItem(OBJECT_TYPE::BALL, {0.99f, 0.5f});
     player->m_Angle = 30;
     Open();
     EXPECT_EQ(BodyOf(*benched), nullptr);
@@ -58,7 +58,7 @@ TEST_F(BoardIn3D, EveryoneStandsOnTheGroundWhereTheBoardHasHim)
     EXPECT_NEAR(place.x, -107.76f / 4, 0.01f);
     EXPECT_NEAR(place.z, 79.27f / 4 * 1.015f, 0.01f) << "away from the coach";
     EXPECT_NEAR(BodyOf(*player)->Euler().y, 30, 0.01f);
-    EXPECT_NEAR(BodyOf(*ball)->Position().x, 107.76f / 2 * 1.015f, 0.01f);
+    EXPECT_NEAR(BodyOf(*ball)->Position().x, 107.76f * 0.49f * 1.015f, 0.01f);
     EXPECT_LT(BodyOf(*cone)->Position().z, -30);
     for (const auto& view : std::initializer_list<std::shared_ptr<ObjectView>>{player, cone, ball})
         EXPECT_NEAR(LowestPointOf(*BodyOf(*view)), 0, 0.001f)

@@ -4,12 +4,13 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
+#include "project/ProjectFixture.h"
 #include "scene2d/items/ItemDrawings.h"
+#include "ui/mainscreen/MainButtons.h"
 #include "ui/popups/ItemsPopUp.h"
+#include "view3d/Board3DManager.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -123,6 +124,30 @@ TEST_F(ItemTemplates3DTest, OnlyTheBarIsRaised)
     EXPECT_NEAR(bar->Find<Collider>()->WorldBounds().Min().y, before + 0.5f, 0.001f);
     EXPECT_EQ(BodyOf(*object).Max().y, height);
     EXPECT_NEAR(BodyOf(*object).Min().y, 0, 0.001f);
+}
+
+using RaisedItems = ProjectFixture;
+
+TEST_F(RaisedItems, HangInTheAirAndAllOthersLieOnTheGround)
+{
+    const auto ball = AddItem(OBJECT_TYPE::TENNIS_BALL, {0.5f, 0.5f});
+    const auto lowestPoint = [&ball] {
+        const SceneObject* const object = Board3DManager::instance()->GetGameObjectFromObjectView(ball.get());
+        return object->FindBelow<Collider>()->WorldBounds().Min().y;
+    };
+    MainButtons::Instance()->Open3D();
+    EXPECT_NEAR(lowestPoint(), 0, 0.001f);
+
+    auto* const manipulator =
+        Board3DManager::instance()->GetGameObjectFromObjectView(ball.get())->Find<Object3DManipulator>();
+    manipulator->SetMovementType(Object3DManipulator::MovementType::Elevation);
+    manipulator->OnInputDown();
+    manipulator->OnInputDrag({0, 50});
+    manipulator->OnInputUp();
+    EXPECT_NEAR(lowestPoint(), 2, 0.001f);
+    MainButtons::Instance()->Close3D();
+    MainButtons::Instance()->Open3D();
+    EXPECT_NEAR(lowestPoint(), 2, 0.001f);
 }
 
 } // namespace

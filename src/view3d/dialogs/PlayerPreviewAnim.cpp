@@ -31,7 +31,7 @@ void PlayerPreviewAnim::OnInputDrag(qreal movement)
 void PlayerPreviewAnim::Draw()
 {
     constexpr float WIDTH = 256;
-    constexpr float HEIGHT = 344;
+    constexpr float HEIGHT = 492;
     const float unit = Interface::UnitScale();
     m_Player->SetYaw(m_Yaw);
     m_Picture = m_Player->Draw(int(WIDTH * unit), int(HEIGHT * unit))->ToImage();

@@ -11,6 +11,7 @@
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/players/PlayerPortrait.h"
+#include "view3d/players/PlayerTemplates.h"
 
 #include <QMetaEnum>
 
@@ -69,17 +70,21 @@ void LogModel(const char* parameter, PLAYER_3D_MODEL model)
                                     QLatin1String(std::ranges::find(MODELS, model, &ModelName::model)->name));
 }
 
-/// For a button. Of people it shows head and chest: from head to toe they look all the same on it.
-QImage ButtonPicture(PlayerPortrait& portrait, bool isPerson)
+/// Of people it shows head and chest: from head to toe they look all the same on a button.
+QImage ButtonPicture(PlayerPortrait& portrait, const ModelName& model)
 {
     const float unit = Interface::UnitScale();
     const int width = int(80 * unit);
-    const int height = int(84 * unit);
-    if (!isPerson)
+    const int height = int(76 * unit);
+    if (!model.isPerson)
         return portrait.Draw(width, height)->ToImage();
+    // A child is smaller than the others.
+    const int i = static_cast<int>(model.model);
+    const float size =
+        i < int(std::size(TeamModel::PLAYER_3D_SCALE_TO_MALE)) ? TeamModel::PLAYER_3D_SCALE_TO_MALE[i] : 1;
     portrait.SetYaw(25);
-    const QImage whole = portrait.Draw(width * 2, height * 2)->ToImage();
-    return whole.copy(width / 2, 0, width, height);
+    const QImage whole = portrait.Draw(int(2 * width * size), int(2 * height * size))->ToImage();
+    return whole.copy((whole.width() - width) / 2, whole.height() - 2 * height, width, height);
 }
 
 } // namespace
@@ -130,6 +135,7 @@ void PlayerSettings3DDialog::StartDialog(bool isHome)
     if (RemoteSettingsWrapper::GetBool(QStringLiteral("RANDOM_SKIN_COLOR"), true))
         m_PreviewPlayer->m_SkinTone = Random::Shared().Int(0, static_cast<int>(PlayerModel::SkinTones::COUNT));
     m_ModelPictures = QVariantList(Models().size(), QImage());
+    m_GKBotaoPictures = QVariantList(GK_BOTAO_OPTIONS, QImage());
     Q_EMIT Started();
     UpdatePlayerPreview();
 }
@@ -140,7 +146,7 @@ QVariantList PlayerSettings3DDialog::Models() const
 {
     QVariantList models;
     for (const auto& [model, name, isPerson] : MODELS)
-        if (model != PLAYER_3D_MODEL::CUSTOM_PICTURE || (currentTeam && currentTeam->HasCustomAppearance()))
+        if (currentTeam && (model != PLAYER_3D_MODEL::CUSTOM_PICTURE || currentTeam->HasCustomAppearance()))
             models.append(Choice(static_cast<int>(model), name));
     return models;
 }
@@ -156,8 +162,6 @@ QVariantList PlayerSettings3DDialog::Styles()
 
 QVariantList PlayerSettings3DDialog::StyleTokens() const
 {
-    if (!currentTeam)
-        return {};
     const std::vector<Color> colors = WornColors();
     TokenPreview token;
     token.appearance = TeamModel::APPEARANCE::Flag_Preview;
@@ -224,16 +228,15 @@ void PlayerSettings3DDialog::UpdateColor(int index, Color color)
 
 // ---- Pictures
 
-std::unique_ptr<PlayerPortrait> PlayerSettings3DDialog::PortraitOf(PLAYER_3D_MODEL model) const
+std::unique_ptr<PlayerPortrait> PlayerSettings3DDialog::Dressed(std::unique_ptr<PlayerPortrait> portrait) const
 {
-    auto portrait = std::make_unique<PlayerPortrait>(model, false);
     portrait->Dress(WornColors(), m_Chosen.style, currentTeam->m_Appearance, *m_PreviewPlayer);
     return portrait;
 }
 
 void PlayerSettings3DDialog::UpdatePlayerPreview()
 {
-    preview->Show(PortraitOf(m_Chosen.model));
+    preview->Show(Dressed(std::make_unique<PlayerPortrait>(m_Chosen.model, false)));
     m_Drawing.End();
     m_Drawing = StartTask(DrawModels());
     Q_EMIT Changed();
@@ -244,7 +247,15 @@ Task PlayerSettings3DDialog::DrawModels()
 {
     for (int i = 0; i < m_ModelPictures.size(); ++i) {
         co_await Wait::NextFrame();
-        m_ModelPictures[i] = ButtonPicture(*PortraitOf(MODELS[i].model), MODELS[i].isPerson);
+        m_ModelPictures[i] =
+            ButtonPicture(*Dressed(std::make_unique<PlayerPortrait>(MODELS[i].model, false)), MODELS[i]);
+        Q_EMIT ModelDrawn();
+    }
+    for (int i = 0; i < GK_BOTAO_OPTIONS && HasGKBotao(); ++i) {
+        co_await Wait::NextFrame();
+        const QString prefab = PlayerTemplates::GetButtonKeeperPrefab(i);
+        m_GKBotaoPictures[i] =
+            ButtonPicture(*Dressed(std::make_unique<PlayerPortrait>(PLAYER_3D_MODEL::BUTTON, prefab)), {});
         Q_EMIT ModelDrawn();
     }
 }

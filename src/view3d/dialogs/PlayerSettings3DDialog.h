@@ -30,6 +30,7 @@ class PlayerSettings3DDialog : public DefaultDialogController
     Q_PROPERTY(CustomToggle* animateGoalkeeperToggle MEMBER animateGoalkeeperToggle CONSTANT)
     Q_PROPERTY(bool canAnimateGoalkeeper READ CanAnimateGoalkeeper NOTIFY Changed)
     Q_PROPERTY(bool hasGKBotao READ HasGKBotao NOTIFY Changed)
+    Q_PROPERTY(QVariantList gkBotaoPictures MEMBER m_GKBotaoPictures NOTIFY ModelDrawn)
     Q_PROPERTY(int gkBotao MEMBER gkBotao NOTIFY Changed) ///< which button keeps the goal; -1: none of those on offer
 
 public:
@@ -77,7 +78,7 @@ private:
     std::vector<Color> WornColors() const;
     void UseCustomColors(bool use);
     void UpdatePlayerPreview();
-    std::unique_ptr<PlayerPortrait> PortraitOf(PLAYER_3D_MODEL model) const;
+    std::unique_ptr<PlayerPortrait> Dressed(std::unique_ptr<PlayerPortrait> portrait) const;
     Task DrawModels();
     bool StoreGKBotao(); ///< true when it is another one now
 
@@ -86,6 +87,7 @@ private:
     Look m_Before;
     std::shared_ptr<PlayerModel> m_PreviewPlayer; ///< stands for all of them
     QVariantList m_ModelPictures;
+    QVariantList m_GKBotaoPictures;
     TaskHandle m_Drawing;
     PlayerPreviewAnim* const preview = new PlayerPreviewAnim(this);
     CustomToggle* const useCustomColorsToggle = new CustomToggle(this);

@@ -1,6 +1,7 @@
 import QtQuick
 import Veldrin
 
+// On the left who stands there, on the right what he looks like.
 DialogFrame {
     id: look
 
@@ -8,9 +9,11 @@ DialogFrame {
 
     controller: dialog
     title: [dialog.teamName, QuendaText.THREED_LABEL].filter(part => part).join(" · ")
+    titleItem.horizontalAlignment: Text.AlignLeft // whatever script the team's name is in
     contentWidth: 880
 
     component Caption: ThemedText {
+        anchors.left: parent.left
         size: Theme.labelSize
         color: Theme.mute
     }
@@ -19,16 +22,12 @@ DialogFrame {
         spacing: 24
 
         Column {
-            id: team
-
-            readonly property real rest: choices.height - spacing - options.height // for who stands there
-
             width: 280
-            spacing: 12
+            spacing: 8
 
             Rectangle {
                 width: parent.width
-                height: parent.rest
+                height: choices.height - parent.spacing - goalkeeper.height
                 radius: Theme.radius
                 color: Theme.box
 
@@ -51,68 +50,48 @@ DialogFrame {
                     }
                 }
             }
-            Column {
-                id: options
+            Item {
+                id: goalkeeper
 
                 width: parent.width
+                height: look.dialog.hasGKBotao ? pieces.height : Theme.touchSize
 
-                ToggleRow {
-                    objectName: "Use Custom Colors Toggle"
-                    text: QuendaText.Own.ownColorsIn3D
-                    toggle: look.dialog.useCustomColorsToggle
-                    separated: false
-                }
-                Row {
+                Column {
+                    id: pieces
+
                     width: parent.width
+                    visible: look.dialog.hasGKBotao
                     spacing: 8
-                    opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
 
-                    Repeater {
-                        model: 3
+                    Caption {
+                        text: QuendaText.SportsPositions.POSITIONS_SOCCER_GK
+                    }
+                    Row {
+                        spacing: 8
 
-                        Rectangle {
-                            id: swatch
+                        Repeater {
+                            model: look.dialog.gkBotaoPictures.length
 
-                            required property int index
+                            FigureTile {
+                                required property int index
 
-                            objectName: "Color Button " + (index + 1)
-                            width: (parent.width - 16) / 3
-                            height: Theme.touchSize
-                            radius: Theme.radius
-                            color: look.dialog.colors[index] ?? "transparent"
-                            border.color: area.containsMouse ? Theme.text : Theme.line
-                            activeFocusOnTab: true
-                            Keys.onSpacePressed: look.dialog.ColorButtonPressed(index)
-
-                            FocusRing {}
-                            HintArea {
-                                id: area
-
-                                anchors.fill: parent
-                                hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
-                                onClicked: if (!hasToldName) look.dialog.ColorButtonPressed(swatch.index)
+                                objectName: "GK Botao " + index
+                                height: 64
+                                picture: look.dialog.gkBotaoPictures[index]
+                                name: QuendaText.Own["gkButton" + index]
+                                isChosen: look.dialog.gkBotao === index
+                                onClicked: look.dialog.SetGKBotaoOption(index)
                             }
-
-                            Accessible.role: Accessible.Button
-                            Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
-                            Accessible.onPressAction: look.dialog.ColorButtonPressed(index)
                         }
                     }
                 }
                 ToggleRow {
                     objectName: "Animate Goalkeeper Toggle"
+                    height: parent.height
                     visible: look.dialog.canAnimateGoalkeeper
                     text: QuendaText.ANIMATE_GOALKEEPER_LABEL
                     toggle: look.dialog.animateGoalkeeperToggle
                     separated: false
-                }
-                SegmentSwitch {
-                    objectName: "GK Botao Button"
-                    visible: look.dialog.hasGKBotao
-                    options: [0, 1, 2].map(option => QuendaText.Own["gkButton" + option])
-                    segmentWidth: (parent.width - 6) / 3
-                    current: look.dialog.gkBotao
-                    onChosen: index => look.dialog.SetGKBotaoOption(index)
                 }
             }
         }
@@ -128,7 +107,7 @@ DialogFrame {
                 text: QuendaText.DialogLabels.SETTINGS_MODEL
             }
             Grid {
-                columns: 6
+                columns: look.dialog.models.length > 12 ? 7 : 6
                 spacing: 8
 
                 Repeater {
@@ -139,9 +118,10 @@ DialogFrame {
                         required property var modelData
 
                         objectName: "Model " + modelData.name
-                        width: choices.tileWidth
+                        width: (choices.width + 8) / parent.columns - 8
+                        height: 84
                         picture: look.dialog.modelPictures[index]
-                        name: QuendaText.Own["model_" + modelData.name] ?? ""
+                        name: QuendaText.Own["model_" + modelData.name]
                         isChosen: look.dialog.model === modelData.value
                         onClicked: look.dialog.ModelToggleSelected(modelData.value)
                     }
@@ -165,9 +145,59 @@ DialogFrame {
                         width: choices.tileWidth
                         height: 64
                         token: look.dialog.styleTokens[index]
-                        name: QuendaText.Own["jersey_" + modelData.name] ?? ""
+                        name: QuendaText.Own["jersey_" + modelData.name]
                         isChosen: look.dialog.style === modelData.value
                         onClicked: look.dialog.StyleSelected(modelData.value)
+                    }
+                }
+            }
+            Row {
+                width: parent.width
+                spacing: 8
+
+                Item {
+                    width: 3 * choices.tileWidth + 2 * 8
+                    height: Theme.touchSize
+
+                    ToggleRow {
+                        objectName: "Use Custom Colors Toggle"
+                        width: parent.width - 8
+                        height: parent.height
+                        text: QuendaText.Own.ownColorsIn3D
+                        toggle: look.dialog.useCustomColorsToggle
+                        separated: false
+                    }
+                }
+                Repeater {
+                    model: 3
+
+                    Rectangle {
+                        id: swatch
+
+                        required property int index
+
+                        objectName: "Color Button " + (index + 1)
+                        width: choices.tileWidth
+                        height: Theme.touchSize
+                        radius: Theme.radius
+                        opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
+                        color: look.dialog.colors[index]
+                        border.color: area.containsMouse ? Theme.text : Theme.line
+                        activeFocusOnTab: true
+                        Keys.onSpacePressed: look.dialog.ColorButtonPressed(index)
+
+                        FocusRing {}
+                        HintArea {
+                            id: area
+
+                            anchors.fill: parent
+                            hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
+                            onClicked: if (!hasToldName) look.dialog.ColorButtonPressed(swatch.index)
+                        }
+
+                        Accessible.role: Accessible.Button
+                        Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
+                        Accessible.onPressAction: look.dialog.ColorButtonPressed(index)
                     }
                 }
             }

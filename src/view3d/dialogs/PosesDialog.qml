@@ -1,21 +1,20 @@
 import QtQuick
 import Veldrin
 
-// At the side of the 3D view, above its bar.
+// At the side of the 3D view, between its bar and the button for the player's eyes.
 ToolPanel {
     id: look
 
     required property PosesDialog dialog
 
-    readonly property real room: parent.height - 124 // above the bar
     readonly property bool hasPoses: dialog.poses.length > 1 // buttons and pictures just stand there
 
     controller: dialog
     anchors.right: parent.right
     anchors.rightMargin: 8
-    y: 8 + Math.max(0, (room - height) / 2)
+    y: parent.height - 112 - height // of the bar's 108
     width: 304
-    height: Math.min(room, heading.height + (hasPoses ? poses.height : -12) + switches.height + 24)
+    height: Math.min(parent.height - 112 - 72, heading.height + (hasPoses ? poses.height : -12) + switches.height + 24)
 
     Item {
         id: heading

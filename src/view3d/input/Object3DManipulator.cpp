@@ -184,7 +184,8 @@ bool Object3DManipulator::Stand(SceneObject& panel, bool stands)
 
 void Object3DManipulator::SaveHeight()
 {
-    objectView()->m_Height = Height() - minHeight;
+    const std::shared_ptr<AnimatedObjectView> view = objectView();
+    view->m_Height = Height() - minHeight + ObjectModel::Height(view->m_ObjectType());
     OpenProject::SetEdited(true);
 }
 

@@ -98,9 +98,9 @@ void Cone(BodyMesh& mesh, Vector3 foot, float height)
 {
     const auto at = [height](float part) { return Vector2{height * (0.3f - 0.23f * part), height * part}; };
     mesh.Box(foot + Vector3(0, height * 0.025f, 0), Vector3(0.8f, 0.05f, 0.8f) * height, ORANGE, height * 0.02f);
-    mesh.Turned(foot, {at(0.05f), at(0.36f)}, ORANGE, 14);
-    mesh.Turned(foot, {at(0.36f), at(0.64f)}, WHITE, 14);
-    mesh.Turned(foot, {at(0.64f), at(0.98f), {height * 0.05f, height}, {height * 0.03f, height * 0.9f}}, ORANGE, 14);
+    mesh.Turned(foot, {at(0.05f), at(0.36f)}, ORANGE, 18);
+    mesh.Turned(foot, {at(0.36f), at(0.64f)}, WHITE, 18);
+    mesh.Turned(foot, {at(0.64f), at(0.98f), {height * 0.05f, height}, {height * 0.03f, height * 0.9f}}, ORANGE, 18);
 }
 
 void MarkerDisc(BodyMesh& mesh)

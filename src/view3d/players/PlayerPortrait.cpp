@@ -29,12 +29,17 @@ Camera* MakeCamera()
 
 } // namespace
 
-PlayerPortrait::PlayerPortrait(TeamModel::PLAYER_3D_MODEL model, bool isGoalkeeper) : m_Model(model)
+PlayerPortrait::PlayerPortrait(TeamModel::PLAYER_3D_MODEL model, bool isGoalkeeper)
+    : PlayerPortrait(model, PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, isGoalkeeper))
+{
+}
+
+PlayerPortrait::PlayerPortrait(TeamModel::PLAYER_3D_MODEL model, const QString& prefab) : m_Model(model)
 {
     PlayerTemplates::Register();
     SceneObject* const hidden = SceneObject::Create(QStringLiteral("Portrait"));
     hidden->SetActive(false);
-    m_Player = Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, isGoalkeeper), hidden);
+    m_Player = Templates::Create(prefab, hidden);
     hidden->SetLayerOfAll(LAYER);
     m_Player->Tag.clear();
     auto* const body = m_Player->FindBelow<ModelRenderer>(true);

@@ -10,6 +10,7 @@ class PlayerPortrait
 {
 public:
     PlayerPortrait(TeamModel::PLAYER_3D_MODEL model, bool isGoalkeeper);
+    PlayerPortrait(TeamModel::PLAYER_3D_MODEL model, const QString& prefab); ///< of PlayerTemplates
     ~PlayerPortrait();
     PlayerPortrait(const PlayerPortrait&) = delete;
 

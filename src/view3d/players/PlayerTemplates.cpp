@@ -107,13 +107,17 @@ void PlayerTemplates::Register()
 
 QString PlayerTemplates::GetPlayerPrefabFrom3DModelType(MODEL model, bool isGoalkeeper)
 {
+    if (model == MODEL::BUTTON && isGoalkeeper)
+        return GetButtonKeeperPrefab(Preferences::Int(QStringLiteral("MODEL3D_GKBOTAO"), 1));
     const Kind* kind = std::ranges::find(KINDS, model, &Kind::model);
     if (kind == std::end(KINDS))
         kind = KINDS;
-    if (model == MODEL::BUTTON && isGoalkeeper) {
-        const int choice = Preferences::Int(QStringLiteral("MODEL3D_GKBOTAO"), 1);
-        if (choice == 1 || choice == 2)
-            kind = choice == 1 ? &KEEPER : &CLASSIC_KEEPER;
-    }
     return QString::fromLatin1(kind->path);
+}
+
+QString PlayerTemplates::GetButtonKeeperPrefab(int choice)
+{
+    if (choice != 1 && choice != 2)
+        return GetPlayerPrefabFrom3DModelType(MODEL::BUTTON, false);
+    return QString::fromLatin1((choice == 1 ? KEEPER : CLASSIC_KEEPER).path);
 }

@@ -8,5 +8,7 @@ namespace PlayerTemplates {
 
 void Register(); ///< when the view first opens
 QString GetPlayerPrefabFrom3DModelType(TeamModel::PLAYER_3D_MODEL model, bool isGoalkeeper);
+/// The goalkeeper of a team of buttons. 1: a piece of his own, 2: the classic one; any other is a button like the rest.
+QString GetButtonKeeperPrefab(int choice);
 
 } // namespace PlayerTemplates

@@ -56,7 +56,7 @@ Rect Around(Vector2 size)
 /// With lines a little wider than real ones, so that they are seen from far above, and sharp from near by.
 std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
 {
-    constexpr float PIXELS_PER_UNIT = 25.0f;
+    constexpr float PIXELS_PER_UNIT = 20.0f;
     constexpr float LINE_WIDTH = 0.16f;
     const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
     const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);

@@ -146,7 +146,7 @@ std::vector<View3DEnvironmentSettings> Evening()
 std::vector<View3DEnvironmentSettings> Night()
 {
     const Daylight light = Light({-0.2f, 0.95f, -0.25f}, {1.15f, 1.2f, 1.3f}, {0.30f, 0.34f, 0.46f},
-                                 {0.12f, 0.17f, 0.12f}, {0.10f, 0.14f, 0.24f, 0.5f}, 70, 330);
+                                 {0.12f, 0.17f, 0.12f}, {0.10f, 0.14f, 0.24f, 0.5f}, 130, 400);
     return {{{},
              light,
              {Color::FromBytes(6, 10, 26),
@@ -187,13 +187,13 @@ std::vector<StadiumDesign> Outdoors()
          .build = BuildLeagueGround},
         {.id = STADIUM_MODEL::ORVA_SOCCER,
          .standColors = {NAVY, Color::FromBytes(52, 110, 190), PALE},
-         .grass = {Color::FromBytes(84, 148, 74), Color::FromBytes(70, 130, 64)},
+         .grass = {Color::FromBytes(96, 168, 86), Color::FromBytes(80, 150, 74)},
          .environments = Night(),
          .plan = {{52.5f, 34}, 20, 1},
          .build = BuildNationalBowl},
         {.id = STADIUM_MODEL::VUROVURI_SOCCER,
          .standColors = {Color::FromBytes(42, 120, 84), PALE, RED},
-         .grass = {Color::FromBytes(126, 160, 66), Color::FromBytes(110, 144, 56)},
+         .grass = {Color::FromBytes(120, 164, 72), Color::FromBytes(104, 148, 60)},
          .environments = Evening(),
          .plan = {{52.5f, 34}, 6, 1},
          .build = BuildTownGround},

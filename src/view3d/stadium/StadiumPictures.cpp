@@ -63,6 +63,19 @@ Color Times(Color color, float factor)
     return {color.r * factor, color.g * factor, color.b * factor, color.a};
 }
 
+/// Pixel by pixel, from below.
+template <class ColorAt>
+std::shared_ptr<Picture> Computed(int width, int height, ColorAt colorAt)
+{
+    auto picture = std::make_shared<Picture>(width, height);
+    unsigned char* to = picture->EditBytes().data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            for (const unsigned char part : colorAt(x, y).ToBytes())
+                *to++ = part;
+    return picture;
+}
+
 } // namespace
 
 std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
@@ -229,16 +242,13 @@ std::shared_ptr<Picture> StadiumPictures::Turf()
     constexpr int SIZE = 512;
     const std::pair<Noise, float> noises[]{
         {Noise(1, 13, 13), 0.5f}, {Noise(2, 37, 37), 0.6f}, {Noise(3, 110, 110), 0.9f}, {Noise(4, 190, 256), 1.3f}};
-    auto picture = std::make_shared<Picture>(SIZE, SIZE);
-    for (int y = 0; y < SIZE; ++y)
-        for (int x = 0; x < SIZE; ++x) {
-            float value = 0;
-            for (const auto& [noise, weight] : noises)
-                value += weight * noise.At(float(x) / SIZE, float(y) / SIZE);
-            const Color color = value > 0 ? Color{0.95f, 1, 0.5f} : Color{0, 0.1f, 0.05f};
-            picture->SetPixel(x, y, color.WithAlpha(std::fabs(value) * 0.1f));
-        }
-    return picture;
+    return Computed(SIZE, SIZE, [&](int x, int y) {
+        float value = 0;
+        for (const auto& [noise, weight] : noises)
+            value += weight * noise.At(float(x) / SIZE, float(y) / SIZE);
+        const Color color = value > 0 ? Color{0.95f, 1, 0.5f} : Color{0, 0.1f, 0.05f};
+        return color.WithAlpha(std::fabs(value) * 0.1f);
+    });
 }
 
 float StadiumPictures::SkyHeight(float part)
@@ -254,31 +264,28 @@ std::shared_ptr<Picture> StadiumPictures::Sky(const SkyLook& look, Color haze)
     const Noise ridges[]{{5, 7, 1}, {6, 19, 1}, {7, 53, 1}};
     // Haze will lie over it as over everything far away.
     const auto through = [haze](float wanted, float hazy) { return (wanted - hazy * haze.a) / (1 - haze.a); };
-    auto picture = std::make_shared<Picture>(WIDE, HIGH, Picture::Format::RGB24);
-    Random random(3);
+    std::vector<float> skyline; // in degrees
     for (int x = 0; x < WIDE; ++x) {
-        const float around = float(x) / WIDE;
-        const float ridge = 3.5f * look.hillHeight *
-                                (1.1f + 0.6f * ridges[0].At(around, 0) + 0.3f * ridges[1].At(around, 0) +
-                                 0.1f * ridges[2].At(around, 0)) +
-                            0.5f;
-        for (int y = 0; y < HIGH; ++y) {
-            const float part = float(y) / HIGH;
-            const float height = SkyHeight(part);
-            Color color = Color::Mix(look.horizon, look.top, std::sqrt(height / 90.0f) * 1.3f);
-            float cloud = 0;
-            float share = 0.55f;
-            for (const Noise& noise : noises) {
-                cloud += share * noise.At(around, part);
-                share *= 0.55f;
-            }
-            const float dense = Numbers::Clamp01(cloud * 2.6f) * Numbers::Clamp01(4 * (1 - part)) * look.clouds.a;
-            if (look.hasStars && random.Float() < 0.0015f)
-                color = Color::Mix(color, Color::White(), random.Float(0.3f, 0.9f));
-            color = Color::Mix(color, look.clouds.WithAlpha(1), dense);
-            color = Color::Mix(color, look.hills.WithAlpha(1), look.hills.a * Numbers::Clamp01((ridge - height) * 5));
-            picture->SetPixel(x, y, {through(color.r, haze.r), through(color.g, haze.g), through(color.b, haze.b)});
-        }
+        const auto ridge = [&](int i) { return ridges[i].At(float(x) / WIDE, 0); };
+        skyline.push_back(0.5f + 3.5f * look.hillHeight * (1.1f + 0.6f * ridge(0) + 0.3f * ridge(1) + 0.1f * ridge(2)));
     }
-    return picture;
+    Random random(3);
+    return Computed(WIDE, HIGH, [&](int x, int y) {
+        const float part = float(y) / HIGH;
+        const float height = SkyHeight(part);
+        Color color = Color::Mix(look.horizon, look.top, 1.3f * part);
+        if (look.hasStars && random.Float() < 0.0015f)
+            color = Color::Mix(color, Color::White(), random.Float(0.3f, 0.9f));
+        float cloud = 0;
+        float share = 0.55f;
+        for (const Noise& noise : noises) {
+            cloud += share * noise.At(float(x) / WIDE, part);
+            share *= 0.55f;
+        }
+        const float dense = Numbers::Clamp01(cloud * 2.6f) * Numbers::Clamp01(4 * (1 - part)) * look.clouds.a;
+        color = Color::Mix(color, look.clouds.WithAlpha(1), dense);
+        const float inHills = Numbers::Clamp01((skyline[x] - height) * 5);
+        color = Color::Mix(color, look.hills.WithAlpha(1), look.hills.a * inHills);
+        return Color{through(color.r, haze.r), through(color.g, haze.g), through(color.b, haze.b)};
+    });
 }
