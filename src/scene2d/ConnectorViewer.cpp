@@ -37,7 +37,7 @@ void ConnectorViewer::DisableLinesWithPlayer(const QUuid& player)
 
 void ConnectorViewer::EnableLinesWithPlayer()
 {
-    if (IsActiveAndEnabled()) // in the 3D view, its own lines follow whoever is moved there
+    if (IsActiveAndEnabled()) // not while the 3D view is open, which brings its own lines
         StartTask(UpdateAfterFrame());
 }
 
