@@ -2,6 +2,7 @@
 
 #include "animation3d/PoseController.h"
 #include "ui/DialogController.h"
+#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
 
@@ -16,6 +17,7 @@ class PosesDialog : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)           ///< to choose from, as boards number them
     Q_PROPERTY(QVariantList pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                 ///< on which he stands
     Q_PROPERTY(int pose READ Pose NOTIFY Changed)
     Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
     Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
@@ -32,6 +34,7 @@ public:
 
     Q_INVOKABLE void SetPressedButton(int pose);
     int Pose() const { return currentPlayer ? currentPlayer->GetCurrentStaticPose() : 0; }
+    static QColor Ground() { return ItemsPopUp::Ground(); }
 
 Q_SIGNALS:
     void Started(); ///< for another player

@@ -66,6 +66,7 @@ ToolPanel {
 
                     objectName: "Pose " + modelData
                     height: 80
+                    ground: look.dialog.ground
                     picture: look.dialog.pictures[index]
                     name: QuendaText.Own["pose" + modelData] ?? ""
                     isChosen: look.dialog.pose === modelData
