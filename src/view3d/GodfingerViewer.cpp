@@ -8,39 +8,54 @@
 
 namespace {
 
-// Metres, for a player as large as life.
-constexpr float HEIGHT = 9.0f;
-constexpr float RADIUS = 0.9f;
-constexpr float RADIUS_ABOVE = 0.5f;
-constexpr float LIFT = 0.015f; ///< over the disk of whoever is chosen, too
+constexpr int QUEUE = 1985;       ///< behind all bodies: what they wear keeps its colours
+constexpr float STRENGTH = 5.0f;  ///< of the ring; the lights' own colours hardly cover what is behind
+constexpr float BRIGHTER = 0.25f; ///< towards white: it is light
 
-constexpr int QUEUE = 2500; ///< after all solid bodies
+/// Where the light begins or ends, in metres, for a player as large as life.
+struct Edge
+{
+    float radius;
+    float height;
+    float alpha;
+};
 
-/// A beam that fades out above, and the light that it throws on the ground.
+/// A ring on the ground round the disk of whoever is chosen, and a beam that fades out above.
 std::shared_ptr<Mesh> BeamMesh()
 {
-    constexpr int SIDES = 32;
     static std::weak_ptr<Mesh> known;
     if (const std::shared_ptr<Mesh> mesh = known.lock())
         return mesh;
+    constexpr int SIDES = 32;
+    constexpr float LIFT = 0.015f;
+    constexpr float TOP = 10.0f;
+    // One within the other, so that the beam is brightest in its middle.
+    constexpr Edge BANDS[][2] = {{{0.95f, LIFT, 1.0f}, {1.2f, LIFT, 1.0f}},
+                                 {{0.95f, LIFT, 0.12f}, {0.8f, TOP, 0.0f}},
+                                 {{0.75f, LIFT, 0.12f}, {0.6f, TOP, 0.0f}},
+                                 {{0.55f, LIFT, 0.12f}, {0.4f, TOP, 0.0f}},
+                                 {{0.35f, LIFT, 0.12f}, {0.2f, TOP, 0.0f}}};
     const auto mesh = std::make_shared<Mesh>();
-    mesh->Points.emplace_back(0, LIFT, 0);
-    mesh->Colors.push_back(Color::White());
-    for (int i = 0; i <= SIDES; ++i) {
-        const float angle = 2.0f * std::numbers::pi_v<float> * float(i) / SIDES;
-        const Vector3 way(std::cos(angle), 0, std::sin(angle));
-        mesh->Points.push_back(way * RADIUS + Vector3(0, LIFT, 0));
-        mesh->Points.push_back(way * RADIUS_ABOVE + Vector3(0, HEIGHT, 0));
-        mesh->Colors.push_back(Color::White());
-        mesh->Colors.push_back(Color::White().WithAlpha(0.0f));
-        if (i == SIDES)
-            break;
-        const int low = 1 + 2 * i;
-        mesh->Indices.insert(mesh->Indices.end(), {0, low, low + 2, low, low + 1, low + 2, low + 2, low + 1, low + 3});
-    }
+    for (const auto& band : BANDS)
+        for (int side = 0; side <= SIDES; ++side) {
+            const float angle = 2.0f * std::numbers::pi_v<float> * float(side) / SIDES;
+            const int first = int(mesh->Points.size());
+            for (const Edge& edge : band) {
+                mesh->Points.emplace_back(std::cos(angle) * edge.radius, edge.height, std::sin(angle) * edge.radius);
+                mesh->Colors.push_back(Color::White().WithAlpha(edge.alpha));
+            }
+            if (side < SIDES)
+                mesh->Indices.insert(mesh->Indices.end(),
+                                     {first, first + 1, first + 2, first + 2, first + 1, first + 3});
+        }
     mesh->Changed();
     known = mesh;
     return mesh;
+}
+
+Color ColorOf(const GodfingerView& light)
+{
+    return Color::Mix(light.color, Color::White(), BRIGHTER).WithAlpha(std::min(1.0f, light.color.a * STRENGTH));
 }
 
 } // namespace
@@ -58,7 +73,7 @@ void GodfingerViewer::CreateGodfingers(const Godfingers& godfingers)
         const float size = std::max(1.0f, Animated3DObject::modelScale) / player->second->WorldScale().x;
         beam->SetLocalScale(Vector3(1, 1, 1) * size);
         const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
-        material->SetMainColor(light->color);
+        material->SetMainColor(ColorOf(*light));
         beam->Add<MeshRenderer>(BeamMesh(), material);
         m_Beams.push_back({beam, light});
     }

@@ -108,7 +108,7 @@ void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObjec
     idealPanOffset += lastTargetPosition - place;
     panOffset = idealPanOffset;
     if (resetPanning || (before && before->Tag == QLatin1String("StadiumFollowableItem"))) {
-        const Collider* const shape = newTarget ? newTarget->Find<Collider>() : nullptr;
+        const Collider* const shape = newTarget ? newTarget->FindBelow<Collider>() : nullptr;
         idealPanOffset = shape ? shape->WorldBounds().center - place : Vector3();
     }
 }

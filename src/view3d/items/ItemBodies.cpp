@@ -433,6 +433,9 @@ bool LiesAcross(OBJECT_TYPE item)
 
 std::shared_ptr<Texture> ItemBodies::NetTexture()
 {
+    static std::weak_ptr<Texture> known; // of one texture, all nets are drawn in one go
+    if (const std::shared_ptr<Texture> texture = known.lock())
+        return texture;
     constexpr int SIZE = 64;
     constexpr int LINE = 4;
     const auto picture = std::make_shared<Picture>(SIZE, SIZE);
@@ -441,6 +444,7 @@ std::shared_ptr<Texture> ItemBodies::NetTexture()
             picture->SetPixel(x, y, WHITE.WithAlpha(x < LINE || y < LINE ? 0.95f : 0.07f));
     auto texture = std::make_shared<PictureTexture>(picture);
     texture->Wrapping = Texture::Wrap::REPEAT;
+    known = texture;
     return texture;
 }
 

@@ -98,9 +98,7 @@ Ground3D::Ground3D(SceneObject* parent)
     : m_Ground(Add(parent, "Ground", GROUND_QUEUE)), m_Turf(Add(parent, "Turf", GROUND_QUEUE + 1)),
       m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
 {
-    const auto spots = std::make_shared<PictureTexture>(StadiumPictures::Turf());
-    spots->Wrapping = Texture::Wrap::REPEAT;
-    m_Turf->SharedMaterial()->SetMainTexture(spots);
+    m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
 }
 
 void Ground3D::SetReach(float toEachSide)

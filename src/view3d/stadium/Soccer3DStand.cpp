@@ -8,13 +8,6 @@
 
 namespace {
 
-std::shared_ptr<Texture> Tiled(std::shared_ptr<Picture> picture)
-{
-    auto texture = std::make_shared<PictureTexture>(std::move(picture));
-    texture->Wrapping = Texture::Wrap::REPEAT;
-    return texture;
-}
-
 /// Whoever says nothing means the whole.
 Vector2 OrWhole(Vector2 scale)
 {
@@ -48,7 +41,7 @@ void Soccer3DStand::Paint(Group& group, Color color, bool rainbow)
     if (group.rows.empty() || group.painted == std::pair(color, rainbow))
         return;
     group.painted = {color, rainbow};
-    const std::shared_ptr<Texture> crowd = Tiled(StadiumPictures::Crowd(color, rainbow));
+    const std::shared_ptr<Texture> crowd = StadiumPictures::Tiled(StadiumPictures::Crowd(color, rainbow));
     for (MeshRenderer* const rows : group.rows)
         rows->SharedMaterial()->SetMainTexture(crowd);
 }
@@ -95,7 +88,7 @@ void Soccer3DStand::ApplyTexture(Group& group, const Picture* pixelTexture)
             painter.setOpacity(OPACITY);
             painter.drawImage(-i * image.width(), 0, all);
             painter.end();
-            group.sprites.push_back(Tiled(Picture::FromImage(image)));
+            group.sprites.push_back(StadiumPictures::Tiled(Picture::FromImage(image)));
             group.sprites.back()->Filtering = Texture::Filter::NEAREST;
         }
     }

@@ -3,6 +3,7 @@
 #include "engine/Picture.h"
 #include "engine/Random.h"
 #include "engine/TextDrawing.h"
+#include "engine/Texture.h"
 #include "view3d/stadium/StadiumDesign.h"
 
 #include <QPainter>
@@ -58,6 +59,13 @@ Color OneOf(const Color (&colors)[COUNT], Random& random)
     return colors[random.Int(0, COUNT)];
 }
 
+/// Of the rainbow, 0 to 1.
+Color Hue(float part)
+{
+    const QColor color = QColor::fromHsvF(part, 0.78f, 0.9f);
+    return {color.redF(), color.greenF(), color.blueF()};
+}
+
 Color Times(Color color, float factor)
 {
     return {color.r * factor, color.g * factor, color.b * factor, color.a};
@@ -78,12 +86,20 @@ std::shared_ptr<Picture> Computed(int width, int height, ColorAt colorAt)
 
 } // namespace
 
+std::shared_ptr<Texture> StadiumPictures::Tiled(std::shared_ptr<Picture> picture)
+{
+    auto texture = std::make_shared<PictureTexture>(std::move(picture));
+    texture->Wrapping = Texture::Wrap::REPEAT;
+    return texture;
+}
+
 std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
 {
     constexpr int SIZE = 512;
     constexpr int ROWS = 25;
     constexpr int SEATS = 36;
     constexpr int AISLE = 18; // one seat of each half
+    constexpr float TAKEN = 0.86f;
     constexpr double HIGH = double(SIZE) / ROWS;
     constexpr double WIDE = double(SIZE) / SEATS;
     Random random(5);
@@ -96,7 +112,8 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
         painter.setBrush(with.ToQt());
         painter.drawRoundedRect(area, round, round);
     };
-    for (int row = 0; row < ROWS; ++row) // from the top: who sits further down hides the feet above
+    for (int row = 0; row < ROWS; ++row) { // from the top: who sits further down hides the feet above
+        const Color own = rainbow ? Hue(float(row) / ROWS) : color;
         for (int seat = 0; seat < SEATS; ++seat) {
             const double x = seat * WIDE;
             const double y = row * HIGH;
@@ -105,12 +122,8 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
                 fill({x, y + HIGH * 0.55, WIDE, HIGH * 0.45}, Color::FromBytes(112, 114, 118));
                 continue;
             }
-            const Color own = rainbow ? Color{float(QColor::fromHsv(row * 360 / ROWS, 200, 230).redF()),
-                                              float(QColor::fromHsv(row * 360 / ROWS, 200, 230).greenF()),
-                                              float(QColor::fromHsv(row * 360 / ROWS, 200, 230).blueF())}
-                                      : color;
             fill({x + 1, y + HIGH * 0.45, WIDE - 2, HIGH * 0.5}, Times(own, 0.62f), 2);
-            if (random.Float() > 0.86f)
+            if (random.Float() > TAKEN)
                 continue;
             const double lean = random.Float(-1.2f, 1.2f);
             const double tall = random.Float(-1.5f, 1.5f);
@@ -121,6 +134,7 @@ std::shared_ptr<Picture> StadiumPictures::Crowd(Color color, bool rainbow)
             fill(head, OneOf(FACES, random), 3);
             fill({head.x(), head.y() - 0.5, head.width(), 3.4}, OneOf(HAIR, random), 1.7);
         }
+    }
     painter.end();
     return Picture::FromImage(image);
 }

@@ -5,10 +5,13 @@
 #include <memory>
 
 class Picture;
+class Texture;
 struct SkyLook;
 
 /// What covers the surfaces of stadiums. All go on at their edges, the sky's and the trees' upper ones apart.
 namespace StadiumPictures {
+
+std::shared_ptr<Texture> Tiled(std::shared_ptr<Picture> picture);
 
 /// Rows of seats with people who wear the stand's colour, or one row after the other all colours.
 std::shared_ptr<Picture> Crowd(Color color, bool rainbow);

@@ -27,13 +27,6 @@ const FieldModel& CurrentField()
     return OpenProject::m_CurrentBoardView->m_FieldModel;
 }
 
-std::shared_ptr<Texture> Tiled(const std::shared_ptr<Picture>& picture)
-{
-    auto texture = std::make_shared<PictureTexture>(picture);
-    texture->Wrapping = Texture::Wrap::REPEAT;
-    return texture;
-}
-
 /// Round everything, a little below the horizon, too.
 std::shared_ptr<Mesh> Dome()
 {
@@ -67,16 +60,16 @@ std::shared_ptr<Material> MaterialFor(Surface surface)
     material->Set(QStringLiteral("_OneSided"), 1.0f);
     switch (surface) {
     case Surface::BOARDS:
-        material->SetMainTexture(Tiled(StadiumPictures::Boards()));
+        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Boards()));
         break;
     case Surface::TREES:
-        material->SetMainTexture(Tiled(StadiumPictures::Trees()));
+        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Trees()));
         break;
     case Surface::ROOF:
-        material->SetMainTexture(Tiled(StadiumPictures::Roof()));
+        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Roof()));
         break;
     case Surface::WALL:
-        material->SetMainTexture(Tiled(StadiumPictures::Wall()));
+        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Wall()));
         break;
     default: // plain, or the stand's
         break;
@@ -188,7 +181,8 @@ void View3D::ApplyEnvironmentSettings(FieldTexture field)
         m_Light = std::make_shared<Daylight>(settings.light);
         m_Sky->SetEnabled(!m_Design->isHall);
         if (!m_Design->isHall)
-            m_Sky->SharedMaterial()->SetMainTexture(Tiled(StadiumPictures::Sky(settings.sky, settings.light.Haze)));
+            m_Sky->SharedMaterial()->SetMainTexture(
+                StadiumPictures::Tiled(StadiumPictures::Sky(settings.sky, settings.light.Haze)));
     }
     if (!Board3DManager::camerasParent)
         return;
