@@ -199,6 +199,14 @@ const Clip* PlayerBody::ClipOf(int actionType, const Clips& clips)
     return nullptr;
 }
 
+const char* PlayerBody::NameOf(Type type)
+{
+    for (const Action& action : ACTIONS)
+        if (action.Is == type)
+            return action.Name;
+    return type == Type::NO_ACTION ? "NO_ACTION" : "UNSET";
+}
+
 /// How fast he goes and how he leans into it.
 void PlayerBody::FollowSpeed(float seconds, const Placement& placement)
 {
