@@ -2,6 +2,8 @@
 #include "project/ProjectFixture.h"
 #include "view3d/dialogs/ObjectManipulationDialog.h"
 
+#include <QVariant>
+
 namespace {
 
 using Movements = std::vector<Object3DManipulator::MovementType>;
