@@ -82,7 +82,7 @@ private:
     std::optional<Falling> m_Falling;
 
     Handle<Animated3DPlayer> m_Holder;
-    float m_Held = 0.0f; ///< 1: it is where the hands are; before, it is on its way there
-    Vector2 m_Hands;     ///< how much the left and the right one count, ...
+    float m_Held = 0.0f;   ///< 1: it is where the hands are; before, it is on its way there
+    Vector2 m_Hands;       ///< how much the left and the right one count, ...
     Vector2 m_WantedHands; ///< ... and will in a moment
 };

@@ -91,11 +91,8 @@ Animated3DBall* Animated3DPlayer::GetIncomingBall(int frame, bool includesMissin
 {
     if (Animated3DBall* const ball = BallAt(frame + 1))
         return ball;
-    const Frame* const next = FrameAt(frame + 1);
-    if (!includesMissingBall || !next || !next->objectPassedThrough)
-        return nullptr;
-    auto* const ball = dynamic_cast<Animated3DBall*>(next->objectPassedThrough->otherObject.Get());
-    return ball == BallAt(frame) ? nullptr : ball;
+    Animated3DBall* const missed = includesMissingBall ? PotentialBallAt(frame + 1) : nullptr;
+    return missed == BallAt(frame) ? nullptr : missed;
 }
 
 bool Animated3DPlayer::IsHoldingBallOnBegginingOfFrame(int frame) const
@@ -309,6 +306,13 @@ float ArrivalSpeed(const Frame* before)
 
 } // namespace
 
+/// That he will need, as far as that is known.
+float Animated3DPlayer::MeanSpeed(int index) const
+{
+    const float time = frames.at(size_t(index))->frameCalculatedTotalTime - GetTotalAdditionalTimeForFrame(index);
+    return time > 0.0f ? GetPathLength(index) / modelScale / time : Numbers::NONE;
+}
+
 void Animated3DPlayer::SetTotalTime(int index, float totalTime, bool willDeaccelerate)
 {
     const float way = GetPathLength(index) / modelScale;
@@ -316,7 +320,7 @@ void Animated3DPlayer::SetTotalTime(int index, float totalTime, bool willDeaccel
     const float topSpeed = way / rest;
     Follow({.startingSpeed = ArrivalSpeed(FrameAt(index - 1)),
             .maxSpeed = topSpeed,
-            .finalSpeed = willDeaccelerate ? 0.0f : topSpeed,
+            .finalSpeed = willDeaccelerate ? 0.0f : std::min(topSpeed, MeanSpeed(index + 1)),
             .totalTime = totalTime},
            index);
 }
@@ -452,6 +456,12 @@ void Animated3DPlayer::StepMove(float seconds)
     for (const Frame::ActionTrigger& trigger : segment.actionTriggers) {
         if (trigger.doActionTimePercent > m_TimeShare || trigger.doActionTimePercent <= before)
             continue;
+        // His body moves on by a whole picture after this, and has to meet the ball to the moment.
+        const Clip* const clip = PlayerBody::ClipOf(int(trigger.action->type));
+        const float since = time - trigger.doActionTimePercent * m_TotalTime;
+        if (m_Body)
+            m_Body->Controller.Set("actionNormalizedTime",
+                                   clip ? (since - Playback::pictureTime) / clip->Length : 0.0f);
         if (trigger.action->triggeType == TRIGGER_TYPE::PRE_ACTION)
             StartPreAction(*trigger.action);
         else if (trigger.action->triggeType != TRIGGER_TYPE::PASS || m_Ball || BallAt(m_Frame + 1))
@@ -484,8 +494,12 @@ void Animated3DPlayer::Turn(float speed, float seconds)
     if (m_IsCarried || IsBlocking())
         return;
     const bool isPassing = m_Body && m_Body->Controller.Is("isPassing");
-    const std::optional<float> ahead = speed > 0.0f && m_Share < 1.0f && !isPassing ? YawOf(m_Velocity) : std::nullopt;
-    if (ahead) {
+    const std::optional<float> ahead = speed > 0.0f && m_Share < 1.0f ? YawOf(m_Velocity) : std::nullopt;
+    if (ahead && isPassing && m_WhereToLook) {
+        constexpr float WHILE_RUNNING = 40.0f;
+        TurnTowards(*ahead + std::clamp(Difference(*ahead, *m_WhereToLook), -WHILE_RUNNING, WHILE_RUNNING),
+                    TURN_RATE * seconds);
+    } else if (ahead && !isPassing) {
         const float yaw = *ahead + m_AdditionalRotation;
         if (std::abs(Difference(Object()->Euler().y, yaw)) > TURNS_FROM || m_AdditionalRotation != 0.0f)
             TurnTowards(yaw, TURN_RATE * seconds * (m_AdditionalRotation != 0.0f ? 2.0f : 1.0f));
@@ -627,13 +641,29 @@ void Animated3DPlayer::StartAction(const Frame::ActionTrigger& trigger)
         return;
     AnimationController& controller = m_Body->Controller;
     const bool isRightFootComing = m_Body->IsRightFootComing();
-    controller.Set("actionNormalizedTime", 0);
     controller.Set("actionId", float(trigger.action->type));
     controller.Set("isMirrored", trigger.isMirrored);
     controller.Set("mirrorFootForMovingPass", trigger.isMirrored ? isRightFootComing : !isRightFootComing);
     controller.SetTrigger("doAction");
     const bool onTheRun = trigger.action->type == Frame::ACTION_TYPE::SOCCER_PASS && currentSpeed.x > 0.3f;
     MeetBall(*trigger.action, onTheRun ? !isRightFootComing : trigger.isMirrored);
+    if (trigger.action->triggeType == TRIGGER_TYPE::PASS && trigger.antecipatedFromNextFrame)
+        LookForPass();
+}
+
+/// To where the ball will go, without turning his back to where it comes from.
+void Animated3DPlayer::LookForPass()
+{
+    const Animated3DBall* const ball = BallAt(m_Frame + 1);
+    if (!ball)
+        return;
+    m_WhereToLook = YawOf(GetNextForwardBallDirection(m_Frame + 1));
+    const Frame& way = *ball->frames[size_t(m_Frame)];
+    if (ball == m_Ball.Get() || way.pathLength == 0.0f || !m_WhereToLook)
+        return;
+    constexpr float FURTHEST = 60.0f;
+    if (const std::optional<float> coming = YawOf(way.GetFirstPoint() - way.GetLastPoint()))
+        m_WhereToLook = *coming + std::clamp(Difference(*coming, *m_WhereToLook), -FURTHEST, FURTHEST);
 }
 
 void Animated3DPlayer::StartPreAction(const Action& action)
@@ -657,16 +687,23 @@ void Animated3DPlayer::StartPreAction(const Action& action)
         m_BlockYaw = yaw;
         if (yaw) {
             const Vector3 right = Quaternion::FromEuler({0, *yaw, 0}) * Vector3(1, 0, 0);
-            toHisRight = Vector3::Dot(right, way.GetLastPoint() - Object()->Position()) > 0.0f;
+            const Vector3 there = action.Travels() ? segment.GetLastPoint() : way.GetLastPoint();
+            toHisRight = Vector3::Dot(right, there - Object()->Position()) > 0.0f;
         }
     }
     AnimationController& controller = m_Body->Controller;
-    controller.Set("actionNormalizedTime", 0);
     controller.Set("isMirrored", toHisRight);
     controller.Set("actionId", float(action.type));
     controller.SetTrigger("doPreAction");
     MeetBall(action, toHisRight);
     m_IsCarried = action.Travels();
+}
+
+void Animated3DPlayer::LoseBall()
+{
+    m_Ball = nullptr;
+    if (m_Body)
+        m_Body->Controller.Set("holdsBall", 0);
 }
 
 void Animated3DPlayer::Listen(const AnimationController::Call& call)
@@ -679,7 +716,7 @@ void Animated3DPlayer::Listen(const AnimationController::Call& call)
         m_Meeting.reset();
     if (!ball)
         return;
-    if (call.Operation.starts_with("Hold"))
+    if (call.Operation.starts_with("Hold") || call.Operation.starts_with("Release"))
         m_Body->Controller.Set("holdsBall", call.Operation == "HoldBoth");
     if (call.Operation == "HoldBoth")
         ball->Hold(*this, 1.0f, 1.0f);

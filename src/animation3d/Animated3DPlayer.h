@@ -55,10 +55,13 @@ public:
     void StepMove(float seconds) override;
     void StopMovement() override;
     void SetFrame(int frame, bool isPlaying) override;
-    bool IsCarried() const { return m_IsCarried && IsBlocking(); } ///< by a dive, until he stands again
-    void StepBody(float seconds);         ///< when he has moved; seconds of real time
-    void LoseBall() { m_Ball = nullptr; } ///< it goes its own way now
-    void RefreshActionThumb();            ///< the moment of his action in which a key frame is shown
+    bool IsCarried() const
+    {
+        return m_IsCarried && IsBlocking() && m_Body->Controller.Current().Length > 0.0f;
+    }                             ///< by a dive, until he stands again
+    void StepBody(float seconds); ///< when he has moved; seconds of real time
+    void LoseBall();              ///< it goes its own way now
+    void RefreshActionThumb();    ///< the moment of his action in which a key frame is shown
     void PlayIdleAnimation();
     bool IsIdling() const; ///< he stretches, looks round, ...
 
@@ -96,9 +99,11 @@ private:
     void StartPreAction(const Action& action);
     void TakeBallAlong(Vector3 before, float speed, float seconds);
     void MeetBall(const Action& action, bool isMirrored);
+    void LookForPass();
     Vector3 FromHisFrame(Vector3 place) const;
     void Listen(const AnimationController::Call& call);
     void Follow(Frame::CurveRequest request, int frame);
+    float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
     void ShowBody();
@@ -116,7 +121,7 @@ private:
     bool m_IsCarried = false;          ///< by a dive
     Vector3 m_Velocity;                ///< metres a second
     std::optional<float> m_WhereToLook;
-    std::optional<float> m_BlockYaw;    ///< to which he turns fast
-    Vector3 m_Aside;                   ///< how far a block has left him from his path
+    std::optional<float> m_BlockYaw; ///< to which he turns fast
+    Vector3 m_Aside;                 ///< how far a block has left him from his path
     std::optional<Meeting> m_Meeting;
 };

@@ -211,17 +211,23 @@ float AnimatedBoard3DManager::GetLongestTime(int frame, bool forceDeacceleration
     return std::max({time, shortest, longest.additional});
 }
 
-void AnimatedBoard3DManager::CalculateFrameTiming(int frame, bool forceDeacceleration)
+float AnimatedBoard3DManager::CalculateFrameTiming(int frame, bool forceDeacceleration)
 {
     const float picture = 1.0f / float(std::max(QualityDefines::GetVideoExportFPS(), 1));
     const float pictures = std::ceil(GetLongestTime(frame, forceDeacceleration) / picture - NEARLY_WHOLE);
+    SetTotalTime(frame, pictures * picture, forceDeacceleration);
+    return pictures * picture;
+}
+
+void AnimatedBoard3DManager::SetTotalTime(int frame, float time, bool forceDeacceleration)
+{
     for (const auto& object : animatedObjects) {
         if (!IsInField(*object, frame))
             continue;
         const auto* const player = dynamic_cast<Animated3DPlayer*>(object.Get());
         const bool stops =
             (forceDeacceleration || WillDeaccelerate(*object, frame)) && !(player && player->BlocksAtEndOf(frame));
-        object->SetTotalTime(frame, pictures * picture, stops);
+        object->SetTotalTime(frame, time, stops);
     }
 }
 
@@ -249,10 +255,13 @@ void AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
 {
     if (startFrame != currentFrame)
         SetFrame(startFrame);
-    for (int frame = startFrame; frame < std::min(endFrame, numberOfFrames); ++frame)
-        if (frame + 1 < numberOfFrames)
-            CalculateFrameTiming(frame, frame + 1 == endFrame);
-    m_EndFrame = std::min(endFrame, numberOfFrames - 1);
+    const int end = std::min(endFrame, numberOfFrames - 1);
+    std::vector<float> times;
+    for (int frame = startFrame; frame < end; ++frame)
+        times.push_back(CalculateFrameTiming(frame, frame + 1 == endFrame));
+    for (int frame = startFrame; frame < end; ++frame) // once more: now everyone knows how fast he goes on
+        SetTotalTime(frame, times[size_t(frame - startFrame)], frame + 1 == endFrame);
+    m_EndFrame = end;
     m_Hold = REST;
     m_IsMoving = false;
     isPlaying = true;
@@ -305,8 +314,10 @@ void AnimatedBoard3DManager::OnFrame()
     if (!isPlaying)
         return Idle(seconds);
     if (m_IsMoving) {
+        pictureTime = seconds * Animated3DObject::playbackSpeed;
         if (!Animated3DObject::isPaused)
-            Advance(seconds * Animated3DObject::playbackSpeed);
+            Advance(pictureTime);
+        pictureTime = 0.0f;
     } else if ((m_Hold -= seconds) <= 0.0f && std::ranges::none_of(Players(), &Animated3DPlayer::IsCarried)) {
         return Rest();
     }

@@ -26,6 +26,7 @@ public:
     inline static bool isPlaying = false;
     inline static float elapsedTime = 0.0f; ///< of the key frame that is played, in its own seconds
     inline static Event<int> FrameShown;    ///< another key frame
+    inline static float pictureTime = 0.0f; ///< by which bodies will move on when everyone has gone his way
     inline static Event<> Changed;          ///< another key frame, or it began, paused, went on or ended
 
     void SetFrame(int frame); ///< held within those that there are; ends a pause
@@ -53,7 +54,8 @@ protected:
 
 private:
     float GetLongestTime(int frame, bool forceDeacceleration);
-    void CalculateFrameTiming(int frame, bool forceDeacceleration);
+    float CalculateFrameTiming(int frame, bool forceDeacceleration);
+    void SetTotalTime(int frame, float time, bool forceDeacceleration);
     bool WillDeaccelerate(const Animated3DObject& object, int frame) const;
     void BeginSegment(bool isFirstOfPlay);
     void Advance(float seconds);

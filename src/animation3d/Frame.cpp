@@ -202,7 +202,8 @@ void Frame::GenerateCurve(const CurveRequest& request)
     }
     if (endsWithBlock && Antecipation(nextPre) * m <= totalTime) {
         atEnd = Antecipation(nextPre) * m;
-        arrivalSpeed = lastSpeed = 0.0f;
+        if (nextPre->ActionFrameSetup->hasInSpeed) // otherwise he catches it on the run
+            arrivalSpeed = lastSpeed = 0.0f;
     }
     if (endsWithBlock && atEnd > 0.0f) {
         if (nextPre->ActionFrameSetup->hasInSpeed) {
@@ -292,7 +293,10 @@ void Frame::AddTriggers(const CurveRequest& request, float antecipationTime)
         else if (nextAction)
             actionTriggers.push_back({nextAction, moment, isNextActionMirred, true});
     }
-    if (currentAction && Antecipation(currentAction) == 0.0f)
+    if (currentAction && Antecipation(currentAction) == 0.0f) {
+        const float block =
+            HasPreAction() && !request.ignoreGKDelayTimes ? Delay(preAction) * request.timeMultiplier : 0;
         actionTriggers.push_back(
-            {currentAction, request.startingDelay / request.totalTime, isCurrentActionMirred, false});
+            {currentAction, (request.startingDelay + block) / request.totalTime, isCurrentActionMirred, false});
+    }
 }

@@ -32,6 +32,11 @@ QString VersionKey(const QString& definitionId)
     return definitionId + QStringLiteral("_VERSION");
 }
 
+int CachedVersion(const QString& definitionId)
+{
+    return Preferences::Int(VersionKey(definitionId), -1);
+}
+
 QString CacheFile(const QString& definitionId)
 {
     return FileManagerSettings::GetHiddenInternalDataPath() + definitionId + QStringLiteral(".json");
@@ -86,6 +91,8 @@ using Manager = AnimationActionDataUpdateManager;
 
 Catalogue Manager::GetNewestAnimationActionData(const QString& definitionId)
 {
+    if (!std::exchange(isChecked, true))
+        CheckLocalCache();
     const auto found = remoteLoadedAssets.find(definitionId);
     return found == remoteLoadedAssets.end() ? nullptr : found->second;
 }
@@ -93,20 +100,28 @@ Catalogue Manager::GetNewestAnimationActionData(const QString& definitionId)
 void Manager::OnCreated()
 {
     remoteLoadedAssets.clear();
-    CheckAndDownloadLatestVersions(true);
-    m_Updated = RemoteSettingsWrapper::Updated.Subscribe([this] { CheckAndDownloadLatestVersions(false); });
+    isChecked = false;
+    Keep(RemoteSettingsWrapper::Updated.Subscribe([this] { CheckAndDownloadLatestVersions(); }));
 }
 
-void Manager::CheckAndDownloadLatestVersions(bool localCacheOnly)
+void Manager::CheckLocalCache()
 {
+    for (const Catalogue& catalogue : PlayerAvailableActions::BuiltIn())
+        if (const int cached = CachedVersion(catalogue->definitionId); cached > catalogue->version)
+            LoadCached(catalogue->definitionId, cached);
+}
+
+void Manager::CheckAndDownloadLatestVersions()
+{
+    isChecked = true;
     for (const Catalogue& catalogue : PlayerAvailableActions::BuiltIn()) {
         const QString& id = catalogue->definitionId;
-        const int cached = Preferences::Int(VersionKey(id), -1);
-        const int remote = localCacheOnly ? -1 : RemoteSettingsWrapper::GetInt(VersionKey(id), -1);
-        if (!localCacheOnly && remote == -1) {
+        const int remote = RemoteSettingsWrapper::GetInt(VersionKey(id), -1);
+        if (remote == -1) {
             remoteLoadedAssets.erase(id);
             continue;
         }
+        const int cached = CachedVersion(id);
         const QString url = RemoteSettingsWrapper::GetString(id + QStringLiteral("_URL"), QString());
         const bool canBeNewer = remote > catalogue->version && !url.isEmpty();
         const bool isKept = cached > catalogue->version && !(canBeNewer && remote > cached) && LoadCached(id, cached);

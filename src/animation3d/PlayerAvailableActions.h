@@ -33,10 +33,12 @@ protected:
     void OnCreated() override;
 
 private:
-    void CheckAndDownloadLatestVersions(bool localCacheOnly);
+    /// Those of earlier runs are only looked for when someone asks: the program starts sooner.
+    static void CheckLocalCache();
+    void CheckAndDownloadLatestVersions();
     static Task Download(QString url, QString definitionId, int version);
     static bool LoadCached(const QString& definitionId, int version);
 
     inline static std::map<QString, std::shared_ptr<const AnimationActionData>> remoteLoadedAssets;
-    Subscription m_Updated;
+    inline static bool isChecked = false;
 };

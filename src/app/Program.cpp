@@ -1,6 +1,6 @@
-#include "animation3d/PlayerAvailableActions.h"
 #include "app/Program.h"
 
+#include "animation3d/PlayerAvailableActions.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
 #include "engine/Camera.h"

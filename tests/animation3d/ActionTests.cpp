@@ -11,7 +11,6 @@
 #include "support/WebListener.h"
 
 #include <gtest/gtest.h>
-
 #include <set>
 
 namespace {
@@ -66,6 +65,8 @@ TEST(Actions, HaveTheTimesAndPlacesOfTheirMovements)
                                                                : 0.0f;
             EXPECT_NEAR(setup.antecipationTime, before, EXACT);
             EXPECT_NEAR(setup.delayTime, clip->Free - before, EXACT);
+            if (isBlock && setup.holdsBallInTheEnd)
+                EXPECT_NEAR(setup.ballDelayTime, setup.delayTime, EXACT) << "he throws it when he stands again";
             const Vector2 way = clip->Way(clip->Length);
             EXPECT_NEAR(setup.deltaPath.x, -std::abs(way.x), EXACT);
             EXPECT_NEAR(setup.deltaPath.y, -way.y, EXACT);
@@ -117,13 +118,19 @@ TEST(Actions, ABallLeavesInAWayThatFits)
     const auto inHands = with([](auto& s) { s.holdsBallIntheBeginningOfFrame = true; });
     const auto high = with([](auto& s) { s.holdsBallIntheBeginningOfFrame = s.isBallOnFrameAerialFrom2D = true; });
     const auto saved = with([](auto& s) { s.holdsBallIntheBeginningOfFrame = s.hasPreAction = true; });
-    for (const auto& [who, now, chosen] :
-         {Case{FIELD, ball, Type::SOCCER_PASS}, {FIELD, first, Type::SOCCER_PASS}, {FIELD, running, Type::SOCCER_PASS},
-          {FIELD, inHands, Type::SOCCER_THROW_IN}, {KEEPER, first, Type::SOCCER_GK_PASS_GROUND_ACTION},
-          {KEEPER, running, Type::SOCCER_GK_PASS_GROUND_ACTION}, {KEEPER, inHands, Type::SOCCER_GK_DIST_GROUND_UNDERARM},
-          {KEEPER, high, Type::SOCCER_GK_DIST_GROUND_DROPKICK}, {KEEPER, saved, Type::SOCCER_GK_DIST_GROUND_UNDERARM},
-          {BASKETBALL, first, Type::BKT_PASS}, {BASKETBALL, running, Type::BKT_PASS}, {BASKETBALL, saved, Type::BKT_PASS},
-          {BASKETBALL, high, Type::BKT_SHOOT_JUMP}}) {
+    for (const auto& [who, now, chosen] : {Case{FIELD, ball, Type::SOCCER_PASS},
+                                           {FIELD, first, Type::SOCCER_PASS},
+                                           {FIELD, running, Type::SOCCER_PASS},
+                                           {FIELD, inHands, Type::SOCCER_THROW_IN},
+                                           {KEEPER, first, Type::SOCCER_GK_PASS_GROUND_ACTION},
+                                           {KEEPER, running, Type::SOCCER_GK_PASS_GROUND_ACTION},
+                                           {KEEPER, inHands, Type::SOCCER_GK_DIST_GROUND_UNDERARM},
+                                           {KEEPER, high, Type::SOCCER_GK_DIST_GROUND_DROPKICK},
+                                           {KEEPER, saved, Type::SOCCER_GK_DIST_GROUND_UNDERARM},
+                                           {BASKETBALL, first, Type::BKT_PASS},
+                                           {BASKETBALL, running, Type::BKT_PASS},
+                                           {BASKETBALL, saved, Type::BKT_PASS},
+                                           {BASKETBALL, high, Type::BKT_SHOOT_JUMP}}) {
         Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
         frame.possibleActions = CatalogueOf(who).GetPossibleAnimationActions(now);
         EXPECT_TRUE(frame.SetDefaultAction(nullptr, false));
@@ -156,17 +163,17 @@ TEST(Actions, GoalkeepersSaveByDistanceAndHeight)
         for (const float scale : {1.0f, 2.0f}) { // everyone larger, and he still has an answer
             Animated3DObject::modelScale = scale;
             Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
-            const bool isFound = frame.SetPossiblePreActionsAndAutomaticPreAction(
-                CatalogueOf(KEEPER),
-                {.distance = c.Distance,
-                 .potentiallyGainsPossession = c.Gains,
-                 .potentiallyMissesBlock = !c.Gains,
-                 .lastFrame = true,
-                 .incomingBallWasPassed = true,
-                 .isBallComing = true,
-                 .isBallAerial = c.IsAerial,
-                 .movesAcross = c.MovesAcross},
-                Type::UNSET);
+            const bool isFound =
+                frame.SetPossiblePreActionsAndAutomaticPreAction(CatalogueOf(KEEPER),
+                                                                 {.distance = c.Distance,
+                                                                  .potentiallyGainsPossession = c.Gains,
+                                                                  .potentiallyMissesBlock = !c.Gains,
+                                                                  .lastFrame = true,
+                                                                  .incomingBallWasPassed = true,
+                                                                  .isBallComing = true,
+                                                                  .isBallAerial = c.IsAerial,
+                                                                  .movesAcross = c.MovesAcross},
+                                                                 Type::UNSET);
             EXPECT_TRUE(isFound);
             if (scale == 1.0f)
                 EXPECT_EQ(int(frame.GetCurrentPreActionType()), int(c.Chosen));

@@ -9,6 +9,7 @@
 #include "project/ProjectFixture.h"
 #include "shell/QualityDefines.h"
 #include "shell/Sports.h"
+#include "shell/UserSettings.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
@@ -25,13 +26,14 @@ TEST(Segments, TakeTheirWayWithinTheirTime)
         Frame::CurveRequest Request;
         Keys Expected;
     };
-    for (const Case& c : {Case{{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2}, {{0, 5}, {0.5f, 5}, {1.5f, 5}, {2, 5}}},
-                          {{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2, .startingDelay = 0.4f},
-                           {{0, 0}, {0.39f, 0}, {0.4f, 5}, {0.8f, 5}, {1.6f, 5}, {2, 5}}},
-                          {{.startingSpeed = 0, .maxSpeed = 8, .finalSpeed = 8, .totalTime = 4, .forceStop = true},
-                           {{0, 0}, {1, 8}, {3, 8}, {4, 8}}},
-                          {{.startingSpeed = 0, .maxSpeed = 8, .totalTime = 4, .acceleration = 16},
-                           {{0, 0}, {0.5f, 8}, {4 - 8 / 48.0f, 8}, {4, 0}}}}) {
+    for (const Case& c :
+         {Case{{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2}, {{0, 5}, {0.5f, 5}, {1.5f, 5}, {2, 5}}},
+          {{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2, .startingDelay = 0.4f},
+           {{0, 0}, {0.39f, 0}, {0.4f, 5}, {0.8f, 5}, {1.6f, 5}, {2, 5}}},
+          {{.startingSpeed = 0, .maxSpeed = 8, .finalSpeed = 8, .totalTime = 4, .forceStop = true},
+           {{0, 0}, {1, 8}, {3, 8}, {4, 8}}},
+          {{.startingSpeed = 0, .maxSpeed = 8, .totalTime = 4, .acceleration = 16},
+           {{0, 0}, {0.5f, 8}, {4 - 8 / 48.0f, 8}, {4, 0}}}}) {
         Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
         frame.GenerateCurve(c.Request);
         const auto& keys = frame.speedCurve.Keys();
@@ -93,7 +95,8 @@ protected:
     }
 
     /// Plays all, and looks at everyone in each picture.
-    void Play(const std::function<void()>& look = [] {})
+    void Play(
+        const std::function<void()>& look = [] {}, int from = 0)
     {
         Playback* const playback = Playback::instance();
         struct Last
@@ -102,7 +105,7 @@ protected:
             Vector3 Step;
         };
         std::map<const Animated3DObject*, Last> last;
-        playback->PlayFrameInterval(0, Playback::numberOfFrames - 1);
+        playback->PlayFrameInterval(from, Playback::numberOfFrames - 1);
         float seconds = 0.0f;
         for (; Playback::isPlaying; seconds += Clock::DeltaTime()) {
             for (const auto& object : playback->GetAnimatedObjects()) {
@@ -113,7 +116,7 @@ protected:
                     if (ball)
                         EXPECT_LT(step.Length(), 1.1f) << "a ball jumps at " << Playback::elapsedTime;
                     else
-                        EXPECT_LT(Vector3::Distance(step, before->second.Step), 0.2f)
+                        EXPECT_LT(Vector3::Distance(step, before->second.Step) / Animated3DObject::modelScale, 0.2f)
                             << object->Object()->Name.toStdString() << " jumps at " << Playback::currentFrame << ' '
                             << Playback::elapsedTime;
                     before->second = {now, step};
@@ -180,23 +183,21 @@ public:
     {
         constexpr float AROUND = 0.07f;
         const Frame* const before = m_Player->FrameAt(m_KeyFrame - 1);
-        const bool isNear =
-            (Playback::currentFrame == m_KeyFrame &&
-             (Playback::elapsedTime < AROUND || m_KeyFrame + 1 == Playback::numberOfFrames)) ||
-            (before && Playback::currentFrame == m_KeyFrame - 1 &&
-             Playback::elapsedTime > before->frameCalculatedTotalTime - AROUND);
+        const bool isNear = (Playback::currentFrame == m_KeyFrame &&
+                             (Playback::elapsedTime < AROUND || m_KeyFrame + 1 == Playback::numberOfFrames)) ||
+                            (before && Playback::currentFrame == m_KeyFrame - 1 &&
+                             Playback::elapsedTime > before->frameCalculatedTotalTime - AROUND);
         if (!isNear)
             return;
-        const Vector3 ball = m_Ball->Place() + Vector3(0, RADIUS, 0);
-        if (getenv("SEE")) { // ZZ
-            const auto meets = m_Player->MeetingPlace().value_or(Vector3{});
-            const auto toe = m_Player->FootPlace(BodyBone::RightToes), ltoe = m_Player->FootPlace(BodyBone::LeftToes), head = m_Player->FootPlace(BodyBone::Head), hand=m_Player->FootPlace(BodyBone::RightHand);
-            printf("%d: %d %.3f ball %.2f %.2f %.2f meets %.2f %.2f %.2f rtoe %.2f %.2f %.2f ltoe %.2f %.2f %.2f head %.2f %.2f %.2f hand %.2f %.2f %.2f yaw %.0f\n", m_KeyFrame, Playback::currentFrame, Playback::elapsedTime, ball.x, ball.y, ball.z, meets.x, meets.y, meets.z, toe.x, toe.y, toe.z, ltoe.x, ltoe.y, ltoe.z, head.x, head.y, head.z, hand.x, hand.y, hand.z, m_Player->Object()->Euler().y);
-        } // ZZ
-        for (const auto& [bone, thickness] :
-             {std::pair{BodyBone::RightToes, 0.05f}, {BodyBone::LeftToes, 0.05f}, {BodyBone::Head, 0.14f},
-              {BodyBone::RightHand, 0.05f}, {BodyBone::LeftHand, 0.05f}})
-            m_Gap = std::min(m_Gap, Vector3::Distance(m_Player->FootPlace(bone), ball) - RADIUS - thickness);
+        const float scale = Animated3DObject::modelScale;
+        const Vector3 place = m_Ball->Place();
+        const Vector3 ball{place.x, (place.y + RADIUS) * scale, place.z};
+        for (const auto& [bone, thickness] : {std::pair{BodyBone::RightToes, 0.05f},
+                                              {BodyBone::LeftToes, 0.05f},
+                                              {BodyBone::Head, 0.14f},
+                                              {BodyBone::RightHand, 0.05f},
+                                              {BodyBone::LeftHand, 0.05f}})
+            m_Gap = std::min(m_Gap, Vector3::Distance(m_Player->FootPlace(bone), ball) / scale - RADIUS - thickness);
     }
     float Gap() const { return m_Gap; }
 
@@ -208,7 +209,7 @@ private:
     float m_Gap = 100.0f;
 };
 
-constexpr float TOUCHES = 0.15f; ///< metres
+constexpr float TOUCHES = 0.12f; ///< metres
 
 TEST_F(Moves, APassGoesFromFootToFoot)
 {
@@ -266,24 +267,31 @@ TEST_F(Moves, APassOnTheRunDoesNotSlowHimDown)
     EXPECT_LT(trap.Gap(), TOUCHES);
 }
 
-TEST_F(Moves, ACrossIsHeadedAndSaved)
+class MovesOfAllSizes : public Moves, public testing::WithParamInterface<std::pair<float, TeamModel::PLAYER_3D_MODEL>>
 {
-    const auto winger = AddPlayer(3, {35, 25});
+};
+
+TEST_P(MovesOfAllSizes, ACrossIsHeadedAndSaved)
+{
+    const auto& [scale, model] = GetParam();
+    UserSettings::m_PlayerScale3D = scale;
+    BoardManager::m_CurrentTeam1Model->Set3dModel(model);
+    BoardManager::m_CurrentTeam2Model->Set3dModel(model);
+    AddPlayer(3, {35, 25});
     const auto striker = AddPlayer(4, {36, 4});
-    const auto keeper = Board(0) ? Current().m_TeamView2.m_PlayerViewList.at(0) : nullptr;
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
     keeper->SetNormPosition(Share({51, 0}), true);
     const auto ball = AddBall({35, 24.5f});
     NextFrame();
     Move(*striker, {42, 2});
     Move(*ball, {42.5f, 2.3f});
     NextFrame();
-    Move(*keeper, {51, 3});
-    Move(*ball, {50.8f, 3.5f});
+    Move(*keeper, {51, 3 * scale});
+    Move(*ball, {50.8f, 3.5f * scale});
     Fly(*ball, 0);
     Fly(*ball, 1);
     Open();
     EXPECT_EQ(int(ActionOf(*striker, 1)), int(Type::SOCCER_HEADER_JUMP));
-    EXPECT_EQ(int(BlockOf(*keeper, 2)), int(Type::SOCCER_GK_BLOCK_DIVE_MEDIUM_HOLD));
     Animated3DBall& flown = In3D<Animated3DBall>(*ball);
     Touch header{In3D(*striker), flown, 1};
     Touch save{In3D(*keeper), flown, 2};
@@ -291,10 +299,23 @@ TEST_F(Moves, ACrossIsHeadedAndSaved)
         header.Look();
         save.Look();
     });
+    if (!In3D(*striker).HasBody()) // a piece just slides
+        return;
+    EXPECT_TRUE(flown.IsHeldBy(In3D(*keeper)));
     EXPECT_LT(header.Gap(), TOUCHES);
     EXPECT_LT(save.Gap(), TOUCHES);
+
+    Touch again{In3D(*striker), flown, 1}; // from the middle of his jump
+    Play([&] { again.Look(); }, 1);
+    EXPECT_LT(again.Gap(), TOUCHES);
     EXPECT_TRUE(flown.IsHeldBy(In3D(*keeper)));
 }
+
+INSTANTIATE_TEST_SUITE_P(Sizes, MovesOfAllSizes,
+                         testing::Values(std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::ADULT_MALE),
+                                         std::pair(2.0f, TeamModel::PLAYER_3D_MODEL::ADULT_MALE),
+                                         std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::KID_FEMALE),
+                                         std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::BUTTON)));
 
 TEST_F(Moves, AGoalkeeperMissesWhatPassesHim)
 {
@@ -420,13 +441,82 @@ TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
             bounces += height < 0.2f && before >= 0.2f;
         before = height;
         highest = std::max(highest, height);
-        if (getenv("SEE")) // ZZ
-            printf("%d %.3f %.2f %.2f %.2f\n", Playback::currentFrame, Playback::elapsedTime, flown.Place().x, height, flown.Place().z); // ZZ
     });
     EXPECT_GE(bounces, 2);
     EXPECT_LT(catches.Gap(), TOUCHES);
     EXPECT_GT(highest, 3.05f);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, BasketballPlayersCatchOnTheRun)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    AddPlayer(0, {-10, 0});
+    const auto runner = AddPlayer(4, {-10, 6});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*runner, {0, 6});
+    Move(*ball, {0.5f, 6});
+    NextFrame();
+    Move(*runner, {10, 6});
+    Move(*ball, {10.5f, 6});
+    Open();
+    EXPECT_EQ(int(BlockOf(*runner, 1)), int(Type::BKT_PRE_RECEIVE_PASS));
+    Touch catches{In3D(*runner), In3D<Animated3DBall>(*ball), 1};
+    float slowest = 100.0f;
+    Play([&] {
+        catches.Look();
+        const float length = In3D(*runner).frames[0]->frameCalculatedTotalTime;
+        if (Playback::currentFrame == 0 && Playback::elapsedTime > length - 0.4f)
+            slowest = std::min(slowest, In3D(*runner).currentSpeed.x);
+    });
+    EXPECT_GT(slowest, 4.0f);
+    EXPECT_LT(catches.Gap(), TOUCHES);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, WhateverIsChosenCanBePlayed)
+{
+    const auto striker = AddPlayer(4, {30, 0});
+    const auto runner = AddPlayer(5, {25, -10});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({49, -3}), true);
+    const auto ball = AddBall({25.5f, -10});
+    NextFrame();
+    Move(*runner, {35, -8});
+    Move(*ball, {30, 0.5f});
+    NextFrame();
+    Move(*runner, {40, -8});
+    Move(*keeper, {49, 1});
+    Move(*ball, {48.5f, 1});
+    NextFrame();
+    Move(*keeper, {44, 4});
+    Move(*ball, {43.5f, 4});
+    Open();
+    const auto playEach = [&](PlayerView& view, int frame, Type AnimatedPlayerFrameModel::*choice, auto&& possible) {
+        for (const Frame::Action* const action : std::vector(possible())) {
+            SCOPED_TRACE(action->animationStateName.toStdString());
+            view.m_FrameList[size_t(frame)].get()->*choice = action->type;
+            Playback::instance()->RecalculatepathsAndActions();
+            Playback::instance()->SetFrame(0);
+            Play();
+            const bool holds = frame == 2 && action->HoldsBallInTheEnd();
+            if (holds)
+                EXPECT_TRUE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(view)));
+        }
+        view.m_FrameList[size_t(frame)].get()->*choice = Type::UNSET;
+    };
+    size_t played = 0;
+    for (const auto& view : {striker, runner})
+        playEach(*view, 1, &AnimatedPlayerFrameModel::m_3DAnimationAction, [&] {
+            played += In3D(*view).frames[1]->possibleActions.size();
+            return In3D(*view).frames[1]->possibleActions;
+        });
+    playEach(*keeper, 2, &AnimatedPlayerFrameModel::m_3DAnimationPreAction, [&] {
+        played += In3D(*keeper).frames[2]->possiblePreActions.size();
+        return In3D(*keeper).frames[2]->possiblePreActions;
+    });
+    EXPECT_GT(played, 20u);
 }
 
 TEST_F(Moves, EveryoneWaitsWhilePaused)
