@@ -559,6 +559,7 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
         m_Body->Controller.Set("holdsBall", holds && m_Ball);
         m_Body->Controller.Set("isMirrored", segment.referenceTo2DFrame->m_IsActionMirrored);
         m_Body->Controller.Play(isGoalkeeper ? "Movements GK" : "Movements");
+        m_Body->Controller.Play(holds && m_Ball ? "Holds ball" : "Hands free");
     }
     RefreshActionThumb();
     if (!m_Ball)

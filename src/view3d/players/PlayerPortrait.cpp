@@ -1,6 +1,7 @@
 #include "view3d/players/PlayerPortrait.h"
 
 #include "animation3d/AnimationActionData.h"
+#include "animation3d/PlayerAvailableActions.h"
 #include "animation3d/PoseController.h"
 #include "animation3d/body/PlayerBody.h"
 #include "engine/Camera.h"
@@ -105,6 +106,9 @@ void PlayerPortrait::SetAction(AnimationAction::ACTION_TYPE action, bool isMirro
         ball = clip->BallAt(moment, written);
         ball.x = -ball.x;
     }
+    const auto* const known = PlayerAvailableActions::GetAssociatedActionData(true)->GetActionForId(action);
+    if (known && known->IsBallMiss()) // it goes by
+        ball += (ball - body.Shown().Place(BodyBone::Pelvis)).Normalized() * 0.4f;
     ShowBall(ball);
 }
 
