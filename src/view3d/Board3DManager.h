@@ -76,7 +76,6 @@ public:
     void SaveCameraOnBoardView(BoardView& board);
 
     // ---- Looks
-    View3D* view3D() const { return m_View3D; }                ///< stadium and ground
     static std::vector<Color> ColorsOf(const TeamModel& team); ///< three, as worn in 3D
     void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
     void RefreshColors(); ///< of both teams
@@ -100,8 +99,6 @@ public:
     void ClearSelectionTap(bool changingStadium);
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
-
-    bool inEightBitMode = false; ///< not there yet
 
 protected:
     void OnEnabled() override { Startup(false); }
