@@ -1,3 +1,4 @@
+#include "animation3d/PlayerAvailableActions.h"
 #include "app/Program.h"
 
 #include "app/Start.h"
@@ -51,6 +52,7 @@ Program::Program()
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
     shell->Add<Start>();
     shell->Add<RemoteSettingsWrapper>();
+    shell->Add<AnimationActionDataUpdateManager>();
     shell->Add<MacShortcuts>();
     BoardScript::Register();
     Scene2d::Build();

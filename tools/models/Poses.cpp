@@ -1,43 +1,14 @@
 #include "Poses.h"
 
-#include <cstring>
-#include <tuple>
-#include <utility>
+#include "animation3d/body/BodyPoser.h"
 
-using namespace Shapes;
-using enum BodyBone;
+#include <cstring>
 
 namespace {
 
-/// Degrees: forward (toes down), to his right, right side up.
-struct Turn
-{
-    float Pitch = 0.0f;
-    float Yaw = 0.0f;
-    float Roll = 0.0f;
-};
-
-/// Free: in the chest's frame. With a target the elbow follows; for 1 down it points outwards by Out, forward by In.
-struct Arm
-{
-    float Forward = 6.0f;
-    float Out = 10.0f;
-    float Elbow = 14.0f;
-    float In = 0.1f;    ///< where the forearm folds to, 1 is as much inwards as forward
-    float Twist = 0.0f; ///< of the hand: its palm turns down, then outwards
-    float Bend = 0.0f;  ///< of the hand, towards its back
-    bool Reaches = false;
-    Vector3 Wrist{}; ///< metres, x outwards
-};
-
-/// Where the ball of the foot is; x outwards, metres.
-struct Foot
-{
-    Vector3 Ball{0.11f, 0.028f, 0.09f};
-    float Pitch = 0.0f;
-    float Yaw = 8.0f;  ///< outwards
-    float Knee = 0.1f; ///< how much it points outwards
-};
+using Turn = BodyPose::Turn;
+using Arm = BodyPose::Arm;
+using Foot = BodyPose::Foot;
 
 struct Spec
 {
@@ -57,7 +28,7 @@ struct Spec
 
 Arm Reach(Vector3 wrist, float out = 0.6f, float twist = 0.0f, float bend = 0.0f, float forward = -0.35f)
 {
-    return {.Out = out, .In = forward, .Twist = twist, .Bend = bend, .Reaches = true, .Wrist = wrist};
+    return {.Twist = twist, .Bend = bend, .Reach = 1.0f, .Wrist = wrist, .ElbowOut = out, .ElbowForward = forward};
 }
 
 const std::vector<Spec>& Specs()
@@ -356,237 +327,27 @@ const std::vector<Spec>& Specs()
     return SPECS;
 }
 
-/// Its columns.
-struct Matrix
+} // namespace
+
+std::vector<StillPose> PosesFor(const Figure& figure)
 {
-    Vector3 X{1, 0, 0};
-    Vector3 Y{0, 1, 0};
-    Vector3 Z{0, 0, 1};
-
-    Vector3 operator*(Vector3 v) const { return X * v.x + Y * v.y + Z * v.z; }
-    Matrix operator*(const Matrix& b) const { return {*this * b.X, *this * b.Y, *this * b.Z}; }
-    Matrix Turned() const { return {{X.x, Y.x, Z.x}, {X.y, Y.y, Z.y}, {X.z, Y.z, Z.z}}; } ///< backwards
-};
-
-constexpr float DEGREE = 3.14159265f / 180.0f;
-
-Matrix Turned(Turn turn)
-{
-    const float p = turn.Pitch * DEGREE;
-    const float y = turn.Yaw * DEGREE;
-    const float r = turn.Roll * DEGREE;
-    const Matrix pitch{{1, 0, 0}, {0, std::cos(p), std::sin(p)}, {0, -std::sin(p), std::cos(p)}};
-    const Matrix yaw{{std::cos(y), 0, -std::sin(y)}, {0, 1, 0}, {std::sin(y), 0, std::cos(y)}};
-    const Matrix roll{{std::cos(r), std::sin(r), 0}, {-std::sin(r), std::cos(r), 0}, {0, 0, 1}};
-    return yaw * pitch * roll;
-}
-
-/// Along a limb, and where it folds to.
-Matrix Frame(Vector3 along, Vector3 fold)
-{
-    along = along.Normalized();
-    fold = (fold - along * Vector3::Dot(fold, along)).Normalized();
-    return {along, fold, Vector3::Cross(along, fold)};
-}
-
-Matrix About(Vector3 axis, float degrees)
-{
-    const float c = std::cos(degrees * DEGREE);
-    const float s = std::sin(degrees * DEGREE);
-    const auto turn = [&](Vector3 v) {
-        return v * c + Vector3::Cross(axis, v) * s + axis * (Vector3::Dot(axis, v) * (1.0f - c));
-    };
-    return {turn({1, 0, 0}), turn({0, 1, 0}), turn({0, 0, 1})};
-}
-
-/// A body taking a pose. Metres.
-class Poser
-{
-public:
-    explicit Poser(const Figure& figure)
-        : m_Size(figure.Built().Height), m_Legs(figure.Built().Legs), m_Lower((1.0f - m_Legs) * 0.93f)
-    {
-        for (std::size_t i = 0; i < m_Rest.size(); ++i)
-            m_Rest[i] = figure.Reshaped(Figure::Joints()[i]) * 0.001f;
-    }
-
-    ModelFormat::Pose Take(const Spec& spec)
-    {
-        Trunk(spec, 0.0f);
-        // Both feet have to be within reach: else he bends his knees a little more.
-        float down = 0.0f;
-        for (int side : {0, 1}) {
-            const Foot& foot = side ? spec.LeftFoot : spec.RightFoot;
-            const Vector3 ankle = Ankle(foot, side);
-            const Vector3 hip = Place(RightThigh, side);
-            const float reach = (Length(RightThigh, RightShin) + Length(RightShin, RightFoot)) * 0.995f;
-            const Vector3 d = hip - ankle;
-            const float level = d.x * d.x + d.z * d.z;
-            if (d.LengthSquared() > reach * reach && level < reach * reach && !spec.InAir)
-                down = std::max(down, d.y - std::sqrt(reach * reach - level));
-        }
-        Trunk(spec, down);
-        for (int side : {0, 1}) {
-            PoseArm(side ? spec.Left : spec.Right, side);
-            PoseLeg(side ? spec.LeftFoot : spec.RightFoot, side);
-        }
-        ModelFormat::Pose pose{};
+    BodyPoser::Joints rest;
+    for (std::size_t i = 0; i < rest.size(); ++i)
+        rest[i] = figure.Reshaped(Figure::Joints()[i]) * 0.001f;
+    BodyPoser poser(rest);
+    std::vector<StillPose> poses;
+    for (const Spec& spec : Specs()) {
+        BodyPose body{
+            spec.Hip, spec.Pelvis, spec.Trunk, spec.Head, {spec.Right, spec.Left}, {spec.RightFoot, spec.LeftFoot}};
+        for (Foot& foot : body.Feet)
+            foot.Stands = spec.InAir ? 0.0f : 1.0f;
+        body.Hip.y -= poser.Missing(body);
+        poser.Take(body);
+        ModelFormat::Pose pose = poser.Pose();
         std::strncpy(pose.Name, spec.Name, sizeof pose.Name - 1);
         pose.Group = static_cast<std::uint32_t>(spec.Group);
         pose.Number = spec.Number;
-        for (std::size_t i = 0; i < m_Rest.size(); ++i) {
-            const Matrix& turn = m_Turns[i];
-            const Vector3 moved = m_Places[i] - turn * m_Rest[i];
-            const float rows[3][4] = {{turn.X.x, turn.Y.x, turn.Z.x, moved.x},
-                                      {turn.X.y, turn.Y.y, turn.Z.y, moved.y},
-                                      {turn.X.z, turn.Y.z, turn.Z.z, moved.z}};
-            std::memcpy(pose.Rows[i * 3], rows, sizeof rows);
-        }
-        return pose;
+        poses.push_back({pose, spec.InAir});
     }
-
-private:
-    static std::size_t Index(BodyBone bone, int side = 0) { return static_cast<std::size_t>(bone) + (side ? 1 : 0); }
-    Vector3 Rest(BodyBone bone, int side = 0) const { return m_Rest[Index(bone, side)]; }
-    Vector3& Place(BodyBone bone, int side = 0) { return m_Places[Index(bone, side)]; }
-    Matrix& Turning(BodyBone bone, int side = 0) { return m_Turns[Index(bone, side)]; }
-    float Length(BodyBone from, BodyBone to) const { return Vector3::Distance(Rest(from), Rest(to)); }
-    static Vector3 Sided(Vector3 v, int side) { return {side ? -v.x : v.x, v.y, v.z}; }
-
-    /// Puts a bone at the end of its parent.
-    void Hang(BodyBone bone, BodyBone parent, const Matrix& turn, int side = 0, int parentSide = 0)
-    {
-        Turning(bone, side) = turn;
-        Place(bone, side) =
-            Place(parent, parentSide) + Turning(parent, parentSide) * (Rest(bone, side) - Rest(parent, parentSide));
-    }
-
-    void Trunk(const Spec& spec, float down)
-    {
-        const Turn half{spec.Trunk.Pitch / 2, spec.Trunk.Yaw / 2, spec.Trunk.Roll / 2};
-        const Turn nod{spec.Head.Pitch / 2, spec.Head.Yaw / 2, spec.Head.Roll / 2};
-        Turning(Pelvis) = Turned(spec.Pelvis);
-        Place(Pelvis) = (spec.Hip - Vector3{0, m_Lower, 0}) * m_Size - Vector3{0, down, 0};
-        Hang(Spine, Pelvis, Turning(Pelvis) * Turned(half));
-        Hang(Chest, Spine, Turning(Spine) * Turned(half));
-        Hang(Neck, Chest, Turning(Chest) * Turned(nod));
-        Hang(Head, Neck, Turning(Neck) * Turned(nod));
-        for (int side : {0, 1}) {
-            Hang(RightThigh, Pelvis, Turning(Pelvis), side);
-            Hang(RightCollar, Chest, Turning(Chest), side);
-        }
-    }
-
-    void PoseArm(const Arm& arm, int side)
-    {
-        const float out = side ? -1.0f : 1.0f;
-        const float upper = Length(RightUpperArm, RightForearm);
-        const float lower = Length(RightForearm, RightHand);
-        const Matrix& chest = Turning(Chest);
-        const Vector3 wrist = Sided(arm.Wrist - Vector3{0, m_Lower, 0}, side) * m_Size;
-
-        Vector3 along; // of the upper arm
-        Vector3 forearm;
-        const auto solve = [&] {
-            if (arm.Reaches) {
-                const Vector3 pole = chest * Vector3{out * arm.Out, -1.0f, arm.In};
-                std::tie(along, forearm) = Bent(Place(RightUpperArm, side), wrist, upper, lower, pole);
-                return;
-            }
-            const float f = arm.Forward * DEGREE;
-            const float o = arm.Out * DEGREE;
-            const float e = arm.Elbow * DEGREE;
-            const Vector3 d{out * std::sin(o), -std::cos(o) * std::cos(f), std::cos(o) * std::sin(f)};
-            const Vector3 fold = Frame(d, Vector3{-out * arm.In, std::sin(f), std::cos(f)}).Y;
-            along = chest * d;
-            forearm = chest * (d * std::cos(e) + fold * std::sin(e));
-        };
-        Hang(RightUpperArm, RightCollar, chest, side, side);
-        solve();
-        // The shoulder rises with the arm.
-        const float up = std::max(0.0f, Vector3::Dot(along, chest.Y)) * 28.0f;
-        Turning(RightCollar, side) = chest * Turned({0, 0, out * up});
-        Hang(RightUpperArm, RightCollar, chest, side, side);
-        solve();
-
-        // A straight arm folds where it would at rest.
-        const Vector3 elbowFold =
-            Vector3::Cross(along, forearm).Length() > 0.05f
-                ? forearm
-                : chest * Vector3{0, std::sin(arm.Forward * DEGREE), std::cos(arm.Forward * DEGREE)};
-        const Vector3 fold = Frame(along, elbowFold).Y;
-        const Vector3 lowerFold = fold * Vector3::Dot(along, forearm) - along * Vector3::Dot(fold, forearm);
-        const Vector3 restAlong = Rest(RightForearm, side) - Rest(RightUpperArm, side);
-        const Vector3 restForearm = Rest(RightHand, side) - Rest(RightForearm, side);
-        const Matrix restUpper = Frame(restAlong, {0, 0, 1});
-        const Matrix restLower = Frame(restForearm, {0, 0, 1});
-        Turning(RightUpperArm, side) = Frame(along, fold) * restUpper.Turned();
-        Hang(RightForearm, RightUpperArm, Frame(forearm, lowerFold) * restLower.Turned(), side, side);
-        const Matrix straight = Turning(RightForearm, side);
-        // The palm turns about the forearm, half of it already there.
-        Turning(RightForearm, side) = About(forearm, out * arm.Twist * 0.5f) * straight;
-        Hang(RightHand, RightForearm, About(forearm, out * arm.Twist) * straight, side, side);
-        const Vector3 thumb = Turning(RightHand, side) * restLower.Y;
-        Turning(RightHand, side) = About(thumb, out * arm.Bend) * Turning(RightHand, side);
-    }
-
-    Matrix FootTurn(const Foot& foot, int side) const { return Turned({foot.Pitch, side ? -foot.Yaw : foot.Yaw, 0}); }
-
-    Vector3 Ankle(const Foot& foot, int side) const
-    {
-        Vector3 ball = Sided(foot.Ball, side) * m_Size;
-        if (foot.Pitch < 0.0f)
-            ball.y += 0.155f * std::sin(-foot.Pitch * DEGREE) * m_Size;
-        return ball - FootTurn(foot, side) * (Rest(RightToes, side) - Rest(RightFoot, side));
-    }
-
-    void PoseLeg(const Foot& foot, int side)
-    {
-        const float out = side ? -1.0f : 1.0f;
-        const Vector3 pole = Turning(Pelvis) * Vector3{out * foot.Knee, 0, 1};
-        const auto [along, shin] = Bent(Place(RightThigh, side), Ankle(foot, side), Length(RightThigh, RightShin),
-                                        Length(RightShin, RightFoot), pole);
-        const Vector3 fold = Frame(along, pole).Y;
-        const Vector3 lowerFold = Frame(shin, pole).Y;
-        const Matrix restThigh = Frame(Rest(RightShin, side) - Rest(RightThigh, side), {0, 0, 1});
-        const Matrix restShin = Frame(Rest(RightFoot, side) - Rest(RightShin, side), {0, 0, 1});
-        Turning(RightThigh, side) = Frame(along, fold) * restThigh.Turned();
-        Hang(RightShin, RightThigh, Frame(shin, lowerFold) * restShin.Turned(), side, side);
-        Hang(RightFoot, RightShin, FootTurn(foot, side), side, side);
-        // Standing on the ball of the foot bends the toes.
-        Foot toes = foot;
-        if (foot.Pitch > 0.0f && foot.Ball.y < 0.05f)
-            toes.Pitch *= 0.15f;
-        Hang(RightToes, RightFoot, FootTurn(toes, side), side, side);
-    }
-
-    /// Directions of both parts of a limb from its root to a target, its joint towards the pole.
-    static std::pair<Vector3, Vector3> Bent(Vector3 from, Vector3 to, float upper, float lower, Vector3 pole)
-    {
-        const Vector3 way = to - from;
-        const float far = std::clamp(way.Length(), std::abs(upper - lower) * 1.05f + 0.02f, (upper + lower) * 0.999f);
-        const Vector3 d = way.Normalized();
-        const float along = (upper * upper - lower * lower + far * far) / (2.0f * far);
-        const float aside = std::sqrt(std::max(0.0f, upper * upper - along * along));
-        const Vector3 joint = d * along + Frame(d, pole).Y * aside;
-        return {joint.Normalized(), (d * far - joint).Normalized()};
-    }
-
-    const float m_Size;
-    const float m_Legs;
-    const float m_Lower; ///< how much so his trunk is, before he is made smaller
-    std::array<Vector3, Figure::BONES> m_Rest;
-    std::array<Vector3, Figure::BONES> m_Places;
-    std::array<Matrix, Figure::BONES> m_Turns;
-};
-
-} // namespace
-
-std::vector<BodyPose> PosesFor(const Figure& figure)
-{
-    Poser poser(figure);
-    std::vector<BodyPose> poses;
-    for (const Spec& spec : Specs())
-        poses.push_back({poser.Take(spec), spec.InAir});
     return poses;
 }

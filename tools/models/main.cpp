@@ -125,7 +125,7 @@ Model Player(const Build& build)
     const auto views = Unfolding::Views();
     std::copy(views.begin(), views.end(), model.Head.Views);
 
-    for (BodyPose& body : PosesFor(figure)) {
+    for (StillPose& body : PosesFor(figure)) {
         ModelFormat::Pose& pose = body.Pose;
         if (build.ShirtOnly && !model.Poses.empty())
             break;

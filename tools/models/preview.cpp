@@ -1,7 +1,9 @@
 #include "Model.h"
+#include "animation3d/body/PlayerBody.h"
 #include "view3d/PlayerParts.h"
 
 #include <QCommandLineParser>
+#include <QDir>
 #include <QGuiApplication>
 #include <QImage>
 #include <QPainter>
@@ -11,6 +13,7 @@
 #include <cstring>
 #include <iostream>
 #include <limits>
+#include <optional>
 
 /// Draws models into a picture, lit as in the program, so that one can look at them without it.
 namespace {
@@ -294,6 +297,121 @@ void Draw(Canvas& canvas, const Camera& camera, const File& file, const QImage& 
     }
 }
 
+/// What he holds, or bounces.
+void DrawBall(Canvas& canvas, const Camera& camera, Vector3 middle)
+{
+    constexpr int PARTS = 14;
+    const auto point = [&](int along, int up) {
+        const float a = static_cast<float>(along) * 6.2831853f / PARTS;
+        const float b = static_cast<float>(up) * 3.1415927f / PARTS - 1.5707963f;
+        return Vector3{std::cos(b) * std::sin(a), std::sin(b), std::cos(b) * std::cos(a)};
+    };
+    for (int up = 0; up < PARTS; ++up)
+        for (int along = 0; along < PARTS; ++along) {
+            const Vector3 corners[] = {point(along, up), point(along + 1, up), point(along + 1, up + 1),
+                                       point(along, up + 1)};
+            const float light = 0.45f + 0.5f * std::max(0.0f, corners[0].y) + ((up + along) % 5 == 0 ? -0.35f : 0.0f);
+            for (const auto& [a, b, c] : {std::array{0, 1, 2}, {0, 2, 3}, {0, 2, 1}, {0, 3, 2}}) {
+                const Vector3 seen[] = {camera.Seen(middle + corners[a] * 0.11f),
+                                        camera.Seen(middle + corners[b] * 0.11f),
+                                        camera.Seen(middle + corners[c] * 0.11f)};
+                canvas.Triangle(seen, true, [&](float, float, float) { return Shown({light, light, light}); });
+            }
+        }
+}
+
+Clips Read(const QString& folder)
+{
+    Clips clips;
+    const QDir texts(folder);
+    for (const QString& name : texts.entryList({"*.txt"}, QDir::Files, QDir::Name)) {
+        QFile file(texts.filePath(name));
+        if (!file.open(QIODevice::ReadOnly))
+            throw std::runtime_error("Cannot read " + name.toStdString());
+        if (const std::string error = clips.Add(file.readAll().toStdString()); !error.empty())
+            throw std::runtime_error(name.toStdString() + ", " + error);
+    }
+    return clips;
+}
+
+/// For catalogues of actions: seconds, and metres in his own frame.
+void PrintMarks(const File& file, const Clips& clips)
+{
+    BodyPoser body(file.Head().Bones);
+    const auto place = [&](const Clip& clip, float time) {
+        const Vector3 ball = time >= 0.0f ? clip.BallAt(time, body) : Vector3();
+        return QString::asprintf("%6.2f (%5.2f %5.2f %5.2f)", time, ball.x, ball.y, ball.z);
+    };
+    std::cout
+        << "action                         length   free  contact (right up ahead)    release                     "
+           "carried\n";
+    for (int type = 0; type < 100; ++type) {
+        const Clip* const clip = PlayerBody::ClipOf(type, clips);
+        if (!clip)
+            continue;
+        const Vector2 way = clip->Way(clip->Length);
+        std::cout << QString::asprintf("%3d %-26s %6.2f %6.2f %s %s %5.2f %5.2f\n", type, clip->Name.c_str(),
+                                       clip->Length, clip->Free, qPrintable(place(*clip, clip->Contact)),
+                                       qPrintable(place(*clip, clip->Release)), way.x, way.y)
+                         .toStdString();
+    }
+}
+
+struct Moment
+{
+    ModelFormat::Pose Pose{};
+    std::optional<Vector3> Ball{};
+};
+
+/// What a player does, in pictures.
+std::vector<Moment> Played(const File& file, const Clips& clips, const QString& move, float from, float rate,
+                           bool mirrored)
+{
+    const QString state = move.at(0).isLetter() ? move.section('@', 0, 0) : QString();
+    const QString way = state.isEmpty() ? move : move.section('@', 1);
+    const QString speeds = way.section(':', 0, 0);
+    const float speed = speeds.section('-', 0, 0).toFloat();
+    const float gain = speeds.contains('-') ? speeds.section('-', 1).toFloat() - speed : 0.0f;
+    const float direction = way.section(':', 1).toFloat() * 0.0174533f;
+
+    PlayerBody body(file.Head().Bones, 1, clips);
+    PlayerBody::Placement placement;
+    body.Controller.Set("isGoalkeeper", state.contains("GK"));
+    body.Controller.Set("isMirrored", mirrored);
+    std::vector<Moment> pictures;
+    // The ball as his hands hold it: left and right, or where he last met it.
+    Vector2 hands;
+    const Subscription calls = body.Controller.Told.Subscribe([&](const AnimationController::Call& call) {
+        if (call.Operation.starts_with("Hold"))
+            hands = {call.Operation != "HoldRight" ? 1.0f : 0.0f, call.Operation != "HoldLeft" ? 1.0f : 0.0f};
+        else if (call.Operation.starts_with("Release"))
+            hands = {};
+        body.Controller.Set("holdsBall", hands.Length() > 0.0f ? 1.0f : 0.0f);
+    });
+    const auto ball = [&]() -> std::optional<Vector3> {
+        if (body.Controller.Is("dribbles"))
+            return body.DribbledBall();
+        return hands.Length() > 0.0f ? std::optional(body.HeldBall(hands.x, hands.y)) : std::nullopt;
+    };
+    float length = state.isEmpty() ? (gain != 0.0f ? 1.8f : 1.0f) : 0.0f;
+    for (int frame = -120; frame <= static_cast<int>(length * 60.0f); ++frame) {
+        if (frame == 0 && !state.isEmpty()) {
+            if (!body.Controller.Play(state.toStdString()))
+                throw std::runtime_error("There is no state " + state.toStdString());
+            length = std::max(1.0f, body.Controller.Current().Length) + 0.25f;
+        }
+        const float done = std::clamp(static_cast<float>(frame) / 60.0f, 0.0f, 1.0f);
+        const Vector2 velocity = Vector2{std::sin(direction), std::cos(direction)} * (speed + gain * done);
+        body.Controller.Set("sidewaysSpeed", velocity.x * 2.0f);
+        body.Controller.Set("forwardSpeed", velocity.y * 2.0f);
+        placement.Position += Vector3{velocity.x, 0.0f, velocity.y} * (body.Shown().Size() / 60.0f);
+        body.Step(1.0f / 60.0f, placement);
+        if (frame >= from * 60.0f && frame % std::max(1, static_cast<int>(60.0f / rate)) == 0)
+            pictures.push_back({body.Shown().Pose(), ball()});
+    }
+    return pictures;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -314,6 +432,17 @@ int main(int count, char** arguments)
     parser.addOption({"kit", "0 to 3, a keeper; else they take turns", "kit", "-1"});
     parser.addOption({"across", "poses go across, one side only"});
     parser.addOption({"texture", "the texture itself"});
+    parser.addOption(
+        {"moves",
+         "pictures of players who move, a row for each side. Each move is a state, a "
+         "speed (m/s), both (SOCCER_PASS@3), a speed and a direction (3:90 to his right), or two speeds (0-6)",
+         "list"});
+    parser.addOption({"marks", "no picture, but when and where each action meets the ball"});
+    parser.addOption({"clips", "the folder of their texts", "folder", "assets/Players"});
+    parser.addOption({"from", "seconds to leave out; below 0, what comes before", "seconds", "0"});
+    parser.addOption({"rate", "pictures a second", "rate", "12"});
+    parser.addOption({"zoom", "how large he is", "zoom", "3.3"});
+    parser.addOption({"mirrored", "on the other side"});
     parser.process(application);
     QStringList files = parser.positionalArguments();
     if (files.size() < 2)
@@ -325,7 +454,7 @@ int main(int count, char** arguments)
         {
             const File* Model;
             QImage Texture;
-            ModelFormat::Pose Pose;
+            Moment Shown;
             float Side;
         };
         std::vector<std::unique_ptr<File>> models;
@@ -340,6 +469,25 @@ int main(int count, char** arguments)
             const QImage texture = Painted(file, KITS[chosen >= 0 ? chosen : kit++ % 3], "10");
             if (parser.isSet("texture"))
                 return texture.save(picture) ? 0 : 1;
+            if (parser.isSet("marks")) {
+                PrintMarks(file, Read(parser.value("clips")));
+                return 0;
+            }
+            if (parser.isSet("moves")) {
+                const Clips clips = Read(parser.value("clips"));
+                std::vector<std::vector<Moment>> rows;
+                for (const QString& move : parser.value("moves").split(','))
+                    rows.push_back(Played(file, clips, move, parser.value("from").toFloat(),
+                                          parser.value("rate").toFloat(), parser.isSet("mirrored")));
+                columns = 0;
+                for (const auto& row : rows)
+                    columns = std::max(columns, static_cast<int>(row.size()));
+                for (const auto& row : rows)
+                    for (const QString& side : sides)
+                        for (std::size_t i = 0; i < static_cast<std::size_t>(columns); ++i)
+                            cells.push_back({&file, texture, i < row.size() ? row[i] : Moment(), side.toFloat()});
+                continue;
+            }
             QStringList poses = parser.value("poses").split(',');
             if (poses == QStringList{"all"}) {
                 poses.clear();
@@ -356,7 +504,7 @@ int main(int count, char** arguments)
                 if (number.toInt() >= 0 && number.toUInt() < file.Head().PoseCount)
                     pose = file.At<ModelFormat::Pose>(file.Head().PosesAt)[number.toInt()];
                 for (const QString& side : sides)
-                    cells.push_back({&file, texture, pose, side.toFloat()});
+                    cells.push_back({&file, texture, {pose}, side.toFloat()});
             }
         }
         constexpr int FINE = 2;
@@ -369,17 +517,24 @@ int main(int count, char** arguments)
         for (std::size_t i = 0; i < cells.size(); ++i) {
             const Cell& cell = cells[i];
             Canvas canvas(width, height);
-            Vector3 target{0, (cell.Pose.Highest[1] + cell.Pose.Lowest[1]) * 0.5f, 0};
+            Vector3 target{0, (cell.Shown.Pose.Highest[1] + cell.Shown.Pose.Lowest[1]) * 0.5f, 0};
+            if (parser.isSet("moves"))
+                target.y = 1.0f;
             if (face) {
                 ModelFormat::Vertex eyes{};
                 std::copy(std::begin(cell.Model->Head().Eyes), std::end(cell.Model->Head().Eyes), eyes.Position);
                 eyes.Bones[0] = static_cast<std::uint8_t>(BodyBone::Head);
                 eyes.Weights[0] = 255;
-                target = Posed(eyes, cell.Pose) - Vector3{0, 0.03f, 0.09f};
+                target = Posed(eyes, cell.Shown.Pose) - Vector3{0, 0.03f, 0.09f};
             }
             const Camera camera(cell.Side, parser.value("pitch").toFloat(), face ? 1.2f : 6.0f, target,
-                                static_cast<float>(width) * (face ? 2.9f : 3.3f), QPointF(width / 2.0, height / 2.0));
-            Draw(canvas, camera, *cell.Model, cell.Texture, parser.value("level").toInt(), cell.Pose);
+                                static_cast<float>(width) * (face                    ? 2.9f
+                                                             : parser.isSet("moves") ? 2.5f
+                                                                                     : 3.3f),
+                                QPointF(width / 2.0, height / 2.0));
+            Draw(canvas, camera, *cell.Model, cell.Texture, parser.value("level").toInt(), cell.Shown.Pose);
+            if (cell.Shown.Ball)
+                DrawBall(canvas, camera, *cell.Shown.Ball);
             const int column = static_cast<int>(i) % columns;
             const int row = static_cast<int>(i) / columns;
             painter.drawImage(

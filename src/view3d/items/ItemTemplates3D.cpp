@@ -14,9 +14,10 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
-// Apart from the players, so that all items are drawn in one go.
+// Apart from the players and from each other, so that the card gets many in one go.
 constexpr int SHADOW_QUEUE = 1998;
 constexpr int BODY_QUEUE = 2001;
+constexpr int PAINTED_QUEUE = 2002;
 constexpr int NET_QUEUE = 2450; ///< over what is seen through it
 constexpr int PICTURE_QUEUE = 1997;
 
@@ -40,7 +41,7 @@ struct Look
     }
 
     ItemBody body;
-    std::shared_ptr<Material> paint = std::make_shared<Material>(Shaders::LIT, BODY_QUEUE);
+    std::shared_ptr<Material> paint = std::make_shared<Material>(Shaders::LIT, body.paint ? PAINTED_QUEUE : BODY_QUEUE);
     std::shared_ptr<Material> plain = std::make_shared<Material>(Shaders::LIT, BODY_QUEUE);
     std::shared_ptr<Material> net = std::make_shared<Material>(Shaders::LIT, NET_QUEUE);
     std::shared_ptr<Material> shadow = Shadow();
