@@ -103,8 +103,6 @@ public:
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
 
-    bool inEightBitMode = false; ///< not there yet
-
 protected:
     void OnEnabled() override { Startup(false); }
     void OnLateFrame() override;
