@@ -43,7 +43,7 @@ public:
     QUuid possessedBall; ///< the ball that this player has at the beginning
     struct PassedThrough
     {
-        Handle<Animated3DObject> otherObject;
+        Handle<Animated3DObject> otherObject{};
         float myPathPercentage = 0.0f; ///< where they are closest, on the way to this key frame
         float otherObjectPercentage = 0.0f;
         float minDistance = 0.0f;

@@ -37,7 +37,8 @@ void ConnectorViewer::DisableLinesWithPlayer(const QUuid& player)
 
 void ConnectorViewer::EnableLinesWithPlayer()
 {
-    StartTask(UpdateAfterFrame());
+    if (IsActiveAndEnabled()) // not while the 3D view is open, which brings its own lines
+        StartTask(UpdateAfterFrame());
 }
 
 Task ConnectorViewer::UpdateAfterFrame()

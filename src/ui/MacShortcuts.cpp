@@ -72,7 +72,7 @@ void MacShortcuts::OnFrame()
     LogKey("Escape");
     if (is2DView && !isDialogOpen)
         return;
-    if (!is2DView && !DialogController::IsDialogOpenAndBlocking() && !PopUpController::Top())
+    if (!is2DView && !isDialogOpen && !PopUpController::Top())
         Menu3DButtonsController::ExitButtonClicked();
     else if (!isDialogOpen || PopUpController::IsOverDialog())
         PopUpController::ClosePopUp();

@@ -172,7 +172,7 @@ void Board3DManager::Startup(bool refresh)
     m_Animation->InitializeAnimation();
     m_ConnectorViewer->CreateConnectorObjects(board.m_Connectors);
     m_ConnectorViewer->showConnectors = true;
-    StrokesParent::ChangeTo3D(*fieldCollider);
+    StrokesParent::ChangeTo3D(*m_Ground);
 
     UpdateEyeCameraButton(false);
     Camera::SetMain(CurrentCameraGameObject()->Find<Camera>());
@@ -192,11 +192,11 @@ void Board3DManager::LayBoardOnGround()
     constexpr float HEIGHT = 0.01f;
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const float scale = DRAWING * field.extents.x / board.extents.x;
+    const Vector2 scale{DRAWING * field.extents.x / board.extents.x, DRAWING * field.extents.z / board.extents.y};
     m_Ground->SetPosition(
-        {field.center.x - board.center.x * scale, fieldHeight + HEIGHT, field.center.z - board.center.y * scale});
+        {field.center.x - board.center.x * scale.x, fieldHeight + HEIGHT, field.center.z - board.center.y * scale.y});
     m_Ground->SetEuler({90, 0, 0});
-    m_Ground->SetLocalScale({scale, scale, scale});
+    m_Ground->SetLocalScale({scale, scale.x});
 }
 
 void Board3DManager::Cleanup(bool exit)
@@ -333,8 +333,11 @@ void Board3DManager::Create3dObjects(const std::vector<std::shared_ptr<ItemView>
 void Board3DManager::ShowPicture(const SceneObject& object, ItemView& item)
 {
     if (Renderer* renderer = object.FindBelow<Renderer>(true))
-        if (const std::shared_ptr<Picture> picture = item.customProp->GetItemTexture())
-            renderer->OwnMaterial()->SetMainTexture(std::make_shared<PictureTexture>(picture));
+        if (const std::shared_ptr<Picture> picture = item.customProp->GetItemTexture()) {
+            const auto texture = std::make_shared<PictureTexture>(picture);
+            for (int i = 0; i < int(renderer->SharedMaterials().size()); ++i) // its shadow, too
+                renderer->OwnMaterial(i)->SetMainTexture(texture);
+        }
     if (SceneObject* panel = object.Child(0)) {
         const Vector3 size =
             ItemView::CustomProperties::DEFAULT_CUSTOM_ITEM_3D_LOCAL_SCALE * item.GetSizeMultiplier3D(true);

@@ -81,6 +81,7 @@ public:
     static std::vector<Color> ColorsOf(const TeamModel& team); ///< three, as worn in 3D
     void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
     void RefreshColors(); ///< of both teams
+    void RefreshNameTags();
     void RefreshPitchColors();
     void SetupFog();
     void RefreshStandsVisibilty();
@@ -101,8 +102,6 @@ public:
     void ClearSelectionTap(bool changingStadium);
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
-
-    bool inEightBitMode = false; ///< not there yet
 
 protected:
     void OnEnabled() override { Startup(false); }

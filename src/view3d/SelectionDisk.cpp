@@ -6,7 +6,6 @@
 #include "board/PlayerView.h"
 #include "engine/Clock.h"
 #include "engine/Renderer.h"
-#include "scene2d/BoardPictures.h"
 #include "view3d/Board3DManager.h"
 
 #include <algorithm>
@@ -15,19 +14,31 @@ namespace {
 
 constexpr int QUEUE = 1990; ///< on the ground, below everyone
 constexpr float LIFT = 0.01f;
+constexpr Color THING = Color::White().WithAlpha(0.3f);
+constexpr float AROUND = 1.15f; ///< things, by their longer side
+constexpr float RIM = 0.11f;    ///< however large the disk is
 
-std::shared_ptr<Material> Painted(std::shared_ptr<Texture> texture)
+/// From one radius to another.
+void MakeRing(Mesh& mesh, float inner, float outer)
 {
-    auto material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
-    material->SetMainTexture(std::move(texture));
-    return material;
+    constexpr int SIDES = 64;
+    mesh.Clear();
+    for (int side = 0; side <= SIDES; ++side) {
+        const float angle = 2.0f * std::numbers::pi_v<float> * float(side) / SIDES;
+        const Vector3 way(std::cos(angle), 0, std::sin(angle));
+        const int first = int(mesh.Points.size());
+        mesh.Points.push_back(way * inner);
+        mesh.Points.push_back(way * outer);
+        if (side < SIDES)
+            mesh.Indices.insert(mesh.Indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
+    }
+    mesh.Changed();
 }
 
 /// Players and coaches have the colour that they are known by.
-Color ColorFor(const SceneObject& target)
+Color ColorOf(const Animated3DPlayer& person)
 {
-    const auto* const body = target.Find<Animated3DPlayer>();
-    const std::shared_ptr<AnimatedObjectView> view = body ? body->objectView.lock() : nullptr;
+    const std::shared_ptr<AnimatedObjectView> view = person.objectView.lock();
     if (const auto* const coach = dynamic_cast<const ItemView*>(view.get()))
         return coach->overrideColor ? coach->customColor : coach->defaultColor();
     const auto* const player = dynamic_cast<const PlayerView*>(view.get());
@@ -41,9 +52,12 @@ Color ColorFor(const SceneObject& target)
 
 void SelectionDisk::OnCreated()
 {
-    const auto renderer =
-        Object()->Add<MeshRenderer>(Mesh::QuadXZ(1, 1), Painted(BoardPictures::Disc())); // whole, and a rim in white
-    renderer->SetSharedMaterials({renderer->SharedMaterial(), Painted(BoardPictures::Ring())});
+    const auto add = [this] {
+        return Object()->Add<MeshRenderer>(std::make_shared<Mesh>(),
+                                           std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE));
+    };
+    m_Inside = add();
+    m_Rim = add();
 }
 
 void SelectionDisk::SetTarget(SceneObject* target)
@@ -51,21 +65,27 @@ void SelectionDisk::SetTarget(SceneObject* target)
     SceneObject& disk = *Object();
     disk.SetActive(target);
     disk.SetParent(nullptr);
-    disk.SetLocalScale(Vector3(1, 1, 1) * (DEFAULT_SIZE * Animated3DObject::modelScale));
+    disk.SetLocalScale({1, 1, 1});
     if (!target)
         return;
-    const Vector3 place = target->Position();
-    disk.SetPosition({place.x, Board3DManager::fieldHeight + LIFT, place.z});
+    const auto* const person = target->Find<Animated3DPlayer>();
+    const auto* const shape = person ? nullptr : target->FindBelow<Collider>();
+    const Bounds area = shape ? shape->WorldBounds() : Bounds{target->Position(), {}};
+    const float radius =
+        std::max(AROUND * std::max(area.extents.x, area.extents.z), DEFAULT_SIZE / 2 * Animated3DObject::modelScale);
+    MakeRing(*m_Inside->CurrentMesh(), 0, radius - RIM);
+    MakeRing(*m_Rim->CurrentMesh(), radius - RIM, radius);
+    disk.SetPosition({area.center.x, Board3DManager::fieldHeight + LIFT, area.center.z});
     disk.SetParent(target);
     disk.SetLayerOfAll(target->Layer);
-    SetColor(ColorFor(*target));
+    m_Color = person ? ColorOf(*person) : THING;
+    Paint();
 }
 
-void SelectionDisk::SetColor(Color color)
+void SelectionDisk::Paint()
 {
-    Renderer& renderer = *Object()->Find<Renderer>();
-    renderer.OwnMaterial(0)->SetMainColor(color);
-    renderer.OwnMaterial(1)->SetMainColor(Color::White().WithAlpha(color.a));
+    m_Inside->OwnMaterial()->SetMainColor(m_Color.WithAlpha(m_Color.a * m_Alpha));
+    m_Rim->OwnMaterial()->SetMainColor(Color::White().WithAlpha(m_Alpha));
 }
 
 void SelectionDisk::Fade(float alpha)
@@ -78,12 +98,10 @@ void SelectionDisk::Fade(float alpha)
 
 Task SelectionDisk::FadeTo(float alpha)
 {
-    Color color = Object()->Find<Renderer>()->OwnMaterial()->MainColor();
-    const float step = color.a > alpha ? -1.0f : 1.0f; // a second
-    while ((alpha - color.a) * step > 0.0f) {
+    while (m_Alpha != alpha) {
         co_await Wait::EndOfFrame();
-        color.a += step * Clock::DeltaTime();
-        SetColor(color);
+        const float step = Clock::DeltaTime();
+        m_Alpha += std::clamp(alpha - m_Alpha, -step, step);
+        Paint();
     }
-    SetColor(color.WithAlpha(alpha));
 }

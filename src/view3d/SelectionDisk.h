@@ -3,7 +3,10 @@
 #include "engine/Color.h"
 #include "engine/Component.h"
 
-/// The disk on the ground below whoever is chosen in the 3D view, in his team's colour. There is one for all cameras.
+class MeshRenderer;
+
+/// The disk on the ground below whoever is chosen in the 3D view, in his team's colour, or round a thing. There is one
+/// for all cameras.
 class SelectionDisk : public Component
 {
 public:
@@ -20,5 +23,10 @@ private:
     static constexpr float FADED = 0.5f;
     void Fade(float alpha);
     Task FadeTo(float alpha);
-    void SetColor(Color color);
+    void Paint();
+
+    MeshRenderer* m_Inside = nullptr;
+    MeshRenderer* m_Rim = nullptr;
+    Color m_Color;
+    float m_Alpha = 1.0f;
 };

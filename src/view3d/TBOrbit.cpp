@@ -12,6 +12,7 @@ namespace {
 constexpr double PAUSE_AFTER_PINCH = 0.25;
 constexpr float ZOOM_PER_STEP = 1.2f; ///< of the wheel
 constexpr float ARRIVED = 0.005f;     ///< degrees or world units from where it glides to: nobody sees the rest
+constexpr float STEEPEST = 85.0f;     ///< that a player looks up or down
 constexpr float FLATTEST = 0.1f;      ///< a finger above the horizon holds the ground no further away than this
 
 /// The shorter way round.
@@ -108,7 +109,7 @@ void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObjec
     idealPanOffset += lastTargetPosition - place;
     panOffset = idealPanOffset;
     if (resetPanning || (before && before->Tag == QLatin1String("StadiumFollowableItem"))) {
-        const Collider* const shape = newTarget ? newTarget->Find<Collider>() : nullptr;
+        const Collider* const shape = newTarget ? newTarget->FindBelow<Collider>() : nullptr;
         idealPanOffset = shape ? shape->WorldBounds().center - place : Vector3();
     }
 }
@@ -137,6 +138,8 @@ void TBOrbit::Turn(Vector2 movement)
     const float centimetres = 2.54f / Screen::Dpi();
     SetIdealYaw(idealYaw + movement.x * centimetres * yawSensitivity);
     SetIdealPitch(idealPitch - movement.y * centimetres * pitchSensitivity);
+    if (followCamera) // nobody bends his head over backwards
+        idealPitch = std::clamp(idealPitch > 180.0f ? idealPitch - 360.0f : idealPitch, -STEEPEST, STEEPEST);
 }
 
 float TBOrbit::GestureFactor() const

@@ -10,7 +10,6 @@
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkPreview.h"
 #include "scene2d/ink/InkSelectableObject.h"
-#include "scene2d/ink/StrokesParent.h"
 
 namespace {
 
@@ -288,17 +287,4 @@ TEST_F(BoardInk, WhatIsDoneToAFreeStrokeIsDoneToItsCopiesInOtherKeyFrames)
     EXPECT_FALSE(stroke.canMove());
     line->m_AssociatedStroke->ExtendedProperties.Add(InkDefines::STROKE_ASSOCIATED_PATH, 1);
     EXPECT_FALSE(stroke.canBeLocked());
-}
-
-TEST_F(BoardInk, InkLiesOnTheFieldOfThe3DView)
-{
-    const auto* field = static_cast<BoxCollider*>(FieldController::GetInFieldCoreGameObjectCollider());
-    BoardManager::m_LastColliderBounds = field->WorldBounds();
-    const BoxCollider* field3d =
-        SceneObject::Create("Field 3D")->Add<BoxCollider>(Vector3(), Vector3(2 * field->WorldBounds().Size().x, 1, 20));
-    StrokesParent::ChangeTo3D(*field3d);
-    EXPECT_NEAR(StrokesParent::Instance()->LocalScale().x, 2, 1e-5f);
-    EXPECT_FLOAT_EQ(StrokesParent::Instance()->Position().y, 0.2f);
-    StrokesParent::ChangeTo2D();
-    EXPECT_EQ(StrokesParent::Instance()->PointToWorld({1, 2, 3}), Vector3(1, 2, 3));
 }

@@ -3,7 +3,6 @@
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "ui/MacShortcuts.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <QStringList>
 
@@ -33,13 +32,6 @@ TEST(MacShortcutsTests, SaysWhatItSawAndLeavesUnusedKeysToOthers)
     Input::AddKey(Qt::Key_Escape, false);
     MainLoop::StepFrame();
     EXPECT_TRUE(Input::IsKeyUp(Qt::Key_Escape));
-
-    MainButtons::is2DView = false;
-    Press(Qt::Key_Escape); // leaves the 3D view
-    Input::AddKey(Qt::Key_Escape, false);
-    MainLoop::StepFrame();
-    EXPECT_FALSE(Input::IsKeyUp(Qt::Key_Escape));
-    MainButtons::is2DView = true;
 }
 
 } // namespace

@@ -67,6 +67,19 @@ TEST_F(BoardIn3D, EveryoneStandsOnTheGroundWhereTheBoardHasHim)
     EXPECT_NEAR(man.Size().y, 1.8f, 0.1f);
 }
 
+TEST_F(BoardIn3D, InkBeginsAtTheBallAsInTheBoard)
+{
+    const auto ball = AddItem(OBJECT_TYPE::BALL, {0.98f, 0.92f});
+    const Vector3 drawn = ball->Position();
+    Open();
+    const Vector3 ink = StrokesParent::Instance()->PointToWorld({drawn.XY(), 0});
+    const Vector3 place = BodyOf(*ball)->Position();
+    EXPECT_LT(Vector2::Distance({ink.x, ink.z}, {place.x, place.z}), 0.01f);
+    EXPECT_GT(ink.y, 0);
+    Close();
+    EXPECT_EQ(StrokesParent::Instance()->PointToWorld({1, 2, 3}), Vector3(1, 2, 3));
+}
+
 TEST_F(BoardIn3D, PlacesComeBackAsTheyWere)
 {
     Open();
@@ -169,8 +182,7 @@ TEST_F(BoardIn3D, LinesFollowThePlayersAndAStillSceneRests)
     EXPECT_EQ(Scene::ChangeCount(), changes) << "nothing is drawn any more";
 
     Close();
-    EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>());
-    EXPECT_EQ(StrokesParent::Instance()->PointToWorld({1, 2, 3}), Vector3(1, 2, 3));
+    EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>()) << "those of the 2D board";
 }
 
 TEST_F(BoardIn3D, SizesFollowTheUserTheItemAndTheField)

@@ -253,7 +253,8 @@ TEST_F(HandTest, TheDiskWearsThePlayersColorAndFades)
     m_Tap->SetDiskCameraTarget(player, false);
 
     SelectionDisk& disk = *FollowTap::selectionDisk;
-    EXPECT_NEAR(disk.Object()->WorldScale().x, SelectionDisk::DEFAULT_SIZE, 0.001f);
+    EXPECT_NEAR(disk.Object()->FindAllBelow<Renderer>().back()->WorldBounds().Size().x, SelectionDisk::DEFAULT_SIZE,
+                0.001f);
     EXPECT_LT(Vector3::Distance(disk.Object()->Position(), {10, 0.01f, 5}), 0.001f);
     const auto material = disk.Object()->Find<Renderer>()->OwnMaterial();
     EXPECT_EQ(material->MainColor(), team1->m_3dColor3);

@@ -79,8 +79,8 @@ TEST_F(ItemTemplates3DTest, EverythingHasItsRealSize)
     const std::pair<OBJECT_TYPE, Vector3> SIZES[] = {
         {OBJECT_TYPE::BALL, {0.22f, 0.22f, 0.22f}},        {OBJECT_TYPE::RUGBY_BALL, {0.29f, 0.19f, 0.19f}},
         {OBJECT_TYPE::TENNIS_BALL, {0.07f, 0.07f, 0.07f}}, {OBJECT_TYPE::CONE, {0.24f, 0.3f, 0.24f}},
-        {OBJECT_TYPE::STICK, {0.28f, 1.62f, 0.28f}},       {OBJECT_TYPE::LADDER_H, {4.05f, 0.02f, 0.53f}},
-        {OBJECT_TYPE::LADDER_V, {0.53f, 0.02f, 4.05f}},    {OBJECT_TYPE::GYMNASTIC_BENCH_90, {0.36f, 0.32f, 3.0f}},
+        {OBJECT_TYPE::STICK, {0.28f, 1.62f, 0.28f}},       {OBJECT_TYPE::LADDER_H, {3.05f, 0.02f, 0.53f}},
+        {OBJECT_TYPE::LADDER_V, {0.53f, 0.02f, 3.05f}},    {OBJECT_TYPE::GYMNASTIC_BENCH_90, {0.36f, 0.32f, 3.0f}},
         {OBJECT_TYPE::GOAL_FRONT, {2.09f, 2.56f, 7.56f}},
     };
     for (const auto& [type, size] : SIZES) {

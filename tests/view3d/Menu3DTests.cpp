@@ -1,9 +1,11 @@
 #include "animation2d/AnimatedBoardManager.h"
+#include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
 #include "project/ProjectFixture.h"
 #include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
+#include "ui/MacShortcuts.h"
 #include "ui/UIMaster.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
@@ -24,6 +26,8 @@ protected:
     Menu3DTests()
     {
         ProgramRun::Instance = SceneObject::Create("Run")->Add<Component>();
+        UserSettings::LoadSettingsFromFile();
+        AddItem(ObjectModel::OBJECT_TYPE::CONE);
         MainButtons::Instance()->Initialize();
         MainButtons::Instance()->Open3D();
         MainLoop::StepFrame();
@@ -68,15 +72,15 @@ TEST_F(Menu3DTests, EachCameraLooksWhereItsPlaceSays)
 
 TEST_F(Menu3DTests, ASizeIsSeenAtOnceAndKept)
 {
-    const Handle<SceneObject> player = Board3DManager::instance()->view3DItems().front().object;
-    const float height = player->LocalScale().y;
+    const Handle<SceneObject> cone = Board3DManager::instance()->view3DItems().front().object;
+    const float height = cone->LocalScale().y;
     PopUpController::OpenScalePopUp({});
     auto* popUp = PopUpController::Get<ScalePopUpController>();
     popUp->ApplyScale(1.5f);
-    EXPECT_FLOAT_EQ(player->LocalScale().y, 1.5f * height);
+    EXPECT_FLOAT_EQ(cone->LocalScale().y, 1.5f * height);
     popUp->ScaleButtonClicked(1);
     EXPECT_EQ(PopUpController::Top(), nullptr);
-    EXPECT_FLOAT_EQ(player->LocalScale().y, 2.0f * height);
+    EXPECT_FLOAT_EQ(cone->LocalScale().y, 2.0f * height);
     UserSettings::m_PlayerScale3D = 1.0f;
     UserSettings::LoadSettingsFromFile();
     EXPECT_EQ(UserSettings::m_PlayerScale3D, 2.0f);
@@ -149,11 +153,36 @@ TEST_F(Menu3DTests, LimitsOfPlayingKeepWithinTheirRanges)
     EXPECT_EQ(write({"10", "10", "150", "30", "2"}), std::vector({10.0f, 10.0f, 150.0f, 30.0f, 2.0f}));
 }
 
+TEST_F(Menu3DTests, EscapeLeavesWhatIsOnTopAndTheViewLast)
+{
+    SceneObject::Create("Keys")->Add<MacShortcuts>();
+    const auto escape = [] {
+        Input::AddKey(Qt::Key_Escape, true);
+        MainLoop::StepFrame();
+        Input::AddKey(Qt::Key_Escape, false);
+        MainLoop::StepFrame();
+        EXPECT_FALSE(Input::IsKeyUp(Qt::Key_Escape)) << "it would ask whether to quit";
+    };
+    DialogController::OpenSettings3DDialog();
+    settings->ColorClicked(0);
+    escape();
+    EXPECT_EQ(PopUpController::Top(), nullptr);
+    EXPECT_TRUE(settings->IsShown());
+    escape();
+    EXPECT_FALSE(settings->IsShown());
+    Menu3DButtonsController::ScaleButtonClicked();
+    escape();
+    EXPECT_EQ(PopUpController::Top(), nullptr);
+    EXPECT_FALSE(MainButtons::is2DView);
+    escape();
+    EXPECT_TRUE(MainButtons::is2DView);
+}
+
 TEST_F(Menu3DTests, NothingStaysOpenOnTheWayBack)
 {
     DialogController::OpenSettings3DDialog();
     settings->AdvancedButton();
-    Menu3DButtonsController::ExitButtonClicked();
+    Menu3DButtonsController::ExitButtonClicked(); // a project was handed over
     EXPECT_FALSE(DialogController::IsDialogOpen());
     EXPECT_TRUE(MainButtons::is2DView);
     EXPECT_EQ(MainButtons::Instance()->GetActive(), MainButtons::ActiveButton::menu);

@@ -181,6 +181,11 @@ TEST_F(TBOrbitTest, LooksThroughAPlayersEyesAndBack)
     Step(30);
     EXPECT_GT(Quaternion::Angle(m_Camera->Object()->Rotation(), eyes->Rotation()), 30);
     EXPECT_EQ(m_Camera->Object()->Position(), eyes->Position());
+    for (const float y : {2000.0f, -2000.0f}) {
+        Touch(Phase::MOVED, {{620, y}});
+        Step(100);
+        EXPECT_GT(m_Camera->Object()->Up().y, 0) << "upright, however far he looks up or down";
+    }
 
     m_Orbit->SetNewTarget(m_Target, false, nullptr, false);
     EXPECT_EQ(m_Orbit->distance, m_Orbit->initialDistance);

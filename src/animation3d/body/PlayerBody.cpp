@@ -169,15 +169,17 @@ const AnimationController::Table& SharedTable(const Clips& clips)
 
 constexpr float PI = 3.14159265f;
 
-/// A ball that a hand bounces: 0 in the hand, going down at 0.2, on the ground at 0.6.
-constexpr float BOUNCE_TIME = 0.62f;
+/// Of the middle of a ball that a hand bounces.
 float DribbleHeight(float time)
 {
-    const float t = time / BOUNCE_TIME - std::floor(time / BOUNCE_TIME);
-    if (t < 0.3f) // the hand takes it up and pushes it down again
-        return 0.86f + 0.1f * std::sin(t / 0.3f * PI);
-    const float fall = std::abs((t - 0.65f) / 0.35f);
-    return 0.12f + (0.86f - 0.12f) * (0.35f * fall * fall + 0.65f * fall);
+    constexpr float BOUNCE = 0.62f; // seconds from one push to the next
+    constexpr float LOWEST = 0.12f;
+    constexpr float HAND = 0.86f;
+    const float t = time / BOUNCE - std::floor(time / BOUNCE);
+    if (t < 0.3f) // the hand goes up with it and pushes it down again
+        return HAND + 0.1f * std::sin(t / 0.3f * PI);
+    const float away = std::abs((t - 0.65f) / 0.35f); // from the ground
+    return LOWEST + (HAND - LOWEST) * (0.35f * away * away + 0.65f * away);
 }
 
 } // namespace
@@ -410,10 +412,10 @@ void PlayerBody::Step(float seconds, Placement& placement)
     for (const Playing& playing : body) {
         if (playing.What->Shows < 0 || std::ranges::find(m_Begun, playing.Number, &Begun::Number) != m_Begun.end())
             continue;
-        const bool isPassOnTheRun = playing.What->Name == "SOCCER_PASS" && m_Velocity.Length() > 0.3f;
+        const Clip& clip = m_Clips->All()[std::size_t(playing.What->Shows)];
+        const bool isPassOnTheRun = clip.Name == "Pass" && m_Velocity.Length() > 0.3f;
         const bool isMirrored =
             Controller.Is("isMirrored") != (isPassOnTheRun && Controller.Is("mirrorFootForMovingPass"));
-        const Clip& clip = m_Clips->All()[std::size_t(playing.What->Shows)];
         m_Begun.push_back({playing.Number, isMirrored, clip.Way(std::max(0.0f, playing.Time - seconds))});
     }
     Carry(placement);

@@ -2,6 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "ui/DialogController.h"
+#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "view3d/dialogs/PlayerPreviewAnim.h"
 
@@ -18,6 +19,7 @@ class PlayerSettings3DDialog : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString teamName READ TeamName NOTIFY Started)
     Q_PROPERTY(PlayerPreviewAnim* preview MEMBER preview CONSTANT)
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Started) ///< on which he stands
     // What there is to choose from: each has its `value` and `name`, and in the lists of pictures the same place.
     Q_PROPERTY(QVariantList models READ Models NOTIFY Started)
     Q_PROPERTY(QVariantList modelPictures MEMBER m_ModelPictures NOTIFY ModelDrawn)
@@ -56,6 +58,7 @@ public:
     QList<QColor> Colors() const;
     bool CanAnimateGoalkeeper() const { return m_Chosen.model != PLAYER_3D_MODEL::BUTTON; }
     bool HasGKBotao() const;
+    static QColor Ground() { return ItemsPopUp::Ground(); }
 
 Q_SIGNALS:
     void Started(); ///< for another team

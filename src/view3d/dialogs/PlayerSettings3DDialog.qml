@@ -29,7 +29,7 @@ DialogFrame {
                 width: parent.width
                 height: choices.height - parent.spacing - goalkeeper.height
                 radius: Theme.radius
-                color: Theme.box
+                color: look.dialog.ground.a > 0 ? look.dialog.ground : Theme.box
 
                 PictureView {
                     anchors.fill: parent
@@ -77,6 +77,7 @@ DialogFrame {
 
                                 objectName: "GK Botao " + index
                                 height: 64
+                                ground: look.dialog.ground
                                 picture: look.dialog.gkBotaoPictures[index]
                                 name: QuendaText.Own["gkButton" + index]
                                 isChosen: look.dialog.gkBotao === index
@@ -119,7 +120,7 @@ DialogFrame {
 
                         objectName: "Model " + modelData.name
                         width: (choices.width + 8) / parent.columns - 8
-                        height: 84
+                        ground: look.dialog.ground
                         picture: look.dialog.modelPictures[index]
                         name: QuendaText.Own["model_" + modelData.name]
                         isChosen: look.dialog.model === modelData.value

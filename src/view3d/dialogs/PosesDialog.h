@@ -2,6 +2,7 @@
 
 #include "animation3d/PoseController.h"
 #include "ui/DialogController.h"
+#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
 
@@ -19,6 +20,7 @@ class PosesDialog : public DefaultDialogController
     Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)          ///< to choose from, as boards number them
     Q_PROPERTY(QList<int> blocks MEMBER m_Blocks NOTIFY Started)        ///< a goalkeeper's, before his action
     Q_PROPERTY(QVariantMap pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                ///< on which he stands
     Q_PROPERTY(QList<int> chosen READ Chosen NOTIFY Changed)            ///< of each kind
     Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
     Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
@@ -39,6 +41,7 @@ public:
     Q_INVOKABLE void SetPressedButton(int pose);
     Q_INVOKABLE QString NameOf(int pose) const; ///< "Pose 3", "Action SOCCER_PASS"
     QList<int> Chosen() const;
+    static QColor Ground() { return ItemsPopUp::Ground(); }
 
 Q_SIGNALS:
     void Started(); ///< for another player

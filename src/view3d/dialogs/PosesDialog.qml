@@ -26,6 +26,7 @@ ToolPanel {
 
                 objectName: look.dialog.NameOf(modelData)
                 height: look.dialog.isAnimated ? 100 : 80
+                ground: look.dialog.ground
                 picture: look.dialog.pictures[modelData]
                 text: look.dialog.isAnimated ? QuendaText.Own["action" + modelData] ?? "" : ""
                 name: text || (QuendaText.Own["pose" + modelData] ?? "")
@@ -45,12 +46,12 @@ ToolPanel {
     Item {
         id: heading
 
-        x: 16
-        width: parent.width - 20
+        width: parent.width
         height: 48
 
         ThemedText {
             anchors.left: parent.left
+            anchors.leftMargin: 16
             anchors.verticalCenter: parent.verticalCenter
             text: look.dialog.isAnimated ? QuendaText.ACTIONS_LABEL : QuendaText.POSES_LABEL
             font.weight: Font.DemiBold
@@ -58,6 +59,7 @@ ToolPanel {
         IconButton {
             objectName: "Close Button"
             anchors.right: parent.right
+            anchors.rightMargin: 4
             anchors.verticalCenter: parent.verticalCenter
             icon: "close"
             name: QuendaText.Own.close

@@ -7,6 +7,7 @@
 #include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "ui/DialogController.h"
+#include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/Object3DManipulator.h"
 
@@ -17,17 +18,16 @@ using Phase = Input::Phase;
 constexpr float LONG_PRESS_SECONDS = 0.2f;
 constexpr float FINGER = 0.12f; ///< inches from the middle of a fingertip to its edge
 
-RayHit HitAt(const Camera& camera, Vector2 screen)
-{
-    constexpr int MASK = Rays::DEFAULT_MASK & ~Layers::Mask(Layers::INK); // lies on the field
-    return Rays::Nearest(camera.RayThrough(screen), Numbers::NONE, MASK);
-}
+constexpr int MASK = Rays::DEFAULT_MASK & ~Layers::Mask(Layers::INK); // which lies on the field
 
 /// Whoever can be chosen there.
 SceneObject* FollowableAt(const Camera& camera, Vector2 screen)
 {
-    const RayHit hit = HitAt(camera, screen);
-    for (SceneObject* object = hit ? hit.collider->Object() : nullptr; object; object = object->Parent())
+    std::vector<RayHit> hits = Rays::All(camera.RayThrough(screen), Numbers::NONE, MASK);
+    // Nothing is below the field, but texts may lie in the very same plane.
+    std::erase_if(hits, [](const RayHit& hit) { return hit.collider == Board3DManager::fieldCollider.Get(); });
+    for (SceneObject* object = hits.empty() ? nullptr : hits.front().collider->Object(); object;
+         object = object->Parent())
         if (object->Find<Object3DManipulator>() || object->Tag == QLatin1String("StadiumFollowableItem"))
             return object;
     return nullptr;
@@ -45,7 +45,7 @@ SceneObject* InputController3D::ObjectAt(const Camera& camera, Vector2 screen)
             if (SceneObject* const object = FollowableAt(camera, screen + way * (part * FINGER * Screen::Dpi())))
                 return object;
         }
-    const RayHit hit = HitAt(camera, screen);
+    const RayHit hit = Rays::Nearest(camera.RayThrough(screen), Numbers::NONE, MASK);
     return hit ? hit.collider->Object() : nullptr;
 }
 

@@ -96,7 +96,6 @@ bool Object3DManipulator::FollowsFinger() const
 
 void Object3DManipulator::OnInputDown()
 {
-    m_HasMoved = false;
     translationOffset = TouchedField().value_or(Object()->Position()) - Object()->Position();
     // The picture stays still, although the object that it follows goes.
     if (const FollowTap* const tap = CurrentTap())

@@ -10,7 +10,7 @@ namespace {
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 using SPORTID = Sports::SPORTID;
 
-constexpr int SIDE = 112; // pixels, a quarter of the way round
+constexpr int SIDE = 80;  // pixels, a quarter of the way round
 constexpr int BORDER = 8; // round each side, so that nothing of its neighbours in the picture is seen
 constexpr int CELL = SIDE + 2 * BORDER;
 constexpr int COLUMNS = 3;

@@ -1,6 +1,7 @@
 #include "view3d/items/ItemBodies.h"
 
 #include "engine/Picture.h"
+#include "scene2d/items/ItemDrawings.h"
 #include "shell/Sports.h"
 #include "view3d/items/BallPaint.h"
 #include "view3d/items/BodyMesh.h"
@@ -94,13 +95,13 @@ void ReactionBall(BodyMesh& mesh)
 
 // ---- Marks on the ground
 
-void Cone(BodyMesh& mesh, Vector3 foot, float height)
+void Cone(BodyMesh& mesh, Vector3 foot, float height, int sides)
 {
     const auto at = [height](float part) { return Vector2{height * (0.3f - 0.23f * part), height * part}; };
     mesh.Box(foot + Vector3(0, height * 0.025f, 0), Vector3(0.8f, 0.05f, 0.8f) * height, ORANGE, height * 0.02f);
-    mesh.Turned(foot, {at(0.05f), at(0.36f)}, ORANGE, 18);
-    mesh.Turned(foot, {at(0.36f), at(0.64f)}, WHITE, 18);
-    mesh.Turned(foot, {at(0.64f), at(0.98f), {height * 0.05f, height}, {height * 0.03f, height * 0.9f}}, ORANGE, 18);
+    mesh.Turned(foot, {at(0.05f), at(0.36f)}, ORANGE, sides);
+    mesh.Turned(foot, {at(0.36f), at(0.64f)}, WHITE, sides);
+    mesh.Turned(foot, {at(0.64f), at(0.98f), {0, height}}, ORANGE, sides);
 }
 
 void MarkerDisc(BodyMesh& mesh)
@@ -124,9 +125,9 @@ void Hoop(BodyMesh& mesh)
 
 void Ladder(BodyMesh& mesh)
 {
-    constexpr float LENGTH = 4.0f;
+    constexpr float LENGTH = 3.0f;
     constexpr float WIDTH = 0.5f;
-    constexpr int FIELDS = 8;
+    constexpr int FIELDS = 6;
     for (const float z : {-WIDTH / 2, WIDTH / 2})
         mesh.Box({0, 0.004f, z}, {LENGTH, 0.008f, 0.03f}, WHITE);
     for (int i = 0; i <= FIELDS; ++i)
@@ -187,7 +188,7 @@ ItemBody BarOnCones()
     constexpr float BAR = 0.4f;
     BodyMesh stand;
     for (const float x : {-HALF, HALF}) {
-        Cone(stand, {x, 0, 0}, 0.4f);
+        Cone(stand, {x, 0, 0}, 0.4f, 12);
         stand.Pipe({{x, 0.38f, 0}, {x, 1.1f, 0}}, 0.012f, WHITE, 5);
     }
     BodyMesh bar;
@@ -303,38 +304,6 @@ ItemBody Rebounder()
     return {.solid = frame.Take(), .net = net.Take()};
 }
 
-ItemBody MakeGoal(Vector3 size, float turn)
-{
-    const float radius = std::clamp(size.x / 60, 0.025f, 0.06f);
-    const float thin = radius * 0.5f;
-    const float half = size.x / 2 + radius;
-    const float height = size.y + radius;
-    const float topDepth = size.z * 0.4f;
-    BodyMesh frame;
-    frame.Pipe({{-half, 0, 0}, {-half, height, 0}, {half, height, 0}, {half, 0, 0}}, radius, WHITE, 10);
-    frame.Pipe({{-half, thin, 0}, {-half, thin, -size.z}, {half, thin, -size.z}, {half, thin, 0}}, thin, WHITE, 6);
-    for (const float x : {-half, half})
-        frame.Pipe({{x, height, 0}, {x, height, -topDepth}, {x, thin, -size.z}}, thin, WHITE, 6);
-
-    // Over the top and down the back, where it hangs a little.
-    const auto back = [&](float u, float v) {
-        constexpr float BEND = 0.3f;
-        const float down = std::max(0.0f, v - BEND) / (1 - BEND);
-        const float slack = 0.16f * size.z * std::sin(180 * Numbers::RADIANS * u) * v * (1 - v);
-        return Vector3(half * (2 * u - 1), height * (1 - down) - slack,
-                       -Numbers::Mix(topDepth * std::min(v / BEND, 1.0f), size.z, down) - slack);
-    };
-    const float mesh = std::clamp(size.x / 50, 0.06f, 0.13f);
-    BodyMesh net;
-    net.Sheet(back, 8, 10, WHITE, {size.x / mesh, (size.y + size.z) / mesh});
-    for (const float x : {-half, half})
-        net.Sheet([&](float u, float v) { return Vector3(x, height * v, -u * Numbers::Mix(size.z, topDepth, v)); }, 2,
-                  2, WHITE, {size.z / mesh, size.y / mesh});
-    frame.Turn(turn);
-    net.Turn(turn);
-    return {.solid = frame.Take(), .net = net.Take()};
-}
-
 Vector3 GoalSize(OBJECT_TYPE goal)
 {
     switch (goal) {
@@ -363,22 +332,11 @@ Vector3 GoalSize(OBJECT_TYPE goal)
     }
 }
 
-bool IsLargeGoal(OBJECT_TYPE item)
-{
-    return item >= OBJECT_TYPE::GOAL_FRONT && item <= OBJECT_TYPE::GOAL_315;
-}
-
-bool IsGoal(OBJECT_TYPE item)
-{
-    return IsLargeGoal(item) || item == OBJECT_TYPE::MINIGOAL_SMALL || item == OBJECT_TYPE::MINIGOAL_LARGE ||
-           (item >= OBJECT_TYPE::MINIGOAL_FRONT && item <= OBJECT_TYPE::MINIGOAL_RIGHT);
-}
-
 void BuildSolid(BodyMesh& mesh, OBJECT_TYPE item)
 {
     switch (item) {
     case OBJECT_TYPE::CONE:
-        return Cone(mesh, {}, 0.3f);
+        return Cone(mesh, {}, 0.3f, 18);
     case OBJECT_TYPE::DISC_BLUE:
     case OBJECT_TYPE::DISC_RED:
     case OBJECT_TYPE::DISC_YELLOW:
@@ -433,6 +391,9 @@ bool LiesAcross(OBJECT_TYPE item)
 
 std::shared_ptr<Texture> ItemBodies::NetTexture()
 {
+    static std::weak_ptr<Texture> known; // of one texture, all nets are drawn in one go
+    if (const std::shared_ptr<Texture> texture = known.lock())
+        return texture;
     constexpr int SIZE = 64;
     constexpr int LINE = 4;
     const auto picture = std::make_shared<Picture>(SIZE, SIZE);
@@ -441,12 +402,40 @@ std::shared_ptr<Texture> ItemBodies::NetTexture()
             picture->SetPixel(x, y, WHITE.WithAlpha(x < LINE || y < LINE ? 0.95f : 0.07f));
     auto texture = std::make_shared<PictureTexture>(picture);
     texture->Wrapping = Texture::Wrap::REPEAT;
+    known = texture;
     return texture;
 }
 
-ItemBody ItemBodies::Goal(Vector3 size)
+ItemBody ItemBodies::Goal(Vector3 size, float turn)
 {
-    return MakeGoal(size, 0);
+    const float radius = std::clamp(size.x / 60, 0.025f, 0.06f);
+    const float thin = radius * 0.5f;
+    const float half = size.x / 2 + radius;
+    const float height = size.y + radius;
+    const float topDepth = size.z * 0.4f;
+    BodyMesh frame;
+    frame.Pipe({{-half, 0, 0}, {-half, height, 0}, {half, height, 0}, {half, 0, 0}}, radius, WHITE, 10);
+    frame.Pipe({{-half, thin, 0}, {-half, thin, -size.z}, {half, thin, -size.z}, {half, thin, 0}}, thin, WHITE, 6);
+    for (const float x : {-half, half})
+        frame.Pipe({{x, height, 0}, {x, height, -topDepth}, {x, thin, -size.z}}, thin, WHITE, 6);
+
+    // Over the top and down the back, where it hangs a little.
+    const auto back = [&](float u, float v) {
+        constexpr float BEND = 0.3f;
+        const float down = std::max(0.0f, v - BEND) / (1 - BEND);
+        const float slack = 0.16f * size.z * std::sin(180 * Numbers::RADIANS * u) * v * (1 - v);
+        return Vector3(half * (2 * u - 1), height * (1 - down) - slack,
+                       -Numbers::Mix(topDepth * std::min(v / BEND, 1.0f), size.z, down) - slack);
+    };
+    const float mesh = std::clamp(size.x / 50, 0.06f, 0.13f);
+    BodyMesh net;
+    net.Sheet(back, 8, 10, WHITE, {size.x / mesh, (size.y + size.z) / mesh});
+    for (const float x : {-half, half})
+        net.Sheet([&](float u, float v) { return Vector3(x, height * v, -u * Numbers::Mix(size.z, topDepth, v)); }, 2,
+                  2, WHITE, {size.z / mesh, size.y / mesh});
+    frame.Turn(turn);
+    net.Turn(turn);
+    return {.solid = frame.Take(), .net = net.Take()};
 }
 
 ItemBody ItemBodies::Build(OBJECT_TYPE item)
@@ -457,8 +446,8 @@ ItemBody ItemBodies::Build(OBJECT_TYPE item)
         return BarOnCones();
     if (item == OBJECT_TYPE::REBOUNDER)
         return Rebounder();
-    if (IsGoal(item)) // large ones face a quarter of a turn from where they open
-        return MakeGoal(GoalSize(item), IsLargeGoal(item) ? 90 : 0);
+    if (const std::optional<float> opensTo = ItemDrawings::GoalDirection(item))
+        return Goal(GoalSize(item), *opensTo - ObjectModel::RestAngle(item));
     BodyMesh mesh;
     BuildSolid(mesh, item);
     mesh.Stand();

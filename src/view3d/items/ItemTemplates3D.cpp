@@ -14,18 +14,25 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
-// Apart from the players, so that all items are drawn in one go.
+// Apart from the players and from each other, so that the card gets many in one go.
 constexpr int SHADOW_QUEUE = 1998;
 constexpr int BODY_QUEUE = 2001;
+constexpr int PAINTED_QUEUE = 2002;
 constexpr int NET_QUEUE = 2450; ///< over what is seen through it
 constexpr int PICTURE_QUEUE = 1997;
+
+std::shared_ptr<Material> Shadow()
+{
+    const std::shared_ptr<Material> shadow = GroundShadow()->Copy();
+    shadow->SetQueue(SHADOW_QUEUE);
+    return shadow;
+}
 
 /// What all items of a kind share: made with the first one.
 struct Look
 {
-    explicit Look(OBJECT_TYPE type) : body(ItemBodies::Build(type)), shadow(GroundShadow()->Copy())
+    explicit Look(OBJECT_TYPE type) : body(ItemBodies::Build(type))
     {
-        shadow->SetQueue(SHADOW_QUEUE);
         paint->SetMainTexture(body.paint);
         if (body.net) {
             net->SetMainTexture(ItemBodies::NetTexture());
@@ -34,10 +41,10 @@ struct Look
     }
 
     ItemBody body;
-    std::shared_ptr<Material> paint = std::make_shared<Material>(Shaders::LIT, BODY_QUEUE);
+    std::shared_ptr<Material> paint = std::make_shared<Material>(Shaders::LIT, body.paint ? PAINTED_QUEUE : BODY_QUEUE);
     std::shared_ptr<Material> plain = std::make_shared<Material>(Shaders::LIT, BODY_QUEUE);
     std::shared_ptr<Material> net = std::make_shared<Material>(Shaders::LIT, NET_QUEUE);
-    std::shared_ptr<Material> shadow;
+    std::shared_ptr<Material> shadow = Shadow();
 };
 
 bool CanBeRaised(OBJECT_TYPE type)
@@ -80,12 +87,14 @@ void BuildPicture(SceneObject* root)
     SceneObject* const panel = SceneObject::Create(QStringLiteral("Picture"), root);
     const auto material = std::make_shared<Material>(Shaders::UNLIT, PICTURE_QUEUE);
     material->Set(QStringLiteral("_Offset"), 0.03f); // lies on the ground without sinking in
-    panel->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material);
+    panel->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material)->SetSharedMaterials({material, Shadow()});
     panel->Add<BoxCollider>(Vector3(), Vector3(1, 1, 0));
+    root->SetLocalScale({1.5f, 1.5f, 1.5f}); // of the usual size, it stands as high as a man
 }
 
 void BuildItem(SceneObject* root, const Look& look)
 {
+    root->SetLocalScale({2, 2, 2}); // in use, half of it
     // What stays on the ground comes first: by that the whole is set on the field.
     if (look.body.stand)
         AddBox(AddPart(root, "Stand", look.body.stand, {look.plain, look.shadow}));
@@ -130,7 +139,6 @@ void ItemTemplates3D::Register()
         if (path.isEmpty())
             continue;
         Templates::Register(path, [type, look = std::shared_ptr<Look>()](SceneObject* root) mutable {
-            root->SetLocalScale({2, 2, 2});
             if (type == OBJECT_TYPE::CUSTOM_ITEM) {
                 BuildPicture(root);
             } else {

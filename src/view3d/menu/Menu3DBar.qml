@@ -172,7 +172,7 @@ Panel {
         MenuButton {
             objectName: "Exit Button"
             button: bar.buttons.exitButton
-            icon: "exit"
+            icon: QuendaText.isRightToLeft ? "exit-left" : "exit"
             text: QuendaText.EXIT_LABEL
         }
     }

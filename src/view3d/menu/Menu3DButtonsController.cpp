@@ -29,8 +29,7 @@ void Menu3DButtonsController::OnCreated()
         tag.toggle->OnClick = [tag] {
             *tag.setting = tag.toggle->IsOn();
             UserSettings::SaveSettingsToFile();
-            if (Board3DManager* board = Board3DManager::instance())
-                board->RefreshColors();
+            Board3DManager::instance()->RefreshNameTags();
         };
     homeSettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(true); };
     awaySettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(false); };
@@ -60,8 +59,7 @@ void Menu3DButtonsController::ScaleButtonClicked()
 
 void Menu3DButtonsController::SettingButtonClicked()
 {
-    if (Board3DManager* board = Board3DManager::instance())
-        board->ClearSelectionTap(false);
+    Board3DManager::instance()->ClearSelectionTap(false);
     DialogController::OpenSettings3DDialog();
 }
 
@@ -71,9 +69,5 @@ void Menu3DButtonsController::ExitButtonClicked()
         PopUpController::ClosePopUp();
     for (size_t open = DialogStack::Instance()->Stack().size(); open > 0; --open)
         DialogController::CancelButtonClicked();
-    if (Board3DManager* board = Board3DManager::instance()) {
-        board->ClearSelectionTap(false); // and with it the tools for whoever is chosen
-        board->Cleanup(true);
-    }
     MainButtons::Instance()->Close3D();
 }

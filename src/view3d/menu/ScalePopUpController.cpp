@@ -15,8 +15,7 @@ void ScalePopUpController::OpenPopUp()
 void ScalePopUpController::ApplyScale(float scale)
 {
     currentScale = UserSettings::m_PlayerScale3D = scale;
-    if (Board3DManager* board = Board3DManager::instance())
-        board->SetObjectsScale(scale, false, true);
+    Board3DManager::instance()->SetObjectsScale(scale, false, true);
     Q_EMIT Changed();
 }
 

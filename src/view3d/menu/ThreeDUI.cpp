@@ -13,10 +13,7 @@ ThreeDUI* ThreeDUI::Instance()
 
 void ThreeDUI::OnCreated()
 {
-    eyeCamera->OnClick = [] {
-        if (Board3DManager* board = Board3DManager::instance())
-            board->OnEyeCameraPressed();
-    };
+    eyeCamera->OnClick = [] { Board3DManager::instance()->OnEyeCameraPressed(); };
 }
 
 void ThreeDUI::ShowEyeCamera(bool offered, bool isOn)
