@@ -57,10 +57,12 @@ void PosesDialog::Offer()
     if (m_IsAnimated) {
         m_Blocks = numbers(currentPlayer->Blocks().Possible);
         m_Poses = numbers(currentPlayer->Actions().Possible);
+        m_CanBeMirrored = !m_Poses.empty();
         if (!m_Blocks.empty() && m_Poses.size() < 2)
             m_Poses.clear();
     } else {
         m_Poses = numbers(currentPlayer->PossiblePoses());
+        m_CanBeMirrored = m_Poses.size() > 1; // buttons and pictures just stand
     }
     for (const int pose : m_Blocks + m_Poses)
         if (QVariant& picture = m_Pictures[QString::number(pose)]; picture.isNull())

@@ -22,6 +22,7 @@ class PosesDialog : public DefaultDialogController
     Q_PROPERTY(QVariantMap pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
     Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                ///< on which he stands
     Q_PROPERTY(QList<int> chosen READ Chosen NOTIFY Changed)            ///< of each kind
+    Q_PROPERTY(bool canBeMirrored MEMBER m_CanBeMirrored NOTIFY Started)
     Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
     Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
 
@@ -60,6 +61,7 @@ private:
     Handle<PoseController> currentPlayer;
     Handle<Object3DManipulator> currentPlayerManipulator;
     bool m_IsAnimated = false;
+    bool m_CanBeMirrored = false; ///< blocks go to the side that the ball comes to
     QList<int> m_Poses;
     QList<int> m_Blocks;
     std::unique_ptr<PlayerPortrait> m_Portrait;

@@ -116,7 +116,7 @@ ToolPanel {
         anchors.bottomMargin: 12
         x: 12
         width: parent.width - 24
-        height: Theme.touchSize
+        height: look.dialog.canBeMirrored || !look.dialog.isAnimated ? Theme.touchSize : 0
 
         SideSwitch {
             objectName: "Movement Type Toggle"
@@ -132,7 +132,7 @@ ToolPanel {
         Row {
             anchors.right: parent.right
             anchors.verticalCenter: parent.verticalCenter
-            visible: look.hasPoses
+            visible: look.dialog.canBeMirrored
             spacing: 8
 
             ThemedText {
