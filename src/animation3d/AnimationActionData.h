@@ -155,20 +155,20 @@ public:
         ACTION_TYPE type = ACTION_TYPE::UNSET;
         ACTION_TYPE eightBitFallback = ACTION_TYPE::UNSET;
         TRIGGER_TYPE triggeType = TRIGGER_TYPE::NONE;
-        QString animationStateName; ///< of the player's AnimationController
+        QString animationStateName{}; ///< of the player's AnimationController
         float actionHeightEightBit = -1.0f;
-        std::vector<BallHeightForModelAction> actionHeight;         ///< at which the player meets the ball
-        std::vector<BallHeightForModelAction> actionOutgoingHeight; ///< at which it leaves him; none: the same
-        std::optional<FrameTime> ActionFrameSetup;
-        std::vector<AnimationConditions> actionConditions; ///< one of them has to hold; none: it is always possible
-        std::vector<PreAcionConditions> preAcionConditions;
+        std::vector<BallHeightForModelAction> actionHeight{};         ///< at which the player meets the ball
+        std::vector<BallHeightForModelAction> actionOutgoingHeight{}; ///< at which it leaves him; none: the same
+        std::optional<FrameTime> ActionFrameSetup{};
+        std::vector<AnimationConditions> actionConditions{}; ///< one of them has to hold; none: it is always possible
+        std::vector<PreAcionConditions> preAcionConditions{};
         bool isAerialAction = false;
         bool aerialActionDrop = false; ///< the ball is let fall
         bool canBeSetAutomatically = false;
         int priority = 0; ///< the lowest is chosen by itself
         bool appliableToFirstFrame = true;
         bool appliableToLastFrame = false;
-        QString debugInfo;
+        QString debugInfo{};
 
         bool HasConditions(const Situation& situation) const;
         bool HasPreActionConditions(const BlockSituation& situation) const;
