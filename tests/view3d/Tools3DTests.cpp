@@ -138,7 +138,7 @@ TEST_F(Tools3DTests, APoseIsKeptAtOnceAndNothingElse)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 
     open(keeper);
-    EXPECT_EQ(dialog->Pose(), 0);
+    EXPECT_EQ(dialog->Chosen(), QList<int>{0});
     EXPECT_EQ(poses().front(), 0) << "he stands as he likes";
     for (const int pose : poses().mid(1))
         EXPECT_FALSE(ofDefender.contains(pose)) << pose;
