@@ -142,8 +142,9 @@ void AnimatedBoard3DManager::RecalculatepathsAndActions()
         object->RestoreOriginalPaths();
     InitializeAutomaticAndPossibleActions(false);
     AdjustBallPaths();
-    for (const auto& object : animatedObjects)
-        object->SetFrame(currentFrame, isPlaying);
+    if (numberOfFrames > 0)
+        for (const auto& object : animatedObjects)
+            object->SetFrame(currentFrame, isPlaying);
 }
 
 void AnimatedBoard3DManager::CleanUp()

@@ -442,9 +442,9 @@ Vector3 Board3DManager::ScaleOf(const AnimatedObjectView& view, float newScale, 
     return scale * (ofPitch * newScale * item.GetSizeMultiplier(true));
 }
 
-void Board3DManager::SetObjectsScale(float newScale, bool excludeGoals, bool /*refreshBallPaths*/)
+void Board3DManager::SetObjectsScale(float newScale, bool excludeGoals, bool refreshBallPaths)
 {
-    Animated3DObject::modelScale = GetCurrentPitchScaleMultiplier() * newScale;
+    const float before = std::exchange(Animated3DObject::modelScale, GetCurrentPitchScaleMultiplier() * newScale);
     for (const Entry& entry : m_Entries) {
         if (!entry.object)
             continue;
@@ -456,6 +456,8 @@ void Board3DManager::SetObjectsScale(float newScale, bool excludeGoals, bool /*r
         entry.object->SetLocalScale(ScaleOf(*entry.view, newScale, excludeGoals));
         FloorObject(entry.object);
     }
+    if (refreshBallPaths && before != Animated3DObject::modelScale && AnimatedBoard3DManager::numberOfFrames > 0)
+        m_Animation->RecalculatepathsAndActions();
 }
 
 void Board3DManager::FloorObject(SceneObject* object)

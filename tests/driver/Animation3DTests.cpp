@@ -73,11 +73,11 @@ click "Play Button"
     script += R"(
 wait 5
 state end.json
-click "Next Frame Button"
 click "Stop Button"
 state stopped.json
 click "Frame 2"
 state header.json
+click "Frame 1"
 click "Exit Button"
 wait 0.5
 state after.json
@@ -90,8 +90,8 @@ state after.json
     EXPECT_EQ(run.State("waiting.json")["objects"], paused["objects"]);
     float highest = 0.0f;
     for (int i = 0; i < 40; ++i)
-        highest = std::max(highest, float(ObjectOf(run.State(qPrintable(QStringLiteral("play%1.json").arg(i))),
-                                                   "BALL")["place"][1]));
+        highest = std::max(
+            highest, float(ObjectOf(run.State(qPrintable(QStringLiteral("play%1.json").arg(i))), "BALL")["place"][1]));
     EXPECT_GT(highest, 2.5f) << "a cross";
     const Json end = run.State("end.json");
     EXPECT_EQ(end["board"]["playback"], "stopped");

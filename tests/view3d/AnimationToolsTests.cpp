@@ -23,6 +23,9 @@ protected:
     {
         QualityDefines::SetAnimation3DInitialValues();
         BoardManager::SelectAnimationBoard(0);
+        passer = Player(Current(), 3);
+        receiver = Player(Current(), 4);
+        runner = Player(Current(), 5);
         passer->SetNormPosition({0.3f, 0.5f}, true);
         receiver->SetNormPosition({0.6f, 0.5f}, true);
         runner->SetNormPosition({0.3f, 0.2f}, true);
@@ -61,9 +64,9 @@ protected:
         return open;
     }
 
-    const std::shared_ptr<PlayerView> passer = Player(Current(), 3);
-    const std::shared_ptr<PlayerView> receiver = Player(Current(), 4);
-    const std::shared_ptr<PlayerView> runner = Player(Current(), 5);
+    std::shared_ptr<PlayerView> passer;
+    std::shared_ptr<PlayerView> receiver;
+    std::shared_ptr<PlayerView> runner;
 };
 
 TEST_F(AnimationToolsTest, ATapOpensWhatSuitsThePlayerInThisKeyFrame)

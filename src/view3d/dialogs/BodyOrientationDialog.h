@@ -2,6 +2,7 @@
 
 #include "board/AnimatedObjectView.h"
 #include "ui/DialogController.h"
+#include "ui/popups/ItemsPopUp.h"
 
 #include <QVariant>
 
@@ -16,6 +17,7 @@ class BodyOrientationDialog : public DefaultDialogController
     Q_PROPERTY(int orientation READ Orientation NOTIFY Changed) ///< none of the four for one who turns freely
     Q_PROPERTY(
         QVariantList pictures MEMBER m_Pictures NOTIFY Changed) ///< of him, by orientation, as he comes towards us
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Changed)
 
 public:
     void StartDialog(Animated3DPlayer* player, int frame);
@@ -26,6 +28,7 @@ public:
 
     Q_INVOKABLE void OnOrientationSelected(int orientation);
     int Orientation() const;
+    static QColor Ground() { return ItemsPopUp::Ground(); }
 
 private:
     Task DrawPictures();

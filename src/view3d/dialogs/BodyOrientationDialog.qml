@@ -16,7 +16,8 @@ ToolPanel {
     Row {
         id: row
 
-        x: 2
+        anchors.left: parent.left
+        anchors.leftMargin: 2
         y: 8
         spacing: 8
 
@@ -38,6 +39,7 @@ ToolPanel {
                 objectName: "Orientation " + ["Front", "Back", "RightFoot", "LeftFoot"][index]
                 width: 76
                 height: 80
+                ground: look.dialog.ground
                 picture: look.dialog.pictures[index]
                 name: modelData
                 isChosen: look.dialog.orientation === index

@@ -21,17 +21,31 @@ ToolPanel {
         Repeater {
             model: figures.poses
 
-            FigureTile {
-                required property int modelData
+            Column {
+                id: figure
 
-                objectName: look.dialog.NameOf(modelData)
-                height: look.dialog.isAnimated ? 100 : 80
-                ground: look.dialog.ground
-                picture: look.dialog.pictures[modelData]
-                text: look.dialog.isAnimated ? QuendaText.Own["action" + modelData] ?? "" : ""
-                name: text || (QuendaText.Own["pose" + modelData] ?? "")
-                isChosen: look.dialog.chosen.includes(modelData)
-                onClicked: look.dialog.SetPressedButton(modelData)
+                required property int modelData
+                readonly property string label: look.dialog.isAnimated ? QuendaText.Own["action" + modelData] ?? "" : ""
+
+                FigureTile {
+                    objectName: look.dialog.NameOf(figure.modelData)
+                    height: 80
+                    ground: look.dialog.ground
+                    picture: look.dialog.pictures[figure.modelData]
+                    name: figure.label || (QuendaText.Own["pose" + figure.modelData] ?? "")
+                    isChosen: look.dialog.chosen.includes(figure.modelData)
+                    onClicked: look.dialog.SetPressedButton(figure.modelData)
+                }
+                ThemedText {
+                    width: parent.width
+                    height: 22
+                    visible: look.dialog.isAnimated
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
+                    text: figure.label
+                    size: Theme.labelSize
+                    elide: Text.ElideRight
+                }
             }
         }
     }

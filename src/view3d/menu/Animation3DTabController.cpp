@@ -22,7 +22,7 @@ void Animation3DTabController::OnCreated()
 
 void Animation3DTabController::StartTab()
 {
-    stopButton->SetEnabled(Playback::isPlaying);
+    stopButton->SetEnabled(Playback::isPlaying || Playback::currentFrame > 0);
     Update();
 }
 

@@ -68,7 +68,7 @@ Panel {
         }
     }
     Loader {
-        x: pages.x + pages.width
+        anchors.left: pages.right
         anchors.verticalCenter: parent.verticalCenter
         visible: bar.menu.isAnimation
         active: visible || status === Loader.Ready
@@ -77,7 +77,8 @@ Panel {
         }
     }
     Row {
-        x: pages.visible ? pages.x + pages.width : 2
+        anchors.left: pages.visible ? pages.right : parent.left
+        anchors.leftMargin: pages.visible ? 0 : 2
         anchors.verticalCenter: parent.verticalCenter
         visible: !bar.menu.isAnimation
 

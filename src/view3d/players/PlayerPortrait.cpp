@@ -138,6 +138,8 @@ void PlayerPortrait::ShowBall(Vector3 middle)
         m_Ball = Templates::Create(ItemTemplates3D::PathOf(ObjectModel::OBJECT_TYPE::BALL), Body().Object()->Parent());
         m_Ball->SetLocalScale({1, 1, 1}); // its real size
         m_Ball->SetLayerOfAll(LAYER);
+        auto* const body = m_Ball->FindBelow<MeshRenderer>(true);
+        body->SetSharedMaterial(body->SharedMaterials().front()); // no shadow
     }
     m_Ball->SetActive(true);
     m_Ball->SetLocalPosition(middle - Vector3(0, RADIUS_OF_BALL, 0));
