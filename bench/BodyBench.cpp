@@ -1,6 +1,8 @@
 #include "animation3d/body/PlayerBody.h"
 #include "engine/Model.h"
 
+#include <QCoreApplication>
+
 #include <benchmark/benchmark.h>
 #include <vector>
 

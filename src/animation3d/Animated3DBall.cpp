@@ -481,7 +481,8 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
     if (!PossessorAt(index)) { // otherwise he has put it where it belongs
         Release();
         const Vector3 place = frame.GetFirstPoint();
-        PutAt({place.x, objectView.lock()->m_Height, place.z});
+        const std::shared_ptr<AnimatedObjectView> view = objectView.lock();
+        PutAt({place.x, std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f), place.z});
     }
     Show(0.0f);
 }

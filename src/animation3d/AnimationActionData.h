@@ -32,15 +32,15 @@ struct FrameTime
     float actionSpeed = 0.0f;
     bool hasOutSpeed = true;
     float outPlayerSpeed = 0.0f;
-    Vector2 deltaPath; ///< how far the action itself carries the player: along his path, and to its side
-    Vector2 deltaPath8bit;
+    Vector2 deltaPath{}; ///< how far the action itself carries the player: along his path, and to its side
+    Vector2 deltaPath8bit{};
     bool missPotentialBallPossession = false;
     bool holdsBallInTheBeginning = false;
     bool holdsBallInTheEnd = false;
     bool isBallRebound = false;
     float ballAntecipationTime = 0.0f; ///< the ball is there so long before
     float ballAntecipationTime8bit = -1.0f;
-    Vector2 positionOffeset; ///< of the ball that arrives: to the player's side, and before him
+    Vector2 positionOffeset{}; ///< of the ball that arrives: to the player's side, and before him
     Vector2 positionOffeset8bit{-1, -1};
     BALL_OFFSET_DIRECTION ballOffsetDirection = BALL_OFFSET_DIRECTION::PLAYER_FORWARD;
     BALL_OFFSET_PLAYER_FRAME ballOffsetPlayerFrame = BALL_OFFSET_PLAYER_FRAME::INCOMING;
@@ -48,7 +48,7 @@ struct FrameTime
     float ballDelayTime = 0.0f;             ///< it leaves so long after
     float minOutgoingAngleInRad = 0.0f;
     float minEndOfFrameAngleInRad = -1.0f; ///< at which it comes down at least; 0 or less: any
-    Vector2 ballOutgoingPositionOffser;    ///< before the player, and to his side
+    Vector2 ballOutgoingPositionOffser{};  ///< before the player, and to his side
     BALL_OFFSET_DIRECTION ballOutgoingOffsetDirection = BALL_OFFSET_DIRECTION::PLAYER_FORWARD;
     float forceFinalHeight = -1.0f; ///< where the ball's way ends, such as a basket; -1: anywhere
     bool dropBallInTheEnd = false;
@@ -155,20 +155,20 @@ public:
         ACTION_TYPE type = ACTION_TYPE::UNSET;
         ACTION_TYPE eightBitFallback = ACTION_TYPE::UNSET;
         TRIGGER_TYPE triggeType = TRIGGER_TYPE::NONE;
-        QString animationStateName; ///< of the player's AnimationController
+        QString animationStateName{}; ///< of the player's AnimationController
         float actionHeightEightBit = -1.0f;
-        std::vector<BallHeightForModelAction> actionHeight;         ///< at which the player meets the ball
-        std::vector<BallHeightForModelAction> actionOutgoingHeight; ///< at which it leaves him; none: the same
-        std::optional<FrameTime> ActionFrameSetup;
-        std::vector<AnimationConditions> actionConditions; ///< one of them has to hold; none: it is always possible
-        std::vector<PreAcionConditions> preAcionConditions;
+        std::vector<BallHeightForModelAction> actionHeight{};         ///< at which the player meets the ball
+        std::vector<BallHeightForModelAction> actionOutgoingHeight{}; ///< at which it leaves him; none: the same
+        std::optional<FrameTime> ActionFrameSetup{};
+        std::vector<AnimationConditions> actionConditions{}; ///< one of them has to hold; none: it is always possible
+        std::vector<PreAcionConditions> preAcionConditions{};
         bool isAerialAction = false;
         bool aerialActionDrop = false; ///< the ball is let fall
         bool canBeSetAutomatically = false;
         int priority = 0; ///< the lowest is chosen by itself
         bool appliableToFirstFrame = true;
         bool appliableToLastFrame = false;
-        QString debugInfo;
+        QString debugInfo{};
 
         bool HasConditions(const Situation& situation) const;
         bool HasPreActionConditions(const BlockSituation& situation) const;

@@ -65,8 +65,9 @@ TEST(Actions, HaveTheTimesAndPlacesOfTheirMovements)
                                                                : 0.0f;
             EXPECT_NEAR(setup.antecipationTime, before, EXACT);
             EXPECT_NEAR(setup.delayTime, clip->Free - before, EXACT);
-            if (isBlock && setup.holdsBallInTheEnd)
+            if (isBlock && setup.holdsBallInTheEnd) {
                 EXPECT_NEAR(setup.ballDelayTime, setup.delayTime, EXACT) << "he throws it when he stands again";
+            }
             const Vector2 way = clip->Way(clip->Length);
             EXPECT_NEAR(setup.deltaPath.x, -std::abs(way.x), EXACT);
             EXPECT_NEAR(setup.deltaPath.y, -way.y, EXACT);
@@ -175,8 +176,9 @@ TEST(Actions, GoalkeepersSaveByDistanceAndHeight)
                                                                   .movesAcross = c.MovesAcross},
                                                                  Type::UNSET);
             EXPECT_TRUE(isFound);
-            if (scale == 1.0f)
+            if (scale == 1.0f) {
                 EXPECT_EQ(int(frame.GetCurrentPreActionType()), int(c.Chosen));
+            }
         }
         Animated3DObject::modelScale = 1.0f;
     }

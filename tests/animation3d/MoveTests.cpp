@@ -130,9 +130,10 @@ protected:
         }
         EXPECT_EQ(Playback::currentFrame, Playback::numberOfFrames - 1);
         for (const auto& [object, its] : last)
-            if (!dynamic_cast<const Animated3DBall*>(object))
+            if (!dynamic_cast<const Animated3DBall*>(object)) {
                 EXPECT_LT(Vector3::Distance(object->Object()->Position(), its.Place), 0.2f)
                     << object->Object()->Name.toStdString();
+            }
     }
 };
 
@@ -501,8 +502,9 @@ TEST_F(Moves, WhateverIsChosenCanBePlayed)
             Playback::instance()->SetFrame(0);
             Play();
             const bool holds = frame == 2 && action->HoldsBallInTheEnd();
-            if (holds)
+            if (holds) {
                 EXPECT_TRUE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(view)));
+            }
         }
         view.m_FrameList[size_t(frame)].get()->*choice = Type::UNSET;
     };
