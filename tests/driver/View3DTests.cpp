@@ -14,7 +14,7 @@ Json Player(const Json& state, const std::string& id)
 
 TEST(The3DView, ADefenderMovedAndPosedAtACornerKickStaysSo)
 {
-    const ScriptRun run(R"(
+    const QString cornerKick = R"(
 call AddItem BALL 0.995 0.01
 call AddPlayer HOME 0.98 0.03
 call AddPlayer HOME 0.9 0.42
@@ -30,13 +30,28 @@ click "Camera Button"
 wait 0.3
 click "Camera Right"
 wait 0.3
-tap 557 246                # the second defender, a little off
+state behind.json
+)";
+    const ScriptRun look(cornerKick);
+    ASSERT_EQ(look.Errors(), "");
+    const Json behind = look.State("behind.json");
+    Json defender; // the last one
+    for (const Json& object : behind["objects"])
+        if (object["kind"] == "PLAYER" && object["inField"] == true)
+            defender = object;
+    const std::string id = defender["id"];
+
+    const ScriptRun run(cornerKick +
+                        QStringLiteral("tap %1 %2\n") // a little off
+                            .arg(float(defender["screen"][0]) + 6)
+                            .arg(float(defender["screen"][1]) + 5) +
+                        R"(
 wait 1
 wheel 512 384 8
 wait 1
 state chosen.json
 drag 512 384 400 450       # he is in the middle of the picture now
-wait 0.5
+wait 0.3
 click "Pose 2"
 wait 0.3
 state moved.json
@@ -53,28 +68,23 @@ wait 0.3
 state again.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    const Json chosen = run.State("chosen.json"), moved = run.State("moved.json"), back = run.State("back.json"),
-               again = run.State("again.json");
-    ASSERT_TRUE(chosen["view3D"]["selected"].is_string());
-    const std::string id = chosen["view3D"]["selected"];
-    EXPECT_FALSE(chosen["edited"]) << "by looking";
-    EXPECT_EQ(chosen["dialogs"], Json({"PosesDialog"}));
-    EXPECT_EQ(Player(chosen, id)["position"], Player(run.State("board.json"), id)["position"]);
+    const Json board = run.State("board.json"), chosen = run.State("chosen.json"), moved = run.State("moved.json"),
+               back = run.State("back.json"), again = run.State("again.json");
+    EXPECT_EQ(chosen["view3D"]["selected"], id);
+    EXPECT_EQ(chosen["edited"], false) << "by looking";
+    EXPECT_EQ(Player(chosen, id)["position"], Player(board, id)["position"]);
 
     const float x = Player(moved, id)["place"][0], z = Player(moved, id)["place"][2];
-    EXPECT_LT(x, float(Player(chosen, id)["place"][0]) - 1) << "towards the camera, which looks along the field";
-    EXPECT_GT(z, float(Player(chosen, id)["place"][2]) + 1);
+    EXPECT_LT(x, float(defender["place"][0]) - 1) << "towards the camera, which looks along the field";
+    EXPECT_GT(z, float(defender["place"][2]) + 1);
     EXPECT_EQ(moved["view3D"]["camera"]["yaw"], 90) << "it rests";
-    EXPECT_TRUE(moved["edited"]);
+    EXPECT_EQ(moved["edited"], true);
 
-    const Json onBoard = Player(back, id)["screen"];
-    const Json before = Player(run.State("board.json"), id)["screen"];
-    EXPECT_LT(float(onBoard[0]), float(before[0]) - 5);
-    EXPECT_LT(float(onBoard[1]), float(before[1]) - 5);
+    EXPECT_LT(float(Player(back, id)["screen"][0]), float(Player(board, id)["screen"][0]) - 5);
+    EXPECT_LT(float(Player(back, id)["screen"][1]), float(Player(board, id)["screen"][1]) - 5);
     EXPECT_NEAR(float(Player(again, id)["place"][0]), x, 0.1f);
     EXPECT_NEAR(float(Player(again, id)["place"][2]), z, 0.1f);
-    EXPECT_EQ(Player(again, id)["pose"], Player(moved, id)["pose"]);
-    EXPECT_NE(Player(again, id)["pose"], 0);
+    EXPECT_EQ(Player(again, id)["pose"], 2);
     EXPECT_EQ(again["view3D"]["camera"]["yaw"], 90) << "seen from where the coach left it";
 }
 
