@@ -1,6 +1,7 @@
 #include "view3d/CameraFacing.h"
 
 #include "engine/Camera.h"
+#include "engine/Scene.h"
 
 void CameraFacing::Activate(bool active)
 {
@@ -12,6 +13,7 @@ void CameraFacing::Activate(bool active)
             if (Object()->IsActiveInScene() && camera->Mask & Layers::Mask(Object()->Layer))
                 Face(*camera);
         });
+        Scene::MarkChanged(); // it turns with the next picture
     } else {
         m_Subscription = {};
         Object()->SetLocalRotation(m_OriginalRotation);

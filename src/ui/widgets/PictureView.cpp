@@ -13,6 +13,8 @@ PictureView::PictureView(QQuickItem* parent)
 
 void PictureView::SetPicture(const QImage& picture)
 {
+    if (picture.cacheKey() == m_Picture.cacheKey())
+        return; // a list of pictures tells of all when one is new
     m_Picture = picture;
     m_IsNew = true;
     update();

@@ -19,7 +19,8 @@ ToolPanel {
     Row {
         id: row
 
-        x: 2
+        anchors.left: parent.left
+        anchors.leftMargin: 2
 
         IconButton {
             objectName: "Close Button"

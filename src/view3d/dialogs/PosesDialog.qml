@@ -19,12 +19,12 @@ ToolPanel {
     Item {
         id: heading
 
-        x: 16
-        width: parent.width - 20
+        width: parent.width
         height: 48
 
         ThemedText {
             anchors.left: parent.left
+            anchors.leftMargin: 16
             anchors.verticalCenter: parent.verticalCenter
             text: QuendaText.POSES_LABEL
             font.weight: Font.DemiBold
@@ -32,6 +32,7 @@ ToolPanel {
         IconButton {
             objectName: "Close Button"
             anchors.right: parent.right
+            anchors.rightMargin: 4
             anchors.verticalCenter: parent.verticalCenter
             icon: "close"
             name: QuendaText.Own.close
