@@ -2,7 +2,6 @@
 
 #include "board/FieldArea.h"
 #include "board/ink/Stroke.h"
-#include "engine/Clock.h"
 #include "engine/Paths.h"
 #include "engine/SceneObject.h"
 #include "view3d/Board3DManager.h"
@@ -146,39 +145,40 @@ float Animated3DObject::SetTopSpeed(int frame, bool /*willDeaccelerate*/)
 
 // ---- Playing
 
-Task Animated3DObject::MoveThroughPathCoroutine(int frame, bool /*isInitialFrame*/)
+void Animated3DObject::BeginMove(int frame, bool /*isFirstOfPlay*/)
 {
-    const Frame& segment = *frames.at(size_t(frame));
-    const float length = segment.pathLength;
-    if (length == 0.0f)
-        co_return;
-    isMoving = true;
-    currentSpeed = {length / segment.moveTime, 0.0f};
-    const bool turns = objectView.lock()->m_ObjectType() != ObjectModel::OBJECT_TYPE::TEXT;
-    for (float progress = 0.0f; progress < 1.0f;) {
-        if (!isPaused) {
-            progress = std::min(progress + currentSpeed.x * playbackSpeed * Clock::DeltaTime() / length, 1.0f);
-            MoveTo(Paths::PointOnCurve(segment.path, progress));
-            const Vector3 ahead = segment.GetLastPoint() - Object()->Position();
-            if (turns && Vector2{ahead.x, ahead.z}.Length() > 1e-5f)
-                Object()->SetEuler({0, std::atan2(ahead.x, ahead.z) * Numbers::DEGREES, 0});
-        }
-        co_await Wait::NextFrame();
-    }
-    isMoving = false;
+    m_Frame = frame;
+    m_Share = 0.0f;
+    isMoving = frames.at(size_t(frame))->pathLength > 0.0f;
+}
+
+void Animated3DObject::StepMove(float seconds)
+{
+    const Frame& segment = *frames.at(size_t(m_Frame));
+    m_Share = std::min(m_Share + seconds / std::max(segment.moveTime, SHORTEST_MOVE), 1.0f);
+    MoveTo(Paths::PointOnCurve(segment.path, m_Share));
+    const Vector3 ahead = segment.GetLastPoint() - Object()->Position();
+    if (objectView.lock()->m_ObjectType() != ObjectModel::OBJECT_TYPE::TEXT)
+        if (const std::optional<float> yaw = YawOf(ahead))
+            Object()->SetEuler({0, *yaw, 0});
+    isMoving = m_Share < 1.0f;
+}
+
+std::optional<float> Animated3DObject::YawOf(Vector3 direction)
+{
+    if (Vector2{direction.x, direction.z}.Length() < 1e-4f)
+        return {};
+    return std::atan2(direction.x, direction.z) * Numbers::DEGREES;
 }
 
 void Animated3DObject::StopMovement()
 {
-    EndTasks();
     currentSpeed = {};
     isMoving = false;
 }
 
 void Animated3DObject::SetFrame(int frame, bool /*isPlaying*/)
 {
-    currentSpeed.y = 0.0f;
-    isPaused = false;
     const Frame& segment = *frames.at(size_t(frame));
     MoveTo(segment.GetFirstPoint());
     Object()->SetActive(segment.isInField);

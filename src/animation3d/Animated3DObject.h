@@ -59,11 +59,10 @@ public:
     /// … or takes the time that it needs at its top speed.
     virtual float SetTopSpeed(int frame, bool willDeaccelerate);
 
-    // ---- Playing
-    virtual void SetupFrame(int /*frame*/, bool /*firstOfPlay*/) {}
-    virtual Task MoveThroughPathCoroutine(int frame, bool isInitialFrame); ///< isMoving until it has arrived
+    // ---- Playing. Whoever plays takes all objects through a segment, step by step, until none of them is moving.
+    virtual void BeginMove(int frame, bool isFirstOfPlay);
+    virtual void StepMove(float seconds); ///< at the speed of the playback
     virtual void StopMovement();
-    virtual void OnPaused(bool /*paused*/) {}
     virtual void SetFrame(int frame, bool isPlaying); ///< stands as in this key frame
 
 protected:
@@ -71,10 +70,14 @@ protected:
 
     virtual bool IsBall() const { return false; }
     virtual bool IsPlayer() const { return false; }
-    bool KeepsHeight() const; ///< whatever its way says
+    static std::optional<float> YawOf(Vector3 direction); ///< in degrees; none for one straight up or down
+    bool KeepsHeight() const;                             ///< whatever its way says
     void MoveTo(Vector3 place);
     /// Where a place of the board is in the 3D view; all but players keep the height that they have.
     Vector3 PlaceOf(Vector3 boardPlace) const;
+
+    int m_Frame = 0;      ///< that is played
+    float m_Share = 0.0f; ///< of the way
 
 private:
     std::unique_ptr<Frame> CreateFrame(const std::shared_ptr<AnimatedPlayerFrameModel>& model) const;

@@ -67,6 +67,8 @@ class AnimationActionData
 public:
     using ACTION_TYPE = AnimationAction::ACTION_TYPE;
 
+    static constexpr float PACE = 0.5f; ///< speeds of actions are given in these, and bodies take theirs so
+
     enum class TRIGGER_TYPE
     {
         ACTION = 0,
@@ -142,6 +144,10 @@ public:
         bool incomingBallWasPassed = false;
         bool alreadyHadThisBallPossession = false;
         bool wasHoldingThisBall = false;
+        // Only for what he does by himself:
+        bool isBallComing = false;
+        bool isBallAerial = false;
+        bool movesAcross = false; ///< the ball's way, not along it
     };
 
     struct Action
@@ -169,6 +175,8 @@ public:
         bool CanPreActionBeSetAutomatically(const BlockSituation& situation) const;
         float GetInitialHeightForPlayerModel(TeamModel::PLAYER_3D_MODEL model) const;
         float GetFinalHeightForPlayerModel(TeamModel::PLAYER_3D_MODEL model) const;
+        /// It takes him somewhere, such as a dive.
+        bool Travels() const { return ActionFrameSetup && !(ActionFrameSetup->deltaPath == Vector2{}); }
         bool IsBallMiss() const { return ActionFrameSetup && ActionFrameSetup->missPotentialBallPossession; }
         bool HoldsBallInTheBeginning() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheBeginning; }
         bool HoldsBallInTheEnd() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheEnd; }

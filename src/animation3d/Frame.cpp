@@ -10,7 +10,6 @@ namespace {
 
 using Action = Frame::Action;
 
-constexpr float CATALOGUE_SPEED = 0.5f; ///< speeds of actions are given for half the pace
 constexpr float MAX_GK_MISS_SPEEDUP_FACTOR = 2.0f;
 constexpr float A_MOMENT = 0.01f;
 
@@ -24,11 +23,15 @@ float Antecipation(const Action* action)
     return action ? action->AntecipationTime() : 0.0f;
 }
 
-const Action* WithLowestPriority(const std::vector<const Action*>& actions, const auto& isChosen)
+/// The one to choose by itself: with the lowest priority, and for the height at which the ball comes, if there is any.
+const Action* AutomaticOne(const std::vector<const Action*>& actions, bool isBallAerial, const auto& isChosen)
 {
+    const auto rank = [isBallAerial](const Action& action) {
+        return std::pair(action.isAerialAction != isBallAerial, action.priority);
+    };
     const Action* best = nullptr;
     for (const Action* action : actions)
-        if (isChosen(*action) && (!best || action->priority < best->priority))
+        if (isChosen(*action) && (!best || rank(*action) < rank(*best)))
             best = action;
     return best;
 }
@@ -97,19 +100,23 @@ float Frame::GetFrameFinalAntecipationTime() const
     return Antecipation(nextAction) + (nextFrame ? Antecipation(nextFrame->preAction) : 0.0f);
 }
 
-bool Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored)
+bool Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial)
 {
-    const Action* const action =
-        WithLowestPriority(possibleActions, [](const Action& a) { return a.canBeSetAutomatically; });
-    if (action) {
-        currentAction = action;
-        isCurrentActionMirred = isMirrored;
-    }
-    if (previousFrame && currentAction) {
-        previousFrame->nextAction = currentAction;
+    const Action* const action = AutomaticOne(possibleActions, isBallAerial, [isBallAerial](const Action& a) {
+        return a.canBeSetAutomatically && (isBallAerial || !a.isAerialAction);
+    });
+    SetCurrentAction(action, previousFrame, isMirrored);
+    return action != nullptr;
+}
+
+void Frame::SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored)
+{
+    currentAction = action;
+    isCurrentActionMirred = isMirrored;
+    if (previousFrame) {
+        previousFrame->nextAction = action;
         previousFrame->isNextActionMirred = isMirrored;
     }
-    return action != nullptr;
 }
 
 bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
@@ -135,14 +142,11 @@ bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
         .isBallOnFrameAerialFrom2D = ballFrame && hasBall && ballFrame->isFlying,
     });
     const Action* const chosen = GetActionFromId(stored);
-    if (!chosen)
-        return SetDefaultAction(previousFrame, isMirrored);
-    currentAction = chosen;
-    isCurrentActionMirred = isMirrored;
-    if (previousFrame) {
-        previousFrame->nextAction = chosen;
-        previousFrame->isNextActionMirred = isMirrored;
+    if (!chosen) {
+        const bool isNew = !previousFrame || possessedBall != previousFrame->possessedBall;
+        return SetDefaultAction(previousFrame, isMirrored, isNew && previousBallFrame && previousBallFrame->isFlying);
     }
+    SetCurrentAction(chosen, previousFrame, isMirrored);
     return true;
 }
 
@@ -153,8 +157,9 @@ bool Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData
     possiblePreActions = catalogue.GetPossiblePreActions(situation);
     preAction = GetPreActionFromId(stored);
     if (!preAction)
-        preAction = WithLowestPriority(possiblePreActions, [&situation](const Action& action) {
-            return action.CanPreActionBeSetAutomatically(situation);
+        preAction = AutomaticOne(possiblePreActions, situation.isBallAerial, [&situation](const Action& action) {
+            return situation.isBallComing && action.CanPreActionBeSetAutomatically(situation) &&
+                   (situation.movesAcross || !action.Travels());
         });
     return preAction != nullptr;
 }
@@ -179,7 +184,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
     float start = request.startingDelay + Delay(currentAction) * m;
     float startSpeed = request.startingSpeed;
     if (currentAction && currentAction->ActionFrameSetup && currentAction->ActionFrameSetup->hasOutSpeed)
-        startSpeed = std::min(currentAction->ActionFrameSetup->outPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+        startSpeed = std::min(currentAction->ActionFrameSetup->outPlayerSpeed * AnimationActionData::PACE, maxSpeed);
     if (blocks && HasPreAction())
         start += Delay(preAction) * m;
 
@@ -190,18 +195,19 @@ void Frame::GenerateCurve(const CurveRequest& request)
         atEnd = Antecipation(nextAction) * m;
         if (const auto& setup = nextAction->ActionFrameSetup) {
             if (setup->hasInSpeed)
-                arrivalSpeed = std::min(setup->inPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+                arrivalSpeed = std::min(setup->inPlayerSpeed * AnimationActionData::PACE, maxSpeed);
             if (setup->hasActionSpeed)
-                lastSpeed = std::min(setup->actionSpeed * CATALOGUE_SPEED, maxSpeed);
+                lastSpeed = std::min(setup->actionSpeed * AnimationActionData::PACE, maxSpeed);
         }
     }
     if (endsWithBlock && Antecipation(nextPre) * m <= totalTime) {
         atEnd = Antecipation(nextPre) * m;
-        arrivalSpeed = lastSpeed = 0.0f;
+        if (nextPre->ActionFrameSetup->hasInSpeed) // otherwise he catches it on the run
+            arrivalSpeed = lastSpeed = 0.0f;
     }
     if (endsWithBlock && atEnd > 0.0f) {
         if (nextPre->ActionFrameSetup->hasInSpeed) {
-            arrivalSpeed = std::min(nextPre->ActionFrameSetup->inPlayerSpeed * CATALOGUE_SPEED, maxSpeed);
+            arrivalSpeed = std::min(nextPre->ActionFrameSetup->inPlayerSpeed * AnimationActionData::PACE, maxSpeed);
             stopsOnArrival = true;
         }
         if (nextPre->IsBallMiss() && nextFrame->objectPassedThrough) {
@@ -275,9 +281,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
 
     speedCurve = CurveThrough(std::move(keys));
     frameCalculatedTotalTime = totalTime;
-    partialActionTrigger.reset();
-    if (const float before = Antecipation(currentAction) * m; before > 0.0f && start > 0.0f)
-        partialActionTrigger = {currentAction, before / (start + before)};
+    partialAction = start > 0.0f && Antecipation(currentAction) > 0.0f ? currentAction : nullptr;
 }
 
 void Frame::AddTriggers(const CurveRequest& request, float antecipationTime)
@@ -289,7 +293,10 @@ void Frame::AddTriggers(const CurveRequest& request, float antecipationTime)
         else if (nextAction)
             actionTriggers.push_back({nextAction, moment, isNextActionMirred, true});
     }
-    if (currentAction && Antecipation(currentAction) == 0.0f)
+    if (currentAction && Antecipation(currentAction) == 0.0f) {
+        const float block =
+            HasPreAction() && !request.ignoreGKDelayTimes ? Delay(preAction) * request.timeMultiplier : 0;
         actionTriggers.push_back(
-            {currentAction, request.startingDelay / request.totalTime, isCurrentActionMirred, false});
+            {currentAction, (request.startingDelay + block) / request.totalTime, isCurrentActionMirred, false});
+    }
 }

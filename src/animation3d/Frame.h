@@ -43,7 +43,7 @@ public:
     QUuid possessedBall; ///< the ball that this player has at the beginning
     struct PassedThrough
     {
-        Handle<Animated3DObject> otherObject;
+        Handle<Animated3DObject> otherObject{};
         float myPathPercentage = 0.0f; ///< where they are closest, on the way to this key frame
         float otherObjectPercentage = 0.0f;
         float minDistance = 0.0f;
@@ -76,7 +76,8 @@ public:
     bool SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
                                                     const Frame* ballFrame, const Frame* previousBallFrame,
                                                     ACTION_TYPE stored, bool isMirrored);
-    bool SetDefaultAction(Frame* previousFrame, bool isMirrored);
+    void SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored);
+    bool SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial = false);
     bool SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
                                                     const AnimationActionData::BlockSituation& situation,
                                                     ACTION_TYPE stored);
@@ -89,17 +90,12 @@ public:
         bool isMirrored;
         bool antecipatedFromNextFrame;
     };
-    struct PartialActionTrigger
-    {
-        const Action* action = nullptr;
-        float normalizedTime = 0.0f; ///< where in the action the segment begins
-    };
     float maxSpeed = 0.0f;
     float moveTime = 0.0f; ///< between the actions at both ends
     AnimationCurve speedCurve;
     float frameCalculatedTotalTime = 0.0f;
     std::vector<ActionTrigger> actionTriggers;
-    std::optional<PartialActionTrigger> partialActionTrigger;
+    const Action* partialAction = nullptr; ///< has begun before, so whoever starts here is in the middle of it
 
     struct CurveRequest
     {

@@ -1,6 +1,7 @@
 #include "animation3d/PoseController.h"
 
 #include "animation3d/Animated3DPlayer.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/ModelRenderer.h"
@@ -48,6 +49,13 @@ int MannerOf(const ObjectView* view)
     return manner;
 }
 
+std::vector<AnimationAction::ACTION_TYPE> TypesOf(const std::vector<const Frame::Action*>& actions)
+{
+    std::vector<AnimationAction::ACTION_TYPE> types;
+    std::ranges::transform(actions, std::back_inserter(types), &Frame::Action::type);
+    return types;
+}
+
 } // namespace
 
 std::shared_ptr<ObjectView> PoseController::StillView() const
@@ -74,11 +82,23 @@ void PoseController::ChoosePose(int poseIndex)
 
 void PoseController::SetMirrored(bool isMirrored)
 {
+    if (Frame* const segment = Segment()) {
+        segment->SetCurrentAction(segment->currentAction, Segment(-1), isMirrored);
+        if (std::exchange(segment->referenceTo2DFrame->m_IsActionMirrored, isMirrored) != isMirrored)
+            OpenProject::SetEdited(true);
+        return Object()->Find<Animated3DPlayer>()->RefreshActionThumb();
+    }
     m_IsMirrored = isMirrored;
     if (const std::shared_ptr<ObjectView> view = StillView())
         if (std::exchange(view->isPoseMirrored, isMirrored) != isMirrored)
             OpenProject::SetEdited(true);
     Show();
+}
+
+bool PoseController::GetMirroredState() const
+{
+    const Frame* const segment = Segment();
+    return segment ? segment->isCurrentActionMirred : m_IsMirrored;
 }
 
 std::vector<int> PoseController::PossiblePoses() const
@@ -96,6 +116,54 @@ std::vector<int> PoseController::PossiblePoses() const
             poses.push_back(int(pose.Number));
     return poses;
 }
+
+// ---- Actions
+
+Frame* PoseController::Segment(int after) const
+{
+    const auto* const player = Object()->Find<Animated3DPlayer>();
+    return player ? player->FrameAt(AnimatedBoard3DManager::currentFrame + after) : nullptr;
+}
+
+PoseController::Choice PoseController::Actions() const
+{
+    const Frame* const segment = Segment();
+    if (!segment || segment->possibleActions.empty())
+        return {};
+    Choice choice{TypesOf(segment->possibleActions), segment->GetCurrentActionType()};
+    if (std::ranges::none_of(segment->possibleActions, &Frame::Action::canBeSetAutomatically)) {
+        choice.Possible.push_back(ACTION_TYPE::NO_ACTION);
+        if (!segment->currentAction)
+            choice.Current = ACTION_TYPE::NO_ACTION;
+    }
+    return choice;
+}
+
+PoseController::Choice PoseController::Blocks() const
+{
+    const Frame* const segment = Segment();
+    if (!segment)
+        return {};
+    Choice choice{TypesOf(segment->possiblePreActions), segment->GetCurrentPreActionType()};
+    if (choice.Possible == std::vector{choice.Current})
+        choice.Possible.clear();
+    return choice;
+}
+
+void PoseController::ChooseAction(ACTION_TYPE action)
+{
+    Frame* const segment = Segment();
+    if (!segment)
+        return;
+    AnimatedPlayerFrameModel& model = *segment->referenceTo2DFrame;
+    (segment->GetPreActionFromId(action) ? model.m_3DAnimationPreAction : model.m_3DAnimationAction) = action;
+    OpenProject::SetEdited(true);
+    AnimatedBoard3DManager::instance()->RecalculatepathsAndActions();
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DActionSet"), QStringLiteral("action"),
+                                    QString::fromLatin1(PlayerBody::NameOf(action)));
+}
+
+// ---- What is seen
 
 void PoseController::Show()
 {
@@ -122,7 +190,13 @@ void PoseController::Show()
     }
     if (chosen == poses.end())
         return;
-    const Pose pose = isMirrored ? Mirrored(*chosen) : *chosen;
+    Show(isMirrored ? Mirrored(*chosen) : *chosen);
+}
+
+void PoseController::Show(const Pose& pose)
+{
+    auto* const body = Object()->FindBelow<ModelRenderer>(true);
+    auto* const player = Object()->Find<Animated3DPlayer>();
     body->SetPose(pose);
 
     // The box to tap on reaches down to the ground, also when he is in the air.

@@ -8,4 +8,6 @@ class Static3DObject : public Component
 {
 public:
     std::weak_ptr<AnimatedObjectView> objectView;
+
+    void SetFrame(int frame);
 };

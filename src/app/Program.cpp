@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "animation3d/PlayerAvailableActions.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
 #include "engine/Camera.h"
@@ -51,6 +52,7 @@ Program::Program()
     SceneObject* shell = SceneObject::Create(QStringLiteral("Main"));
     shell->Add<Start>();
     shell->Add<RemoteSettingsWrapper>();
+    shell->Add<AnimationActionDataUpdateManager>();
     shell->Add<MacShortcuts>();
     BoardScript::Register();
     Scene2d::Build();

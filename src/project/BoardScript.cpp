@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
@@ -12,6 +13,7 @@
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "shell/UserSettings.h"
+#include "view3d/Board3DManager.h"
 
 #include <QMetaEnum>
 
@@ -145,7 +147,10 @@ Json Board()
     if (animated) {
         state["frames"] = animated->m_NumberOfFrames;
         state["speed"] = animated->GetSpeedFactor();
-        state["playback"] = !animated->m_Playing ? "stopped" : animated->m_Paused ? "paused" : "playing";
+        const bool is3D = Board3DManager::IsShown();
+        const bool isPlaying = is3D ? AnimatedBoard3DManager::isPlaying : animated->m_Playing;
+        const bool isPaused = is3D ? Animated3DObject::isPaused : animated->m_Paused;
+        state["playback"] = !isPlaying ? "stopped" : isPaused ? "paused" : "playing";
     }
     return state;
 }

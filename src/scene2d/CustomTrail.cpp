@@ -40,7 +40,8 @@ void CustomTrail::OnLateFrame()
 void CustomTrail::Follow()
 {
     constexpr float STEP = 0.1f; ///< from one place to the next
-    const Point here{m_Time, m_Target->Position()};
+    const Vector3 place = Object()->PointToLocal(m_Target->Position());
+    const Point here{m_Time, {place.x, place.y}};
     if (m_Points.size() < 2 || (m_Points[1].position - here.position).LengthSquared() > STEP * STEP)
         m_Points.push_front(here);
     else

@@ -6,7 +6,7 @@
 #include <deque>
 
 /// The ribbon behind an object that moves: widest and brightest at the object, gone where the object was too long ago.
-/// Stands on an object of its own, in the world's space.
+/// Stands on an object of its own and lies in its plane.
 class CustomTrail : public Component
 {
 public:

@@ -4,23 +4,34 @@
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
 #include "scene2d/CustomTrail.h"
+#include "view3d/Board3DManager.h"
 
 namespace {
 
+/// In the 3D view they lie on its ground, where places are those of the board.
 SceneObject* TrailsParent()
 {
-    static Handle<SceneObject> trails;
-    if (!trails) {
-        trails = SceneObject::Create(QStringLiteral("Trails"), Scene::Find(QStringLiteral("2dViewContainer/2dView")));
-        trails->SetPosition({});
+    static Handle<SceneObject> trails[2];
+    Handle<SceneObject>& parent = trails[Board3DManager::IsShown()];
+    if (!parent) {
+        parent = SceneObject::Create(QStringLiteral("Trails"),
+                                     Board3DManager::IsShown() ? Board3DManager::instance()->Ground()
+                                                               : Scene::Find(QStringLiteral("2dViewContainer/2dView")));
+        parent->SetLocalPosition({});
     }
-    return trails;
+    return parent;
+}
+
+SceneObject* ObjectOf(const AnimatedObjectView& view)
+{
+    return Board3DManager::IsShown() ? Board3DManager::instance()->GetGameObjectFromObjectView(&view)
+                                     : view.m_AssociatedGameObject.Get();
 }
 
 CustomTrail* TrailOf(const AnimatedObjectView& object)
 {
     for (CustomTrail* trail : TrailsParent()->FindAllBelow<CustomTrail>())
-        if (trail->Target() == object.m_AssociatedGameObject)
+        if (trail->Target() == ObjectOf(object))
             return trail;
     return nullptr;
 }
@@ -34,18 +45,19 @@ void Stop(const AnimatedObjectView& object)
 struct Look
 {
     float alpha;
-    float width;
+    float width;  ///< on the board
+    float metres; ///< in the 3D view
 };
 
 void Restart(const AnimatedBoardView& board, const TrailView& view, const AnimatedObjectView& object, Look look)
 {
     Stop(object);
-    if (!view.isVisible || !object.m_AssociatedGameObject)
+    SceneObject* const target = ObjectOf(object);
+    if (!view.isVisible || !target)
         return;
-    auto* trail =
-        SceneObject::Create(QStringLiteral("Trail"), TrailsParent())->Add<CustomTrail>(object.m_AssociatedGameObject);
+    auto* trail = SceneObject::Create(QStringLiteral("Trail"), TrailsParent())->Add<CustomTrail>(target);
     trail->SetColor(view.color, look.alpha);
-    trail->widths = {look.width, 0.0f};
+    trail->widths = {Board3DManager::IsShown() ? look.metres / TrailsParent()->WorldScale().x : look.width, 0.0f};
     trail->lifeTime = view.GetDurationValue() * board.GetSpeedFactor();
 }
 
@@ -76,7 +88,7 @@ void MovementTrails::SetTrailsForFrame(const AnimatedBoardView& board, int frame
                 continue;
             const AnimatedPlayerFrameModel& state = *object->m_FrameList[frame];
             const bool isBall = ObjectModel::IsBall(object->m_ObjectType());
-            const Look look = isBall ? Look{state.m_IsFlying ? 0.5f : 1.0f, 0.2f} : Look{1.0f, 0.5f};
+            const Look look = isBall ? Look{state.m_IsFlying ? 0.5f : 1.0f, 0.2f, 0.5f} : Look{1.0f, 0.5f, 1.5f};
             if (!state.m_InField)
                 Stop(*object);
             else if (previousFrame < 0 || !object->m_FrameList[previousFrame]->m_InField)

@@ -1,5 +1,6 @@
 #include "scene2d/SceneScript.h"
 
+#include "animation3d/body/PlayerBody.h"
 #include "board/BoardView.h"
 #include "board/ink/Stroke.h"
 #include "engine/Camera.h"
@@ -121,11 +122,16 @@ float Rounded(float value)
     return std::round(value * 1000.0f) / 1000.0f;
 }
 
+constexpr const char* ORIENTATIONS[] = {"Front", "Back", "RightFoot", "LeftFoot", "FreeAngle"};
+
 Json Describe(const AnimatedPlayerFrameModel& frame)
 {
     return {{"position", {Rounded(frame.m_Position.x), Rounded(frame.m_Position.y)}},
             {"inField", frame.m_InField},
             {"flying", frame.m_IsFlying},
+            {"orientation", ORIENTATIONS[size_t(frame.m_BodyOrientation)]},
+            {"preAction", PlayerBody::NameOf(frame.m_3DAnimationPreAction)},
+            {"action", PlayerBody::NameOf(frame.m_3DAnimationAction)},
             {"path", frame.Moves() ? Json(frame.m_AnimationStroke->Id) : Json()}};
 }
 

@@ -5,8 +5,6 @@
 #include "engine/Screen.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
-#include "view3d/dialogs/ObjectManipulationDialog.h"
-#include "view3d/dialogs/PosesDialog.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/InputController3D.h"
 #include "view3d/menu/ThreeDUI.h"
@@ -143,6 +141,5 @@ void Board3DManager::OnEyeCameraPressed()
         return;
     CurrentCameraGameObject()->Find<FollowTap>()->SetDiskCameraTarget(orbit->target,
                                                                       ThreeDUI::Instance()->eyeCamera->IsOn());
-    DialogController::ClosePosesDialog();
-    DialogController::CloseBallManipulationDialog();
+    FollowTap::CloseTools();
 }

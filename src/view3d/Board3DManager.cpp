@@ -3,6 +3,7 @@
 #include "animation3d/Animated3DObject.h"
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
+#include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
@@ -19,6 +20,7 @@
 #include "view3d/GodfingerViewer.h"
 #include "view3d/NameTags.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/players/PlayerColorSetup.h"
@@ -133,6 +135,14 @@ void Board3DManager::Instantiate3DView()
     connectors->SetEuler({90, 0, 0}); // flat on the ground
     m_ConnectorViewer = connectors->Add<ConnectorViewer>();
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
+    Keep(AnimatedBoard3DManager::FrameShown.Subscribe([this](int frame) {
+        m_GodfingerViewer->UpdateVisibilityForFrame(frame);
+        FollowTap::CloseTools(); // they are about the key frame from before
+    }));
+    Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
+        if (AnimatedBoard3DManager::isPlaying)
+            FollowTap::CloseTools();
+    }));
     m_NameTags = add("Names")->Add<NameTags>(*this);
     m_View3D = view->Add<View3D>();
 }
@@ -256,7 +266,9 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
         if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
             continue;
         const std::shared_ptr<PlayerModel> player = view->Player();
-        const bool isGoalkeeper = Sports::m_CurrentSport != Sports::SPORTID::BASKETBALL && player->m_Position == 0;
+        const bool isBasketball = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL;
+        const bool isGoalkeeper = !isBasketball && player->m_Position == 0;
+        const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
         const PLAYER_3D_MODEL model = EffectiveModel(*view);
         SceneObject* object =
             Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, isGoalkeeper), m_PlayersContainer);
@@ -267,8 +279,9 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
             player->m_UniqueId = Guid::New(); // old files have some twice
         playerHash[player->m_UniqueId] = object;
         if (auto* body = object->FindBelow<Animated3DPlayer>(true)) {
-            body->isGoalkeeper = isGoalkeeper;
+            body->isGoalkeeper = isGoalkeeper && (!team || team->animateGoalkeeper);
             body->player3dRealModelType = model;
+            body->actionDataReference = PlayerAvailableActions::GetAssociatedActionData(body->isGoalkeeper);
         }
         Add(object, view);
     }
@@ -289,6 +302,10 @@ SceneObject* Board3DManager::CreateCoach(const ItemView& coach)
         looks->SetPlayerTexture({color, GameObjectManager::GetOutterColor(color), color},
                                 TeamModel::JERSEY_STYLE::PLAIN, TeamModel::APPEARANCE::None, model, person, nullptr,
                                 false);
+    }
+    if (auto* body = object ? object->FindBelow<Animated3DPlayer>(true) : nullptr) {
+        body->player3dRealModelType = model;
+        body->actionDataReference = PlayerAvailableActions::GetAssociatedActionData(false);
     }
     return object;
 }

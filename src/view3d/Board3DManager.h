@@ -76,10 +76,12 @@ public:
     void SaveCameraOnBoardView(BoardView& board);
 
     // ---- Looks
+    SceneObject* Ground() const { return m_Ground; }           ///< places below it are those of the 2D board
     View3D* view3D() const { return m_View3D; }                ///< stadium and ground
     static std::vector<Color> ColorsOf(const TeamModel& team); ///< three, as worn in 3D
     void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
     void RefreshColors(); ///< of both teams
+    void RefreshNameTags();
     void RefreshPitchColors();
     void SetupFog();
     void RefreshStandsVisibilty();
@@ -100,8 +102,6 @@ public:
     void ClearSelectionTap(bool changingStadium);
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
-
-    bool inEightBitMode = false; ///< not there yet
 
 protected:
     void OnEnabled() override { Startup(false); }
@@ -126,7 +126,7 @@ private:
     bool m_IsBuilt = false;
     std::vector<Entry> m_Entries;
     // They stand from the first visit on.
-    Handle<SceneObject> m_Ground; ///< places below it are those of the 2D board
+    Handle<SceneObject> m_Ground;
     Handle<SceneObject> m_PlayersContainer;
     Handle<SceneObject> m_ItemsContainer;
     View3D* m_View3D = nullptr;

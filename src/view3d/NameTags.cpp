@@ -60,6 +60,10 @@ void NameTags::OnLateFrame()
 void NameTags::Renew()
 {
     m_Tags.clear();
+    m_PaintedPixels = 0.0f;
+    Scene::MarkChanged();
+    if (!Board3DManager::IsPlayerNamesActive())
+        return;
     for (const Board3DManager::Entry& entry : m_Manager.view3DItems()) {
         const auto* const view = dynamic_cast<const PlayerView*>(entry.view.get());
         const QString text = view ? TextFor(*view->Player()) : QString();
@@ -68,8 +72,6 @@ void NameTags::Renew()
         const std::vector<Color> colors = Board3DManager::ColorsOf(*view->Player()->m_TeamModel.lock());
         m_Tags.push_back({entry.object, text, colors[2], ReadableOn(colors[2], colors[1]), {}});
     }
-    m_PaintedPixels = 0.0f;
-    Scene::MarkChanged();
 }
 
 QString NameTags::TextFor(const PlayerModel& player)

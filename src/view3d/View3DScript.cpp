@@ -1,5 +1,6 @@
 #include "view3d/View3DScript.h"
 
+#include "animation3d/Animated3DPlayer.h"
 #include "board/AnimatedObjectView.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
@@ -66,5 +67,12 @@ void View3DScript::AddPlace(Json& entry, const ObjectView& view)
     entry["place"] = {Rounded(object->Position().x), Rounded(body.Min().y), Rounded(object->Position().z)};
     entry["yaw"] = Angle(object->Euler().y);
     entry["pose"] = view.poseIndex;
+    if (const auto* const player = object->Find<Animated3DPlayer>()) {
+        entry["feet"] = Json::array();
+        for (const BodyBone toes : {BodyBone::RightToes, BodyBone::LeftToes}) {
+            const Vector3 foot = player->FootPlace(toes);
+            entry["feet"].push_back({Rounded(foot.x), Rounded(foot.y), Rounded(foot.z)});
+        }
+    }
     entry["screen"] = {Rounded(screen.x), Rounded(float(Screen::Height()) - screen.y)};
 }

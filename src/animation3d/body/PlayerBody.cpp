@@ -199,6 +199,14 @@ const Clip* PlayerBody::ClipOf(int actionType, const Clips& clips)
     return nullptr;
 }
 
+const char* PlayerBody::NameOf(Type type)
+{
+    for (const Action& action : ACTIONS)
+        if (action.Is == type)
+            return action.Name;
+    return type == Type::NO_ACTION ? "NO_ACTION" : "UNSET";
+}
+
 /// How fast he goes and how he leans into it.
 void PlayerBody::FollowSpeed(float seconds, const Placement& placement)
 {
@@ -416,7 +424,8 @@ void PlayerBody::Step(float seconds, Placement& placement)
     for (std::size_t i = 1; i < body.size(); ++i)
         pose = BodyPose::Mix(pose, Show(body[i]), Soft(0, 1, body[i].Weight));
     const bool hasFreeArms = body.back().What->Shows == Movements || body.back().What->Shows == KeeperMovements;
-    m_FreeArms = std::clamp(m_FreeArms + (hasFreeArms ? seconds : -seconds) / 0.2f, 0.0f, 1.0f);
+    const float sooner = isSudden ? 1.0f : seconds / 0.2f;
+    m_FreeArms = std::clamp(m_FreeArms + (hasFreeArms ? sooner : -sooner), 0.0f, 1.0f);
     if (m_FreeArms > 0.0f && (Controller.IsInTransition(1) || Controller.Current(1).Shows != FreeHands))
         HoldArms(pose);
     m_Planting.Plant(pose,

@@ -3,6 +3,7 @@
 #include "animation3d/body/BodyPoser.h"
 #include "animation3d/body/Clip.h"
 #include "animation3d/body/FootPlanting.h"
+#include "board/AnimationAction.h"
 #include "engine/AnimationController.h"
 
 /// Moves a player's body: he stands, runs in any direction and does what his controller says. Whoever leads him sets
@@ -56,6 +57,7 @@ public:
 
     /// The clip of an action, for its length, its marks and where it meets the ball; none if he just moves on.
     static const Clip* ClipOf(int actionType, const Clips& clips = Clips::Shared());
+    static const char* NameOf(AnimationAction::ACTION_TYPE action); ///< "SOCCER_PASS"
 
 private:
     using Playing = AnimationController::Playing;

@@ -80,15 +80,18 @@ void DebugDialog::OnDisabled()
 
 void DebugDialog::OnFrame()
 {
-    if (isRecording == Clock::IsRecording())
+    if (isRecording == Clock::IsRecording() && isIn3D == Board3DManager::IsShown())
         return;
     isRecording = Clock::IsRecording();
+    if (isIn3D != Board3DManager::IsShown())
+        FillInputs();
     Q_EMIT Changed();
 }
 
 void DebugDialog::FillInputs()
 {
     const QualityDefines::QualitySettingsStruct& quality = QualityDefines::GetCurrentQuality();
+    isIn3D = Board3DManager::IsShown();
     inputs.clear();
     for (const int value : {Clock::TargetFrameRate(), Antialias(), int(quality.shadow), quality.vsync, Screen::Width()})
         inputs.append(QString::number(value));

@@ -57,6 +57,7 @@ private:
 
     Subscription m_Meter;
     bool isRecording = false;
+    bool isIn3D = false; ///< and the fields with it
     QStringList readOut;
     QStringList inputs;
 };

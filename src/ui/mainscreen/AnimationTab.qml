@@ -1,11 +1,12 @@
 import QtQuick
 import Veldrin
 
-// The key frames of an animated board, and below them what plays and edits them.
+// The key frames of an animated board, and below them what plays and edits them. The 3D view only plays them.
 Column {
     id: page
 
-    required property AnimationTabController tab
+    required property FrameControls tab
+    readonly property AnimationTabController editor: tab as AnimationTabController
 
     component Control: BarButton {
         height: 48
@@ -37,7 +38,7 @@ Column {
             }
         }
         ThemedText {
-            visible: page.tab.numberOfFrames === 1
+            visible: page.editor && page.tab.numberOfFrames === 1
             leftPadding: 12
             width: 560
             height: 48
@@ -75,23 +76,26 @@ Column {
             icon: "next"
             name: QuendaText.Own.nextKeyFrame
         }
-        Item {
-            width: 12
-            height: 48
-        }
-        Control {
-            objectName: "Add Frame Button"
-            width: 52
-            button: page.tab.addFrameButton
-            icon: "plus"
-            name: QuendaText.Own.addKeyFrame
-        }
-        Control {
-            objectName: "Delete Frame Button"
-            width: 52
-            button: page.tab.deleteButton
-            icon: "bin"
-            name: QuendaText.Own.deleteKeyFrame
+        Loader {
+            active: page.editor
+            sourceComponent: Row {
+                leftPadding: 12
+
+                Control {
+                    objectName: "Add Frame Button"
+                    width: 52
+                    button: page.editor.addFrameButton
+                    icon: "plus"
+                    name: QuendaText.Own.addKeyFrame
+                }
+                Control {
+                    objectName: "Delete Frame Button"
+                    width: 52
+                    button: page.editor.deleteButton
+                    icon: "bin"
+                    name: QuendaText.Own.deleteKeyFrame
+                }
+            }
         }
         Item {
             width: 12

@@ -3,9 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "project/BoardManager.h"
-#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/PopUpController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -22,37 +20,13 @@ AnimationTabController* AnimationTabController::Instance()
 
 void AnimationTabController::OnCreated()
 {
-    constexpr float LONG_CLICK = 400.0f;
-    const auto step = [](DualButton* button, void (*one)(), int page) {
-        button->OnClick = one;
-        button->longClickTimeInMs = LONG_CLICK;
-        button->OnLongClick = [page] {
-            AnimatedBoardManager::SelectFrame(
-                std::clamp(AnimatedBoardManager::GetCurrentAnimatedBoardFrame() + page, 0,
-                           AnimatedBoardManager::GetCurrentAnimatedBoardNumberOfFrames() - 1));
-        };
-    };
-    step(
-        previousFrameButton, [] { AnimatedBoardManager::PreviousFrame(); }, -FRAMES_ON_A_PAGE);
-    step(
-        nextFrameButton, [] { AnimatedBoardManager::NextFrame(true); }, FRAMES_ON_A_PAGE);
-    playButton->OnClick = [this] { PlayButtonClicked(); };
-    stopButton->OnClick = [] { AnimatedBoardManager::Stop(); };
+    FrameControls::OnCreated();
     addFrameButton->OnClick = [this] { OnAddFrameButtonClicked(); };
     deleteButton->OnClick = [this] { DeleteButtonClicked(); };
-    speedButton->OnClick = [this] { SpeedButtonClicked(); };
-    for (int i = 0; i < FRAMES_ON_A_PAGE; ++i) {
-        auto* button = new FrameButton(this);
-        button->remainActive = true;
-        button->OnClick = [button] { AnimatedBoardManager::SelectFrame(button->frameNumber); };
-        m_FrameButtons.append(button);
-    }
-    stopButton->DisableButton();
     Keep(AnimatedBoardView::FramesChanged.Subscribe([this](AnimatedBoardView& board) {
         if (&board == BoardManager::m_CurrentBoardView.get())
-            Update();
+            Update(isAnimating);
     }));
-    Keep(QuendaManager::OnLanguageSet.Subscribe([this] { Q_EMIT Changed(); }));
 }
 
 void AnimationTabController::StartTab()
@@ -60,61 +34,42 @@ void AnimationTabController::StartTab()
     if (isAnimating)
         return;
     BoardManager::ChangeMode(STATE::MOVE_MODE);
-    Update();
+    Update(isAnimating);
 }
 
-// ---- What is shown
+// ---- Key frames
+
+int AnimationTabController::CurrentFrame() const
+{
+    return AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
+}
 
 int AnimationTabController::NumberOfFrames() const
 {
     return AnimatedBoardManager::GetCurrentAnimatedBoardNumberOfFrames();
 }
 
-QString AnimationTabController::FrameLabel() const
+void AnimationTabController::SelectFrame(int frame)
 {
-    return QStringLiteral("%1: %2/%3")
-        .arg(QuendaText::FRAME_LABEL())
-        .arg(AnimatedBoardManager::GetCurrentAnimatedBoardFrame() + 1)
-        .arg(NumberOfFrames());
+    AnimatedBoardManager::SelectFrame(frame);
 }
 
-QString AnimationTabController::Speed() const
+void AnimationTabController::StepForward()
 {
-    const auto board = AnimatedBoardManager::m_CurrentAnimatedBoardView.lock();
-    return SpeedPopUpController::TextOf(board ? board->GetSpeedFactor() : 1.0f);
+    AnimatedBoardManager::NextFrame(true);
 }
 
-bool AnimationTabController::IsRunning() const
+void AnimationTabController::StepBack()
 {
-    return AnimatedBoardManager::IsPlaying() && !AnimatedBoardManager::IsPaused();
+    AnimatedBoardManager::PreviousFrame();
 }
-
-void AnimationTabController::Update()
-{
-    const int shown = std::max(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), 0);
-    int frame = shown / FRAMES_ON_A_PAGE * FRAMES_ON_A_PAGE;
-    for (QObject* object : std::as_const(m_FrameButtons)) {
-        auto* button = static_cast<FrameButton*>(object);
-        button->frameNumber = frame;
-        if (frame == shown)
-            button->ChangeButtonState(DualButton::active);
-        else
-            button->ChangeButtonState(isAnimating ? DualButton::disabled : DualButton::normal);
-        ++frame;
-        Q_EMIT button->Changed();
-    }
-    Q_EMIT Changed();
-}
-
-// ---- Key frames
 
 void AnimationTabController::OnAddFrameButtonClicked()
 {
-    const int shown = AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
-    if (shown == NumberOfFrames() - 1)
+    if (CurrentFrame() == NumberOfFrames() - 1)
         AnimatedBoardManager::NextFrame(true);
     else
-        AnimatedBoardManager::AddFrame(shown);
+        AnimatedBoardManager::AddFrame(CurrentFrame());
 }
 
 void AnimationTabController::DeleteButtonClicked()
@@ -130,18 +85,17 @@ void AnimationTabController::DeleteButtonClicked()
                                              });
 }
 
-void AnimationTabController::SpeedButtonClicked()
+// ---- Playback
+
+bool AnimationTabController::IsRunning() const
 {
-    PopUpController::OpenSpeedPopUp({}, [this](float speed) {
-        if (const auto board = BoardManager::GetCurrentBoardAsAnimated()) {
-            board->SetPlaySpeed(speed);
-            BoardManager::SetEdited(true);
-        }
-        Q_EMIT Changed();
-    });
+    return AnimatedBoardManager::IsPlaying() && !AnimatedBoardManager::IsPaused();
 }
 
-// ---- Playback
+void AnimationTabController::Stop()
+{
+    AnimatedBoardManager::Stop();
+}
 
 void AnimationTabController::PlayButtonClicked()
 {
@@ -150,7 +104,7 @@ void AnimationTabController::PlayButtonClicked()
         SetButtonsForPlay(true);
     }
     AnimatedBoardManager::PlayPause([this] { AnimationStoppedCallback(); });
-    Update();
+    Update(isAnimating);
 }
 
 void AnimationTabController::SetButtonsForPlay(bool isPlaying)
@@ -173,5 +127,5 @@ void AnimationTabController::AnimationStoppedCallback()
     if (!ToolsMenu::Instance()->IsEditTabActive())
         BoardManager::ChangeMode(STATE::MOVE_MODE);
     SetButtonsForPlay(false);
-    Update();
+    Update(isAnimating);
 }

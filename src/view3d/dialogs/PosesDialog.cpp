@@ -3,9 +3,16 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
+#include "project/BoardManager.h"
 #include "view3d/input/Object3DManipulator.h"
 #include "view3d/input/TBInputLocker.h"
 #include "view3d/players/PlayerPortrait.h"
+
+namespace {
+
+constexpr float ACTION_YAW = 40.0f; ///< from there, legs and arms are seen apart
+
+} // namespace
 
 PosesDialog::PosesDialog() = default;
 PosesDialog::~PosesDialog() = default;
@@ -20,21 +27,52 @@ void PosesDialog::OnCreated()
 
 void PosesDialog::StartDialog(PoseController* player)
 {
+    m_IsAnimated = BoardManager::IsCurrentBoardAnimated();
     currentPlayer = player;
-    currentPlayerManipulator = player->Object()->Find<Object3DManipulator>();
-    Object3DManipulator::SetCurrentTarget(player->Object());
+    currentPlayerManipulator = m_IsAnimated ? nullptr : player->Object()->Find<Object3DManipulator>();
+    if (currentPlayerManipulator)
+        Object3DManipulator::SetCurrentTarget(player->Object());
     OnMovementTypeToggleChanged(movementTypeToggle->IsRight());
     mirrorToggle->SetToggleActive(player->GetMirroredState());
 
-    const std::vector<int> poses = player->PossiblePoses();
-    m_Poses = QList<int>(poses.begin(), poses.end());
     const auto* figure = player->Object()->Find<Animated3DPlayer>();
     m_Portrait = std::make_unique<PlayerPortrait>(figure->player3dRealModelType, figure->isGoalkeeper);
     m_Portrait->DressLike(*player->Object());
-    m_Pictures = QVariantList(m_Poses.size(), QImage());
+    m_Portrait->SetYaw(m_IsAnimated ? ACTION_YAW : 0.0f);
+    m_Pictures.clear();
+    Offer();
+    Draw();
+}
+
+/// What there is to choose from, which may depend on what was chosen.
+void PosesDialog::Offer()
+{
+    const auto numbers = [](const auto& poses) {
+        QList<int> numbers;
+        for (const auto pose : poses)
+            numbers.append(int(pose));
+        return numbers;
+    };
+    m_Blocks.clear();
+    if (m_IsAnimated) {
+        m_Blocks = numbers(currentPlayer->Blocks().Possible);
+        m_Poses = numbers(currentPlayer->Actions().Possible);
+        if (!m_Blocks.empty() && m_Poses.size() < 2)
+            m_Poses.clear();
+    } else {
+        m_Poses = numbers(currentPlayer->PossiblePoses());
+    }
+    for (const int pose : m_Blocks + m_Poses)
+        if (QVariant& picture = m_Pictures[QString::number(pose)]; picture.isNull())
+            picture = QImage();
+    Q_EMIT PoseDrawn();
     Q_EMIT Started();
     Q_EMIT Changed();
-    Draw();
+}
+
+bool PosesDialog::OffersActions(const PoseController& player)
+{
+    return !player.Actions().Possible.empty() || !player.Blocks().Possible.empty();
 }
 
 void PosesDialog::CloseDialog()
@@ -52,9 +90,34 @@ void PosesDialog::CloseDialog()
 
 void PosesDialog::SetPressedButton(int pose)
 {
-    if (currentPlayer)
+    if (!currentPlayer)
+        return;
+    if (!m_IsAnimated) {
         currentPlayer->ChoosePose(pose);
-    Q_EMIT Changed();
+        Q_EMIT Changed();
+        return;
+    }
+    currentPlayer->ChooseAction(PoseController::ACTION_TYPE(pose));
+    const QList<int> before = m_Blocks + m_Poses;
+    Offer();
+    if (m_Blocks + m_Poses != before)
+        Draw();
+}
+
+QList<int> PosesDialog::Chosen() const
+{
+    if (!currentPlayer)
+        return {};
+    if (!m_IsAnimated)
+        return {currentPlayer->GetCurrentStaticPose()};
+    return {int(currentPlayer->Actions().Current), int(currentPlayer->Blocks().Current)};
+}
+
+QString PosesDialog::NameOf(int pose) const
+{
+    return m_IsAnimated
+               ? QStringLiteral("Action ") + QLatin1String(PlayerBody::NameOf(PoseController::ACTION_TYPE(pose)))
+               : QStringLiteral("Pose %1").arg(pose);
 }
 
 void PosesDialog::OnMirrorToggled(bool isMirrored)
@@ -82,10 +145,14 @@ void PosesDialog::Draw()
 Task PosesDialog::DrawPictures()
 {
     const float unit = Interface::UnitScale();
-    for (int i = 0; i < m_Poses.size(); ++i) {
+    const bool isMirrored = mirrorToggle->IsActive();
+    for (const int pose : m_Blocks + m_Poses) {
         co_await Wait::NextFrame();
-        m_Portrait->SetPose(m_Poses[i], mirrorToggle->IsActive());
-        m_Pictures[i] = m_Portrait->Draw(int(80 * unit), int(72 * unit))->ToImage();
+        if (m_IsAnimated)
+            m_Portrait->SetAction(PoseController::ACTION_TYPE(pose), isMirrored);
+        else
+            m_Portrait->SetPose(pose, isMirrored);
+        m_Pictures[QString::number(pose)] = m_Portrait->Draw(int(80 * unit), int(72 * unit))->ToImage();
         Q_EMIT PoseDrawn();
     }
 }

@@ -9,16 +9,19 @@
 class Object3DManipulator;
 class PlayerPortrait;
 
-/// Stands beside the 3D view and gives the player who was tapped on a pose. Everything is done at once.
+/// Stands beside the 3D view and gives the player who was tapped on a pose or, on an animated board, what he does
+/// around the key frame. Everything is done at once.
 class PosesDialog : public DefaultDialogController
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
-    Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)           ///< to choose from, as boards number them
-    Q_PROPERTY(QVariantList pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
-    Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                 ///< on which he stands
-    Q_PROPERTY(int pose READ Pose NOTIFY Changed)
+    Q_PROPERTY(bool isAnimated MEMBER m_IsAnimated NOTIFY Started)      ///< the numbers are those of actions
+    Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)          ///< to choose from, as boards number them
+    Q_PROPERTY(QList<int> blocks MEMBER m_Blocks NOTIFY Started)        ///< a goalkeeper's, before his action
+    Q_PROPERTY(QVariantMap pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                ///< on which he stands
+    Q_PROPERTY(QList<int> chosen READ Chosen NOTIFY Changed)            ///< of each kind
     Q_PROPERTY(CustomToggle* mirrorToggle MEMBER mirrorToggle CONSTANT)
     Q_PROPERTY(ImageToggle* movementTypeToggle MEMBER movementTypeToggle CONSTANT) ///< fingers move or turn him
 
@@ -32,8 +35,12 @@ public:
     void CancelButtonClicked() override { CloseDialog(); }
     bool NeedsSmokescreen() const override { return false; }
 
+    /// There is something to choose for him.
+    static bool OffersActions(const PoseController& player);
+
     Q_INVOKABLE void SetPressedButton(int pose);
-    int Pose() const { return currentPlayer ? currentPlayer->GetCurrentStaticPose() : 0; }
+    Q_INVOKABLE QString NameOf(int pose) const; ///< "Pose 3", "Action SOCCER_PASS"
+    QList<int> Chosen() const;
     static QColor Ground() { return ItemsPopUp::Ground(); }
 
 Q_SIGNALS:
@@ -46,14 +53,17 @@ protected:
 private:
     void OnMirrorToggled(bool isMirrored);
     void OnMovementTypeToggleChanged(bool isRotation);
+    void Offer();
     void Draw();
     Task DrawPictures();
 
     Handle<PoseController> currentPlayer;
     Handle<Object3DManipulator> currentPlayerManipulator;
+    bool m_IsAnimated = false;
     QList<int> m_Poses;
+    QList<int> m_Blocks;
     std::unique_ptr<PlayerPortrait> m_Portrait;
-    QVariantList m_Pictures;
+    QVariantMap m_Pictures;
     TaskHandle m_Drawing;
     CustomToggle* const mirrorToggle = new CustomToggle(this);
     ImageToggle* const movementTypeToggle = new ImageToggle(this);

@@ -7,7 +7,34 @@ ToolPanel {
 
     required property PosesDialog dialog
 
-    readonly property bool hasPoses: dialog.poses.length > 1 // buttons and pictures just stand there
+    readonly property bool hasPoses: dialog.isAnimated || dialog.poses.length > 1 // buttons and pictures just stand
+
+    component Figures: Grid {
+        id: figures
+
+        required property var poses
+
+        columns: 3
+        spacing: 8
+        visible: poses.length > 0 && look.hasPoses
+
+        Repeater {
+            model: figures.poses
+
+            FigureTile {
+                required property int modelData
+
+                objectName: look.dialog.NameOf(modelData)
+                height: look.dialog.isAnimated ? 100 : 80
+                ground: look.dialog.ground
+                picture: look.dialog.pictures[modelData]
+                text: look.dialog.isAnimated ? QuendaText.Own["action" + modelData] ?? "" : ""
+                name: text || (QuendaText.Own["pose" + modelData] ?? "")
+                isChosen: look.dialog.chosen.includes(modelData)
+                onClicked: look.dialog.SetPressedButton(modelData)
+            }
+        }
+    }
 
     controller: dialog
     anchors.right: parent.right
@@ -26,7 +53,7 @@ ToolPanel {
             anchors.left: parent.left
             anchors.leftMargin: 16
             anchors.verticalCenter: parent.verticalCenter
-            text: QuendaText.POSES_LABEL
+            text: look.dialog.isAnimated ? QuendaText.ACTIONS_LABEL : QuendaText.POSES_LABEL
             font.weight: Font.DemiBold
         }
         IconButton {
@@ -51,28 +78,20 @@ ToolPanel {
         boundsBehavior: Flickable.StopAtBounds
         clip: interactive
 
-        Grid {
+        Column {
             id: poses
 
-            columns: 3
-            spacing: 8
-            visible: look.hasPoses
+            spacing: 12
 
-            Repeater {
-                model: look.dialog.poses
-
-                FigureTile {
-                    required property int index
-                    required property int modelData
-
-                    objectName: "Pose " + modelData
-                    height: 80
-                    ground: look.dialog.ground
-                    picture: look.dialog.pictures[index]
-                    name: QuendaText.Own["pose" + modelData] ?? ""
-                    isChosen: look.dialog.pose === modelData
-                    onClicked: look.dialog.SetPressedButton(modelData)
-                }
+            Figures {
+                poses: look.dialog.blocks
+            }
+            Separator {
+                width: scroll.width
+                visible: look.dialog.blocks.length > 0 && look.dialog.poses.length > 0
+            }
+            Figures {
+                poses: look.dialog.poses
             }
         }
     }
@@ -87,6 +106,7 @@ ToolPanel {
 
         SideSwitch {
             objectName: "Movement Type Toggle"
+            visible: !look.dialog.isAnimated
             anchors.left: parent.left
             anchors.verticalCenter: parent.verticalCenter
             toggle: look.dialog.movementTypeToggle

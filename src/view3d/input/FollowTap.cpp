@@ -1,8 +1,8 @@
 #include "view3d/input/FollowTap.h"
 
 #include "animation3d/Animated3DPlayer.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/PoseController.h"
-#include "board/CurrentAnimation.h"
 #include "engine/Camera.h"
 #include "engine/Renderer.h"
 #include "project/BoardManager.h"
@@ -11,6 +11,7 @@
 #include "view3d/Board3DManager.h"
 #include "view3d/SelectionDisk.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/dialogs/BodyOrientationDialog.h"
 #include "view3d/dialogs/ObjectManipulationDialog.h"
 #include "view3d/dialogs/PosesDialog.h"
 #include "view3d/input/InputController3D.h"
@@ -23,21 +24,28 @@ bool IsOfStadium(const SceneObject* object)
     return object && object->Tag == QLatin1String("StadiumFollowableItem");
 }
 
-/// On an animated board, where paths lead most of what there is: whether a hand can change anything about it.
-bool TakeForAnimation(Object3DManipulator& manipulator)
+/// On an animated board paths lead most of what there is: of a player, one sets how he runs and what he does.
+void OpenForAnimation(SceneObject& target)
 {
-    const std::shared_ptr<AnimatedObjectView> view = manipulator.objectView();
-    if (manipulator.allowManipulationAnimation) {
-        manipulator.isObjectMovable = view && !view->m_NotMovable;
-        return true;
+    auto* const manipulator = target.Find<Object3DManipulator>();
+    if (!manipulator || AnimatedBoard3DManager::isPlaying)
+        return;
+    auto* const player = target.Find<Animated3DPlayer>();
+    const int frame = AnimatedBoard3DManager::currentFrame;
+    const Frame* const segment = player ? player->FrameAt(frame) : nullptr;
+    if (manipulator->allowManipulationAnimation) {
+        const std::shared_ptr<AnimatedObjectView> view = manipulator->objectView();
+        manipulator->isObjectMovable = view && !view->m_NotMovable;
+        DialogController::OpenBallManipulationDialog(manipulator);
+    } else if (manipulator->openBodyOrientationOnAnimation && segment && segment->OriginalFrameHadMovement()) {
+        DialogController::OpenBodyOrientationDialog(player, frame);
+    } else if (manipulator->openBodyOrientationOnAnimation && segment) {
+        manipulator->allowTranslation = false;
+        DialogController::OpenBallManipulationDialog(manipulator);
     }
-    if (!manipulator.openBodyOrientationOnAnimation || !view)
-        return false;
-    const size_t frame = size_t(CurrentAnimation::GetCurrentAnimatedBoardFrame());
-    if (frame < view->m_FrameList.size() && view->m_FrameList[frame]->Moves())
-        return false; // looks where the path leads
-    manipulator.allowTranslation = false;
-    return true;
+    auto* const actions = target.Find<PoseController>();
+    if (actions && PosesDialog::OffersActions(*actions))
+        DialogController::OpenPosesDialog(actions);
 }
 
 } // namespace
@@ -74,18 +82,23 @@ void FollowTap::OnTap(Vector2 place)
 void FollowTap::SetTarget(SceneObject* target, bool eye)
 {
     SetDiskCameraTarget(target, eye);
+    CloseTools();
+    Object3DManipulator::SetCurrentTarget(nullptr);
+    if (!target)
+        return;
+    if (BoardManager::IsCurrentBoardAnimated())
+        OpenForAnimation(*target);
+    else if (auto* const poses = target->Find<PoseController>())
+        DialogController::OpenPosesDialog(poses);
+    else if (auto* const manipulator = target->Find<Object3DManipulator>())
+        DialogController::OpenBallManipulationDialog(manipulator);
+}
+
+void FollowTap::CloseTools()
+{
+    DialogController::CloseBodyOrientationDialog();
     DialogController::CloseBallManipulationDialog();
     DialogController::ClosePosesDialog();
-    auto* manipulator = target ? target->Find<Object3DManipulator>() : nullptr;
-    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
-    if (manipulator && isAnimated && !TakeForAnimation(*manipulator))
-        manipulator = nullptr;
-    Object3DManipulator::SetCurrentTarget(manipulator ? target : nullptr);
-    auto* const poses = manipulator && !isAnimated ? target->Find<PoseController>() : nullptr;
-    if (poses)
-        DialogController::OpenPosesDialog(poses);
-    else if (manipulator)
-        DialogController::OpenBallManipulationDialog(manipulator);
 }
 
 void FollowTap::SetDiskCameraTarget(SceneObject* target, bool eye)

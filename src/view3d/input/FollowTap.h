@@ -21,6 +21,8 @@ public:
     void SetDiskCameraTarget(SceneObject* target, bool eye); ///< the disk and the camera alone
     void ClearTarget(bool changingStadium);                  ///< things of the stadium stay chosen, unless it changes
 
+    static void CloseTools(); ///< those that a tap opens
+
     inline static Handle<SelectionDisk> selectionDisk; ///< of all cameras
 
 protected:

@@ -391,18 +391,19 @@ bool LiesAcross(OBJECT_TYPE item)
 
 std::shared_ptr<Texture> ItemBodies::NetTexture()
 {
-    static const std::shared_ptr<Texture> net = [] {
-        constexpr int SIZE = 64;
-        constexpr int LINE = 4;
-        const auto picture = std::make_shared<Picture>(SIZE, SIZE);
-        for (int y = 0; y < SIZE; ++y)
-            for (int x = 0; x < SIZE; ++x) // a veil in the meshes lets it be seen from afar
-                picture->SetPixel(x, y, WHITE.WithAlpha(x < LINE || y < LINE ? 0.95f : 0.07f));
-        auto texture = std::make_shared<PictureTexture>(picture);
-        texture->Wrapping = Texture::Wrap::REPEAT;
+    static std::weak_ptr<Texture> known; // of one texture, all nets are drawn in one go
+    if (const std::shared_ptr<Texture> texture = known.lock())
         return texture;
-    }();
-    return net;
+    constexpr int SIZE = 64;
+    constexpr int LINE = 4;
+    const auto picture = std::make_shared<Picture>(SIZE, SIZE);
+    for (int y = 0; y < SIZE; ++y)
+        for (int x = 0; x < SIZE; ++x) // a veil in the meshes lets it be seen from afar
+            picture->SetPixel(x, y, WHITE.WithAlpha(x < LINE || y < LINE ? 0.95f : 0.07f));
+    auto texture = std::make_shared<PictureTexture>(picture);
+    texture->Wrapping = Texture::Wrap::REPEAT;
+    known = texture;
+    return texture;
 }
 
 ItemBody ItemBodies::Goal(Vector3 size, float turn)

@@ -38,9 +38,48 @@ Panel {
     }
 
     Row {
+        id: pages
+
         anchors.left: parent.left
         anchors.leftMargin: 2
         anchors.verticalCenter: parent.verticalCenter
+        visible: bar.menu.hasAnimation
+
+        Column {
+            BarButton {
+                objectName: "Edit Tab Toggle"
+                height: 48
+                quiet: true
+                button: bar.menu.editTabToggle
+                icon: "view-3d"
+                name: QuendaText.Own.viewPage
+            }
+            BarButton {
+                objectName: "Animation Tab Toggle"
+                height: 48
+                quiet: true
+                button: bar.menu.animationTabToggle
+                icon: "animation"
+                name: QuendaText.Own.animationPage
+            }
+        }
+        BarGap {
+            anchors.verticalCenter: parent.verticalCenter
+        }
+    }
+    Loader {
+        x: pages.x + pages.width
+        anchors.verticalCenter: parent.verticalCenter
+        visible: bar.menu.isAnimation
+        active: visible || status === Loader.Ready
+        sourceComponent: AnimationTab {
+            tab: bar.menu.animation3DController
+        }
+    }
+    Row {
+        x: pages.visible ? pages.x + pages.width : 2
+        anchors.verticalCenter: parent.verticalCenter
+        visible: !bar.menu.isAnimation
 
         Grid {
             id: teams
@@ -133,7 +172,7 @@ Panel {
         MenuButton {
             objectName: "Exit Button"
             button: bar.buttons.exitButton
-            icon: "exit"
+            icon: QuendaText.isRightToLeft ? "exit-left" : "exit"
             text: QuendaText.EXIT_LABEL
         }
     }

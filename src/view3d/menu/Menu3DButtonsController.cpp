@@ -29,7 +29,7 @@ void Menu3DButtonsController::OnCreated()
         tag.toggle->OnClick = [tag] {
             *tag.setting = tag.toggle->IsOn();
             UserSettings::SaveSettingsToFile();
-            Board3DManager::instance()->RefreshColors(); // those of the tags are among them
+            Board3DManager::instance()->RefreshNameTags();
         };
     homeSettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(true); };
     awaySettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(false); };

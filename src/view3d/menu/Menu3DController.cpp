@@ -1,5 +1,7 @@
 #include "view3d/menu/Menu3DController.h"
 
+#include "animation3d/AnimatedBoard3DManager.h"
+#include "project/BoardManager.h"
 #include "ui/UIMaster.h"
 
 Menu3DController* Menu3DController::Instance()
@@ -9,4 +11,33 @@ Menu3DController* Menu3DController::Instance()
         instance =
             SceneObject::Create(QStringLiteral("3D menu"), UIMaster::Instance()->Object())->Add<Menu3DController>();
     return instance;
+}
+
+void Menu3DController::OnCreated()
+{
+    editTabToggle->OnClick = [this] { Open(false); };
+    animationTabToggle->OnClick = [this] { Open(true); };
+    Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
+        for (DualButton* button : {Buttons()->scaleButton, Buttons()->exitButton, Buttons()->settingsButton,
+                                   Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
+            button->SetEnabled(!AnimatedBoard3DManager::isPlaying);
+    }));
+}
+
+void Menu3DController::OpenMenu()
+{
+    hasAnimation = BoardManager::IsCurrentBoardAnimated();
+    Open(isAnimation && hasAnimation);
+}
+
+void Menu3DController::Open(bool animation)
+{
+    isAnimation = animation;
+    editTabToggle->SetOn(!animation);
+    animationTabToggle->SetOn(animation);
+    if (animation)
+        Animation()->StartTab();
+    else
+        Buttons()->StartTab();
+    Q_EMIT Changed();
 }

@@ -17,6 +17,8 @@
 
 #include <QLocale>
 
+#include <algorithm>
+
 using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
 
 namespace {
@@ -47,6 +49,17 @@ QString TextOf(float number)
     return QString::number(number).replace('.', QLocale().decimalPoint());
 }
 
+int ColorsOf(const StadiumDesign& stadium)
+{
+    int colors = 0;
+    StadiumBuilder builder(stadium.plan);
+    stadium.build(builder);
+    for (const auto& [place, mesh] : builder.Take())
+        if (place.second <= StadiumBuilder::Surface::THIRD_COLOR)
+            colors = std::max(colors, int(place.second) + 1);
+    return colors;
+}
+
 } // namespace
 
 float Settings3DDialog::ToSlider(float multiplier)
@@ -70,7 +83,7 @@ const std::vector<StadiumSettingsButton>& Settings3DDialog::Buttons()
     static const std::vector<StadiumSettingsButton> buttons = [] {
         std::vector<StadiumSettingsButton> all;
         for (const StadiumDesign& stadium : StadiumDesign::Available())
-            all.push_back({stadium.id});
+            all.push_back({stadium.id, false, ColorsOf(stadium)});
         if (!StadiumDesign::Available().front().isHall)
             all.push_back({STADIUM_MODEL::NO_STADIUM, true});
         return all;
@@ -87,7 +100,7 @@ QVariantList Settings3DDialog::Stadiums()
 {
     constexpr QSize TILE(400, 256); // in pixels: enough for the largest screens
     QVariantList stadiums;
-    for (const auto& [stadium, removeStands] : Buttons())
+    for (const auto& [stadium, removeStands, colors] : Buttons())
         stadiums.append(QVariantMap{{"name", View3DStadium::NameOf(stadium)},
                                     {"picture", StadiumTile::Paint(StadiumDesign::Of(stadium), !removeStands, TILE)}});
     return stadiums;
@@ -101,7 +114,10 @@ Color Settings3DDialog::ColorOf(size_t stand) const
 
 QList<QColor> Settings3DDialog::Colors() const
 {
-    return {ColorOf(0).ToQt(), ColorOf(1).ToQt(), ColorOf(2).ToQt()};
+    QList<QColor> colors;
+    for (int i = 0; Chosen() && i < Chosen()->colors; ++i)
+        colors.append(ColorOf(i).ToQt());
+    return colors;
 }
 
 bool Settings3DDialog::HasCustomColors() const

@@ -17,6 +17,7 @@ struct StadiumSettingsButton
 {
     View3DStadium::STADIUM_MODEL stadium;
     bool removeStands = false;
+    int colors = 0; ///< that its stands have
 };
 
 /// How the 3D view looks and feels: the stadium and the colours of its stands, the size of names, how fast the camera

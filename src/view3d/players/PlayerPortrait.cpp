@@ -1,15 +1,22 @@
 #include "view3d/players/PlayerPortrait.h"
 
+#include "animation3d/AnimationActionData.h"
+#include "animation3d/PlayerAvailableActions.h"
 #include "animation3d/PoseController.h"
+#include "animation3d/body/PlayerBody.h"
 #include "engine/Camera.h"
 #include "engine/ModelRenderer.h"
 #include "engine/Templates.h"
+#include "view3d/items/ItemTemplates3D.h"
 #include "view3d/players/PlayerColorSetup.h"
 #include "view3d/players/PlayerTemplates.h"
 
 namespace {
 
 constexpr int LAYER = 20; ///< of portraits alone: no other camera sees them, and theirs sees nothing else
+
+constexpr float JOGGING = 4.0f; ///< metres a second
+constexpr float RADIUS_OF_BALL = 0.11f;
 
 /// Sees portraits, and is there only while one is drawn.
 Camera* MakeCamera()
@@ -72,6 +79,75 @@ void PlayerPortrait::SetPose(int poseIndex, bool isMirrored)
     poses->SetMirrored(isMirrored);
 }
 
+void PlayerPortrait::SetAction(AnimationAction::ACTION_TYPE action, bool isMirrored)
+{
+    using enum AnimationAction::ACTION_TYPE;
+    PlayerBody body(std::span(Body().CurrentModel()->Header().Bones));
+    const Clip* const clip = PlayerBody::ClipOf(int(action));
+    if (!clip) { // he goes on, with the ball or without
+        body.Controller.Set("holdsBall", action == SOCCER_GK_HAND_BALL_MOTION);
+        body.Controller.Set("dribbles", action == BKT_MOTION_WITH_BALL);
+        return Show(body, {0.0f, action == NO_ACTION ? 0.0f : JOGGING});
+    }
+    constexpr float WELL_INTO_IT = 0.28f;
+    const float moment = clip->Contact >= 0.0f   ? clip->Contact
+                         : clip->Release >= 0.0f ? clip->Release
+                                                 : WELL_INTO_IT * clip->Length;
+    body.Controller.Set("actionThumbId", float(action));
+    body.Controller.Set("actionThumbNormalizedTime", moment / clip->Length);
+    body.Controller.Set("isMirrored", isMirrored);
+    body.Controller.SetTrigger("showActionThumb");
+    Show(body, {});
+    if (clip->Meets == Clip::Part::None)
+        return;
+    Vector3 ball = Clip::BallAt(body.Shown(), clip->Meets);
+    if (isMirrored) { // the other foot or hand has it
+        BodyPoser written(std::span(Body().CurrentModel()->Header().Bones));
+        ball = clip->BallAt(moment, written);
+        ball.x = -ball.x;
+    }
+    const auto* const known = PlayerAvailableActions::GetAssociatedActionData(true)->GetActionForId(action);
+    if (known && known->IsBallMiss()) // it goes by
+        ball += (ball - body.Shown().Place(BodyBone::Pelvis)).Normalized() * 0.4f;
+    ShowBall(ball);
+}
+
+void PlayerPortrait::SetRunning(Vector2 velocity)
+{
+    PlayerBody body(std::span(Body().CurrentModel()->Header().Bones));
+    Show(body, velocity);
+}
+
+void PlayerPortrait::Show(PlayerBody& body, Vector2 velocity)
+{
+    PlayerBody::Placement here;
+    body.Step(1.0f, here); // until his hands have got there
+    body.Controller.Set("sidewaysSpeed", velocity.x / AnimationActionData::PACE);
+    body.Controller.Set("forwardSpeed", velocity.y / AnimationActionData::PACE);
+    body.Jump();
+    body.Refresh(here); // he has just pushed himself off
+    m_Player->Find<PoseController>()->Show(body.Shown().Pose());
+    if (m_Ball)
+        m_Ball->SetActive(false);
+}
+
+void PlayerPortrait::ShowBall(Vector3 middle)
+{
+    if (!m_Ball) {
+        ItemTemplates3D::Register();
+        m_Ball = Templates::Create(ItemTemplates3D::PathOf(ObjectModel::OBJECT_TYPE::BALL), Body().Object()->Parent());
+        m_Ball->SetLocalScale({1, 1, 1}); // its real size
+        m_Ball->SetLayerOfAll(LAYER);
+    }
+    m_Ball->SetActive(true);
+    m_Ball->SetLocalPosition(middle - Vector3(0, RADIUS_OF_BALL, 0));
+}
+
+ModelRenderer& PlayerPortrait::Body() const
+{
+    return *m_Player->FindBelow<ModelRenderer>(true);
+}
+
 void PlayerPortrait::SetYaw(float degrees)
 {
     m_Player->SetLocalEuler({0, 180 - degrees, 0});
@@ -88,7 +164,9 @@ std::shared_ptr<Picture> PlayerPortrait::Draw(int width, int height)
     const auto target = std::make_shared<RenderTarget>(width, height, 4);
     camera->SetTarget(target);
     auto* const body = m_Player->FindBelow<ModelRenderer>();
-    const Bounds box = body->WorldBounds();
+    Bounds box = body->WorldBounds();
+    if (m_Ball && m_Ball->IsActive())
+        box.Encapsulate(m_Ball->FindBelow<MeshRenderer>()->WorldBounds());
     const bool isFlat = body->CurrentModel()->Poses().size() < 2 && box.extents.y < 0.5f * box.extents.x;
     const Vector2 half = camera->HalfView(1.0f);
     const float distance = MARGIN * std::max(box.extents.x / half.x, box.extents.y / half.y) + box.extents.z;

@@ -106,7 +106,7 @@ struct Net
 
 struct Equipment
 {
-    Vector3 goal;          ///< none without a width
+    Vector3 goal{};        ///< none without a width
     float goalLine = 0.0f; ///< from the end line
     Color goalColor = WHITE;
     void (*atEnds)(Bodies&) = nullptr;

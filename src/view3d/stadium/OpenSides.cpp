@@ -35,7 +35,7 @@ void OpenSides::Fade(StadiumBuilder::Quarter side, float alpha)
     constexpr int SOLID = 2000;
     constexpr int OVER_SOLID_BODIES = 2900;
     for (MeshRenderer* const part : m_Parts[side]) {
-        if (part->IsEnabled() != alpha > 0.0f)
+        if (part->IsEnabled() != (alpha > 0.0f))
             part->SetEnabled(alpha > 0.0f);
         for (const std::shared_ptr<Material>& material : part->SharedMaterials()) {
             if (material->MainColor().a == alpha)

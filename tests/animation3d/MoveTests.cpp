@@ -1,0 +1,553 @@
+#include "animation2d/AnimatedBoardManager.h"
+#include "animation3d/Animated3DBall.h"
+#include "animation3d/Animated3DPlayer.h"
+#include "animation3d/AnimatedBoard3DManager.h"
+#include "board/AnimatedBoardView.h"
+#include "engine/Clock.h"
+#include "engine/MainLoop.h"
+#include "engine/SceneObject.h"
+#include "project/ProjectFixture.h"
+#include "shell/QualityDefines.h"
+#include "shell/Sports.h"
+#include "shell/UserSettings.h"
+#include "ui/mainscreen/MainButtons.h"
+#include "view3d/Board3DManager.h"
+
+namespace {
+
+using Type = AnimationAction::ACTION_TYPE;
+using Playback = AnimatedBoard3DManager;
+
+TEST(Segments, TakeTheirWayWithinTheirTime)
+{
+    using Keys = std::vector<Vector2>;
+    struct Case
+    {
+        Frame::CurveRequest Request;
+        Keys Expected;
+    };
+    for (const Case& c :
+         {Case{{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2}, {{0, 5}, {0.5f, 5}, {1.5f, 5}, {2, 5}}},
+          {{.maxSpeed = 5, .finalSpeed = 5, .totalTime = 2, .startingDelay = 0.4f},
+           {{0, 0}, {0.39f, 0}, {0.4f, 5}, {0.8f, 5}, {1.6f, 5}, {2, 5}}},
+          {{.startingSpeed = 0, .maxSpeed = 8, .finalSpeed = 8, .totalTime = 4, .forceStop = true},
+           {{0, 0}, {1, 8}, {3, 8}, {4, 8}}},
+          {{.startingSpeed = 0, .maxSpeed = 8, .totalTime = 4, .acceleration = 16},
+           {{0, 0}, {0.5f, 8}, {4 - 8 / 48.0f, 8}, {4, 0}}}}) {
+        Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
+        frame.GenerateCurve(c.Request);
+        const auto& keys = frame.speedCurve.Keys();
+        ASSERT_EQ(keys.size(), c.Expected.size());
+        for (size_t i = 0; i < keys.size(); ++i) {
+            EXPECT_NEAR(keys[i].time, c.Expected[i].x, 1e-4f);
+            EXPECT_NEAR(keys[i].value, c.Expected[i].y, 1e-4f);
+        }
+    }
+}
+
+/// Boards in metres from the middle of the field: x to the right, y away from the coach.
+class Moves : public ProjectFixture
+{
+protected:
+    Moves()
+    {
+        Clock::SetFixedStep(true);
+        QualityDefines::SetAnimation3DInitialValues();
+        BoardManager::SelectAnimationBoard(0);
+    }
+
+    static Vector2 Share(Vector2 place) { return {0.5f + place.x / 107.76f, 0.5f - place.y / (79.27f * 1.015f)}; }
+    std::shared_ptr<PlayerView> AddPlayer(int index, Vector2 place)
+    {
+        const std::shared_ptr<PlayerView> player = Player(Current(), index);
+        player->SetNormPosition(Share(place), true);
+        return player;
+    }
+    std::shared_ptr<ItemView> AddBall(Vector2 place)
+    {
+        return AddItem(ObjectModel::OBJECT_TYPE::BALL, Share({place.x / 1.015f, place.y}));
+    }
+    static void NextFrame() { AnimatedBoardManager::NextFrame(true); }
+    static void Move(ObjectView& view, Vector2 place)
+    {
+        const bool isBall = ObjectModel::IsBall(view.m_ObjectType());
+        view.SetNormPosition(Share({place.x / (isBall ? 1.015f : 1.0f), place.y}), true);
+    }
+    static void Fly(ItemView& ball, int frame) { ball.m_FrameList.at(size_t(frame))->m_IsFlying = true; }
+
+    static void Open()
+    {
+        AnimatedBoardManager::SelectFrame(0);
+        MainButtons::Instance()->Open3D();
+    }
+    template <class Kind = Animated3DPlayer>
+    static Kind& In3D(const ObjectView& view)
+    {
+        return *Board3DManager::instance()->GetGameObjectFromObjectView(&view)->template Find<Kind>();
+    }
+    static Type ActionOf(const ObjectView& view, int frame)
+    {
+        return In3D(view).frames.at(size_t(frame))->GetCurrentActionType();
+    }
+    static Type BlockOf(const ObjectView& view, int frame)
+    {
+        return In3D(view).frames.at(size_t(frame))->GetCurrentPreActionType();
+    }
+
+    /// Plays all, and looks at everyone in each picture.
+    void Play(
+        const std::function<void()>& look = [] {}, int from = 0)
+    {
+        Playback* const playback = Playback::instance();
+        struct Last
+        {
+            Vector3 Place;
+            Vector3 Step;
+        };
+        std::map<const Animated3DObject*, Last> last;
+        playback->PlayFrameInterval(from, Playback::numberOfFrames - 1);
+        float seconds = 0.0f;
+        for (; Playback::isPlaying; seconds += Clock::DeltaTime()) {
+            for (const auto& object : playback->GetAnimatedObjects()) {
+                const auto* const ball = dynamic_cast<const Animated3DBall*>(object.Get());
+                const Vector3 now = ball ? ball->Place() : object->Object()->Position();
+                if (const auto before = last.find(object.Get()); before != last.end()) {
+                    const Vector3 step = now - before->second.Place;
+                    if (ball)
+                        EXPECT_LT(step.Length(), 1.1f) << "a ball jumps at " << Playback::elapsedTime;
+                    else
+                        EXPECT_LT(Vector3::Distance(step, before->second.Step) / Animated3DObject::modelScale, 0.2f)
+                            << object->Object()->Name.toStdString() << " jumps at " << Playback::currentFrame << ' '
+                            << Playback::elapsedTime;
+                    before->second = {now, step};
+                } else {
+                    last[object.Get()] = {now, {}};
+                }
+            }
+            look();
+            MainLoop::StepFrame();
+            ASSERT_LT(seconds, 60.0f) << "it has to end";
+        }
+        EXPECT_EQ(Playback::currentFrame, Playback::numberOfFrames - 1);
+        for (const auto& [object, its] : last)
+            if (!dynamic_cast<const Animated3DBall*>(object))
+                EXPECT_LT(Vector3::Distance(object->Object()->Position(), its.Place), 0.2f)
+                    << object->Object()->Name.toStdString();
+    }
+};
+
+TEST_F(Moves, ARunTakesAsLongAsARunnerNeeds)
+{
+    const auto runner = AddPlayer(3, {-15, 0});
+    const auto walker = AddPlayer(4, {-15, 10});
+    NextFrame();
+    Move(*runner, {15, 0});
+    Move(*walker, {-12, 10});
+    Open();
+    Animated3DPlayer& player = In3D(*runner);
+    float fastest = 0.0f;
+    float time = 0.0f;
+    float slide = 0.0f;
+    Vector3 feet[2];
+    Play([&] {
+        fastest = std::max(fastest, player.currentSpeed.x);
+        time = std::max(time, Playback::elapsedTime);
+        for (const int foot : {0, 1}) {
+            const Vector3 now = player.FootPlace(BodyBone(int(BodyBone::RightToes) + foot));
+            if (now.y < 0.035f && feet[foot].y < 0.035f && feet[foot].y > 0.0f)
+                slide = std::max(slide, Vector2::Distance({now.x, now.z}, {feet[foot].x, feet[foot].z}));
+            feet[foot] = now;
+        }
+    });
+    const float top = QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f;
+    EXPECT_NEAR(fastest, top, 1.0f);
+    EXPECT_GT(time, 30 / top);
+    EXPECT_LT(time, 30 / top * 1.6f);
+    const float pictures = time * float(QualityDefines::GetVideoExportFPS());
+    EXPECT_NEAR(player.frames[0]->frameCalculatedTotalTime * float(QualityDefines::GetVideoExportFPS()),
+                std::round(pictures), 1.01f);
+    EXPECT_LT(slide, 0.03f);
+    EXPECT_NEAR(player.Object()->Position().x, 15, 0.2f);
+    EXPECT_LT(In3D(*walker).frames[0]->maxSpeed, 3.0f) << "he has time";
+}
+
+/// How near the ball comes to a foot, the head or a hand of a player around a key frame.
+class Touch
+{
+public:
+    Touch(Animated3DPlayer& player, const Animated3DBall& ball, int keyFrame)
+        : m_Player(&player), m_Ball(&ball), m_KeyFrame(keyFrame)
+    {
+    }
+    void Look()
+    {
+        constexpr float AROUND = 0.07f;
+        const Frame* const before = m_Player->FrameAt(m_KeyFrame - 1);
+        const bool isNear = (Playback::currentFrame == m_KeyFrame &&
+                             (Playback::elapsedTime < AROUND || m_KeyFrame + 1 == Playback::numberOfFrames)) ||
+                            (before && Playback::currentFrame == m_KeyFrame - 1 &&
+                             Playback::elapsedTime > before->frameCalculatedTotalTime - AROUND);
+        if (!isNear)
+            return;
+        const float scale = Animated3DObject::modelScale;
+        const Vector3 place = m_Ball->Place();
+        const Vector3 ball{place.x, (place.y + RADIUS) * scale, place.z};
+        for (const auto& [bone, thickness] : {std::pair{BodyBone::RightToes, 0.05f},
+                                              {BodyBone::LeftToes, 0.05f},
+                                              {BodyBone::Head, 0.14f},
+                                              {BodyBone::RightHand, 0.05f},
+                                              {BodyBone::LeftHand, 0.05f}})
+            m_Gap = std::min(m_Gap, Vector3::Distance(m_Player->FootPlace(bone), ball) / scale - RADIUS - thickness);
+    }
+    float Gap() const { return m_Gap; }
+
+private:
+    static constexpr float RADIUS = 0.11f;
+    Animated3DPlayer* m_Player;
+    const Animated3DBall* m_Ball;
+    int m_KeyFrame;
+    float m_Gap = 100.0f;
+};
+
+constexpr float TOUCHES = 0.12f; ///< metres
+
+TEST_F(Moves, APassGoesFromFootToFoot)
+{
+    const auto from = AddPlayer(3, {-10, 0});
+    const auto to = AddPlayer(4, {8, 5});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*ball, {7.5f, 5});
+    NextFrame();
+    Open();
+    EXPECT_EQ(int(ActionOf(*from, 0)), int(Type::SOCCER_PASS));
+    EXPECT_EQ(int(ActionOf(*to, 1)), int(Type::SOCCER_SOCCER_PRE_CONTROL_BALL_GROUND));
+    Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    for (const bool again : {false, true}) {
+        float highest = 0.0f;
+        Touch kick{In3D(*from), flown, 0};
+        Touch trap{In3D(*to), flown, 1};
+        Play([&] {
+            highest = std::max(highest, flown.Place().y);
+            kick.Look();
+            trap.Look();
+        });
+        EXPECT_EQ(highest, 0.0f);
+        EXPECT_LT(kick.Gap(), TOUCHES) << again;
+        EXPECT_LT(trap.Gap(), TOUCHES) << again;
+    }
+}
+
+TEST_F(Moves, APassOnTheRunDoesNotSlowHimDown)
+{
+    const auto runner = AddPlayer(3, {-20, 0});
+    const auto mate = AddPlayer(4, {10, 10});
+    const auto ball = AddBall({-19.5f, 0});
+    NextFrame();
+    Move(*runner, {-5, 0});
+    Move(*ball, {-4.5f, 0});
+    NextFrame();
+    Move(*runner, {10, 0});
+    Move(*ball, {9.5f, 10});
+    Open();
+    EXPECT_EQ(int(ActionOf(*runner, 1)), int(Type::SOCCER_PASS));
+    Touch kick{In3D(*runner), In3D<Animated3DBall>(*ball), 1};
+    Touch trap{In3D(*mate), In3D<Animated3DBall>(*ball), 2};
+    float slowest = 100.0f;
+    Play([&] {
+        kick.Look();
+        trap.Look();
+        const float length = In3D(*runner).frames[0]->frameCalculatedTotalTime;
+        if ((Playback::currentFrame == 0 && Playback::elapsedTime > length - 0.4f) ||
+            (Playback::currentFrame == 1 && Playback::elapsedTime < 0.4f))
+            slowest = std::min(slowest, In3D(*runner).currentSpeed.x);
+    });
+    EXPECT_GT(slowest, 5.0f);
+    EXPECT_LT(kick.Gap(), TOUCHES);
+    EXPECT_LT(trap.Gap(), TOUCHES);
+}
+
+class MovesOfAllSizes : public Moves, public testing::WithParamInterface<std::pair<float, TeamModel::PLAYER_3D_MODEL>>
+{
+};
+
+TEST_P(MovesOfAllSizes, ACrossIsHeadedAndSaved)
+{
+    const auto& [scale, model] = GetParam();
+    UserSettings::m_PlayerScale3D = scale;
+    BoardManager::m_CurrentTeam1Model->Set3dModel(model);
+    BoardManager::m_CurrentTeam2Model->Set3dModel(model);
+    AddPlayer(3, {35, 25});
+    const auto striker = AddPlayer(4, {36, 4});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    const auto ball = AddBall({35, 24.5f});
+    NextFrame();
+    Move(*striker, {42, 2});
+    Move(*ball, {42.5f, 2.3f});
+    NextFrame();
+    Move(*keeper, {51, 3 * scale});
+    Move(*ball, {50.8f, 3.5f * scale});
+    Fly(*ball, 0);
+    Fly(*ball, 1);
+    Open();
+    EXPECT_EQ(int(ActionOf(*striker, 1)), int(Type::SOCCER_HEADER_JUMP));
+    Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    Touch header{In3D(*striker), flown, 1};
+    Touch save{In3D(*keeper), flown, 2};
+    Play([&] {
+        header.Look();
+        save.Look();
+    });
+    if (!In3D(*striker).HasBody()) // a piece just slides
+        return;
+    EXPECT_TRUE(flown.IsHeldBy(In3D(*keeper)));
+    EXPECT_LT(header.Gap(), TOUCHES);
+    EXPECT_LT(save.Gap(), TOUCHES);
+
+    Touch again{In3D(*striker), flown, 1}; // from the middle of his jump
+    Play([&] { again.Look(); }, 1);
+    EXPECT_LT(again.Gap(), TOUCHES);
+    EXPECT_TRUE(flown.IsHeldBy(In3D(*keeper)));
+}
+
+INSTANTIATE_TEST_SUITE_P(Sizes, MovesOfAllSizes,
+                         testing::Values(std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::ADULT_MALE),
+                                         std::pair(2.0f, TeamModel::PLAYER_3D_MODEL::ADULT_MALE),
+                                         std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::KID_FEMALE),
+                                         std::pair(1.0f, TeamModel::PLAYER_3D_MODEL::BUTTON)));
+
+TEST_F(Moves, AGoalkeeperMissesWhatPassesHim)
+{
+    const auto striker = AddPlayer(4, {30, 0});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({48, -1}), true);
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    Move(*keeper, {48, 2});
+    Move(*ball, {53.5f, 3.5f});
+    Open();
+    EXPECT_EQ(int(ActionOf(*striker, 0)), int(Type::SOCCER_PASS));
+    EXPECT_EQ(int(BlockOf(*keeper, 1)), int(Type::SOCCER_GK_BLOCK_DIVE_MISS));
+    Play();
+    EXPECT_FALSE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(*keeper)));
+    EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 53.5f, 0.2f);
+}
+
+TEST_F(Moves, HandsThrowTheBall)
+{
+    const auto thrower = AddPlayer(3, {0, 38});
+    const auto mate = AddPlayer(4, {6, 30});
+    const auto ball = AddBall({0, 37.5f});
+    NextFrame();
+    Move(*ball, {6, 30.5f});
+    Player(Current(), 3)->m_FrameList[0]->m_3DAnimationAction = Type::SOCCER_THROW_IN;
+    Open();
+    EXPECT_EQ(int(ActionOf(*thrower, 0)), int(Type::SOCCER_THROW_IN));
+    Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    EXPECT_TRUE(flown.IsHeldBy(In3D(*thrower)));
+    float highest = 0.0f;
+    float left = 0.0f;
+    Touch trap{In3D(*mate), flown, 1};
+    Play([&] {
+        trap.Look();
+        highest = std::max(highest, flown.Place().y);
+        if (left == 0.0f && !flown.IsHeldBy(In3D(*thrower)))
+            left = Playback::elapsedTime;
+    });
+    EXPECT_NEAR(left, 0.62f, 0.05f);
+    EXPECT_GT(highest, 1.8f);
+    EXPECT_LT(highest, 4.0f);
+    EXPECT_LT(trap.Gap(), TOUCHES);
+}
+
+TEST_F(Moves, ABallThatNobodyTakesFallsAndComesToRest)
+{
+    AddPlayer(3, {0, 0});
+    const auto ball = AddBall({0.5f, 0});
+    NextFrame();
+    Move(*ball, {20, 0});
+    NextFrame();
+    Player(Current(), 3)->m_FrameList[0]->m_3DAnimationAction = Type::SOCCER_THROW_IN;
+    Open();
+    float height = 1.0f;
+    Play([&] { height = In3D<Animated3DBall>(*ball).Place().y; });
+    EXPECT_EQ(height, 0.0f);
+    EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 20, 0.1f);
+}
+
+TEST_F(Moves, AGoalkeeperThrowsWhatHeHasSaved)
+{
+    AddPlayer(4, {30, 0});
+    const auto mate = Current().m_TeamView2.m_PlayerViewList.at(3);
+    mate->SetNormPosition(Share({30, 20}), true);
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    Move(*ball, {50.5f, 0});
+    NextFrame();
+    Move(*keeper, {44, 4});
+    Move(*ball, {43.5f, 4});
+    NextFrame();
+    Move(*ball, {30.5f, 20});
+    Open();
+    EXPECT_EQ(int(BlockOf(*keeper, 1)), int(Type::SOCCER_GK_BLOCK_SCOOP_HOLD));
+    EXPECT_EQ(int(ActionOf(*keeper, 1)), int(Type::SOCCER_GK_HAND_BALL_MOTION));
+    EXPECT_EQ(int(ActionOf(*keeper, 2)), int(Type::SOCCER_GK_DIST_GROUND_UNDERARM));
+    const Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    Touch save{In3D(*keeper), flown, 1};
+    Touch trap{In3D(*mate), flown, 3};
+    float low = 10.0f;
+    Play([&] {
+        save.Look();
+        trap.Look();
+        if (Playback::currentFrame == 1 && Playback::elapsedTime > 1.5f)
+            low = std::min(low, flown.Place().y);
+    });
+    EXPECT_GT(low, 0.7f) << "he carries it";
+    EXPECT_LT(save.Gap(), TOUCHES);
+    EXPECT_LT(trap.Gap(), TOUCHES);
+}
+
+TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    const auto guard = AddPlayer(0, {-10, 0});
+    const auto centre = AddPlayer(4, {8, 5});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*guard, {0, 0});
+    Move(*ball, {0.5f, 0});
+    NextFrame();
+    Move(*ball, {7.5f, 5});
+    NextFrame();
+    Move(*ball, {16, 0});
+    Fly(*ball, 2);
+    Open();
+    EXPECT_EQ(int(ActionOf(*guard, 0)), int(Type::BKT_MOTION_WITH_BALL));
+    EXPECT_EQ(int(ActionOf(*guard, 1)), int(Type::BKT_PASS));
+    EXPECT_EQ(int(BlockOf(*centre, 2)), int(Type::BKT_PRE_RECEIVE_PASS));
+    EXPECT_EQ(int(ActionOf(*centre, 2)), int(Type::BKT_SHOOT_JUMP));
+    const Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    Touch catches{In3D(*centre), flown, 2};
+    int bounces = 0;
+    float before = 1.0f;
+    float highest = 0.0f;
+    Play([&] {
+        catches.Look();
+        const float height = flown.Place().y;
+        if (Playback::currentFrame == 0)
+            bounces += height < 0.2f && before >= 0.2f;
+        before = height;
+        highest = std::max(highest, height);
+    });
+    EXPECT_GE(bounces, 2);
+    EXPECT_LT(catches.Gap(), TOUCHES);
+    EXPECT_GT(highest, 3.05f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, BasketballPlayersCatchOnTheRun)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    AddPlayer(0, {-10, 0});
+    const auto runner = AddPlayer(4, {-10, 6});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*runner, {0, 6});
+    Move(*ball, {0.5f, 6});
+    NextFrame();
+    Move(*runner, {10, 6});
+    Move(*ball, {10.5f, 6});
+    Open();
+    EXPECT_EQ(int(BlockOf(*runner, 1)), int(Type::BKT_PRE_RECEIVE_PASS));
+    Touch catches{In3D(*runner), In3D<Animated3DBall>(*ball), 1};
+    float slowest = 100.0f;
+    Play([&] {
+        catches.Look();
+        const float length = In3D(*runner).frames[0]->frameCalculatedTotalTime;
+        if (Playback::currentFrame == 0 && Playback::elapsedTime > length - 0.4f)
+            slowest = std::min(slowest, In3D(*runner).currentSpeed.x);
+    });
+    EXPECT_GT(slowest, 4.0f);
+    EXPECT_LT(catches.Gap(), TOUCHES);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, WhateverIsChosenCanBePlayed)
+{
+    const auto striker = AddPlayer(4, {30, 0});
+    const auto runner = AddPlayer(5, {25, -10});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({49, -3}), true);
+    const auto ball = AddBall({25.5f, -10});
+    NextFrame();
+    Move(*runner, {35, -8});
+    Move(*ball, {30, 0.5f});
+    NextFrame();
+    Move(*runner, {40, -8});
+    Move(*keeper, {49, 1});
+    Move(*ball, {48.5f, 1});
+    NextFrame();
+    Move(*keeper, {44, 4});
+    Move(*ball, {43.5f, 4});
+    Open();
+    const auto playEach = [&](PlayerView& view, int frame, Type AnimatedPlayerFrameModel::*choice, auto&& possible) {
+        for (const Frame::Action* const action : std::vector(possible())) {
+            SCOPED_TRACE(action->animationStateName.toStdString());
+            view.m_FrameList[size_t(frame)].get()->*choice = action->type;
+            Playback::instance()->RecalculatepathsAndActions();
+            Playback::instance()->SetFrame(0);
+            Play();
+            const bool holds = frame == 2 && action->HoldsBallInTheEnd();
+            if (holds)
+                EXPECT_TRUE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(view)));
+        }
+        view.m_FrameList[size_t(frame)].get()->*choice = Type::UNSET;
+    };
+    size_t played = 0;
+    for (const auto& view : {striker, runner})
+        playEach(*view, 1, &AnimatedPlayerFrameModel::m_3DAnimationAction, [&] {
+            played += In3D(*view).frames[1]->possibleActions.size();
+            return In3D(*view).frames[1]->possibleActions;
+        });
+    playEach(*keeper, 2, &AnimatedPlayerFrameModel::m_3DAnimationPreAction, [&] {
+        played += In3D(*keeper).frames[2]->possiblePreActions.size();
+        return In3D(*keeper).frames[2]->possiblePreActions;
+    });
+    EXPECT_GT(played, 20u);
+}
+
+TEST_F(Moves, EveryoneWaitsWhilePaused)
+{
+    const auto from = AddPlayer(3, {-10, 0});
+    AddPlayer(4, {8, 0});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    NextFrame();
+    Move(*ball, {7.5f, 0});
+    Open();
+    Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    const auto step = [](int pictures) {
+        while (pictures-- > 0)
+            MainLoop::StepFrame();
+    };
+    Playback::instance()->PlayFrameInterval(0, 2);
+    step(10);
+    Playback::instance()->SetPaused(true);
+    const float time = Playback::elapsedTime;
+    const Vector3 place = flown.Place();
+    const Vector3 foot = In3D(*from).FootPlace(BodyBone::RightToes);
+    step(200);
+    EXPECT_TRUE(Playback::isPlaying);
+    EXPECT_EQ(Playback::elapsedTime, time);
+    EXPECT_EQ(flown.Place(), place);
+    EXPECT_EQ(In3D(*from).FootPlace(BodyBone::RightToes), foot);
+    Playback::instance()->SetPaused(false);
+    step(150);
+    EXPECT_FALSE(Playback::isPlaying);
+    EXPECT_NEAR(flown.Place().x, 7.5f, 0.3f);
+}
+
+} // namespace
