@@ -805,6 +805,8 @@ PlayerBody::Placement Animated3DPlayer::Placement() const
     return {Object()->Position(), Object()->Euler().y, renderer ? renderer->Object()->WorldScale().x : 1.0f};
 }
 
+void Animated3DPlayer::SetEightBitMode(bool /*active*/) {}
+
 void Animated3DPlayer::StepBody(float seconds)
 {
     if (!m_Body)

@@ -64,6 +64,7 @@ public:
     void RefreshActionThumb();    ///< the moment of his action in which a key frame is shown
     void PlayIdleAnimation();
     bool IsIdling() const; ///< he stretches, looks round, ...
+    void SetEightBitMode(bool active);
 
     /// Where his foot, head or hands will be when a ball reaches him, as soon as he goes for it.
     std::optional<Vector3> MeetingPlace() const;

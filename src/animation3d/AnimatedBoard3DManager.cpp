@@ -65,6 +65,12 @@ void AnimatedBoard3DManager::AddObject(SceneObject* object, const std::shared_pt
     }
 }
 
+void AnimatedBoard3DManager::Set8bitMode(bool active)
+{
+    for (Animated3DPlayer* player : Players())
+        player->SetEightBitMode(active);
+}
+
 std::vector<Animated3DPlayer*> AnimatedBoard3DManager::Players() const
 {
     return Those<Animated3DPlayer>(animatedObjects);

@@ -3,6 +3,7 @@
 #include "animation3d/Animated3DObject.h"
 #include "engine/Event.h"
 #include "engine/SceneObject.h"
+#include "engine/Task.h"
 #include "shell/RecordingSpeed.h"
 
 class Animated3DBall;
@@ -35,6 +36,10 @@ public:
     void SetPaused(bool paused);
     void SetSpeed(float speed);
     void StopAnimation(); ///< wherever everyone is
+    /// Films the whole board as it plays. What the path may be: VideoOutput::Create().
+    static Task RecordVideo(QString path);
+    inline static bool isExportingVideo = false;
+    void Set8bitMode(bool active); ///< of all players
 
     // ---- What players do
     const std::vector<Handle<Animated3DObject>>& GetAnimatedObjects() const { return animatedObjects; }

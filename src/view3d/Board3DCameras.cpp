@@ -1,5 +1,6 @@
 // The cameras of the 3D view, and what the coach has chosen with them.
 
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
@@ -117,6 +118,27 @@ void Board3DManager::SaveCameraOnBoardView(BoardView& board)
         return;
     const Vector3 target = orbit->target ? orbit->target->Position() : Vector3();
     board.m_Board3DCameraInfo = {orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+}
+
+// ---- Exports
+
+std::vector<Camera*> Board3DManager::PictureCameras()
+{
+    return {CurrentCameraGameObject()->Find<Camera>()};
+}
+
+QSize Board3DManager::PictureSize(int height)
+{
+    const int width = height * Screen::Width() / Screen::Height();
+    return {width / 2 * 2, height / 2 * 2};
+}
+
+// ---- Eight-bit mode
+
+void Board3DManager::SetEightBitMode(bool active)
+{
+    inEightBitMode = active;
+    m_Animation->Set8bitMode(active);
 }
 
 // ---- The selection

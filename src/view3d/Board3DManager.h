@@ -5,6 +5,7 @@
 #include "engine/Collider.h"
 #include "engine/Component.h"
 
+#include <QSize>
 #include <QUuid>
 
 #include <array>
@@ -14,6 +15,7 @@
 class AnimatedBoard3DManager;
 class AnimatedObjectView;
 class BoardView;
+class Camera;
 class ConnectorViewer;
 class GodfingerViewer;
 class ItemView;
@@ -74,6 +76,14 @@ public:
     static void Set3dNavigationEnabled(bool enabled); ///< whether fingers and mouse lead the camera
     void SetCameraFromBoardView(const BoardView& board);
     void SaveCameraOnBoardView(BoardView& board);
+    /// What exports of the view show, drawn one over the other into the same picture.
+    static std::vector<Camera*> PictureCameras();
+    /// Exports have the window's shape. Both sides are even.
+    static QSize PictureSize(int height);
+
+    // ---- Eight-bit mode: the same board as a game of the eighties
+    inline static bool inEightBitMode = false;
+    void SetEightBitMode(bool active);
 
     // ---- Looks
     SceneObject* Ground() const { return m_Ground; }           ///< places below it are those of the 2D board

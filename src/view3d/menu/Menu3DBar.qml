@@ -144,6 +144,12 @@ Panel {
             anchors.verticalCenter: parent.verticalCenter
         }
         MenuButton {
+            objectName: "Export Button"
+            button: bar.buttons.exportButton
+            icon: "export"
+            text: QuendaText.EXPORT_LABEL
+        }
+        MenuButton {
             objectName: "Camera Button"
             button: bar.buttons.cameraButton
             icon: "camera"
@@ -154,6 +160,12 @@ Panel {
             button: bar.buttons.scaleButton
             icon: "size"
             text: QuendaText.SCALE_LABEL
+        }
+        MenuButton {
+            objectName: "Effects Button"
+            button: bar.buttons.effectsButton
+            icon: "effects"
+            text: QuendaText.EFFECTS_LABEL
         }
         MenuButton {
             objectName: "Settings Button"

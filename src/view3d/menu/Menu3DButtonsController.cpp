@@ -1,6 +1,8 @@
 #include "view3d/menu/Menu3DButtonsController.h"
 
+#include "export/ExportDialog.h"
 #include "shell/UserSettings.h"
+#include "tools/effects/EffectsDialog.h"
 #include "ui/UIMaster.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
@@ -37,6 +39,8 @@ void Menu3DButtonsController::OnCreated()
     cameraButton->remainActive = true;
     scaleButton->OnClick = ScaleButtonClicked;
     scaleButton->remainActive = true;
+    exportButton->OnClick = [] { DialogController::OpenExportDialog(); };
+    effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
     settingsButton->OnClick = SettingButtonClicked;
     exitButton->OnClick = ExitButtonClicked;
 }

@@ -6,7 +6,7 @@
 #include <array>
 
 /// The buttons of the 3D view. For each team: how it looks, and whether names and numbers stand over its players. For
-/// all: cameras, sizes, settings and the way back to the board.
+/// all: exports, cameras, sizes, effects, settings and the way back to the board.
 class Menu3DButtonsController : public QObject, public Component
 {
     Q_OBJECT
@@ -18,8 +18,10 @@ class Menu3DButtonsController : public QObject, public Component
     Q_PROPERTY(DualButton* awaySettingsButton MEMBER awaySettingsButton CONSTANT)
     Q_PROPERTY(DualToggle* awayNameToggle MEMBER awayNameToggle CONSTANT)
     Q_PROPERTY(DualToggle* awayNumberToggle MEMBER awayNumberToggle CONSTANT)
+    Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
     Q_PROPERTY(DualButton* cameraButton MEMBER cameraButton CONSTANT)
     Q_PROPERTY(DualButton* scaleButton MEMBER scaleButton CONSTANT)
+    Q_PROPERTY(DualButton* effectsButton MEMBER effectsButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* exitButton MEMBER exitButton CONSTANT)
 
@@ -39,8 +41,10 @@ public:
     DualButton* const awaySettingsButton = new DualButton(this);
     DualToggle* const awayNameToggle = new DualToggle(this);
     DualToggle* const awayNumberToggle = new DualToggle(this);
+    DualButton* const exportButton = new DualButton(this);
     DualButton* const cameraButton = new DualButton(this);
     DualButton* const scaleButton = new DualButton(this);
+    DualButton* const effectsButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const exitButton = new DualButton(this);
 
