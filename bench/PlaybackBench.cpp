@@ -1,12 +1,16 @@
 #include "animation2d/PlayedObject.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/FieldArea.h"
+#include "engine/Clock.h"
+#include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/UIMaster.h"
 
 #include <QGuiApplication>
 
@@ -100,6 +104,31 @@ void StepToTheNextKeyFrame(benchmark::State& state)
         board->SelectFrame(frame = (frame + 1) % KEY_FRAMES);
 }
 BENCHMARK(StepToTheNextKeyFrame)->Unit(benchmark::kMillisecond);
+
+/// Both squads run in the 3D view, or stand there: without drawing, a picture of the run has 200 us more.
+void PlayPictureIn3D(benchmark::State& state)
+{
+    const Run run;
+    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    for (int frame = 0; frame < 2; ++frame) {
+        if (frame > 0)
+            board->NextFrame(true);
+        for (size_t i = 0; i < run.objects.size(); ++i)
+            run.objects[i].View().DropPlayerInField(true, frame % 2 ? 5.0f : -5.0f, 0.2f * float(i) - 3.0f, true);
+    }
+    Clock::SetFixedStep(true);
+    MainButtons::Instance()->Open3D();
+    for (auto _ : state) {
+        if (state.range(0) && !AnimatedBoard3DManager::isPlaying) {
+            state.PauseTiming();
+            AnimatedBoard3DManager::instance()->PlayFrameInterval(0, 1);
+            state.ResumeTiming();
+        }
+        MainLoop::StepFrame();
+    }
+    MainButtons::Instance()->Close3D();
+}
+BENCHMARK(PlayPictureIn3D)->ArgName("runs")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 

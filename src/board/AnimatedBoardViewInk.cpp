@@ -59,8 +59,8 @@ void AnimatedBoardView::ShowInk()
             const int away = std::abs(i - m_CurrentFrame);
             const int most = i > m_CurrentFrame ? UserSettings::m_NumberOfInkPathFramesToShowAfter
                                                 : UserSettings::m_NumberOfInkPathFramesToShowPrevious;
-            const bool isSeen = !PathInk::isHidden &&
-                                (m_Playing ? away == 0 && object->ShowInkPath() : away <= most || away == 0);
+            const bool isSeen =
+                !PathInk::isHidden && (m_Playing ? away == 0 && object->ShowInkPath() : away <= most || away == 0);
             const bool isInField =
                 m_CurrentFrame < static_cast<int>(frames.size()) && frames[m_CurrentFrame]->m_InField;
             showPath(*frames[i], isSeen && isInField ? TRANSPARENCY + away * TRANSPARENCY_INCR : HIDDEN);

@@ -104,7 +104,8 @@ state after.json
     EXPECT_EQ(run.State("stopped.json")["board"]["frame"], 0);
     const Json header = run.State("header.json");
     EXPECT_GT(ObjectOf(header, "BALL")["place"][1], 1.5f);
-    for (const Json& foot : ObjectOf(header, "Player 9")["feet"])
+    const Json feet = ObjectOf(header, "Player 9")["feet"];
+    for (const Json& foot : feet)
         EXPECT_GT(foot[1], 0.2f) << "he has jumped";
 
     const Json after = run.State("after.json");
