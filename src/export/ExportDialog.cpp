@@ -57,7 +57,6 @@ void ShowResult(bool isStored)
 void ExportDialog::StartDialog()
 {
     FileManagerSettings::ClearExportAndTempFolder();
-    QualityDefines::ResetValuesAfterUpdate();
     presetsCombo->textCallback = [this](const QVariant& value, const QString& text) {
         PresetComboboxItemSelected(value, text);
     };
