@@ -62,6 +62,7 @@ void Camera::CopySettings(const Camera& other)
     ClearColor = other.ClearColor;
     Mask = other.Mask;
     Depth = other.Depth;
+    Panoramic = other.Panoramic;
     m_Aspect = other.m_Aspect;
     SetLight(other.m_Light);
 }
@@ -115,6 +116,17 @@ bool Camera::Sees(const Bounds& bounds) const
     const Vector2 farView = HalfView(FarPlane);
     return middle.z + radius >= NearPlane && middle.z - radius <= FarPlane &&
            isWithin(middle.x, nearView.x, farView.x) && isWithin(middle.y, nearView.y, farView.y);
+}
+
+Vector3 Camera::LineOfSight(Vector3 world) const
+{
+    const Vector3 way = world - Object()->Position();
+    return Panoramic && way.Length() > 0.0f ? way.Normalized() : Object()->Forward();
+}
+
+Quaternion Camera::RotationFacing(Vector3 world) const
+{
+    return Panoramic ? Quaternion::LookRotation(LineOfSight(world)) : Object()->Rotation();
 }
 
 Matrix4 Camera::ViewMatrix() const

@@ -34,6 +34,9 @@ public:
     Color ClearColor = Color::Black();
     int Mask = Layers::ALL;
     float Depth = 0.0f; ///< cameras with less are drawn first
+    /// One of several that see all round from the same place. So that their pictures fit together, haze, details and
+    /// what faces the camera go by the way to the eye.
+    bool Panoramic = false;
 
     /// The camera that shows the board in the window; the 3D view puts its own in place.
     static Camera* Main();
@@ -57,9 +60,11 @@ public:
     /// A negative depth gives the mirrored point behind the camera.
     Vector3 ScreenToWorld(Vector3 screenAndDepth) const;
     Vector3 WorldToScreen(Vector3 world) const;
-    Vector3 WorldToViewport(Vector3 world) const; ///< 0..1, with depth
-    Vector2 HalfView(float depth) const;          ///< half of what is seen at a depth, in world units
-    bool Sees(const Bounds& bounds) const;        ///< or it is only just out of the picture
+    Vector3 WorldToViewport(Vector3 world) const;   ///< 0..1, with depth
+    Vector2 HalfView(float depth) const;            ///< half of what is seen at a depth, in world units
+    bool Sees(const Bounds& bounds) const;          ///< or it is only just out of the picture
+    Vector3 LineOfSight(Vector3 world) const;       ///< along which distances to that place count
+    Quaternion RotationFacing(Vector3 world) const; ///< of what stands there and is turned to the camera
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
 

@@ -57,6 +57,7 @@ void DrawList::Clear(const Camera& camera)
 {
     m_Eye = camera.Orthographic ? std::nullopt : std::optional(camera.Object()->Position());
     m_Light = camera.Light();
+    m_PanoramaSpread = camera.Panoramic ? std::optional(camera.HalfView(1.0f)) : std::nullopt;
     m_Items.clear();
     m_ItemSteps.clear();
     m_Vertices.clear();
@@ -123,7 +124,7 @@ void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const M
     if (m_Light && !camera.Sees(bounds)) // on the board nearly everything is seen nearly always
         return;
     const int level = !model ? 0 : isShadow ? ModelRenderer::COARSEST : model->LevelFor(camera);
-    const Vector3 forward = camera.Object()->Forward();
+    const Vector3 forward = camera.LineOfSight(bounds.center);
     const float middle = Vector3::Dot(forward, bounds.center - camera.Object()->Position());
     const float reach =
         Vector3::Dot({std::fabs(forward.x), std::fabs(forward.y), std::fabs(forward.z)}, bounds.extents);

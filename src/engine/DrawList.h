@@ -69,6 +69,8 @@ public:
     int TriangleCount() const;
     const Daylight* Light() const { return m_Light.get(); }
     Vector3 Eye() const { return m_Eye.value_or(Vector3()); }
+    /// Half of what a panoramic camera sees at a distance of 1; none for others.
+    const std::optional<Vector2>& PanoramaSpread() const { return m_PanoramaSpread; }
 
     inline static bool Shadows = true; ///< a slow device may do without
 
@@ -114,6 +116,7 @@ private:
 
     std::optional<Vector3> m_Eye; ///< of a perspective camera
     std::shared_ptr<const Daylight> m_Light;
+    std::optional<Vector2> m_PanoramaSpread;
     std::vector<Item> m_Items;
     std::vector<Step> m_ItemSteps; ///< as each item would be drawn alone
     std::vector<Vertex> m_Vertices;

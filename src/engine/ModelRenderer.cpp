@@ -45,7 +45,9 @@ int ModelRenderer::LevelFor(const Camera& camera)
 {
     // By its height at rest: whoever falls down or jumps looks the same.
     const float height = (m_Model->Header().Highest[1] - m_Model->Header().Lowest[1]) * Object()->WorldScale().y;
-    const float depth = std::max(camera.NearPlane, camera.WorldToViewport(WorldBounds().center).z);
+    const Vector3 middle = WorldBounds().center;
+    const float depth =
+        std::max(camera.NearPlane, Vector3::Dot(camera.LineOfSight(middle), middle - camera.Object()->Position()));
     const float pixels = height / (2.0f * camera.HalfView(depth).y) * float(camera.PixelHeight());
     return int(std::ranges::count_if(PIXELS, [pixels](float least) { return pixels < least; }));
 }

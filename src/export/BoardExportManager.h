@@ -16,8 +16,8 @@ class Picture;
 class Sheet;
 class TeamModel;
 
-/// Makes pictures and videos of the board on show. Files lie where the caller wants them once they are whole; until
-/// then whatever was there before stays.
+/// Makes pictures and videos of the board on show, or of the 3D view while that is open. Files lie where the caller
+/// wants them once they are whole; until then whatever was there before stays.
 class BoardExportManager
 {
 public:
@@ -44,14 +44,15 @@ public:
     {
         bool useScreenSize = false;
         bool isVertical = false;
-        const Preset* preset = nullptr; ///< not with the screen's size
+        const Preset* preset = nullptr; ///< not with the screen's size, nor in 3D
         int height = 0;                 ///< in pixels; 0: as the preset, else the user wants it
     };
     /// Width by height of a picture of the board. None: as much as the camera sees. Where it is wider than the preset
     /// asks for, `expanded` is the part that has to hold the field.
     static std::optional<float> GetExportImageAspectRatio(const ImageWish& wish,
                                                           std::optional<float>* expanded = nullptr);
-    /// What pictures are as large as that have no other measure: the window, cut to the field's proportions.
+    /// What pictures are as large as that have no other measure: the window, cut to the field's proportions unless it
+    /// shows the 3D view.
     static QSize GetBestSshotSize(bool useScreenSize);
     /// Several cameras draw one over the other.
     static std::shared_ptr<Picture> GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras, int width,
@@ -69,6 +70,10 @@ public:
                                           GenerateScreenShotTextureCallback callback);
     static Task SpecialStandaloneExportImage(QString path, bool supressDialogs,
                                              GenerateScreenShotTextureCallback callback, const Preset* preset);
+
+    /// All that is seen from the 3D camera's place, to look round in. Says how far it is, and how it went.
+    static TaskHandle ExportSshot360(const QString& path);
+    static constexpr int PanoramaWidth(int quality) { return 2048 << quality; } ///< twice its height
 
     // ---- Documents: a PDF, or pictures of its pages, as the path's ending says. Each says how far it is, and how it
     // went.
@@ -97,6 +102,7 @@ public:
 private:
     inline static int s_Running = 0;
 
+    static Task InternalExport360Sshot(QString path);
     static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title, int resolution,
                               bool supressDialogs, std::function<void(bool)> callback);
     static TaskHandle StartDocument(const QString& event, const QString& path, const QString& title,

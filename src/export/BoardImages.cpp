@@ -1,8 +1,11 @@
 // The pictures that BoardExportManager makes of the board on show.
 
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
+#include "engine/Assets.h"
 #include "engine/Camera.h"
+#include "engine/Panorama.h"
 #include "engine/Screen.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
@@ -14,6 +17,7 @@
 #include "project/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
+#include "view3d/Board3DManager.h"
 
 #include <QFileInfo>
 
@@ -48,6 +52,22 @@ std::optional<float> PresetRatio(const ImageWish& wish)
     return wish.isVertical ? 1.0f / least : least;
 }
 
+/// Players, ball and trails stay where they are, for as long as it lives.
+class StandStill
+{
+public:
+    StandStill() { m_Animation->SetEnabled(false); }
+    ~StandStill()
+    {
+        if (m_Animation)
+            m_Animation->SetEnabled(true);
+    }
+    StandStill(const StandStill&) = delete;
+
+private:
+    const Handle<AnimatedBoard3DManager> m_Animation = AnimatedBoard3DManager::instance();
+};
+
 } // namespace
 
 std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWish& wish,
@@ -71,7 +91,7 @@ QSize BoardExportManager::GetBestSshotSize(bool useScreenSize)
 {
     constexpr float NARROW = 1.5f;
     const QSize screen(Screen::Width(), Screen::Height());
-    if (useScreenSize)
+    if (useScreenSize || Board3DManager::IsShown())
         return screen;
     const float ratio = BoardManager::IsCurrentCameraForPhotoThumb() ? PHOTO_RATIO
                         : FieldScale::isFieldScaleForNot43           ? 16.0f / 9.0f
@@ -99,6 +119,13 @@ std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(co
 
 std::shared_ptr<Picture> BoardExportManager::GenerateBoardImage(const ImageWish& wish)
 {
+    if (Board3DManager::IsShown()) {
+        const int height = wish.height > 0      ? wish.height
+                           : wish.useScreenSize ? Screen::Height()
+                                                : QualityDefines::GetHeightForScreenShot();
+        const QSize size = Board3DManager::PictureSize(height);
+        return GenerateScreenshotOfSpecificSize(Board3DManager::PictureCameras(), size.width(), size.height());
+    }
     std::optional<float> expanded;
     const std::optional<float> framed = GetExportImageAspectRatio(wish, &expanded);
     LentCamera camera(false, wish.isVertical, framed, expanded);
@@ -152,7 +179,9 @@ Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int 
                                                    GenerateScreenShotTextureCallback callback)
 {
     const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
-    Camera* camera = PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));
+    Camera* camera = Board3DManager::IsShown()
+                         ? Board3DManager::PictureCameras().front()
+                         : PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));
     const std::shared_ptr<Picture> picture =
         GenerateScreenshotOfSpecificSize({camera}, width, height, disableAntialias);
     const bool isStored = path.isEmpty() || StoreScreenshot(*picture, path);
@@ -168,4 +197,39 @@ Task BoardExportManager::SpecialStandaloneExportImage(QString path, bool supress
         co_return;
     co_await Main::Instance->StartTask(
         ExportSshotToPathStandaloneTask({false, false, preset}, path, std::move(callback), supressDialogs));
+}
+
+TaskHandle BoardExportManager::ExportSshot360(const QString& path)
+{
+    return Main::Instance->StartTask(InternalExport360Sshot(path));
+}
+
+Task BoardExportManager::InternalExport360Sshot(QString path)
+{
+    const Running running;
+    bool isStored = false;
+    {
+        const Activity activity(QuendaText::Activities::EXPORTING());
+        co_await Wait::NextFrame();
+        co_await Wait::EndOfFrame(); // by now it is to be seen
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportImage360"));
+        constexpr int STEPS = Panorama::SIDES + 1;
+        const StandStill still; // all sides show the same moment
+        Panorama panorama(*Board3DManager::PictureCameras().front(), PanoramaWidth(QualityDefines::GetImg360Size()),
+                          QualityDefines::GetExportAntiAlias());
+        for (int side = 0; side < Panorama::SIDES; ++side) {
+            const std::shared_ptr<Picture> picture = panorama.Draw(side);
+            const auto add = [&] { panorama.Add(side, *picture); };
+            co_await Wait::Work(add);
+            activity.ShowProgress(side + 1, STEPS);
+        }
+        const auto store = [&] {
+            constexpr int START = 2; // the marker that each JPEG begins with
+            QByteArray bytes = panorama.Whole().ToJpeg(QualityDefines::GetJPEGQuality());
+            bytes.insert(START, Assets::Bytes(QStringLiteral("Bytes/headerPano")).value()); // viewers know it by this
+            isStored = Storage::Write(path, bytes);
+        };
+        co_await Wait::Work(store);
+    }
+    ShowResult(isStored, QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }

@@ -1,6 +1,7 @@
 #include "export/ExportDialog.h"
 
 #include "animation2d/AnimatedBoardManager.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
@@ -17,6 +18,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/ExportQualitySettings.h"
+#include "view3d/Board3DManager.h"
 
 #include <QFileInfo>
 
@@ -54,6 +56,21 @@ void ShowResult(bool isStored)
 
 } // namespace
 
+void ExportDialog::OnCreated()
+{
+    Keep(AnimatedBoard3DManager::Changed.Subscribe([this] { Q_EMIT Changed(); }));
+}
+
+void ExportDialog::OnEnabled()
+{
+    Board3DManager::Set3dNavigationEnabled(false);
+}
+
+void ExportDialog::OnDisabled()
+{
+    Board3DManager::Set3dNavigationEnabled(true);
+}
+
 void ExportDialog::StartDialog()
 {
     FileManagerSettings::ClearExportAndTempFolder();
@@ -86,15 +103,30 @@ void ExportDialog::CloseDialog()
     DialogController::Close<ExportDialog>();
 }
 
+bool ExportDialog::Is3D()
+{
+    return Board3DManager::IsShown();
+}
+
+bool ExportDialog::HasPanorama()
+{
+    return Is3D() && !Board3DManager::inEightBitMode;
+}
+
+bool ExportDialog::IsStill()
+{
+    return !Is3D() || !AnimatedBoard3DManager::isPlaying || Animated3DObject::isPaused;
+}
+
 bool ExportDialog::HasVideo() const
 {
-    return BoardManager::IsCurrentBoardAnimated();
+    return BoardManager::IsCurrentBoardAnimated() && !(Is3D() && AnimatedBoard3DManager::isPlaying);
 }
 
 bool ExportDialog::CanTurn() const
 {
     const VDCamera& camera = BoardManager::m_CurrentBoardView->m_Camera;
-    return !(PresetCameras::UsePredefinedCameras() && camera.perspective && camera.cameraIndex == 0);
+    return !Is3D() && !(PresetCameras::UsePredefinedCameras() && camera.perspective && camera.cameraIndex == 0);
 }
 
 bool ExportDialog::CanSendMail() const
@@ -125,6 +157,15 @@ void ExportDialog::ExportImageButtonClicked()
         });
 }
 
+void ExportDialog::ExportImage360ButtonClicked()
+{
+    ExportPlace::Ask(BoardManager::m_CurrentBoardView->m_BoardName + QStringLiteral("_360"),
+                     FileManagerSettings::JPG_FILES_WIN_FILTER(), [this](const QString& path) {
+                         CloseDialog();
+                         BoardExportManager::ExportSshot360(path);
+                     });
+}
+
 void ExportDialog::ExportVideoButtonClicked()
 {
     const auto board = BoardManager::GetCurrentBoardAsAnimated();
@@ -138,14 +179,24 @@ void ExportDialog::ExportVideoButtonClicked()
     }
     ExportPlace::Ask(board->m_BoardName, FileManagerSettings::MP4_FILES_WIN_FILTER(), [this](const QString& path) {
         CloseDialog();
-        AnimatedBoardManager::ExportAnimVideoToCamera(path, !verticalVideoToggle->IsRight(), CurrentPreset());
+        if (Is3D())
+            Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(path));
+        else
+            AnimatedBoardManager::ExportAnimVideoToCamera(path, !verticalVideoToggle->IsRight(), CurrentPreset());
     });
 }
 
 void ExportDialog::ExportDocumentButtonClicked()
 {
-    CloseDialog();
-    DialogController::OpenDocumentDialog();
+    if (!Is3D()) {
+        CloseDialog();
+        return DialogController::OpenDocumentDialog();
+    }
+    ExportPlace::Ask(BoardManager::m_CurrentBoardView->m_BoardName, FileManagerSettings::PDF_FILES_WIN_FILTER(),
+                     [this](const QString& path) {
+                         CloseDialog();
+                         BoardExportManager::ExportDocument(path);
+                     });
 }
 
 void ExportDialog::ExportProjectButtonClicked()

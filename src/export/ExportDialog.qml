@@ -8,7 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.EXPORT_LABEL
-    contentWidth: 640
+    contentWidth: dialog.hasPanorama ? 720 : 640
     closable: true
     okText: ""
     cancelText: ""
@@ -16,7 +16,7 @@ DialogFrame {
     Row {
         id: tiles
 
-        readonly property int count: look.dialog.canSendMail ? 5 : 4
+        readonly property int count: 4 + look.dialog.canSendMail + look.dialog.hasPanorama
         readonly property real tileWidth: (width - (count - 1) * 12) / count
 
         width: parent.width
@@ -26,9 +26,19 @@ DialogFrame {
         ExportTile {
             objectName: "Export Image Button"
             width: tiles.tileWidth
+            enabled: look.dialog.isStill
             icon: "picture"
             text: QuendaText.IMAGE_LABEL
             onClicked: look.dialog.ExportImageButtonClicked()
+        }
+        ExportTile {
+            objectName: "Export Image360 Button"
+            width: tiles.tileWidth
+            visible: look.dialog.hasPanorama
+            enabled: look.dialog.isStill
+            icon: "panorama"
+            text: QuendaText.Own.panorama
+            onClicked: look.dialog.ExportImage360ButtonClicked()
         }
         ExportTile {
             objectName: "Export Video Button"
@@ -41,6 +51,7 @@ DialogFrame {
         ExportTile {
             objectName: "Export Document Button"
             width: tiles.tileWidth
+            enabled: look.dialog.isStill
             icon: "document"
             text: QuendaText.DOCUMENT_LABEL
             onClicked: look.dialog.ExportDocumentButtonClicked()
@@ -61,8 +72,18 @@ DialogFrame {
             onClicked: look.dialog.ExportMailButtonClicked()
         }
     }
+    ThemedText {
+        width: parent.width
+        bottomPadding: 8
+        visible: look.dialog.is3D && look.dialog.hasVideo
+        horizontalAlignment: Text.AlignLeft
+        wrapMode: Text.Wrap
+        text: QuendaText.VDMessenges.EXPORT_3D_TIP
+        color: Theme.mute
+    }
     SettingRow {
         text: QuendaText.DialogLabels.EXPORT_PRESETS_LABEL
+        visible: !look.dialog.is3D
 
         ComboBoxField {
             objectName: "Presets Combobox"

@@ -22,7 +22,7 @@ void CameraFacing::Activate(bool active)
 
 void CameraFacing::Face(const Camera& camera)
 {
-    Object()->SetRotation(camera.Object()->Rotation());
+    Object()->SetRotation(camera.RotationFacing(Object()->Position()));
     const Collider* const shape = groundTarget ? Object()->Find<Collider>() : nullptr;
     if (!shape)
         return;

@@ -155,6 +155,10 @@ std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera&
 
 void NameTags::Place(const Camera& camera)
 {
+    if (camera.Panoramic) { // they lie flat in a picture, and that one bends
+        m_Mesh->Clear();
+        return m_Mesh->Changed();
+    }
     const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
     if (!m_Tags.empty() && pixels != m_PaintedPixels)
         Paint(pixels);

@@ -42,7 +42,10 @@ uniform vec3 u_GroundLight;
 centroid out vec3 v_Light; // else small triangles get a light at their edges that is far from theirs
 centroid out vec3 v_Rim;
 #endif
-#ifdef HAZY
+#ifdef PANORAMIC
+uniform vec2 u_Spread; // half of the view, at a distance of 1
+out vec3 v_Way;        // from the eye
+#elif defined(HAZY)
 out float v_Distance;
 #endif
 out vec4 v_Color;
@@ -75,7 +78,9 @@ void main()
 #endif
     v_TexturePlace = a_TexturePlace * u_TexturePart.xy + u_TexturePart.zw;
     gl_Position = u_Transform * vec4(place, 1.0);
-#ifdef HAZY
+#ifdef PANORAMIC
+    v_Way = vec3(gl_Position.xy * u_Spread, gl_Position.w);
+#elif defined(HAZY)
     v_Distance = gl_Position.w;
 #endif
 #ifdef HIGHLIGHT
@@ -98,8 +103,12 @@ uniform float u_CutOff;
 centroid in vec3 v_Light;
 centroid in vec3 v_Rim;
 #endif
-#ifdef HAZY
+#ifdef PANORAMIC
+in vec3 v_Way;
+#elif defined(HAZY)
 in float v_Distance;
+#endif
+#ifdef HAZY
 uniform vec4 u_Haze;
 uniform vec2 u_HazeRange; // where it begins, and how much of it a unit further brings
 #endif
@@ -133,7 +142,12 @@ void main()
     o_Color.rgb = sqrt(min(light, 1.0)) * o_Color.a;
 #endif
 #ifdef HAZY
-    float haze = clamp((v_Distance - u_HazeRange.x) * u_HazeRange.y, 0.0, u_Haze.a);
+#ifdef PANORAMIC
+    float away = length(v_Way);
+#else
+    float away = v_Distance;
+#endif
+    float haze = clamp((away - u_HazeRange.x) * u_HazeRange.y, 0.0, u_Haze.a);
     o_Color.rgb = mix(o_Color.rgb, u_Haze.rgb * o_Color.a, haze);
 #endif
 #ifdef DEPTH_ONLY
@@ -175,6 +189,8 @@ const Painter::Program& Painter::Use(int kind)
             header += "#define SUNLIT\n";
         if (kind & MODEL)
             header += "#define MODEL\n";
+        if (kind & PANORAMIC)
+            header += "#define PANORAMIC\n";
         // Kept on disk as the card knows them: most starts compile nothing.
         program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Vertex, header + VERTEX_SHADER);
         program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Fragment, header + FRAGMENT_SHADER);
@@ -200,6 +216,7 @@ const Painter::Program& Painter::Use(int kind)
         program.groundLight = find("u_GroundLight");
         program.haze = find("u_Haze");
         program.hazeRange = find("u_HazeRange");
+        program.spread = find("u_Spread");
     }
     m_Gl.glUseProgram(program.shaders.programId());
     return program;
@@ -253,6 +270,8 @@ void Painter::SetLight(const Program& program, const DrawList::Step& step, const
     m_Gl.glUniform4f(program.haze, light.Haze.r, light.Haze.g, light.Haze.b, light.Haze.a);
     m_Gl.glUniform2f(program.hazeRange, light.HazeStart,
                      light.Haze.a / std::max(0.001f, light.HazeEnd - light.HazeStart));
+    if (view.panoramaSpread)
+        m_Gl.glUniform2f(program.spread, view.panoramaSpread->x, view.panoramaSpread->y);
     if (!step.isLit)
         return;
     const Vector3 up = fromWorld.Direction({0, 1, 0}).Normalized();
@@ -281,7 +300,7 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
     m_Gl.glStencilFunc(GL_EQUAL, 0, 0xff);
     m_Gl.glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     m_Gl.glActiveTexture(GL_TEXTURE0);
-    const View view{viewProjection, hasSamples, list.Light(), list.Eye()};
+    const View view{viewProjection, hasSamples, list.Light(), list.Eye(), list.PanoramaSpread()};
     m_WasShadow = false;
     bool hasHighlights = false;
     for (const DrawList::Step& step : list.Steps()) {
@@ -310,7 +329,8 @@ void Painter::DrawStep(const DrawList::Step& step, const View& view, const Ring*
     const bool isInDaylight = view.light && !step.highlight && !step.isDepthOnly;
     const Program& program =
         Use((step.texture ? TEXTURED : PLAIN) | (step.isDepthOnly ? DEPTH_ONLY : 0) | (step.highlight ? HIGHLIGHT : 0) |
-            (isInDaylight ? HAZY | (step.isLit ? SUNLIT : 0) : 0) | (step.model ? MODEL : 0));
+            (isInDaylight ? HAZY | (step.isLit ? SUNLIT : 0) | (view.panoramaSpread ? PANORAMIC : 0) : 0) |
+            (step.model ? MODEL : 0));
     if (step.texture) {
         BindTexture(*step.texture);
         m_Gl.glUniform1f(program.mipBias, step.texture->MipBias);

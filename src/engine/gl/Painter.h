@@ -27,7 +27,8 @@ private:
         HIGHLIGHT = 4,
         HAZY = 8,    ///< in daylight
         SUNLIT = 16, ///< solid bodies there
-        MODEL = 32
+        MODEL = 32,
+        PANORAMIC = 64 ///< how hazy: by the way to the eye
     };
     /// What all steps of a picture have in common.
     struct View
@@ -36,12 +37,13 @@ private:
         bool hasSamples;
         const Daylight* light;
         Vector3 eye;
+        const std::optional<Vector2>& panoramaSpread;
     };
     struct Program
     {
         QOpenGLShaderProgram shaders;
         GLint transform, color, texturePart, sun, mipBias, opaqueFrom, shift, ringColor, cutOff;
-        GLint bones, up, eye, sunLight, skyLight, groundLight, haze, hazeRange;
+        GLint bones, up, eye, sunLight, skyLight, groundLight, haze, hazeRange, spread;
     };
     const Program& Use(int kind);
     void BindVertices();

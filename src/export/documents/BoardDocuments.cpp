@@ -8,6 +8,7 @@
 #include "export/documents/Documents.h"
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "view3d/Board3DManager.h"
 
 namespace {
 
@@ -39,6 +40,9 @@ private:
 
 Sheet::PictureOfSize PictureOf(const std::shared_ptr<BoardView>& board)
 {
+    if (Board3DManager::IsShown()) // it shows no other board than this
+        return
+            [](QSize pixels) { return BoardExportManager::GenerateBoardImage({.height = pixels.height()})->ToImage(); };
     return [board, canvas = Canvas::Shared()](QSize pixels) { return canvas->Draw(board, pixels); };
 }
 

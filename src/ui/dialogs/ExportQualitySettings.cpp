@@ -1,13 +1,25 @@
 #include "ui/dialogs/ExportQualitySettings.h"
 
+#include "export/BoardExportManager.h"
 #include "shell/QualityDefines.h"
 #include "ui/dialogs/QualitySettingsDialog.h"
+
+namespace {
+
+QString PanoramaText(int size)
+{
+    return QStringLiteral("%1 px").arg(BoardExportManager::PanoramaWidth(size));
+}
+
+} // namespace
 
 void ExportQualitySettings::OnCreated()
 {
     QualitySettingsDialog::FillAntialias(*antialisCombo);
     for (const int rate : {16, 24, 30, 50, 60})
         videoFpsCombo->AddObjectToComboBox(rate, QString::number(rate));
+    for (int size = 0; size <= 2; ++size)
+        img360Combo->AddObjectToComboBox(size, PanoramaText(size));
 }
 
 void ExportQualitySettings::StartDialog(DefaultDialogController* aPreviousDialog)
@@ -22,7 +34,9 @@ void ExportQualitySettings::SetInitialValues()
     antialisCombo->SetText(QualitySettingsDialog::AntialiasText(current.antialiasing));
     videoFpsCombo->SetText(QString::number(current.videoFps));
     imageSize = QString::number(current.imageSize_Height);
+    img360Combo->SetText(PanoramaText(current.img360Quality));
     video2DSize = QString::number(current.horizontalVideoSize2D_Height);
+    video3DSize = QString::number(current.horizontalVideoSize3D_Height);
     videoVerticalSize = QString::number(current.verticalVideoSize_Height);
     documentSize = QString::number(current.documentImageDimensions_HeightOrWidth);
     jpegQuality = QString::number(current.jpegQuality);
@@ -42,7 +56,9 @@ void ExportQualitySettings::ApplySettings()
     if (const QVariant rate = videoFpsCombo->GetSelectedItemValue(videoFpsCombo->Text()); rate.isValid())
         values.videoFps = rate.toInt(); // another one, stored before, stays
     values.imageSize_Height = imageSize.toInt();
+    values.img360Quality = img360Combo->GetSelectedItemValue(img360Combo->Text()).toInt();
     values.horizontalVideoSize2D_Height = video2DSize.toInt();
+    values.horizontalVideoSize3D_Height = video3DSize.toInt();
     values.verticalVideoSize_Height = videoVerticalSize.toInt();
     values.documentImageDimensions_HeightOrWidth = documentSize.toInt();
     values.jpegQuality = jpegQuality.toInt();

@@ -11,9 +11,11 @@ class ExportQualitySettings : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(TextComboBox* antialisCombo MEMBER antialisCombo CONSTANT)
     Q_PROPERTY(TextComboBox* videoFpsCombo MEMBER videoFpsCombo CONSTANT)
+    Q_PROPERTY(TextComboBox* img360Combo MEMBER img360Combo CONSTANT)
     // Heights in pixels, as they are written.
     Q_PROPERTY(QString imageSize MEMBER imageSize NOTIFY Changed)
     Q_PROPERTY(QString video2DSize MEMBER video2DSize NOTIFY Changed)
+    Q_PROPERTY(QString video3DSize MEMBER video3DSize NOTIFY Changed)
     Q_PROPERTY(QString videoVerticalSize MEMBER videoVerticalSize NOTIFY Changed)
     Q_PROPERTY(QString documentSize MEMBER documentSize NOTIFY Changed)
     Q_PROPERTY(QString jpegQuality MEMBER jpegQuality NOTIFY Changed)
@@ -21,6 +23,7 @@ class ExportQualitySettings : public DefaultDialogController
 public:
     TextComboBox* const antialisCombo = new TextComboBox(this);
     TextComboBox* const videoFpsCombo = new TextComboBox(this);
+    TextComboBox* const img360Combo = new TextComboBox(this); ///< how wide panoramas are
 
     void StartDialog(DefaultDialogController* aPreviousDialog);
     void OkButtonClicked() override;
@@ -38,6 +41,7 @@ private:
     DefaultDialogController* previousDialog = nullptr;
     QString imageSize;
     QString video2DSize;
+    QString video3DSize;
     QString videoVerticalSize;
     QString documentSize;
     QString jpegQuality;

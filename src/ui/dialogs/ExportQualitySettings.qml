@@ -63,6 +63,12 @@ DialogFrame {
         onEdited: text => look.dialog.video2DSize = text
     }
     SizeRow {
+        name: "Video 3D Size Input"
+        text: QuendaText.DialogLabels.EXPORT_QUALITY_VIDEO3D
+        value: look.dialog.video3DSize
+        onEdited: text => look.dialog.video3DSize = text
+    }
+    SizeRow {
         name: "Video Vertical Size Input"
         text: QuendaText.DialogLabels.EXPORT_QUALITY_VERTICALVIDEO
         value: look.dialog.videoVerticalSize
@@ -80,6 +86,15 @@ DialogFrame {
         unit: "%"
         value: look.dialog.jpegQuality
         onEdited: text => look.dialog.jpegQuality = text
+    }
+    SettingRow {
+        text: QuendaText.Own.panorama
+
+        ComboBoxField {
+            objectName: "Panorama Size Combo"
+            implicitWidth: 124
+            list: look.dialog.img360Combo
+        }
     }
     SettingRow {
         text: QuendaText.Own.videoFrameRate

@@ -59,7 +59,7 @@ protected:
     {
         Keep(Camera::BeforeCulling.Subscribe([this](Camera* camera) {
             if (Object()->IsActiveInScene())
-                Object()->SetEuler({0, camera->Object()->Euler().y + m_Yaw, 0});
+                Object()->SetEuler({0, camera->RotationFacing(Object()->Position()).ToEuler().y + m_Yaw, 0});
         }));
     }
 
