@@ -9,6 +9,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+#include "view3d/eightbit/PixelObject.h"
 #include "view3d/players/PlayerPictures.h"
 
 namespace {
@@ -151,6 +152,18 @@ PlayerLook LookOf(const Wearer& wearer, const Kit& kit, const QString& bodyName)
     return look;
 }
 
+PixelColors EightBitLookOf(const Wearer& wearer, const Kit& kit)
+{
+    constexpr Color SKINS[] = {Color::FromBytes(188, 125, 70), Color::FromBytes(106, 64, 24),
+                               Color::FromBytes(152, 95, 70)};
+    const int tone = wearer.player.m_SkinTone;
+    return {.skin = SKINS[tone == 1 || tone == 2 ? tone : 0],
+            .shirt = wearer.Bib().value_or(kit.color3).WithAlpha(1.0f),
+            .trim = kit.color1,
+            .socks = kit.color3,
+            .hasGloves = wearer.team && wearer.player.m_Position == 0 && HasGoalkeepers(Sports::m_CurrentSport)};
+}
+
 /// The token that shows the same on the board.
 TokenPreview TokenOf(const Wearer& wearer, const Kit& kit)
 {
@@ -199,6 +212,9 @@ void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY
         return;
     const Wearer wearer{player, player.m_TeamModel.lock(), view, model, appearance, settings};
     const Kit kit = WornBy(wearer, {colors[0], colors[1], colors[2], style});
+    m_EightBitColors = EightBitLookOf(wearer, kit);
+    if (auto* const pixels = Object()->FindBelow<PixelObject>(true))
+        pixels->SetColors(m_EightBitColors);
     std::shared_ptr<Texture> picture;
     if (wearer.IsPerson() || model == MODEL::SHIRT) {
         picture = PlayerPictures::Of(LookOf(wearer, kit, m_BodyName));
