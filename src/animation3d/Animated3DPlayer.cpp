@@ -868,7 +868,7 @@ void Animated3DPlayer::StepBody(float seconds)
     if (!(placement.Position == before))
         Object()->SetPosition(placement.Position);
     if (m_Pixels)
-        m_Pixels->Show(PixelPictures::Of(*m_Body));
+        m_Pixels->Show(PixelPictures::Of(*m_Body, m_Pixels->Shown()));
     if (auto* const poses = Object()->Find<PoseController>(); poses && IsPerson())
         poses->Show(m_Body->Shown().Pose());
 }

@@ -4,6 +4,7 @@
 #include "animation3d/body/Running.h"
 #include "engine/Camera.h"
 #include "engine/ModelRenderer.h"
+#include "engine/SceneRenderer.h"
 #include "view3d/PlayerParts.h"
 
 #include <algorithm>
@@ -24,12 +25,25 @@ struct OfClip
 {
     const char* Name;
     float Time;
+    bool NeedsHands = false; ///< who plays the ball with his foot or head is not shown so
 };
 constexpr OfClip CLIPS[] = {
-    {"StandReady", 0.0f},                                                                // he waits
-    {"Pass", 0.0f},        {"Pass", 0.16f},      {"Pass", 0.27f},       {"Pass", 0.42f}, // the third one kicks
-    {"KeeperReady", 0.0f}, {"ScoopHold", 0.36f}, {"CatchBelly", 0.32f}, {"CatchHigh", 0.34f},
-    {"Dive", 0.2f},        {"Dive", 0.42f},      {"Dive", 0.62f},       {"Dive", 0.85f},
+    {"StandReady", 0.0f},
+    {"KeeperReady", 0.0f},
+    // A pass; the third one kicks
+    {"Pass", 0.0f},
+    {"Pass", 0.16f},
+    {"Pass", 0.27f},
+    {"Pass", 0.42f},
+    // Balls that come to him, by their height
+    {"ScoopHold", 0.36f, true},
+    {"CatchBelly", 0.32f, true},
+    {"CatchHigh", 0.34f, true},
+    // Balls to his side
+    {"Dive", 0.2f, true},
+    {"Dive", 0.42f, true},
+    {"Dive", 0.62f, true},
+    {"Dive", 0.85f, true},
 };
 constexpr int MOMENTS = RUN_MOMENTS + int(std::size(CLIPS));
 
@@ -344,7 +358,7 @@ Moment PixelPictures::OfRun(float phase, bool isBackwards)
     return {number % RUN_MOMENTS, number >= RUN_MOMENTS};
 }
 
-Moment PixelPictures::Of(const PlayerBody& body)
+Moment PixelPictures::Of(const PlayerBody& body, const Moment& before)
 {
     if (const std::optional<PlayerBody::Steps> steps = body.CurrentSteps())
         return OfRun(steps->Phase, steps->AreBackwards);
@@ -357,16 +371,25 @@ Moment PixelPictures::Of(const PlayerBody& body)
         }
         return outlines;
     }();
+    using Part = Clip::Part;
+    const Clip* const clip = body.CurrentClip();
+    const bool hasFreeHands = clip && (clip->Meets == Part::RightFoot || clip->Meets == Part::LeftFoot ||
+                                       clip->Meets == Part::Head || clip->Meets == Part::Chest);
+    constexpr float STAYS = 0.7f; ///< it is not exchanged for one that is hardly more like him
     const Outline his(body.Shown());
     const Outline mirrored = his.Mirrored();
     Moment best;
     float least = Numbers::NONE;
     for (std::size_t i = 0; i < s_Pictured.size(); ++i)
-        for (const bool isMirrored : {false, true})
-            if (const float unlike = s_Pictured[i].Unlike(isMirrored ? mirrored : his); unlike < least) {
+        for (const bool isMirrored : {false, true}) {
+            const Moment moment{RUN_MOMENTS + int(i), isMirrored, his.Lowest - s_Pictured[i].Lowest};
+            const bool isBefore = moment.Number == before.Number && isMirrored == before.IsMirrored;
+            const float unlike = s_Pictured[i].Unlike(isMirrored ? mirrored : his) * (isBefore ? STAYS : 1.0f);
+            if (unlike < least && !(hasFreeHands && CLIPS[i].NeedsHands)) {
                 least = unlike;
-                best = {RUN_MOMENTS + int(i), isMirrored, his.Lowest - s_Pictured[i].Lowest};
+                best = moment;
             }
+        }
     return best;
 }
 
@@ -388,6 +411,8 @@ Rect PixelPictures::PlaceOf(const Moment& moment, int side)
 
 std::shared_ptr<Texture> PixelPictures::SheetFor(const PixelColors& colors, int size)
 {
+    if (!SceneRenderer::IsAvailable())
+        return nullptr;
     struct Sheet
     {
         PixelColors Colors;

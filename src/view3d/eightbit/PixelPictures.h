@@ -39,7 +39,8 @@ struct Moment
 
     bool operator==(const Moment&) const = default;
 };
-Moment Of(const PlayerBody& body); ///< the one that is most like what he does
+/// The one that is most like what he does, if possible still the one from before.
+Moment Of(const PlayerBody& body, const Moment& before);
 Moment OfRun(float phase, bool isBackwards);
 /// By how he is turned, in degrees to the right of where the camera looks.
 int SideAt(float angleFromCamera);
