@@ -615,23 +615,24 @@ TEST_F(Moves, EightBitsLeaveTheProjectAsItIs)
     NextFrame();
     Move(*ball, {7.5f, 5});
     NextFrame();
-    Type& chosen = rival->m_FrameList[1]->m_3DAnimationAction = Type::SOCCER_TACKLE;
+    Type& chosen = rival->m_FrameList[1]->m_3DAnimationAction = Type::SOCCER_BLOCK_DEFENDING;
     player->m_FrameList[0]->m_BodyOrientation = BodyOrientation::Back;
     Open();
-    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_TACKLE));
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_BLOCK_DEFENDING));
     OpenProject::SetEdited(false);
     Board3DManager& view = *Board3DManager::instance();
     view.SetEightBitMode(true);
-    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_SOCCER_PRE_CONTROL_BALL_GROUND)) << "nobody slides";
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_SOCCER_PRE_CONTROL_BALL_GROUND));
     const float fastest = QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f;
     EXPECT_NEAR(In3D(*player).GetMaxSpeed(0), 0.6f * fastest, 0.01f);
     Playback::instance()->SetFrame(1);
-    EXPECT_EQ(int(In3D<PoseController>(*rival).Actions().Current), int(Type::SOCCER_TACKLE)) << "it is still chosen";
+    EXPECT_EQ(int(In3D<PoseController>(*rival).Actions().Current), int(Type::SOCCER_BLOCK_DEFENDING))
+        << "it is still chosen";
     In3D<PoseController>(*rival).SetMirrored(true);
     view.UpdatePlayerModels();
     view.SetEightBitMode(false);
-    EXPECT_EQ(int(chosen), int(Type::SOCCER_TACKLE));
-    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_TACKLE));
+    EXPECT_EQ(int(chosen), int(Type::SOCCER_BLOCK_DEFENDING));
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_BLOCK_DEFENDING));
 }
 
 TEST(FrameTimes, InEightBitsFollowTheirOwnNumbers)

@@ -183,15 +183,16 @@ TEST_F(PlayersTest, AreToldApartInEightBits)
     m_Team->m_GKColor1 = YELLOW;
     m_Team->m_GKColor3 = GREEN;
     m_Team->m_GKColorsOverwritten = true;
-    const auto look = [&] {
+    const auto look = [&](STYLE style = STYLE::VSTRIPED) {
         SceneObject* const object = Create(MODEL::BUTTON); // whatever he is otherwise
         auto* const colors = object->Find<PlayerColorSetup>();
-        colors->SetPlayerTexture(m_Team->GetColorArray(), STYLE::VSTRIPED, m_Team->m_Appearance, MODEL::BUTTON,
-                                 *m_Player, nullptr, true);
+        colors->SetPlayerTexture(m_Team->GetColorArray(), style, m_Team->m_Appearance, MODEL::BUTTON, *m_Player,
+                                 nullptr, true);
         return colors->EightBitColors();
     };
     const Color dark = Color::FromBytes(106, 64, 24);
     EXPECT_EQ(look(), (PixelColors{dark, BLUE, RED, BLUE}));
+    EXPECT_EQ(look(STYLE::AJAX), (PixelColors{dark, RED, BLUE, RED})) << "most of his shirt is red";
     m_Player->bib = YELLOW;
     EXPECT_EQ(look(), (PixelColors{dark, YELLOW, RED, BLUE}));
     m_Player->bib.reset();

@@ -17,7 +17,7 @@ std::shared_ptr<Mesh> ShadowShape()
 {
     static const std::shared_ptr<Mesh> s_Mesh = [] {
         constexpr int CORNERS = 12;
-        constexpr float RADIUS = 0.42f;
+        constexpr float RADIUS = 0.36f;
         auto mesh = std::make_shared<Mesh>();
         for (int i = 0; i < CORNERS; ++i) {
             const float angle = 360.0f / float(CORNERS) * float(i) * Numbers::RADIANS;

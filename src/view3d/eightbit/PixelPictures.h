@@ -26,7 +26,7 @@ namespace PixelPictures {
 
 constexpr int SIDES = 8; ///< from behind, then as he turns to his right
 constexpr int SIZE = 48; ///< pixels of the largest
-constexpr int SMALLEST = 12;
+constexpr int SMALLEST = 28;
 /// Metres that a picture is wide and high, and how far below its middle he stands.
 constexpr float WIDTH = 2.5f;
 constexpr float FEET = 0.95f;
