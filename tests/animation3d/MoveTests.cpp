@@ -605,6 +605,14 @@ TEST_F(Moves, InEightBitsTheBallLeavesWhenThePictureKicks)
     Board3DManager::instance()->SetEightBitMode(false);
     EXPECT_TRUE(In3D(*runner).Object()->FindBelow<ModelRenderer>());
     EXPECT_FALSE(In3D(*runner).Object()->FindBelow<PixelObject>());
+
+    BoardManager::m_CurrentTeam1Model->Set3dModel(TeamModel::PLAYER_3D_MODEL::SHIRT);
+    Board3DManager::instance()->UpdatePlayerModels();
+    for (const bool active : {true, false}) {
+        Board3DManager::instance()->SetEightBitMode(active);
+        EXPECT_EQ(In3D(*runner).HasBody(), active) << "a shirt has no legs otherwise";
+        Play();
+    }
 }
 
 TEST_F(Moves, EightBitsLeaveTheProjectAsItIs)

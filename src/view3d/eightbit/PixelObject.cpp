@@ -64,23 +64,21 @@ void PixelObject::Show(const PixelPictures::Moment& moment)
 void PixelObject::LookAtCamera(const Camera& camera)
 {
     using namespace PixelPictures;
-    if (!camera.Orthographic)
-        return;
     const SceneObject& eye = *camera.Object();
     const float angle = std::fmod(Object()->Euler().y - eye.Euler().y, 360.0f);
     angleFromCamera = angle < 0.0f ? angle + 360.0f : angle;
 
     // As many pixels as he covers, so that none is left out or doubled. From nearer by they grow.
     const float scale = Object()->WorldScale().x;
-    const float pixelsPerUnit = float(camera.PixelHeight()) / (2.0f * camera.HalfHeight);
+    const Vector3 feet = Object()->Position() + Vector3(0, m_Moment.Lift * scale, 0);
+    const Vector3 onScreen = camera.WorldToScreen(feet);
+    const float pixelsPerUnit = float(camera.PixelHeight()) / (2.0f * camera.HalfView(onScreen.z).y);
     const float wanted = WIDTH * scale * pixelsPerUnit;
     const int size = std::clamp(Numbers::Round(wanted), SMALLEST, SIZE);
     const float width = wanted > float(SIZE) ? wanted : float(size);
     if (std::exchange(m_Size, size) != size)
         m_Material->SetMainTexture(SheetFor(m_Colors, size));
 
-    const Vector3 feet = Object()->Position() + Vector3(0, m_Moment.Lift * scale, 0);
-    const Vector3 onScreen = camera.WorldToScreen(feet);
     const float below = width * (0.5f - FEET / WIDTH);
     const Vector2 corner{std::round(onScreen.x - width / 2.0f) - onScreen.x,
                          std::round(onScreen.y - below) - onScreen.y};

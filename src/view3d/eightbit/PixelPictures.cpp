@@ -49,8 +49,8 @@ constexpr int MOMENTS = RUN_MOMENTS + int(std::size(CLIPS));
 
 std::span<const ModelFormat::Bone, BodyPoser::BONES> Bones()
 {
-    static const std::shared_ptr<Model> s_Man = Model::Load(QStringLiteral("man"));
-    return std::span(s_Man->Header().Bones);
+    static const auto s_Bones = std::to_array(Model::Load(QStringLiteral("man"))->Header().Bones);
+    return s_Bones;
 }
 
 BodyPose PoseOf(int moment)
@@ -97,10 +97,10 @@ struct Outline
 
 // ---- Taking them
 
-/// What a pixel shows. Red, green and blue of the pictures' paint are the bits of these.
-enum Part : unsigned char
+/// What a pixel shows. Its bits are the red, green and blue of the paint that players wear for the pictures.
+enum class Part : unsigned char
 {
-    Nothing,
+    None,
     Skin,
     Arm,
     Hand,
@@ -108,38 +108,38 @@ enum Part : unsigned char
     Trim,
     Socks,
     Dark, ///< hair and boots
+    Count
 };
-constexpr int PARTS = Dark + 1;
+constexpr std::size_t PARTS = std::size_t(Part::Count);
 
 Part PartOf(Surface surface)
 {
     switch (surface) {
-        using enum Surface;
-    case Arm:
-        return ::Arm;
-    case Hand:
-        return ::Hand;
-    case Hair:
-    case Brow:
-    case Boots:
-    case Sole:
-        return Dark;
-    case None:
-    case Shirt:
-    case ShirtFlank:
-    case Sleeve:
-        return ::Shirt;
-    case SleeveEnd:
-    case Collar:
-    case Shorts:
-    case ShortsFlank:
-        return Trim;
-    case Socks:
-    case SockShin:
-    case SockTop:
-        return ::Socks;
+    case Surface::Arm:
+        return Part::Arm;
+    case Surface::Hand:
+        return Part::Hand;
+    case Surface::Hair:
+    case Surface::Brow:
+    case Surface::Boots:
+    case Surface::Sole:
+        return Part::Dark;
+    case Surface::None:
+    case Surface::Shirt:
+    case Surface::ShirtFlank:
+    case Surface::Sleeve:
+        return Part::Shirt;
+    case Surface::SleeveEnd:
+    case Surface::Collar:
+    case Surface::Shorts:
+    case Surface::ShortsFlank:
+        return Part::Trim;
+    case Surface::Socks:
+    case Surface::SockShin:
+    case Surface::SockTop:
+        return Part::Socks;
     default:
-        return ::Skin;
+        return Part::Skin;
     }
 }
 
@@ -153,7 +153,7 @@ std::shared_ptr<Material> PaintedParts(const Model& model)
     for (int y = size - 1; y >= 0; --y) // pictures begin below
         for (int x = 0; x < size; ++x) {
             const ModelFormat::Texel& texel = model.Map()[std::size_t(y) * std::size_t(size) + std::size_t(x)];
-            const Part part = PartOf(Surface(texel.Mix < 128 ? texel.Surface : texel.Other));
+            const int part = int(PartOf(Surface(texel.Mix < 128 ? texel.Surface : texel.Other)));
             for (const int bit : {1, 2, 4})
                 *to++ = part & bit ? PAINT : 0;
         }
@@ -168,9 +168,9 @@ std::shared_ptr<Material> PaintedParts(const Model& model)
 /// What is small in the picture has to be large on him.
 void Exaggerate(ModelFormat::Pose& pose)
 {
-    const auto scale = [&pose](BodyBone bone, BodyBone from, Vector3 by) {
-        const auto& joint = Bones()[std::size_t(from)].Joint;
-        const float factors[] = {by.x, by.y, by.z};
+    const auto scale = [&pose](BodyBone bone, float thick, float along) {
+        const auto& joint = Bones()[std::size_t(bone)].Joint;
+        const float factors[] = {thick, along, thick}; // at rest all limbs hang down
         for (int i = int(bone) * 3; i < int(bone) * 3 + 3; ++i)
             for (int column = 0; column < 3; ++column) {
                 float& value = pose.Rows[i][column];
@@ -180,11 +180,11 @@ void Exaggerate(ModelFormat::Pose& pose)
     };
     constexpr float HEAD = 1.45f;
     constexpr float THICK = 1.3f;
-    scale(BodyBone::Head, BodyBone::Head, {HEAD, HEAD, HEAD});
+    scale(BodyBone::Head, HEAD, HEAD);
     for (const BodyBone limb : {BodyBone::RightUpperArm, BodyBone::RightForearm, BodyBone::RightHand,
                                 BodyBone::RightThigh, BodyBone::RightShin, BodyBone::RightFoot})
         for (const BodyBone side : {limb, BodyBone(int(limb) + 1)})
-            scale(side, side, {THICK, 1.0f, THICK});
+            scale(side, THICK, 1.0f);
 }
 
 /// All pictures in parts and light, larger than anyone sees them.
@@ -196,7 +196,7 @@ public:
     Negatives();
     struct Pixel
     {
-        Part What = Nothing;
+        Part What = Part::None;
         unsigned char Light = 0; ///< as bright as its colour at PAINT
     };
     /// Whatever fills most of a pixel is all that it shows.
@@ -282,15 +282,15 @@ std::vector<Negatives::Pixel> Negatives::Sheet(int size) const
             for (int row = start(y); row < end(y); ++row)
                 for (int column = start(x); column < end(x); ++column) {
                     const Pixel pixel = m_Pixels[std::size_t(row) * SIDES * DETAIL + std::size_t(column)];
-                    ++count[pixel.What];
-                    light[pixel.What] += pixel.Light;
+                    ++count[std::size_t(pixel.What)];
+                    light[std::size_t(pixel.What)] += pixel.Light;
                 }
             const int all = (end(y) - start(y)) * (end(x) - start(x));
             Pixel& pixel = sheet.emplace_back();
-            if (float(all - count[Nothing]) < LEAST * float(all))
+            if (float(all - count[0]) < LEAST * float(all))
                 continue;
-            pixel.What = Part(std::max_element(count + 1, count + PARTS) - count);
-            pixel.Light = static_cast<unsigned char>(light[pixel.What] / count[pixel.What]);
+            const auto most = std::max_element(count + 1, count + PARTS) - count;
+            pixel = {Part(most), static_cast<unsigned char>(light[most] / count[most])};
         }
     return sheet;
 }
@@ -303,25 +303,26 @@ constexpr int STEPS = 6; ///< a colour
 std::shared_ptr<Texture> Colored(const std::vector<Negatives::Pixel>& sheet, const PixelColors& colors, int size)
 {
     std::array<Color, PARTS> paints;
-    paints[Skin] = colors.skin;
-    paints[Arm] = colors.hasGloves ? colors.shirt : colors.skin;
-    paints[Hand] = colors.hasGloves ? Color::FromBytes(238, 238, 234) : colors.skin;
-    paints[Shirt] = colors.shirt;
-    paints[Trim] = colors.trim;
-    paints[Socks] = colors.socks;
-    paints[Dark] = Color::FromBytes(46, 28, 24);
+    const auto paint = [&paints](Part part, Color color) { paints[std::size_t(part)] = color; };
+    paint(Part::Skin, colors.skin);
+    paint(Part::Arm, colors.hasGloves ? colors.shirt : colors.skin);
+    paint(Part::Hand, colors.hasGloves ? Color::FromBytes(238, 238, 234) : colors.skin);
+    paint(Part::Shirt, colors.shirt);
+    paint(Part::Trim, colors.trim);
+    paint(Part::Socks, colors.socks);
+    paint(Part::Dark, Color::FromBytes(46, 28, 24));
 
     const int width = size * SIDES;
     const int height = size * MOMENTS;
     auto picture = std::make_shared<Picture>(width, height);
     unsigned char* to = picture->EditBytes().data();
     const auto isPlayer = [&sheet, width](int x, int y) {
-        return sheet[std::size_t(y) * std::size_t(width) + std::size_t(x)].What != Nothing;
+        return sheet[std::size_t(y) * std::size_t(width) + std::size_t(x)].What != Part::None;
     };
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x, to += 4) {
             const Negatives::Pixel pixel = sheet[std::size_t(y) * std::size_t(width) + std::size_t(x)];
-            if (pixel.What == Nothing) {
+            if (pixel.What == Part::None) {
                 const int column = x % size;
                 const int row = y % size;
                 if ((column > 0 && isPlayer(x - 1, y)) || (column < size - 1 && isPlayer(x + 1, y)) ||
@@ -334,10 +335,10 @@ std::shared_ptr<Texture> Colored(const std::vector<Negatives::Pixel>& sheet, con
                 const float steps = std::round(std::min(value * light, 1.0f) * float(STEPS));
                 return static_cast<unsigned char>(std::lround(steps * 255.0f / float(STEPS)));
             };
-            const Color paint = paints[pixel.What];
-            to[0] = step(paint.r);
-            to[1] = step(paint.g);
-            to[2] = step(paint.b);
+            const Color color = paints[std::size_t(pixel.What)];
+            to[0] = step(color.r);
+            to[1] = step(color.g);
+            to[2] = step(color.b);
             to[3] = 255;
         }
     const auto texture = std::make_shared<PictureTexture>(std::move(picture));
@@ -376,13 +377,15 @@ Moment PixelPictures::Of(const PlayerBody& body, const Moment& before)
     const bool hasFreeHands = clip && (clip->Meets == Part::RightFoot || clip->Meets == Part::LeftFoot ||
                                        clip->Meets == Part::Head || clip->Meets == Part::Chest);
     constexpr float STAYS = 0.7f; ///< it is not exchanged for one that is hardly more like him
+    constexpr float JUMPS = 0.05f;
     const Outline his(body.Shown());
     const Outline mirrored = his.Mirrored();
     Moment best;
     float least = Numbers::NONE;
     for (std::size_t i = 0; i < s_Pictured.size(); ++i)
         for (const bool isMirrored : {false, true}) {
-            const Moment moment{RUN_MOMENTS + int(i), isMirrored, his.Lowest - s_Pictured[i].Lowest};
+            const float lift = his.Lowest - s_Pictured[i].Lowest;
+            const Moment moment{RUN_MOMENTS + int(i), isMirrored, std::fabs(lift) > JUMPS ? lift : 0.0f};
             const bool isBefore = moment.Number == before.Number && isMirrored == before.IsMirrored;
             const float unlike = s_Pictured[i].Unlike(isMirrored ? mirrored : his) * (isBefore ? STAYS : 1.0f);
             if (unlike < least && !(hasFreeHands && CLIPS[i].NeedsHands)) {
