@@ -172,7 +172,7 @@ Vector3 Animated3DBall::MeetingPlace(int frame, const Animated3DPlayer& player, 
     const Vector3 place = player.frames[size_t(frame) + 1]->GetFirstPoint();
     const Vector3 start = frames[size_t(frame)]->GetFirstPoint();
     const FrameTime* const setup = action && action->ActionFrameSetup ? &*action->ActionFrameSetup : nullptr;
-    const Vector2 offset = setup ? setup->positionOffeset : Vector2{0.0f, Animated3DPlayer::BALL_DISTANCE};
+    const Vector2 offset = setup ? setup->GetPositionOffset() : Vector2{0.0f, Animated3DPlayer::BALL_DISTANCE};
     const float scale = modelScale * player.Size();
     const bool isBlock = action && action->triggeType == TRIGGER_TYPE::PRE_ACTION;
     const bool alongPath = setup && setup->ballOffsetDirection == FrameTime::BALL_OFFSET_DIRECTION::PLAYER_PATH;
