@@ -8,8 +8,8 @@
 #include "scene2d/GameObjectManager.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
-#include "view3d/TBOrbit.h"
 #include "view3d/TextMeshFit.h"
+#include "view3d/input/FollowTap.h"
 
 #include <QFontMetricsF>
 #include <QPainter>
@@ -138,9 +138,8 @@ std::optional<Vector3> NameTags::PlaceOver(const SceneObject& player, const Came
     const Collider* const shape = player.FindBelow<Collider>();
     if (!shape || !camera.Sees(shape->WorldBounds()))
         return {};
-    const auto* const orbit = camera.Object()->Find<TBOrbit>();
-    if (orbit && orbit->followCamera && orbit->target && orbit->target->IsBelow(&player))
-        return {}; // seen through his own eyes
+    if (FollowTap::hiddenPlayer.Get() == &player)
+        return {};
     const Bounds body = shape->WorldBounds();
     const Vector3 middle = camera.WorldToScreen(body.center);
     if (middle.z <= camera.NearPlane)
