@@ -127,6 +127,7 @@ public:
     static void SelectBoardUpdateGameObjects(const std::shared_ptr<BoardView>& previous);
     static void HideGameObjects(const std::shared_ptr<BoardView>& board);
     static void ShowGameObjects(const std::shared_ptr<BoardView>& board);
+    static void UpdateEffects(); ///< someone has set other lines or highlights: in whichever view is on show
     static void UpdateConnectors();
     static void UpdateFinger();
 

@@ -10,6 +10,7 @@
 #include "scene2d/ShownViews.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
+#include "view3d/Board3DManager.h"
 
 #include <algorithm>
 
@@ -171,6 +172,15 @@ void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
     board->m_InkOverlay->SetVisible(true);
 }
 
+void BoardManager::UpdateEffects()
+{
+    UpdateFinger(); // the tokens keep theirs while they are hidden
+    if (Board3DManager::IsShown())
+        Board3DManager::instance()->ShowEffects();
+    else
+        UpdateConnectors();
+}
+
 void BoardManager::UpdateConnectors()
 {
     ConnectorViewer* viewer = Main::connectorViewer2D();
@@ -182,4 +192,6 @@ void BoardManager::UpdateFinger()
 {
     if (auto* board = dynamic_cast<RegularBoardView*>(m_CurrentBoardView.get()))
         board->SetFingersForBoard();
+    else if (const std::shared_ptr<AnimatedBoardView> animated = GetCurrentBoardAsAnimated())
+        animated->SetFingersForFrame(animated->m_CurrentFrame);
 }

@@ -1,7 +1,21 @@
 #include "scene2d/CustomTrail.h"
 
+#include "animation3d/Animated3DObject.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
+#include "view3d/Board3DManager.h"
+
+namespace {
+
+/// In the 3D view, a trail is as old as the move: it neither fades in a pause nor grows in slow motion.
+float Pace()
+{
+    if (!Board3DManager::IsShown())
+        return 1.0f;
+    return Animated3DObject::isPaused ? 0.0f : Animated3DObject::playbackSpeed;
+}
+
+} // namespace
 
 std::array<Color, 2> CustomTrail::GetTrailColors(Color baseColor, float alphaMultiplier)
 {
@@ -17,8 +31,9 @@ void CustomTrail::SetColor(Color baseColor, float alphaMultiplier)
 
 void CustomTrail::OnCreated()
 {
-    constexpr int QUEUE = 1999; // as the lines between players: over the field, under ink and tokens
-    const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
+    // Over the field, under ink and tokens; in 3D also under their shadows and the lines between players.
+    const int queue = Board3DManager::IsShown() ? 1997 : 1999;
+    const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, queue);
     material->Set(QStringLiteral("_Once"), 1.0f); // where the object comes back to its way
     m_Renderer = Object()->Add<MeshRenderer>(m_Mesh, material);
 }
@@ -26,12 +41,16 @@ void CustomTrail::OnCreated()
 /// After whatever has moved the object in this frame.
 void CustomTrail::OnLateFrame()
 {
+    if (!m_Target) // the 3D view was left, or built anew
+        return Object()->Destroy();
+    const float pace = Pace();
+    if (pace == 0.0f)
+        return;
     if (!m_Points.empty())
-        m_Time += double(Clock::DeltaTime());
+        m_Time += double(Clock::DeltaTime() * pace);
     while (!m_Points.empty() && m_Time - m_Points.back().timeCreated > lifeTime)
         m_Points.pop_back();
-    if (m_Target)
-        Follow();
+    Follow();
     if (disableTrail && m_Points.size() < 3)
         return Object()->Destroy();
     Rebuild();

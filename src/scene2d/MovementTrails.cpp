@@ -58,7 +58,7 @@ void Restart(const AnimatedBoardView& board, const TrailView& view, const Animat
     auto* trail = SceneObject::Create(QStringLiteral("Trail"), TrailsParent())->Add<CustomTrail>(target);
     trail->SetColor(view.color, look.alpha);
     trail->widths = {Board3DManager::IsShown() ? look.metres / TrailsParent()->WorldScale().x : look.width, 0.0f};
-    trail->lifeTime = view.GetDurationValue() * board.GetSpeedFactor();
+    trail->lifeTime = view.GetDurationValue() * (Board3DManager::IsShown() ? 1.0f : board.GetSpeedFactor());
 }
 
 /// What a trail belongs to: a player, or all balls of the board.

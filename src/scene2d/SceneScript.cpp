@@ -95,7 +95,7 @@ void AddConnector(const QStringList& arguments)
     connector->isVisible = true;
     for (const QString& place : arguments.mid(1))
         connector->AddPlayer(players.at(place.toInt() - 1)->m_ObjectModel->m_UniqueId);
-    BoardManager::UpdateConnectors();
+    BoardManager::UpdateEffects();
     BoardManager::SetEdited(true);
 }
 

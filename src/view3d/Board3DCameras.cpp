@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/CardboardCamera3D.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/InputController3D.h"
@@ -53,13 +54,17 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
                                 {"Up Right", 45, 30, 92, 8},   {"Down Right", 135, 30, 92, 8},
                                 {"Down Left", 225, 30, 92, 8}, {"Up Left", 315, 30, 92, 8},
                                 {"Right", 90, 24, 105, 12},    {"Left", 270, 24, 105, 12}};
-    for (const Place& place : PLACES) {
-        SceneObject* object = SceneObject::Create(QString::fromLatin1(place.name), parent);
+    const auto add = [parent](const char* name) {
+        SceneObject* object = SceneObject::Create(QString::fromLatin1(name), parent);
         object->SetActive(parent->ChildCount() == 1);
         auto* camera = object->Add<Camera>();
         camera->NearPlane = 0.2f;
         camera->FarPlane = 500.0f;
         camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
+        return object;
+    };
+    for (const Place& place : PLACES) {
+        SceneObject* object = add(place.name);
         auto* orbit = object->Add<TBOrbit>();
         orbit->target = target;
         orbit->initialDistance = place.distance;
@@ -69,6 +74,7 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         object->Add<InputController3D>();
         object->Add<WindowCamera>();
     }
+    add("Center")->Add<CardboardCamera3D>();
 }
 
 SceneObject* Board3DManager::CurrentCameraGameObject()
@@ -89,8 +95,8 @@ TBOrbit* Board3DManager::GetCurrentTBOrbit()
 void Board3DManager::Set3dNavigationEnabled(bool enabled)
 {
     if (camerasParent)
-        for (TBOrbit* orbit : camerasParent->FindAllBelow<TBOrbit>(true))
-            orbit->gestures.Pause = !enabled;
+        for (Camera3D* camera : camerasParent->FindAllBelow<Camera3D>(true))
+            camera->gestures.Pause = !enabled;
 }
 
 void Board3DManager::SetCameraFromBoardView(const BoardView& board)

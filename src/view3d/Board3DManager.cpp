@@ -168,10 +168,8 @@ void Board3DManager::Startup(bool refresh)
     SetObjectsScale(UserSettings::m_PlayerScale3D, false, false);
     RefreshPitchColors();
     RefreshStadiumColors();
-    m_GodfingerViewer->CreateGodfingers(board.m_Godfingers);
     m_Animation->InitializeAnimation();
-    m_ConnectorViewer->CreateConnectorObjects(board.m_Connectors);
-    m_ConnectorViewer->showConnectors = true;
+    ShowEffects();
     StrokesParent::ChangeTo3D(*m_Ground);
 
     UpdateEyeCameraButton(false);
@@ -181,8 +179,8 @@ void Board3DManager::Startup(bool refresh)
     SetCameraFromBoardView(board);
     const QString sport = Sports::NameOf(Sports::m_CurrentSport);
     nameSizeMultiplier = Preferences::Float(QStringLiteral("3dnamescale_") + sport, 1.0f);
-    GetCurrentTBOrbit()->SetExternalSensitivityMultiplier(
-        Preferences::Float(QStringLiteral("3dsensitivity_") + sport, 1.0f));
+    if (TBOrbit* const orbit = GetCurrentTBOrbit())
+        orbit->SetExternalSensitivityMultiplier(Preferences::Float(QStringLiteral("3dsensitivity_") + sport, 1.0f));
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DOpen"));
 }
 
@@ -367,6 +365,14 @@ SceneObject* Board3DManager::GetGameObjectFromObjectView(const ObjectView* view)
 {
     const auto entry = std::ranges::find(m_Entries, view, [](const Entry& entry) { return entry.view.get(); });
     return entry == m_Entries.end() ? nullptr : entry->object.Get();
+}
+
+void Board3DManager::ShowEffects()
+{
+    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    m_GodfingerViewer->CreateGodfingers(board.m_Godfingers);
+    m_ConnectorViewer->CreateConnectorObjects(board.m_Connectors);
+    m_ConnectorViewer->showConnectors = true;
 }
 
 // ---- Places

@@ -50,6 +50,7 @@ public:
     };
     const std::vector<Entry>& view3DItems() const { return m_Entries; } ///< in the order in which they were built
     SceneObject* GetGameObjectFromObjectView(const ObjectView* view) const;
+    void ShowEffects(); ///< the board's lines and highlights; its zones are there by themselves
     inline static std::map<QUuid, Handle<SceneObject>> playerHash; ///< by the player model's id
     inline static std::map<QUuid, Handle<SceneObject>> ballsHash;  ///< by the ball model's id
     /// What the player's body is: his own model where the team has grown-ups or children, else the team's.

@@ -8,8 +8,8 @@
 #include "scene2d/GameObjectManager.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
-#include "view3d/TBOrbit.h"
 #include "view3d/TextMeshFit.h"
+#include "view3d/input/FollowTap.h"
 
 #include <QFontMetricsF>
 #include <QPainter>
@@ -162,12 +162,10 @@ void NameTags::Place(const Camera& camera)
     const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
     if (!m_Tags.empty() && pixels != m_PaintedPixels)
         Paint(pixels);
-    const auto* const orbit = camera.Object()->Find<TBOrbit>();
-    const SceneObject* const self =
-        orbit && orbit->followCamera ? orbit->target.Get() : nullptr; // whose eyes these are
+    const SceneObject* const self = FollowTap::hiddenPlayer; // whose eyes these are
     std::vector<std::pair<Vector3, const Tag*>> seen;
     for (const Tag& tag : m_Tags)
-        if (tag.player && tag.player->Object() != self)
+        if (tag.player && !(self && tag.player->Object()->IsBelow(self)))
             if (const std::optional<Vector3> place = PlaceOver(*tag.player, camera))
                 seen.emplace_back(*place, &tag);
     std::ranges::stable_sort(seen, std::greater(), [](const auto& entry) { return entry.first.z; });

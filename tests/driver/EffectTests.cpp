@@ -153,4 +153,64 @@ shot played.png
     EXPECT_GT(Count(run.Picture("played.png"), IsBlue), Count(run.Picture("frame1.png"), IsBlue) + 500);
 }
 
+TEST(EffectsInTheProgram, SetIn3DTheyAreSeenInBothViews)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.3 0.4
+call AddPlayer HOME 0.5 0.7
+call AddPlayer AWAY 0.7 0.4
+save three.pej2
+frames 5
+click "View 3D Button"
+frames 5
+shot before.png
+click "Effects Button"
+click "Connectors Button"
+click "Add Connector Button"
+click "Pick HOME 1"
+click "Pick HOME 2"
+click "Ok Button"
+click "Cancel Button"
+state cancelled.json
+click "Voronoi Button"
+click "Active Toggle"
+click "Ok Button"
+click "Godfinger Button"
+click "Add Godfinger Button"
+click "Pick HOME 1"
+click "Ok Button"
+click "Ok Button"
+frames 5
+state set.json
+shot set.png
+drag 200 300 400 300
+frames 60
+state turned.json
+click "Exit Button"
+frames 5
+state flat.json
+shot flat.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json cancelled = run.State("cancelled.json"), set = run.State("set.json"), flat = run.State("flat.json");
+    EXPECT_EQ(cancelled["edited"], false);
+    EXPECT_EQ(cancelled["connectors"], Json::array());
+
+    EXPECT_EQ(set["edited"], true);
+    EXPECT_EQ(set["dialogs"], Json::array());
+    ASSERT_EQ(set["zones"].size(), 3u);
+    for (const Json& zone : set["zones"])
+        for (const Json& corner : zone["corners"]) { // metres from the middle
+            EXPECT_LT(std::abs(double(corner[0])), 55);
+            EXPECT_LT(std::abs(double(corner[1])), 41);
+        }
+    EXPECT_GT(Count(run.Picture("set.png"), IsOrange), Count(run.Picture("before.png"), IsOrange) + 50);
+    EXPECT_NE(run.State("turned.json")["view3D"]["camera"], set["view3D"]["camera"]) << "hands lead it again";
+
+    EXPECT_EQ(flat["highlights"], set["highlights"]);
+    EXPECT_EQ(flat["zones"].size(), 3u);
+    EXPECT_NE(flat["zones"], set["zones"]) << "places on the board";
+    EXPECT_GT(Count(run.Picture("flat.png"), IsOrange), 50);
+}
+
 } // namespace

@@ -48,8 +48,5 @@ EffectRows::Row ConnectorsDialog::NewRow(Targets targets)
 
 bool ConnectorsDialog::Apply(BoardView& board)
 {
-    if (!Replace(board.m_Connectors, rows->All()))
-        return false;
-    BoardManager::UpdateConnectors();
-    return true;
+    return Replace(board.m_Connectors, rows->All());
 }

@@ -4,6 +4,7 @@
 #include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "ui/PopUpController.h"
+#include "view3d/Board3DManager.h"
 
 void EffectDialog::Show(std::vector<EffectRows::Row> shownRows)
 {
@@ -19,8 +20,10 @@ int EffectDialog::FrameCount()
 
 void EffectDialog::OkButtonClicked()
 {
-    if (Apply(*BoardManager::m_CurrentBoardView))
+    if (Apply(*BoardManager::m_CurrentBoardView)) {
         BoardManager::SetEdited(true);
+        BoardManager::UpdateEffects();
+    }
     EndDialog();
 }
 
@@ -28,7 +31,8 @@ void EffectDialog::EndDialog()
 {
     DialogStack::Instance()->ReturnBoardState(this);
     rows->Set({});
-    GoogleAnalyticsHelper::LogEvent(EventName(), QStringLiteral("mode"), QStringLiteral("2D"));
+    GoogleAnalyticsHelper::LogEvent(EventName(), QStringLiteral("mode"),
+                                    Board3DManager::IsShown() ? QStringLiteral("3D") : QStringLiteral("2D"));
 }
 
 // ---- Rows

@@ -6,6 +6,7 @@
 #include "tools/effects/GodfingerDialog.h"
 #include "tools/effects/TrailDialog.h"
 #include "tools/effects/VoronoiDialog.h"
+#include "view3d/Board3DManager.h"
 
 void EffectsDialog::OnCreated()
 {
@@ -19,4 +20,11 @@ void EffectsDialog::OnCreated()
 void EffectsDialog::StartDialog()
 {
     trailsButton->SetEnabled(BoardManager::IsCurrentBoardAnimated());
+    Board3DManager::Set3dNavigationEnabled(false);
+}
+
+void EffectsDialog::OkButtonClicked()
+{
+    DialogController::Close<EffectsDialog>();
+    Board3DManager::Set3dNavigationEnabled(true);
 }

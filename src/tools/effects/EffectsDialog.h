@@ -21,7 +21,7 @@ public:
     DualButton* const godfingerButton = new DualButton(this);
 
     void StartDialog();
-    void OkButtonClicked() override { DialogController::Close<EffectsDialog>(); }
+    void OkButtonClicked() override;
     void CancelButtonClicked() override { OkButtonClicked(); }
 
 protected:

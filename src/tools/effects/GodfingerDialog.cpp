@@ -1,7 +1,6 @@
 #include "tools/effects/GodfingerDialog.h"
 
-#include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
+#include "board/BoardView.h"
 #include "tools/effects/OnePlayerDialog.h"
 
 namespace {
@@ -39,9 +38,5 @@ bool GodfingerDialog::Apply(BoardView& board)
     if (edited.GetGodfingersString() == board.m_Godfingers.GetGodfingersString())
         return false;
     board.m_Godfingers = std::move(edited);
-    if (auto* animated = dynamic_cast<AnimatedBoardView*>(&board))
-        animated->SetFingersForFrame(animated->m_CurrentFrame);
-    else
-        BoardManager::UpdateFinger();
     return true;
 }

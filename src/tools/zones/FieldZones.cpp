@@ -62,41 +62,54 @@ std::optional<Vector3> PlaceIn3D(const PlayerView& player)
     return body && body->IsActiveInScene() ? std::optional(body->Position()) : std::nullopt;
 }
 
-VoronoiManager* Add(SceneObject* parent, std::optional<Vector3> (*placeOf)(const PlayerView&))
+constexpr float LINE_WIDTH_2D = 0.06f;
+constexpr float LINE_WIDTH_3D = 0.025f; ///< about that of two field lines, which is much beside a player
+
+VoronoiManager* Add(SceneObject* parent, std::optional<Vector3> (*placeOf)(const PlayerView&), float lineWidth)
 {
-    constexpr float LINE_WIDTH = 0.06f;
     SceneObject* object = SceneObject::Create(QStringLiteral("Zones"), parent);
-    return object->Add<VoronoiManager>(VoronoiManager::Plane{&Outline, placeOf, LINE_WIDTH});
+    return object->Add<VoronoiManager>(VoronoiManager::Plane{&Outline, placeOf, lineWidth});
 }
 
+Handle<VoronoiManager> zonesIn2D;
+Handle<VoronoiManager> zonesIn3D;
+
+/// Corners are places on the board, x and y, or on the ground of the 3D view, x and z.
 Json Describe(const VoronoiManager::Zone& zone)
 {
     const auto rounded = [](float value) { return std::round(value * 1000.0f) / 1000.0f; };
+    const bool isIn3D = Board3DManager::IsShown();
     Json corners = Json::array();
-    for (const Vector2 corner : zone.corners)
-        corners.push_back({rounded(corner.x), rounded(corner.y)});
+    for (const Vector2 corner : zone.corners) {
+        const Vector3 place = isIn3D ? zonesIn3D->Object()->PointToWorld(corner) : Vector3(corner);
+        corners.push_back({rounded(place.x), rounded(isIn3D ? place.z : place.y)});
+    }
     return {{"player", zone.player.toString(QUuid::WithoutBraces).toStdString()},
             {"corners", corners},
             {"color", zone.color ? Json(zone.color->ToHex().toStdString()) : Json()}};
+}
+
+Json ShownZones()
+{
+    VoronoiManager* const zones = Board3DManager::IsShown() ? zonesIn3D : zonesIn2D;
+    if (!zones || !zones->Zones())
+        return {};
+    Json described = Json::array();
+    for (const VoronoiManager::Zone& zone : *zones->Zones())
+        described.push_back(Describe(zone));
+    return described;
 }
 
 } // namespace
 
 void FieldZones::Build(SceneObject* parent)
 {
-    Handle<VoronoiManager> zones = Add(parent, &PlaceOf);
-    zones->Object()->SetPosition({});
-    Script::RegisterState(QStringLiteral("zones"), [zones] {
-        if (!zones || !zones->Zones())
-            return Json();
-        Json described = Json::array();
-        for (const VoronoiManager::Zone& zone : *zones->Zones())
-            described.push_back(Describe(zone));
-        return described;
-    });
+    zonesIn2D = Add(parent, &PlaceOf, LINE_WIDTH_2D);
+    zonesIn2D->Object()->SetPosition({});
+    Script::RegisterState(QStringLiteral("zones"), &ShownZones);
 }
 
 void FieldZones::BuildIn3D(SceneObject* parent)
 {
-    Add(parent, &PlaceIn3D);
+    zonesIn3D = Add(parent, &PlaceIn3D, LINE_WIDTH_3D);
 }

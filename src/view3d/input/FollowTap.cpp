@@ -127,15 +127,18 @@ void FollowTap::ClearTarget(bool changingStadium)
 
 void FollowTap::HideFromItself(SceneObject* player)
 {
-    for (const Handle<Renderer>& part : m_HiddenBody)
+    if (player == hiddenPlayer.Get())
+        return;
+    hiddenPlayer = player;
+    for (const Handle<Renderer>& part : s_HiddenBody)
         if (part)
             part->SetEnabled(true);
-    m_HiddenBody.clear();
+    s_HiddenBody.clear();
     if (!player)
         return;
     for (Renderer* const part : player->FindAllBelow<Renderer>())
-        if (part->IsEnabled() && part->Object() != selectionDisk->Object()) {
+        if (part->IsEnabled() && !(selectionDisk && part->Object() == selectionDisk->Object())) {
             part->SetEnabled(false);
-            m_HiddenBody.emplace_back(part);
+            s_HiddenBody.emplace_back(part);
         }
 }

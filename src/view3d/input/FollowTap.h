@@ -23,6 +23,10 @@ public:
 
     static void CloseTools(); ///< those that a tap opens
 
+    /// Through whose eyes the view is: it shows neither his body nor his name. None: he is seen again.
+    static void HideFromItself(SceneObject* player);
+    inline static Handle<SceneObject> hiddenPlayer;
+
     inline static Handle<SelectionDisk> selectionDisk; ///< of all cameras
 
 protected:
@@ -31,7 +35,6 @@ protected:
 
 private:
     void OnTap(Vector2 place);
-    void HideFromItself(SceneObject* player); ///< while one looks through his eyes; none: he is seen again
 
-    std::vector<Handle<Renderer>> m_HiddenBody;
+    inline static std::vector<Handle<Renderer>> s_HiddenBody;
 };

@@ -6,6 +6,7 @@
 #include "tools/field/FieldPictures.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/CardboardCamera3D.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/menu/Settings3DDialog.h"
@@ -30,15 +31,21 @@ void CameraPopUpController::SetCurrentCamera(SceneObject& camera)
 {
     SceneObject* before = Board3DManager::CurrentCameraGameObject();
     TBOrbit* orbit = camera.Find<TBOrbit>();
-    if (const TBOrbit* current = Board3DManager::GetCurrentTBOrbit()) {
-        if (current->followCamera && current->target)
-            before->Find<FollowTap>()->SetDiskCameraTarget(nullptr, false);
-        else
-            orbit->target = current->target;
+    const TBOrbit* current = Board3DManager::GetCurrentTBOrbit();
+    if (auto* standing = camera.Find<CardboardCamera3D>()) { // in his place
+        if (current)
+            standing->SetReferenceTarget(current->target);
+        Board3DManager::instance()->ClearSelectionTap(true);
+    } else if (current && current->followCamera && current->target) {
+        before->Find<FollowTap>()->SetDiskCameraTarget(nullptr, false);
+    } else if (current) {
+        orbit->target = current->target;
     }
     if (before)
         before->SetActive(false);
     camera.SetActive(true);
+    if (!orbit)
+        return;
     orbit->ResetCameraParameters();
     orbit->SetExternalSensitivityMultiplier(Settings3DDialog::Sensitivity());
 }

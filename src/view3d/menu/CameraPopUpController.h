@@ -7,7 +7,7 @@
 
 class SceneObject;
 
-/// Chooses from where the coach looks at the field in 3D: from one of eight places round it.
+/// Chooses from where the coach looks at the field in 3D: from one of eight places round it, or standing on it.
 class CameraPopUpController : public PopUp
 {
     Q_OBJECT

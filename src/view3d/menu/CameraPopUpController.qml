@@ -1,16 +1,16 @@
 import QtQuick
 import Veldrin
 
-// The field from above, with cameras round it that look at its middle, and what the chosen one sees.
+// The field from above, with cameras round it that look at its middle, where one can stand, and what the chosen one sees.
 PopUpFrame {
     id: look
 
     required property CameraPopUpController popUp
 
-    // By the place that the camera looks from, row by row, with where it looks to. In the middle there is none.
+    // By the place that the camera looks from, row by row, with where it looks to.
     readonly property var places: [
         {name: "Down Right", yaw: 135}, {name: "Down", yaw: 180}, {name: "Down Left", yaw: 225},
-        {name: "Right", yaw: 90}, null, {name: "Left", yaw: 270},
+        {name: "Right", yaw: 90}, {name: "Center", yaw: 90}, {name: "Left", yaw: 270},
         {name: "Up Right", yaw: 45}, {name: "Up", yaw: 0}, {name: "Up Left", yaw: 315}
     ]
     property int pointedAt: -1
@@ -62,14 +62,14 @@ PopUpFrame {
                 required property int index
                 required property var modelData
                 readonly property bool chosen: index === look.popUp.currentCameraPosition
+                readonly property bool isCenter: modelData.name === "Center"
                 readonly property point middle: look.middleOf(index)
 
-                objectName: modelData ? "Camera " + modelData.name : ""
+                objectName: "Camera " + modelData.name
                 x: index % 3 * width
                 y: Math.floor(index / 3) * height
                 width: ground.width / 3
                 height: ground.height / 3
-                visible: modelData
                 activeFocusOnTab: true
                 Keys.onSpacePressed: look.popUp.CameraItemClicked(index)
 
@@ -85,16 +85,16 @@ PopUpFrame {
 
                     Icon {
                         anchors.centerIn: parent
-                        name: "camera-above"
+                        name: place.isCenter ? "player" : "camera-above"
                         color: place.chosen ? Theme.onAccent : Theme.text
-                        rotation: place.modelData ? place.modelData.yaw : 0
+                        rotation: place.isCenter ? 0 : place.modelData.yaw
                     }
                 }
                 HintArea {
                     id: area
 
                     anchors.fill: parent
-                    hint: place.modelData ? QuendaText.Own["camera" + place.modelData.yaw] : ""
+                    hint: QuendaText.Own["camera" + (place.isCenter ? "Center" : place.modelData.yaw)]
                     onEntered: look.pointedAt = place.index
                     onExited: look.pointedAt = -1
                     onClicked: if (!hasToldName) look.popUp.CameraItemClicked(place.index)

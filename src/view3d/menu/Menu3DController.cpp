@@ -14,8 +14,9 @@ void Menu3DController::OnCreated()
     editTabToggle->OnClick = [this] { Open(false); };
     animationTabToggle->OnClick = [this] { Open(true); };
     Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
-        for (DualButton* button : {Buttons()->scaleButton, Buttons()->exitButton, Buttons()->settingsButton,
-                                   Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
+        for (DualButton* button :
+             {Buttons()->scaleButton, Buttons()->effectsButton, Buttons()->exitButton, Buttons()->settingsButton,
+              Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
             button->SetEnabled(!AnimatedBoard3DManager::isPlaying);
     }));
 }
