@@ -7,6 +7,7 @@
 #include "engine/Script.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/menu/ThreeDUI.h"
 
 #include <algorithm>
 
@@ -44,6 +45,7 @@ Json View()
              {{"yaw", Angle(orbit->yaw)}, {"pitch", Rounded(orbit->pitch)}, {"distance", Rounded(orbit->distance)}}},
             {"stadium", View3DStadium::NameOf(Board3DManager::instance()->GetCurrentStadium()).toStdString()},
             {"selected", Selected(orbit->target)},
+            {"overview", ThreeDUI::Instance()->isOverviewEnabled},
             {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
 }
 
