@@ -3,6 +3,7 @@
 #include "app/Program.h"
 #include "engine/Clock.h"
 #include "engine/Script.h"
+#include "shell/UserSettings.h"
 
 #include <QGuiApplication>
 #include <QTemporaryDir>
@@ -18,6 +19,7 @@ public:
     {
         const QTemporaryDir home;
         qputenv("VELDRIN_HOME", home.path().toUtf8());
+        UserSettings::m_Tutorial3d = true; // or a dialog would cover the 3D view
         Window::Prepare();
         QGuiApplication application(argc, argv);
         Clock::SetFixedStep(true);

@@ -29,6 +29,7 @@ public:
     float TimeForActions() const { return m_Body ? 1.0f : 0.0f; }         ///< without a body, actions take none
 
     // ---- Balls in a key frame
+    bool HasBall() const { return m_Ball; }                                     ///< now, at his feet or in his hands
     Animated3DBall* BallAt(int frame) const;                                    ///< that he has
     Animated3DBall* PotentialBallAt(int frame) const;                           ///< or lets by
     Animated3DBall* GetIncomingBall(int frame, bool includesMissingBall) const; ///< that reaches him at its end

@@ -4,8 +4,10 @@
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
+#include "ui/themes/ThemeManager.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/CardboardCamera3D.h"
+#include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/InputController3D.h"
@@ -130,7 +132,14 @@ void Board3DManager::SaveCameraOnBoardView(BoardView& board)
 
 std::vector<Camera*> Board3DManager::PictureCameras()
 {
-    return {CurrentCameraGameObject()->Find<Camera>()};
+    std::vector<Camera*> cameras{CurrentCameraGameObject()->Find<Camera>()};
+    const ThreeDUI& overlay = *ThreeDUI::Instance();
+    if (overlay.isOverviewEnabled)
+        for (Camera* camera : instance()->m_Overview->PictureCameras(overlay.ShareOfWindow(overlay.Overview()),
+                                                                     overlay.ShareOfWindow(overlay.OverviewMap()),
+                                                                     ThemeManager::Shown().bottomBarBackgroundColor))
+            cameras.push_back(camera);
+    return cameras;
 }
 
 QSize Board3DManager::PictureSize(int height)

@@ -19,12 +19,14 @@
 #include "tools/zones/FieldZones.h"
 #include "view3d/GodfingerViewer.h"
 #include "view3d/NameTags.h"
+#include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/players/PlayerColorSetup.h"
 #include "view3d/players/PlayerTemplates.h"
+#include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/View3D.h"
 
 #include <algorithm>
@@ -122,12 +124,13 @@ void Board3DManager::Instantiate3DView()
     SceneObject* view = SceneObject::Create(QStringLiteral("3dView"), Object());
     const auto add = [view](const char* name) { return SceneObject::Create(QString::fromLatin1(name), view); };
     SceneObject* field = add("Field");
-    field->Layer = Layers::ByName(QStringLiteral("SoccerField3D"));
+    field->Layer = Ground3D::Layer();
     fieldCollider = field->Add<BoxCollider>();
     camerasParent = add("Cameras");
     BuildCameras(camerasParent, field);
     m_Ground = add("Ground");
     FieldZones::BuildIn3D(m_Ground);
+    m_Ground->SetLayerOfAll(Ground3D::Layer());
     m_PlayersContainer = add("Players");
     m_ItemsContainer = add("Items");
     m_Animation = view->Add<AnimatedBoard3DManager>();
@@ -144,6 +147,7 @@ void Board3DManager::Instantiate3DView()
             FollowTap::CloseTools();
     }));
     m_NameTags = add("Names")->Add<NameTags>(*this);
+    m_Overview = add("Overview")->Add<PlayerOverview>(*this);
     m_View3D = view->Add<View3D>();
 }
 

@@ -21,6 +21,7 @@ class GodfingerViewer;
 class ItemView;
 class NameTags;
 class ObjectView;
+class PlayerOverview;
 class PlayerView;
 class TBOrbit;
 class TextView;
@@ -145,4 +146,5 @@ private:
     ConnectorViewer* m_ConnectorViewer = nullptr;
     GodfingerViewer* m_GodfingerViewer = nullptr;
     NameTags* m_NameTags = nullptr;
+    PlayerOverview* m_Overview = nullptr;
 };

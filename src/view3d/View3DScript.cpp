@@ -7,6 +7,7 @@
 #include "engine/Script.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/menu/ThreeDUI.h"
 
 #include <algorithm>
 
@@ -53,6 +54,7 @@ Json View()
     return {{"camera", CameraOf(*camera)},
             {"stadium", View3DStadium::NameOf(Board3DManager::instance()->GetCurrentStadium()).toStdString()},
             {"selected", Selected(camera->Find<Camera3D>()->target)},
+             {"overview", ThreeDUI::Instance()->isOverviewEnabled},
             {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
 }
 

@@ -50,3 +50,34 @@ state again.json
     EXPECT_EQ(left["dialogs"], Json::array());
     EXPECT_EQ(run.State("again.json")["view3D"], changed["view3D"]) << "as it was left";
 }
+
+TEST(Menu3D, TheMapShowsWhereEveryoneIs)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.25 0.5 4
+call AddPlayer AWAY 0.75 0.5 5
+click "View 3D Button"
+frames 5
+shot before.png
+click "Open Over View Button"
+frames 5
+shot map.png
+state open.json
+drag 896 60 700 160 0.2
+frames 2
+shot dragged.png
+click "Close Overview Button"
+frames 5
+shot after.png
+state closed.json
+click "Help Button"
+frames 5
+state help.json
+click "Ok Button"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("open.json")["view3D"]["overview"], true);
+    EXPECT_EQ(run.State("closed.json")["view3D"]["overview"], false);
+    EXPECT_EQ(run.State("help.json")["dialogs"], Json({"Tutorial3D"}));
+    EXPECT_EQ(run.Picture("before.png"), run.Picture("after.png"));
+}

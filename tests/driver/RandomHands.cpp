@@ -51,7 +51,7 @@ void RandomHands::Rest()
         return !state["dialogs"].empty() || !state["popup"].is_null() || !state["toolbar"].is_null();
     };
     for (int tries = 0; tries < 20 && isOpen(); ++tries) {
-        Run(QStringLiteral("key Escape"));
+        Run(tries < 15 ? QStringLiteral("key Escape") : QStringLiteral("key Return")); // some dialogs need an OK
         Run(QStringLiteral("wait 0.5"));
     }
     if (isOpen())

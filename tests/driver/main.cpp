@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "engine/WallClock.h"
 #include "project/BoardManager.h"
+#include "shell/UserSettings.h"
 #include "support/LeakCheck.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
@@ -113,8 +114,10 @@ int main(int argc, char** argv)
         return 0;
     }
     QTemporaryDir home;
-    if (!qEnvironmentVariableIsSet("VELDRIN_HOME"))
+    if (!qEnvironmentVariableIsSet("VELDRIN_HOME")) {
         qputenv("VELDRIN_HOME", home.path().toUtf8());
+        UserSettings::m_Tutorial3d = true; // it would cover what scripts want to press
+    }
 
     SystemFileDialog::isSeen = false; // scripts answer it
     Window::Prepare();

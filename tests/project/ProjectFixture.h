@@ -5,6 +5,7 @@
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/Scene2d.h"
+#include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <gtest/gtest.h>
@@ -16,6 +17,7 @@ protected:
     ProjectFixture()
     {
         QuendaManager::Initialize(0);
+        UserSettings::m_Tutorial3d = true; // or a dialog would cover the 3D view
         Scene2d::Build();
         Scene2d::LayOut();
         BoardManager();

@@ -37,7 +37,8 @@ QSGNode* PictureView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*)
     }
     const QSizeF size = QSizeF(m_Picture.size()).scaled(QSizeF(width(), height()), Qt::KeepAspectRatio);
     const QSizeF onScreen = mapRectToScene(QRectF({}, size)).size() * window()->effectiveDevicePixelRatio();
-    const QSize pixels = onScreen.toSize().expandedTo({1, 1}).boundedTo(m_Picture.size());
+    const QSize pixels =
+        m_IsFixed ? m_Picture.size() : onScreen.toSize().expandedTo({1, 1}).boundedTo(m_Picture.size());
     const bool isResized = std::exchange(m_ShownSize, pixels) != pixels;
     if (std::exchange(m_IsNew, false) || isResized) {
         const QImage fitting = m_Picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);

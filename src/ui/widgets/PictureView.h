@@ -12,6 +12,7 @@ class PictureView : public QQuickItem
     QML_ELEMENT
     Q_PROPERTY(QImage picture MEMBER m_Picture WRITE SetPicture NOTIFY Changed)
     Q_PROPERTY(bool isEmpty READ IsEmpty NOTIFY Changed)
+    Q_PROPERTY(bool isFixed MEMBER m_IsFixed) ///< has all its pixels, whatever its size: for what grows and shrinks
 
 public:
     explicit PictureView(QQuickItem* parent = nullptr);
@@ -27,6 +28,7 @@ protected:
 private:
     QImage m_Picture;
     bool m_IsNew = false;
+    bool m_IsFixed = false;
     QSize m_ShownSize; ///< in pixels of the screen
     Subscription m_Resized;
 };

@@ -173,6 +173,12 @@ Panel {
             icon: "settings"
             text: QuendaText.SETTINGS_LABEL
         }
+        MenuButton {
+            objectName: "Help Button"
+            button: bar.buttons.helpButton
+            icon: "help"
+            text: QuendaText.HELP_LABEL
+        }
     }
     Row {
         anchors.right: parent.right

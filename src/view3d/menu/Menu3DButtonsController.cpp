@@ -6,6 +6,7 @@
 #include "ui/UIMaster.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
+#include "view3d/dialogs/Tutorial3D.h"
 #include "view3d/menu/Settings3DDialog.h"
 
 Menu3DButtonsController* Menu3DButtonsController::Instance()
@@ -38,6 +39,7 @@ void Menu3DButtonsController::OnCreated()
     exportButton->OnClick = [] { DialogController::OpenExportDialog(); };
     effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
     settingsButton->OnClick = SettingButtonClicked;
+    helpButton->OnClick = [] { DialogController::OpenTutorial3DDialog(); };
     exitButton->OnClick = ExitButtonClicked;
 }
 
@@ -45,6 +47,10 @@ void Menu3DButtonsController::StartTab()
 {
     for (const Tag& tag : Tags())
         tag.toggle->SetOn(*tag.setting);
+    if (std::exchange(UserSettings::m_Tutorial3d, true))
+        return;
+    UserSettings::SaveSettingsToFile();
+    DialogController::OpenTutorial3DDialog();
 }
 
 void Menu3DButtonsController::CameraButtonClicked()
@@ -65,6 +71,7 @@ void Menu3DButtonsController::SettingButtonClicked()
 
 void Menu3DButtonsController::ExitButtonClicked()
 {
+    DialogController::CloseTutorial3DDialog(); // has no way to cancel it
     while (PopUpController::Top())
         PopUpController::ClosePopUp();
     for (size_t open = DialogStack::Instance()->Stack().size(); open > 0; --open)

@@ -23,6 +23,7 @@ class Menu3DButtonsController : public QObject, public Component
     Q_PROPERTY(DualButton* scaleButton MEMBER scaleButton CONSTANT)
     Q_PROPERTY(DualButton* effectsButton MEMBER effectsButton CONSTANT)
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
+    Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
     Q_PROPERTY(DualButton* exitButton MEMBER exitButton CONSTANT)
 
 public:
@@ -46,6 +47,7 @@ public:
     DualButton* const scaleButton = new DualButton(this);
     DualButton* const effectsButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
+    DualButton* const helpButton = new DualButton(this);
     DualButton* const exitButton = new DualButton(this);
 
 protected:

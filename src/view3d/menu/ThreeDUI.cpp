@@ -1,7 +1,19 @@
 #include "view3d/menu/ThreeDUI.h"
 
+#include "engine/Interface.h"
+#include "engine/Screen.h"
 #include "ui/UIMaster.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/PlayerOverview.h"
+
+namespace {
+
+QSizeF WindowSize()
+{
+    return QSizeF(Screen::Width(), Screen::Height()) / Interface::UnitScale();
+}
+
+} // namespace
 
 ThreeDUI* ThreeDUI::Instance()
 {
@@ -11,11 +23,73 @@ ThreeDUI* ThreeDUI::Instance()
 void ThreeDUI::OnCreated()
 {
     eyeCamera->OnClick = [] { Board3DManager::instance()->OnEyeCameraPressed(); };
+    openOverViewButton->OnClick = [this] { OpenCameraOverview(); };
+    Keep(Screen::SizeChanged.Subscribe([this] { Q_EMIT Changed(); }));
 }
 
 void ThreeDUI::ShowEyeCamera(bool offered, bool isOn)
 {
     eyeCamera->SetOn(isOn);
     hasEyeCamera = offered;
+    Q_EMIT Changed();
+}
+
+// ---- The small map
+
+void ThreeDUI::OpenCameraOverview()
+{
+    isOverviewEnabled = true;
+    Q_EMIT Changed();
+}
+
+void ThreeDUI::CloseCameraOverview()
+{
+    isOverviewEnabled = false;
+    Q_EMIT Changed();
+}
+
+RectResizer ThreeDUI::Limits()
+{
+    constexpr double MARGIN = 8;
+    constexpr double BAR = 116; // with its own margin
+    return {QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, BAR + MARGIN}), 160};
+}
+
+QRectF ThreeDUI::Overview() const
+{
+    if (!Board3DManager::IsShown())
+        return {};
+    const QRectF room = Limits().boundary;
+    const double aspect = PlayerOverview::Aspect();
+    const double width = std::min({m_Size * WindowSize().width(), room.width(), room.height() * aspect});
+    const QSizeF size(width, width / aspect);
+    return {room.x() + m_Corner.x() * (room.width() - size.width()),
+            room.y() + m_Corner.y() * (room.height() - size.height()), size.width(), size.height()};
+}
+
+Rect ThreeDUI::ShareOfWindow(const QRectF& place)
+{
+    const QSizeF window = WindowSize();
+    return {float(place.x() / window.width()), float(1 - place.bottom() / window.height()),
+            float(place.width() / window.width()), float(place.height() / window.height())};
+}
+
+void ThreeDUI::Drag(QPointF way)
+{
+    Put(Limits().Dragged(m_Held, way));
+}
+
+void ThreeDUI::Resize(QPointF way, int corner)
+{
+    Put(Limits().Resized(m_Held, way, RectResizer::Corner(corner)));
+}
+
+void ThreeDUI::Put(const QRectF& overview)
+{
+    const QRectF room = Limits().boundary;
+    const auto share = [](double place, double all) { return all > 0 ? place / all : 0; };
+    m_Size = overview.width() / WindowSize().width();
+    m_Corner = {share(overview.x() - room.x(), room.width() - overview.width()),
+                share(overview.y() - room.y(), room.height() - overview.height())};
     Q_EMIT Changed();
 }

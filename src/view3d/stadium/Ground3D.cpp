@@ -77,8 +77,9 @@ std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
 
 MeshRenderer* Add(SceneObject* parent, const char* name, int queue)
 {
-    return SceneObject::Create(QString::fromLatin1(name), parent)
-        ->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
+    SceneObject* const object = SceneObject::Create(QString::fromLatin1(name), parent);
+    object->Layer = Ground3D::Layer();
+    return object->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
 }
 
 void Show(MeshRenderer& renderer, const std::shared_ptr<Picture>& picture, Color color)
@@ -99,6 +100,11 @@ Ground3D::Ground3D(SceneObject* parent)
       m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
 {
     m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
+}
+
+int Ground3D::Layer()
+{
+    return Layers::ByName(QStringLiteral("SoccerField3D"));
 }
 
 void Ground3D::SetReach(float toEachSide)

@@ -12,6 +12,8 @@ class Ground3D
 {
 public:
     explicit Ground3D(SceneObject* parent);
+    /// Of the ground and what lies flat on it: all that the small map shows.
+    static int Layer();
 
     void SetReach(float toEachSide);
     /// In the colours of the board where the user wants them in 3D. Otherwise grass is as the stadium has it, and the
