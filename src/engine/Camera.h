@@ -59,9 +59,36 @@ public:
     Vector3 WorldToScreen(Vector3 world) const;
     Vector3 WorldToViewport(Vector3 world) const; ///< 0..1, with depth
     Vector2 HalfView(float depth) const;          ///< half of what is seen at a depth, in world units
-    bool Sees(const Bounds& bounds) const;        ///< or it is only just out of the picture
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
+
+    /// The camera as it stands, for the many questions of one picture.
+    class View
+    {
+    public:
+        explicit View(const Camera& camera);
+        bool Sees(const Bounds& bounds) const; ///< or it is only just out of the picture
+        Vector3 ToScreen(Vector3 world) const; ///< as WorldToScreen()
+        float Depth(Vector3 world) const { return Vector3::Dot(m_Forward, world - m_Eye); }
+        /// How many pixels high a world unit is there.
+        float ScaleAt(Vector3 world) const
+        {
+            return m_Pixels.height / (2.0f * HalfAt(std::max(m_Near, Depth(world))).y);
+        }
+        Vector3 Forward() const { return m_Forward; }
+        float Near() const { return m_Near; }
+
+    private:
+        Vector2 HalfAt(float depth) const { return m_NearHalf + m_Slope * (depth - m_Near); }
+
+        Vector3 m_Eye, m_Right, m_Up, m_Forward;
+        Rect m_Pixels;
+        float m_Near;
+        float m_Far;
+        Vector2 m_NearHalf;
+        Vector2 m_Slope; ///< of the planes that bound the view
+        Vector2 m_Reach; ///< from the middle of a ball to such a plane, for each unit of its radius
+    };
 
     /// Draws now, at any moment of a step, also when disabled. Several cameras may draw into one target in turn.
     void Render();
