@@ -102,31 +102,39 @@ Vector3 Camera::WorldToViewport(Vector3 world) const
     return {seen.x / half.x / 2.0f + 0.5f, seen.y / half.y / 2.0f + 0.5f, seen.z};
 }
 
-bool Camera::Sees(const Bounds& bounds) const
+Camera::View::View(const Camera& camera)
+    : m_IsPanoramic(camera.Panoramic), m_Eye(camera.Object()->Position()), m_Right(camera.Object()->Right()),
+      m_Up(camera.Object()->Up()), m_Forward(camera.Object()->Forward()), m_Pixels(camera.PixelRect()),
+      m_Near(camera.NearPlane), m_Far(camera.FarPlane), m_NearHalf(camera.HalfView(m_Near)),
+      m_Slope((camera.HalfView(m_Far) - m_NearHalf) / (m_Far - m_Near)), m_Reach{
+                                                                             std::sqrt(1.0f + m_Slope.x * m_Slope.x),
+                                                                             std::sqrt(1.0f + m_Slope.y * m_Slope.y)}
 {
-    // A ball round the box against the planes that bound the view.
-    const Vector3 middle = Object()->Rotation().Inverse() * (bounds.center - Object()->Position());
-    const float radius = bounds.extents.Length();
-    const auto isWithin = [&](float place, float halfNear, float halfFar) {
-        const float slope = (halfFar - halfNear) / (FarPlane - NearPlane);
-        const float reach = halfNear + slope * (middle.z - NearPlane);
-        return std::fabs(place) <= reach + radius * std::sqrt(1.0f + slope * slope);
-    };
-    const Vector2 nearView = HalfView(NearPlane);
-    const Vector2 farView = HalfView(FarPlane);
-    return middle.z + radius >= NearPlane && middle.z - radius <= FarPlane &&
-           isWithin(middle.x, nearView.x, farView.x) && isWithin(middle.y, nearView.y, farView.y);
 }
 
-Vector3 Camera::LineOfSight(Vector3 world) const
+bool Camera::View::Sees(const Bounds& bounds) const
 {
-    const Vector3 way = world - Object()->Position();
-    return Panoramic && way.Length() > 0.0f ? way.Normalized() : Object()->Forward();
+    // A ball round the box against the planes that bound the view.
+    const Vector3 way = bounds.center - m_Eye;
+    const float depth = Vector3::Dot(m_Forward, way);
+    const float radius = bounds.extents.Length();
+    const Vector2 reach = HalfAt(depth) + m_Reach * radius;
+    return depth + radius >= m_Near && depth - radius <= m_Far && std::fabs(Vector3::Dot(m_Right, way)) <= reach.x &&
+           std::fabs(Vector3::Dot(m_Up, way)) <= reach.y;
+}
+
+Vector3 Camera::View::ToScreen(Vector3 world) const
+{
+    const Vector3 way = world - m_Eye;
+    const float depth = Vector3::Dot(m_Forward, way);
+    const Vector2 half = HalfAt(depth);
+    return {m_Pixels.x + (Vector3::Dot(m_Right, way) / half.x + 1.0f) / 2.0f * m_Pixels.width,
+            m_Pixels.y + (Vector3::Dot(m_Up, way) / half.y + 1.0f) / 2.0f * m_Pixels.height, depth};
 }
 
 Quaternion Camera::RotationFacing(Vector3 world) const
 {
-    return Panoramic ? Quaternion::LookRotation(LineOfSight(world)) : Object()->Rotation();
+    return Panoramic ? Quaternion::LookRotation(View(*this).LineOfSight(world)) : Object()->Rotation();
 }
 
 Matrix4 Camera::ViewMatrix() const

@@ -62,11 +62,39 @@ public:
     Vector3 WorldToScreen(Vector3 world) const;
     Vector3 WorldToViewport(Vector3 world) const;   ///< 0..1, with depth
     Vector2 HalfView(float depth) const;            ///< half of what is seen at a depth, in world units
-    bool Sees(const Bounds& bounds) const;          ///< or it is only just out of the picture
-    Vector3 LineOfSight(Vector3 world) const;       ///< along which distances to that place count
     Quaternion RotationFacing(Vector3 world) const; ///< of what stands there and is turned to the camera
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
+
+    /// The camera as it stands, for the many questions of one picture.
+    class View
+    {
+    public:
+        explicit View(const Camera& camera);
+        bool Sees(const Bounds& bounds) const; ///< or it is only just out of the picture
+        Vector3 ToScreen(Vector3 world) const; ///< as WorldToScreen()
+        /// Along which distances to that place count. In a part of a panorama that is the way there.
+        Vector3 LineOfSight(Vector3 world) const { return m_IsPanoramic ? (world - m_Eye).Normalized() : m_Forward; }
+        float Depth(Vector3 world) const { return Vector3::Dot(LineOfSight(world), world - m_Eye); }
+        /// How many pixels high a world unit is there.
+        float ScaleAt(Vector3 world) const
+        {
+            return m_Pixels.height / (2.0f * HalfAt(std::max(m_Near, Depth(world))).y);
+        }
+        float Near() const { return m_Near; }
+
+    private:
+        Vector2 HalfAt(float depth) const { return m_NearHalf + m_Slope * (depth - m_Near); }
+
+        bool m_IsPanoramic;
+        Vector3 m_Eye, m_Right, m_Up, m_Forward;
+        Rect m_Pixels;
+        float m_Near;
+        float m_Far;
+        Vector2 m_NearHalf;
+        Vector2 m_Slope; ///< of the planes that bound the view
+        Vector2 m_Reach; ///< from the middle of a ball to such a plane, for each unit of its radius
+    };
 
     /// Draws now, at any moment of a step, also when disabled. Several cameras may draw into one target in turn.
     void Render();

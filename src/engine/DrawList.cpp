@@ -1,16 +1,16 @@
 #include "engine/DrawList.h"
 
-#include "engine/Camera.h"
 #include "engine/ModelRenderer.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 
 #include <algorithm>
+#include <span>
 
 namespace {
 
 /// Meshes with more points stay in the card's memory.
-constexpr size_t SMALL_MESH = 200;
+constexpr size_t SMALL_MESH = 256;
 constexpr float ALWAYS = 8.0f; ///< the "_ZTest" that ignores what stands in front
 constexpr float SHADOW_HEIGHT = 0.006f;
 
@@ -27,11 +27,6 @@ void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Vi
                         visitor(renderer);
         VisitRenderers(object->Children(), mask, visitor);
     }
-}
-
-bool IsSame(Color a, Color b)
-{
-    return a.r == b.r && a.g == b.g && a.b == b.b && a.a == b.a;
 }
 
 bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
@@ -60,9 +55,13 @@ void DrawList::Clear(const Camera& camera)
     m_PanoramaSpread = camera.Panoramic ? std::optional(camera.HalfView(1.0f)) : std::nullopt;
     m_Items.clear();
     m_ItemSteps.clear();
-    m_Vertices.clear();
-    m_Indices.clear();
     m_Steps.clear();
+    ++m_Picture;
+    m_UsedIndices = 0;
+    if (m_Vertices.size() > 2 * std::exchange(m_UsedVertices, 0)) { // mostly of what is gone
+        m_Placed.clear();
+        m_Vertices.clear();
+    }
 }
 
 bool DrawList::IsEmpty(const Camera& camera)
@@ -95,10 +94,11 @@ DrawList DrawList::OneOfEach(Texture& texture)
 void DrawList::Fill(const Camera& camera)
 {
     Clear(camera);
+    const Camera::View view(camera);
     VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
         Mesh* const mesh = renderer->CurrentMesh().get(); // first: it may bring a new texture, and so its own material
         for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
-            Add(camera, renderer, mesh, material.get());
+            Add(view, renderer, mesh, material.get());
     });
     std::ranges::stable_sort(m_Items, {}, &Item::order);
     AddSteps();
@@ -107,12 +107,13 @@ void DrawList::Fill(const Camera& camera)
 void DrawList::Fill(const Camera& camera, const std::vector<Extra>& extras)
 {
     Clear(camera);
+    const Camera::View view(camera);
     for (const auto& [renderer, material] : extras)
-        Add(camera, renderer, renderer->CurrentMesh().get(), material.get());
+        Add(view, renderer, renderer->CurrentMesh().get(), material.get());
     AddSteps();
 }
 
-void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material)
+void DrawList::Add(const Camera::View& view, Renderer* renderer, Mesh* mesh, const Material* material)
 {
     auto* const model = mesh ? nullptr : dynamic_cast<ModelRenderer*>(renderer);
     if (!material || (mesh ? mesh->Indices.empty() : !model || !model->CurrentModel()))
@@ -121,11 +122,11 @@ void DrawList::Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const M
     if (isShadow && !(m_Light && Shadows))
         return;
     const Bounds bounds = isShadow ? ShadowOf(renderer->WorldBounds()) : renderer->WorldBounds();
-    if (m_Light && !camera.Sees(bounds)) // on the board nearly everything is seen nearly always
+    if (m_Light && !view.Sees(bounds)) // on the board nearly everything is seen nearly always
         return;
-    const int level = !model ? 0 : isShadow ? ModelRenderer::COARSEST : model->LevelFor(camera);
-    const Vector3 forward = camera.LineOfSight(bounds.center);
-    const float middle = Vector3::Dot(forward, bounds.center - camera.Object()->Position());
+    const int level = !model ? 0 : isShadow ? ModelRenderer::COARSEST : model->LevelFor(view);
+    const Vector3 forward = view.LineOfSight(bounds.center);
+    const float middle = view.Depth(bounds.center);
     const float reach =
         Vector3::Dot({std::fabs(forward.x), std::fabs(forward.y), std::fabs(forward.z)}, bounds.extents);
     m_Items.push_back({renderer, material, mesh, model, level, isShadow, OrderAt(middle, *renderer, *material),
@@ -155,13 +156,13 @@ void DrawList::AddSteps()
             farthestLater = std::max(farthestLater, m_Items[i].farthest);
         AddDepthSteps(first, last, farthestLater);
     }
+    m_Indices.resize(m_UsedIndices);
 }
 
 void DrawList::AddStep(const Item& item)
 {
     static const QString Z_TEST = QStringLiteral("_ZTest");
     static const QString Z_WRITE = QStringLiteral("_ZWrite");
-    static const QString OFFSET = QStringLiteral("_Offset");
     static const QString ONCE = QStringLiteral("_Once");
     static const QString ONE_SIDED = QStringLiteral("_OneSided");
     const Material& material = *item.material;
@@ -191,17 +192,47 @@ void DrawList::AddStep(const Item& item)
     } else if (item.mesh->Points.size() > SMALL_MESH) {
         step.mesh = item.mesh;
     } else {
-        step.firstIndex = int(m_Indices.size());
-        const unsigned firstVertex = unsigned(m_Vertices.size());
-        for (const int index : item.mesh->Indices)
-            m_Indices.push_back(firstVertex + unsigned(index));
-        AddVertices(m_Vertices, *item.mesh, step);
-        if (const float offset = material.Float(OFFSET); offset > 0 && m_Eye)
-            for (size_t i = firstVertex; i < m_Vertices.size(); ++i)
-                m_Vertices[i].place += (*m_Eye - m_Vertices[i].place).Normalized() * offset;
+        Place(item, step);
     }
     m_ItemSteps.push_back(step);
     Append(m_Steps, step);
+}
+
+void DrawList::Place(const Item& item, Step& step)
+{
+    static const QString OFFSET = QStringLiteral("_Offset");
+    const Mesh& mesh = *item.mesh;
+    const float offset = m_Eye ? item.material->Float(OFFSET) : 0.0f;
+    std::array<float, 25> look{step.color.r,         step.color.g,         step.color.b,
+                               step.color.a,         step.textureScale.x,  step.textureScale.y,
+                               step.textureOffset.x, step.textureOffset.y, float(step.isLit)};
+    std::ranges::copy(step.toWorld.m, look.begin() + 9);
+
+    Placed& placed = m_Placed[{item.renderer->Number(), item.material}];
+    const bool isNew = std::exchange(placed.meshVersion, mesh.Version()) != mesh.Version();
+    if (isNew || placed.look != look || offset > 0.0f) {
+        if (placed.vertexCount != mesh.Points.size()) {
+            placed.firstVertex = unsigned(m_Vertices.size());
+            placed.vertexCount = unsigned(mesh.Points.size());
+            m_Vertices.resize(m_Vertices.size() + mesh.Points.size());
+        }
+        placed.look = look;
+        const std::span vertices(&m_Vertices[placed.firstVertex], placed.vertexCount);
+        PlaceVertices(vertices.data(), mesh, step);
+        if (offset > 0.0f)
+            for (Vertex& vertex : vertices)
+                vertex.place += (*m_Eye - vertex.place).Normalized() * offset;
+    }
+    m_UsedVertices += placed.vertexCount;
+
+    step.firstIndex = int(m_UsedIndices);
+    m_UsedIndices += mesh.Indices.size();
+    const bool isThere = std::exchange(placed.picture, m_Picture) + 1 == m_Picture; // no one has written over it
+    if (std::exchange(placed.firstIndex, unsigned(step.firstIndex)) == unsigned(step.firstIndex) && isThere && !isNew)
+        return;
+    m_Indices.resize(std::max(m_Indices.size(), m_UsedIndices));
+    std::ranges::transform(mesh.Indices, m_Indices.begin() + step.firstIndex,
+                           [&placed](int index) { return placed.firstVertex + unsigned(index); });
 }
 
 Matrix4 DrawList::Flattening() const
@@ -248,30 +279,22 @@ void DrawList::AddDepthSteps(size_t firstItem, size_t lastItem, float farthestLa
     }
 }
 
-void DrawList::AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place)
+void DrawList::PlaceVertices(Vertex* vertices, const Mesh& mesh, const Step& place)
 {
     const size_t count = mesh.Points.size();
     const bool hasTexturePlaces = mesh.TexturePlaces.size() == count;
     const bool hasColors = mesh.Colors.size() == count;
     const bool hasNormals = place.isLit && mesh.Normals.size() == count;
-    const size_t first = vertices.size();
-    vertices.resize(first + count);
-    Color color = Color::White();
-    std::array<unsigned char, 4> colorBytes = place.color.ToBytes();
     for (size_t i = 0; i < count; ++i) {
-        Vertex& vertex = vertices[first + i];
-        vertex.place = place.toWorld.Point(mesh.Points[i]);
+        const Color color = hasColors ? mesh.Colors[i] * place.color : place.color;
+        Vertex vertex{place.toWorld.Point(mesh.Points[i]), {}, color.ToBytes(), {}};
         if (hasTexturePlaces)
             vertex.texturePlace = {mesh.TexturePlaces[i].x * place.textureScale.x + place.textureOffset.x,
                                    mesh.TexturePlaces[i].y * place.textureScale.y + place.textureOffset.y};
-        if (hasColors && !IsSame(mesh.Colors[i], color)) { // neighbours mostly share it
-            color = mesh.Colors[i];
-            colorBytes = (color * place.color).ToBytes();
-        }
-        vertex.color = colorBytes;
         if (hasNormals) {
             const Vector3 normal = place.toWorld.Direction(mesh.Normals[i]).Normalized() * 127.0f;
             vertex.normal = {(signed char)(normal.x), (signed char)(normal.y), (signed char)(normal.z), 0};
         }
+        vertices[i] = vertex;
     }
 }

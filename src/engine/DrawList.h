@@ -1,15 +1,16 @@
 #pragma once
 
+#include "engine/Camera.h"
 #include "engine/Color.h"
 #include "engine/Geometry.h"
 
 #include <array>
+#include <map>
 #include <memory>
 #include <optional>
 #include <utility>
 #include <vector>
 
-class Camera;
 class Material;
 class Mesh;
 class ModelRenderer;
@@ -77,7 +78,8 @@ public:
     /// Whether it sees anything at all.
     static bool IsEmpty(const Camera& camera);
 
-    static void AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, const Step& place);
+    /// One vertex for each of the mesh's points.
+    static void PlaceVertices(Vertex* vertices, const Mesh& mesh, const Step& place);
 
     /// What comes later lies over what comes earlier.
     struct Order
@@ -106,9 +108,10 @@ private:
 
     static Order OrderAt(float depth, const Renderer& renderer, const Material& material);
     void Clear(const Camera& camera);
-    void Add(const Camera& camera, Renderer* renderer, Mesh* mesh, const Material* material);
+    void Add(const Camera::View& view, Renderer* renderer, Mesh* mesh, const Material* material);
     void AddSteps();
     void AddStep(const Item& item);
+    void Place(const Item& item, Step& step);
     /// Pressed flat on the ground, along the sun's rays.
     Matrix4 Flattening() const;
     Bounds ShadowOf(const Bounds& body) const;
@@ -119,6 +122,20 @@ private:
     std::optional<Vector2> m_PanoramaSpread;
     std::vector<Item> m_Items;
     std::vector<Step> m_ItemSteps; ///< as each item would be drawn alone
+    /// Where a mesh stands in the lists below, and what that followed from: only what has changed is placed anew.
+    struct Placed
+    {
+        unsigned firstVertex = 0;
+        unsigned vertexCount = 0;
+        unsigned firstIndex = 0;
+        unsigned picture = 0; ///< the last with it
+        unsigned meshVersion = 0;
+        std::array<float, 25> look = {};
+    };
+    std::map<std::pair<unsigned, const Material*>, Placed> m_Placed; ///< by the renderer's number
+    unsigned m_Picture = 0;
+    size_t m_UsedVertices = 0; ///< of this picture, which may need fewer than there are
+    size_t m_UsedIndices = 0;
     std::vector<Vertex> m_Vertices;
     std::vector<unsigned> m_Indices;
     std::vector<Step> m_Steps;

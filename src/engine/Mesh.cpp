@@ -30,7 +30,7 @@ void Mesh::Clear()
 
 void Mesh::Changed()
 {
-    ++m_Version;
+    m_Version = ++s_Versions;
     Scene::MarkChanged();
 }
 

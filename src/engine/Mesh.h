@@ -19,7 +19,7 @@ public:
 
     void Clear();
     void Changed();
-    unsigned Version() const { return m_Version; }
+    unsigned Version() const { return m_Version; } ///< no two meshes have had the same, but for copies
     Bounds LocalBounds() const;
     GraphicsSlot OnCard; ///< the renderer's own
 
@@ -28,7 +28,8 @@ public:
     static std::shared_ptr<Mesh> QuadXZ(float width, float height);
 
 private:
-    unsigned m_Version = 0;
+    inline static unsigned s_Versions = 0;
+    unsigned m_Version = ++s_Versions;
     mutable Bounds m_Bounds;
-    mutable unsigned m_BoundsVersion = ~0u;
+    mutable unsigned m_BoundsVersion = 0;
 };

@@ -1,6 +1,5 @@
 #include "engine/ModelRenderer.h"
 
-#include "engine/Camera.h"
 #include "engine/Scene.h"
 
 #include <algorithm>
@@ -41,13 +40,10 @@ void ModelRenderer::SetPose(const ModelFormat::Pose& pose)
     Scene::MarkChanged();
 }
 
-int ModelRenderer::LevelFor(const Camera& camera)
+int ModelRenderer::LevelFor(const Camera::View& view)
 {
     // By its height at rest: whoever falls down or jumps looks the same.
     const float height = (m_Model->Header().Highest[1] - m_Model->Header().Lowest[1]) * Object()->WorldScale().y;
-    const Vector3 middle = WorldBounds().center;
-    const float depth =
-        std::max(camera.NearPlane, Vector3::Dot(camera.LineOfSight(middle), middle - camera.Object()->Position()));
-    const float pixels = height / (2.0f * camera.HalfView(depth).y) * float(camera.PixelHeight());
+    const float pixels = height * view.ScaleAt(WorldBounds().center);
     return int(std::ranges::count_if(PIXELS, [pixels](float least) { return pixels < least; }));
 }

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "engine/Camera.h"
 #include "engine/Model.h"
 #include "engine/Renderer.h"
-
-class Camera;
 
 /// Shows a model in a pose: from near by in all its triangles, from afar in few.
 class ModelRenderer : public Renderer
@@ -19,7 +18,7 @@ public:
     const Rows& PoseRows() const { return m_Rows; }
 
     /// The level of detail for a camera, 0 the finest.
-    int LevelFor(const Camera& camera);
+    int LevelFor(const Camera::View& view);
     static constexpr int COARSEST = ModelFormat::LEVELS - 1;
 
     std::shared_ptr<Mesh> CurrentMesh() override { return nullptr; } ///< the model is drawn as it is

@@ -149,8 +149,9 @@ void SceneRenderer::DrawCamera(Camera* camera, const std::shared_ptr<RenderTarge
         Camera::AfterDrawing(camera);
     extras = outerExtras;
     if (drawn && onCard && !wanted.empty()) {
-        list.Fill(*camera, wanted);
-        Paint(list, *camera, *onCard, false);
+        static DrawList over; // the other keeps what it has placed
+        over.Fill(*camera, wanted);
+        Paint(over, *camera, *onCard, false);
     }
     if (drawn)
         camera->m_Target = std::move(ownTarget);

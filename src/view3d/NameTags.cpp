@@ -135,22 +135,21 @@ void NameTags::Paint(float pixels)
 
 // ---- Where they are
 
-std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera& camera) const
+std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera::View& view) const
 {
     const Bounds body = player.WorldBounds();
-    if (!player.IsActiveAndEnabled() || !camera.Sees(body))
+    if (!player.IsActiveAndEnabled() || !view.Sees(body))
         return {};
-    const Vector3 middle = camera.WorldToScreen(body.center);
-    if (middle.z <= camera.NearPlane)
+    const Vector3 middle = view.ToScreen(body.center);
+    if (middle.z <= view.Near())
         return {};
     if (!m_IsOverOutline)
-        return camera.WorldToScreen({body.center.x, body.Max().y, body.center.z});
+        return view.ToScreen({body.center.x, body.Max().y, body.center.z});
     // Of two corners, the near one and the far one, whichever is seen higher.
-    const Vector3 forward = camera.Object()->Forward();
+    const Vector3 forward = view.LineOfSight(body.center);
     const Vector3 away(std::copysign(body.extents.x, forward.x), 0, std::copysign(body.extents.z, forward.z));
     const Vector3 top(body.center.x, body.Max().y, body.center.z);
-    return Vector3(middle.x, std::max(camera.WorldToScreen(top + away).y, camera.WorldToScreen(top - away).y),
-                   middle.z);
+    return Vector3(middle.x, std::max(view.ToScreen(top + away).y, view.ToScreen(top - away).y), middle.z);
 }
 
 void NameTags::Place(const Camera& camera)
@@ -163,10 +162,11 @@ void NameTags::Place(const Camera& camera)
     if (!m_Tags.empty() && pixels != m_PaintedPixels)
         Paint(pixels);
     const SceneObject* const self = FollowTap::hiddenPlayer; // whose eyes these are
+    const Camera::View view(camera);
     std::vector<std::pair<Vector3, const Tag*>> seen;
     for (const Tag& tag : m_Tags)
         if (tag.player && !(self && tag.player->Object()->IsBelow(self)))
-            if (const std::optional<Vector3> place = PlaceOver(*tag.player, camera))
+            if (const std::optional<Vector3> place = PlaceOver(*tag.player, view))
                 seen.emplace_back(*place, &tag);
     std::ranges::stable_sort(seen, std::greater(), [](const auto& entry) { return entry.first.z; });
 
@@ -175,10 +175,10 @@ void NameTags::Place(const Camera& camera)
     const Vector2 half = camera.HalfView(DEPTH);
     const Vector3 right = camera.Object()->Right() * (2.0f * half.x / float(camera.PixelWidth()));
     const Vector3 up = camera.Object()->Up() * (2.0f * half.y / float(camera.PixelHeight()));
+    const Vector3 origin = camera.ScreenToWorld({0, 0, DEPTH});
     for (const auto& [place, tag] : seen) {
         // On whole pixels, so that letters stay as sharp as they were painted.
-        const Vector3 corner =
-            camera.ScreenToWorld({std::round(place.x - tag->place.width / 2), std::round(place.y), DEPTH});
+        const Vector3 corner = origin + right * std::round(place.x - tag->place.width / 2) + up * std::round(place.y);
         const int first = int(m_Mesh->Points.size());
         for (const Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector2 way{side.x * tag->place.width, side.y * tag->place.height};

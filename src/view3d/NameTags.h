@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Camera.h"
 #include "engine/Renderer.h"
 #include "view3d/Board3DManager.h"
 
-class Camera;
 class PlayerModel;
 
 /// Names and numbers over the players of the 3D view, in the colours of their teams: as large for those who are far
@@ -33,7 +33,7 @@ private:
 
     void Paint(float pixels); ///< for one of the tag's own
     void Place(const Camera& camera);
-    std::optional<Vector3> PlaceOver(const Collider& player, const Camera& camera) const;
+    std::optional<Vector3> PlaceOver(const Collider& player, const Camera::View& view) const;
 
     const Board3DManager& m_Manager;
     std::vector<Tag> m_Tags;

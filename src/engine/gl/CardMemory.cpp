@@ -175,11 +175,10 @@ void MeshOnCard::Bind(QOpenGLExtraFunctions& gl, const Mesh& mesh)
     if (m_Version == mesh.Version())
         return;
     m_Version = mesh.Version();
-    std::vector<DrawList::Vertex> vertices;
-    vertices.reserve(mesh.Points.size());
+    std::vector<DrawList::Vertex> vertices(mesh.Points.size());
     DrawList::Step asItIs;
     asItIs.isLit = true; // brings the normals along
-    DrawList::AddVertices(vertices, mesh, asItIs);
+    DrawList::PlaceVertices(vertices.data(), mesh, asItIs);
     gl.glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(DrawList::Vertex)), vertices.data(),
                     GL_STATIC_DRAW);
     gl.glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.Indices.size() * sizeof(int)), mesh.Indices.data(),
