@@ -64,19 +64,22 @@ Task AnimatedBoard3DManager::Film(QString path, bool& isWhole)
     const int fps = QualityDefines::GetVideoExportFPS();
     const int all = int(PlayFrameInterval(0, numberOfFrames - 1) * float(fps)) + 2 * fps;
     int count = 0;
-    const auto time = [&count, fps] { return qint64(count++) * 1000 / fps; };
-    const auto rest = [&] {
-        bool isFine = BoardExportManager::ExportAnim_AddCurrentFrame(time());
-        for (int i = 1; i < fps && isFine; ++i)
-            isFine = BoardExportManager::ExportAnim_AddLastFrame(time());
-        return isFine;
+    bool isFine = true;
+    const auto add = [&](bool isNew) {
+        const qint64 time = qint64(count++) * 1000 / fps;
+        isFine = isFine && (isNew ? BoardExportManager::ExportAnim_AddCurrentFrame(time)
+                                  : BoardExportManager::ExportAnim_AddLastFrame(time));
     };
-    co_await Wait::EndOfFrame();
-    bool isFine = rest();
+    co_await Wait::EndOfFrame(); // by now, what follows the players is there as well
+    add(true);
+    while (count < fps)
+        add(false);
     while (isFine && isPlaying) {
-        isFine = BoardExportManager::ExportAnim_AddCurrentFrame(time());
+        add(true);
         filming.ShowProgress(count, all);
         co_await Wait::EndOfFrame();
     }
-    isWhole = isFine && rest() && BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll();
+    for (int i = 0; i < fps; ++i) // as the move ended: when nobody plays, they stand differently
+        add(false);
+    isWhole = isFine && BoardExportManager::ExportAnim_FinishVideoAndMoveToCameraRoll();
 }

@@ -9,13 +9,19 @@ class Activity
 {
 public:
     /// `cancel` is offered to the user.
-    explicit Activity(const QString& label, std::function<void()> cancel = {}) : m_Label(label)
+    explicit Activity(const QString& label, std::function<void()> cancel = {})
+        : m_Label(label), m_CanCancel(cancel != nullptr)
     {
         BoardManager::ShowActivity(true, Text());
-        if (cancel)
+        if (m_CanCancel)
             ActivityIndicator::OfferCancel(std::move(cancel));
     }
-    ~Activity() { BoardManager::ShowActivity(false); }
+    ~Activity()
+    {
+        if (m_CanCancel)
+            ActivityIndicator::OfferCancel({});
+        BoardManager::ShowActivity(false);
+    }
     Activity(const Activity&) = delete;
 
     void ShowProgress(int done, int all) const
@@ -26,4 +32,5 @@ public:
 private:
     QString Text() const { return QuendaExtensionMethods::QuendaAppend(m_Label, QStringLiteral("...")); }
     const QString m_Label;
+    const bool m_CanCancel;
 };

@@ -20,7 +20,6 @@ void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestu
         indicator->text = label;
         indicator->m_LargeMode = largeMode;
     }
-    indicator->m_Cancel = nullptr;
     Q_EMIT indicator->Changed();
 }
 

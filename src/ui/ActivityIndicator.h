@@ -22,7 +22,7 @@ public:
     /// Showing again changes nothing, not even the label.
     static void Show(bool show, const QString& label = {}, bool ignore3DGestures = false, bool largeMode = false);
     static void UpdateText(const QString& label);
-    /// Until the sign goes, it has a button for that; Escape does the same.
+    /// The sign has a button for it, until there is none; Escape does the same.
     static void OfferCancel(std::function<void()> cancel);
     Q_INVOKABLE static bool Cancel(); ///< false when that is not on offer
     static bool IsShown() { return Instance()->isShowing; }

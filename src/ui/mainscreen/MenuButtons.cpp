@@ -177,6 +177,7 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || !BoardManager::m_CurrentFileEdited)
         return Quit();
+    ActivityIndicator::Cancel();     // its sign would lie over the question
     StandaloneUtils::BringToFront(); // a minimised one can be closed too
     AskToQuit();
 }
