@@ -111,7 +111,9 @@ std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(co
         const std::shared_ptr<RenderTarget> before = camera->Target();
         camera->SetAspect({}); // the target's
         camera->SetTarget(target);
+        const int mask = std::exchange(camera->Mask, camera->Mask & ~Layers::Mask(Layers::WINDOW_ONLY));
         camera->Render();
+        camera->Mask = mask;
         camera->SetTarget(before);
     }
     return target->Read(Picture::Format::RGB24);
