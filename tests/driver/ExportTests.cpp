@@ -155,35 +155,35 @@ frames 10
 click "Camera Right"
 frames 5
 tap 400 265
-frames 60
+frames 10
 click "Eye Camera"
-frames 60
+frames 10
 click "Home Name Toggle"
 state before.json
 )" + QString(OPEN) + R"(
 call PickFile seen.png
 click "Export Image Button"
 click "Ok Button"
-wait 0.3
+frames 5
 )" + OPEN + R"(
 call PickFile page.pdf
 click "Export Document Button"
 click "Ok Button"
-wait 0.3
+frames 5
 )" + OPEN + R"(
 call PickFile none/round.jpg
 click "Export Image360 Button"
 state failed.json
 click "Ok Button"
-wait 0.3
+frames 5
 )" + OPEN + R"(
 call PickFile round.jpg
 click "Export Image360 Button"
 state stored.json
 click "Ok Button"
-wait 0.3
-drag 400 200 500 200
-frames 60
+frames 5
+drag 400 200 500 200 0.2
+frames 5
 state after.json
 click "Eye Camera"
 )");
