@@ -1,17 +1,25 @@
 #include "ProgramBench.h"
 #include "animation2d/BoardPlayback.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
+#include "engine/MainLoop.h"
+#include "engine/SceneRenderer.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
+#include "project/Main.h"
 #include "project/PresetCameras.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/mainscreen/MainButtons.h"
+#include "view3d/Board3DManager.h"
 
-// What exports cost beyond what they cannot do without. A video should take at most as long as drawing its pictures
-// alone plus 1.3 times what the encoder takes for them from memory; a document of 30 boards at most twice as long as
-// drawing them. Needs a display: xvfb-run -a ExportBench.
+#include <chrono>
+
+// What exports cost beyond what they cannot do without. A video, in 3D, too, should take at most as long as drawing its
+// pictures alone plus 1.3 times what the encoder takes for them from memory; a document of 30 boards at most twice as
+// long as drawing them. Needs a display: xvfb-run -a ExportBench.
 
 namespace {
 
@@ -91,16 +99,20 @@ void DrawVideoPictures(benchmark::State& state)
 }
 BENCHMARK(DrawVideoPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void EncodeVideoPictures(benchmark::State& state)
+void Encode(benchmark::State& state, const std::vector<std::shared_ptr<Picture>>& pictures)
 {
-    const std::vector<std::shared_ptr<Picture>> pictures = DrawPictures(CountOfPictures());
     for (auto _ : state) {
         const auto video = VideoOutput::Create(Path("memory.mp4"), 768, 576, 24);
         for (size_t i = 0; i < pictures.size(); ++i)
-            video->Add(*pictures[i], qint64(i) * 41);
+            video->Add(pictures[i], qint64(i) * 1000 / 24);
         if (!video->Finish())
             state.SkipWithError("the video was not stored");
     }
+}
+
+void EncodeVideoPictures(benchmark::State& state)
+{
+    Encode(state, DrawPictures(CountOfPictures()));
 }
 BENCHMARK(EncodeVideoPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
 
@@ -111,6 +123,75 @@ void ExportVideo(benchmark::State& state)
         Film(Path("whole.mp4"));
 }
 BENCHMARK(ExportVideo)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// The same run in the 3D view.
+class In3D
+{
+public:
+    In3D()
+    {
+        Run();
+        MainButtons::Instance()->Open3D();
+        ProgramBench::Frames(5);
+    }
+    ~In3D() { MainButtons::Instance()->Close3D(); }
+
+    /// The pictures of its video, and the seconds that drawing them takes: everyone's steps are not counted.
+    static std::pair<std::vector<std::shared_ptr<Picture>>, double> DrawPictures()
+    {
+        using Clock = std::chrono::steady_clock;
+        const auto target = std::make_shared<RenderTarget>(768, 576, QualityDefines::GetExportAntiAlias());
+        std::vector<std::shared_ptr<Picture>> pictures;
+        Clock::duration time{};
+        const auto draw = [&] {
+            const Clock::time_point start = Clock::now();
+            SceneRenderer::Draw(Board3DManager::PictureCameras(), target);
+            pictures.push_back(target->Read(Picture::Format::RGB24));
+            time += Clock::now() - start;
+        };
+        const auto rest = [&pictures] { pictures.insert(pictures.end(), 23, pictures.back()); };
+        ::Clock::SetCaptureRate(24);
+        AnimatedBoard3DManager::instance()->PlayFrameInterval(0, 2);
+        draw();
+        rest();
+        while (AnimatedBoard3DManager::isPlaying) {
+            MainLoop::StepFrame();
+            draw();
+        }
+        rest();
+        ::Clock::SetCaptureRate(0);
+        return {std::move(pictures), std::chrono::duration<double>(time).count()};
+    }
+};
+
+void DrawVideoPicturesIn3D(benchmark::State& state)
+{
+    const In3D view;
+    for (auto _ : state) {
+        const auto [pictures, seconds] = In3D::DrawPictures();
+        state.SetIterationTime(seconds);
+        state.counters["pictures"] = double(pictures.size());
+    }
+}
+BENCHMARK(DrawVideoPicturesIn3D)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+void EncodeVideoPicturesIn3D(benchmark::State& state)
+{
+    const In3D view;
+    Encode(state, In3D::DrawPictures().first);
+}
+BENCHMARK(EncodeVideoPicturesIn3D)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void ExportVideoIn3D(benchmark::State& state)
+{
+    const In3D view;
+    for (auto _ : state) {
+        Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(Path("3d.mp4")));
+        ProgramBench::FramesUntilIdle();
+        DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
+    }
+}
+BENCHMARK(ExportVideoIn3D)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 std::vector<std::shared_ptr<BoardView>> Boards()
 {

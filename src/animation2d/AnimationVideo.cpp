@@ -1,7 +1,6 @@
 #include "animation2d/AnimationVideo.h"
 
 #include "engine/Camera.h"
-#include "engine/Clock.h"
 #include "export/BoardExportManager.h"
 #include "project/BoardManager.h"
 
@@ -23,9 +22,9 @@ AnimationVideo::AnimationVideo(const Wish& wish, int fps)
     const int height = wish.isVertical ? QualityDefines::GetVerticalVideoExportSize(wish.preset).height()
                                        : QualityDefines::GetHorizontalVideoExportSizeHeight(wish.preset);
     const auto even = [](int size) { return std::max(size & ~1, 2); }; // as videos want it
-    m_HasFailed = !BoardExportManager::ExportAnim_StartVideo(even(int(shape * float(height))), even(height), wish.path,
-                                                             *m_Camera.Get());
-    Clock::SetCaptureRate(float(fps));
+    const QSize size(even(int(shape * float(height))), even(height));
+    m_Camera->SetAspect({}); // the video's
+    m_HasFailed = !BoardExportManager::ExportAnim_StartVideo(size, wish.path, {m_Camera.Get()});
 }
 
 bool AnimationVideo::Finish()
@@ -36,20 +35,16 @@ bool AnimationVideo::Finish()
 
 AnimationVideo::~AnimationVideo()
 {
-    Clock::SetCaptureRate(0);
     BoardExportManager::ExportAnim_GiveUp();
 }
 
 void AnimationVideo::Add(int picture, bool stays)
 {
-    const auto add = [this](qint64 time) {
-        m_HasFailed = m_HasFailed || !BoardExportManager::ExportAnim_AddCurrentFrame(time);
-    };
     constexpr int SECOND = 1000;
     const qint64 time = m_TimeStayed + qint64(m_PictureTime) * picture;
-    add(time);
+    m_HasFailed = m_HasFailed || !BoardExportManager::ExportAnim_AddCurrentFrame(time);
     if (stays) {
-        add(time + SECOND);
+        m_HasFailed = m_HasFailed || !BoardExportManager::ExportAnim_AddLastFrame(time + SECOND);
         m_TimeStayed += SECOND;
     }
 }

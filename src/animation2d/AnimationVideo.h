@@ -5,8 +5,7 @@
 
 #include <QString>
 
-/// A video of the animated board on show, while it is being made. Game time goes by its pictures meanwhile. Only when
-/// it is finished does it lie at its path.
+/// A video of the animated board on show, while it is being made. Only when it is finished does it lie at its path.
 class AnimationVideo
 {
 public:

@@ -133,7 +133,7 @@ Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, in
     {
         std::optional<Activity> activity;
         if (!wish.supressDialogs)
-            activity.emplace(QuendaText::Activities::EXPORTING());
+            activity.emplace(QuendaText::Activities::EXPORTING(), &Stop);
         co_await Wait::NextFrame();
         AnimationVideo video(wish, fps);
         playback->Enter(0);

@@ -16,6 +16,7 @@
 #include "view3d/input/Object3DManipulator.h"
 
 #include <algorithm>
+#include <numeric>
 #include <ranges>
 
 namespace {
@@ -156,6 +157,7 @@ void AnimatedBoard3DManager::RecalculatepathsAndActions()
 
 void AnimatedBoard3DManager::CleanUp()
 {
+    m_Film.End();
     if (isPlaying)
         StopAnimation();
     animatedObjects.clear();
@@ -259,7 +261,7 @@ void AnimatedBoard3DManager::SetFrame(int frame)
     Changed();
 }
 
-void AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
+float AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
 {
     if (startFrame != currentFrame)
         SetFrame(startFrame);
@@ -278,6 +280,7 @@ void AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
     if (currentFrame < m_EndFrame)
         BeginSegment(true);
     Changed();
+    return std::accumulate(times.begin(), times.end(), 0.0f) / Animated3DObject::playbackSpeed + REST;
 }
 
 void AnimatedBoard3DManager::BeginSegment(bool isFirstOfPlay)

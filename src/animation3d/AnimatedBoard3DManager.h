@@ -4,7 +4,6 @@
 #include "engine/Event.h"
 #include "engine/SceneObject.h"
 #include "engine/Task.h"
-#include "shell/RecordingSpeed.h"
 
 class Animated3DBall;
 class Animated3DPlayer;
@@ -12,7 +11,7 @@ class Static3DObject;
 
 /// Plays the current board in the 3D view. A key frame takes as long as its slowest object needs, in whole pictures of
 /// a video; everyone else takes his time. On a static board everyone just stands as the board says.
-class AnimatedBoard3DManager : public Component, public RecordingSpeed
+class AnimatedBoard3DManager : public Component
 {
 public:
     static AnimatedBoard3DManager* instance(); ///< none before the 3D view first opens
@@ -31,12 +30,13 @@ public:
     inline static Event<> Changed;          ///< another key frame, or it began, paused, went on or ended
 
     void SetFrame(int frame); ///< held within those that there are; ends a pause
-    /// From one key frame to another, where it rests for a second.
-    void PlayFrameInterval(int startFrame, int endFrame);
+    /// From one key frame to another, where it rests for a second. Gives the seconds that this will take.
+    float PlayFrameInterval(int startFrame, int endFrame);
     void SetPaused(bool paused);
     void SetSpeed(float speed);
     void StopAnimation(); ///< wherever everyone is
-    /// Films the whole board as it plays. What the path may be: VideoOutput::Create().
+    /// Films the whole board as it plays, with a second of rest before and after, and says how it went. Ends in silence
+    /// when the user has enough of it, or leaves the view. What the path may be: VideoOutput::Create().
     static Task RecordVideo(QString path);
     inline static bool isExportingVideo = false;
     void Set8bitMode(bool active); ///< of all players
@@ -58,6 +58,8 @@ protected:
     void OnFrame() override;
 
 private:
+    class Filming;
+    Task Film(QString path, bool& isWhole);
     float GetLongestTime(int frame, bool forceDeacceleration);
     float CalculateFrameTiming(int frame, bool forceDeacceleration);
     void SetTotalTime(int frame, float time, bool forceDeacceleration);
@@ -75,6 +77,8 @@ private:
     int m_EndFrame = 0;
     bool m_IsMoving = false; ///< a segment is played; otherwise it is about to begin, or all are done
     float m_Hold = 0.0f;     ///< seconds that the last key frame still rests
+
+    TaskHandle m_Film;
 
     float m_IdleCooldown = 0.0f;
     std::vector<Handle<Animated3DPlayer>> m_IdleQueue; ///< who has not moved yet in this round

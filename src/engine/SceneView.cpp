@@ -1,7 +1,6 @@
 #include "engine/SceneView.h"
 
 #include "engine/Camera.h"
-#include "engine/Clock.h"
 #include "engine/DrawList.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
@@ -64,7 +63,6 @@ bool SceneView::DrawAll()
 void SceneView::ShowInstead(std::shared_ptr<RenderTarget> picture)
 {
     s_Instead = std::move(picture);
-    s_InsteadShown = 0;
     for (SceneView* view : Views())
         if (view->m_Camera.isEmpty())
             view->update();
@@ -81,14 +79,10 @@ Camera* SceneView::FindCamera() const
 
 bool SceneView::Draw()
 {
-    constexpr double SHOW_EVERY = 0.25; // seconds
     Camera* camera = FindCamera();
     if (!camera || !isVisible() || !window())
         return false;
     if (m_Camera.isEmpty() && s_Instead) {
-        if (Clock::RealTime() - s_InsteadShown < SHOW_EVERY)
-            return false;
-        s_InsteadShown = Clock::RealTime();
         update();
         return true;
     }

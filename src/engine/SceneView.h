@@ -26,8 +26,7 @@ public:
     static void WarmUp();
     /// True when a picture in the window is not what it was.
     static bool DrawAll();
-    /// In place of the board, until there is none: a picture that something draws anew all the time. Shown a few times
-    /// a second, so that it is ready the sooner.
+    /// In place of the board, until there is none: a picture that something draws anew all the time.
     static void ShowInstead(std::shared_ptr<RenderTarget> picture);
     /// Samples a pixel: 1, 2, 4 or 8.
     inline static int Samples = 4;
@@ -49,7 +48,6 @@ private:
 
     inline static std::shared_ptr<RenderTarget> s_WarmPicture;
     inline static std::shared_ptr<RenderTarget> s_Instead;
-    inline static double s_InsteadShown = 0; ///< when
     QString m_Camera;
     std::shared_ptr<RenderTarget> m_Picture;
     bool m_IsEmpty = true; ///< there is nothing to see on a clear ground: the picture is neither drawn nor shown

@@ -162,6 +162,10 @@ void Window::Draw()
     QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
     if (!isExposed())
         return;
+    constexpr double SHOW_EVERY = 0.25; // seconds: a video that is made is ready the sooner
+    if (Clock::IsRecording() && Clock::RealTime() - m_DrawnTime < SHOW_EVERY)
+        return;
+    m_DrawnTime = Clock::RealTime();
     if (m_DrawnScene == 0)
         grabWindow(); // so that the interface's programs are compiled beside the scene's (SceneRenderer::WarmUp)
     const unsigned scene = Scene::ChangeCount();

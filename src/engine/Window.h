@@ -70,6 +70,7 @@ private:
     bool m_SessionEnds = false; ///< the system closes the window next, and waits for no answer
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
+    double m_DrawnTime = 0.0;          ///< when it last looked whether to draw
     QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard
     QHash<int, Finger> m_Fingers;      ///< that touch the window
     QBasicTimer m_FrameTimer;

@@ -3,6 +3,8 @@
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
@@ -18,15 +20,15 @@ namespace {
 struct Video
 {
     std::unique_ptr<VideoOutput> output;
-    Handle<Camera> camera;
+    std::vector<Handle<Camera>> cameras;
+    std::shared_ptr<RenderTarget> target;
+    std::shared_ptr<const Picture> picture; ///< the last one
 };
 std::optional<Video> s_Video;
 
-/// The camera is free again.
 void Close()
 {
-    if (s_Video->camera)
-        s_Video->camera->SetTarget(nullptr);
+    Clock::SetCaptureRate(0);
     SceneView::ShowInstead(nullptr);
     s_Video.reset();
 }
@@ -65,23 +67,33 @@ std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical
     return vertical ? 1.0f / least : least;
 }
 
-bool BoardExportManager::ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera)
+bool BoardExportManager::ExportAnim_StartVideo(QSize size, const QString& path,
+                                               const std::vector<Camera*>& recordCameras)
 {
-    auto output = VideoOutput::Create(path, width, height, QualityDefines::GetVideoExportFPS());
+    const int fps = QualityDefines::GetVideoExportFPS();
+    auto output = VideoOutput::Create(path, size.width(), size.height(), fps);
     if (!output)
         return false;
-    s_Video = {std::move(output), &recordCamera};
-    recordCamera.SetAspect({}); // the video's
-    recordCamera.SetTarget(std::make_shared<RenderTarget>(width, height, QualityDefines::GetExportAntiAlias()));
-    SceneView::ShowInstead(recordCamera.Target());
+    const auto target =
+        std::make_shared<RenderTarget>(size.width(), size.height(), QualityDefines::GetExportAntiAlias());
+    s_Video = {std::move(output), {recordCameras.begin(), recordCameras.end()}, target, nullptr};
+    SceneView::ShowInstead(target);
+    Clock::SetCaptureRate(float(fps));
     return true;
 }
 
 bool BoardExportManager::ExportAnim_AddCurrentFrame(qint64 timeInMs)
 {
-    Camera& camera = *s_Video->camera;
-    camera.Render();
-    if (s_Video->output->Add(*camera.Target()->Read(Picture::Format::RGB24), timeInMs))
+    std::vector<Camera*> cameras(s_Video->cameras.begin(), s_Video->cameras.end());
+    std::erase(cameras, nullptr);
+    SceneRenderer::Draw(cameras, s_Video->target);
+    s_Video->picture = s_Video->target->Read(Picture::Format::RGB24);
+    return ExportAnim_AddLastFrame(timeInMs);
+}
+
+bool BoardExportManager::ExportAnim_AddLastFrame(qint64 timeInMs)
+{
+    if (s_Video->output->Add(s_Video->picture, timeInMs))
         return true;
     Close();
     return false;

@@ -87,13 +87,15 @@ public:
     static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback,
                                         const Preset* preset = nullptr);
 
-    // ---- Videos of what a camera sees, one at a time: start, add the pictures in the order of their times, finish.
-    // When anything fails, nothing is left of the video.
+    // ---- Videos of what cameras see, one at a time: start, add the pictures in the order of their times, finish. Game
+    // time goes by the pictures meanwhile. When anything fails, nothing is left of the video.
     /// Width by height of a video of the board on show. None: as much as the camera sees.
     static std::optional<float> GetExportVideoAspectRatio(bool vertical, const Preset* preset);
     /// What the path may be: VideoOutput::Create(). Meanwhile the window shows what is recorded.
-    static bool ExportAnim_StartVideo(int width, int height, const QString& path, Camera& recordCamera);
+    /// The cameras draw one over the other. Both sides are even.
+    static bool ExportAnim_StartVideo(QSize size, const QString& path, const std::vector<Camera*>& recordCameras);
     static bool ExportAnim_AddCurrentFrame(qint64 timeInMs);
+    static bool ExportAnim_AddLastFrame(qint64 timeInMs); ///< the same picture once more
     static bool ExportAnim_FinishVideoAndMoveToCameraRoll();
     static void ExportAnim_GiveUp(); ///< a video that is neither finished nor has failed, if there is one
 

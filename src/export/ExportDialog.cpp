@@ -74,7 +74,6 @@ void ExportDialog::OnDisabled()
 void ExportDialog::StartDialog()
 {
     FileManagerSettings::ClearExportAndTempFolder();
-    QualityDefines::ResetValuesAfterUpdate();
     presetsCombo->textCallback = [this](const QVariant& value, const QString& text) {
         PresetComboboxItemSelected(value, text);
     };

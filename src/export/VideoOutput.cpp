@@ -7,9 +7,10 @@
 #include "video/VideoEncoder.h"
 
 #include <QDir>
-#include <QFile>
+#include <QFileInfo>
 
 #include <dlfcn.h>
+#include <future>
 
 namespace {
 
@@ -32,26 +33,39 @@ public:
     VideoFile(QString path, int width, int height, int picturesPerSecond)
         : m_Path(std::move(path)), m_Unfinished(FileManagerSettings::GetTempFilePath(QStringLiteral(".mp4")))
     {
+        const QFileInfo folder(QFileInfo(m_Path).path());
+        if (!folder.isDir() || !folder.isWritable()) // better said now than when the whole video is made
+            return;
         if (const auto create = FindEncoder())
             m_Encoder.reset(create(m_Unfinished.toUtf8().constData(), width, height, picturesPerSecond));
     }
     ~VideoFile() override
     {
+        HasEncoded();
         m_Encoder.reset();
         QFile::remove(m_Unfinished);
     }
     bool IsOpen() const { return m_Encoder != nullptr; }
 
-    bool Add(const Picture& picture, qint64 timeInMs) override
+    bool Add(std::shared_ptr<const Picture> picture, qint64 timeInMs) override
     {
-        return m_Encoder->Add(picture.Bytes().data(), timeInMs);
+        if (!HasEncoded())
+            return false;
+        m_Encoding = std::async(std::launch::async, [this, picture = std::move(picture), timeInMs] {
+            return m_Encoder->Add(picture->Bytes().data(), timeInMs);
+        });
+        return true;
     }
-    bool Finish() override { return m_Encoder->Finish() && Storage::Replace(m_Unfinished, m_Path); }
+    bool Finish() override { return HasEncoded() && m_Encoder->Finish() && Storage::Replace(m_Unfinished, m_Path); }
 
 private:
+    /// Waits for the last picture.
+    bool HasEncoded() { return !m_Encoding.valid() || m_Encoding.get(); }
+
     QString m_Path;
     QString m_Unfinished;
     std::unique_ptr<VideoEncoder> m_Encoder;
+    std::future<bool> m_Encoding; ///< of the last picture, beside the drawing of the next one
 };
 
 class PictureFolder : public VideoOutput
@@ -67,10 +81,10 @@ public:
         QDir().rmdir(m_Path); // unless something else lies there
     }
 
-    bool Add(const Picture& picture, qint64 timeInMs) override
+    bool Add(std::shared_ptr<const Picture> picture, qint64 timeInMs) override
     {
         m_Files += Storage::Join(m_Path, QString::number(timeInMs) + QStringLiteral(".png"));
-        return Storage::Write(m_Files.back(), picture.ToPng());
+        return Storage::Write(m_Files.back(), picture->ToPng());
     }
     bool Finish() override { return m_IsFinished = true; }
 

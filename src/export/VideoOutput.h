@@ -12,7 +12,9 @@ class VideoOutput
 {
 public:
     virtual ~VideoOutput() = default;
-    virtual bool Add(const Picture& picture, qint64 timeInMs) = 0; ///< of the size given, RGB24
+    /// Of the size given, RGB24. It may still be worked on afterwards, beside whatever comes next: then the answer is
+    /// that for the one before.
+    virtual bool Add(std::shared_ptr<const Picture> picture, qint64 timeInMs) = 0;
     virtual bool Finish() = 0;
 
     /// A video for paths that end in ".mp4", else a folder with a file for each picture, named after its time:

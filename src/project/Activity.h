@@ -2,12 +2,19 @@
 
 #include "project/BoardManager.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
+#include "ui/ActivityIndicator.h"
 
 /// Says what the program is busy with, for as long as it lives.
 class Activity
 {
 public:
-    explicit Activity(const QString& label) : m_Label(label) { BoardManager::ShowActivity(true, Text()); }
+    /// `cancel` is offered to the user.
+    explicit Activity(const QString& label, std::function<void()> cancel = {}) : m_Label(label)
+    {
+        BoardManager::ShowActivity(true, Text());
+        if (cancel)
+            ActivityIndicator::OfferCancel(std::move(cancel));
+    }
     ~Activity() { BoardManager::ShowActivity(false); }
     Activity(const Activity&) = delete;
 

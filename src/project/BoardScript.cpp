@@ -85,12 +85,16 @@ void ShowPaths(const QStringList& arguments)
     AnimatedBoardManager::RefreshPaths();
 }
 
-/// ExportAnimation FOLDER|VIDEO.mp4 [vertical]: into a folder, each picture is a file of its own.
+/// ExportAnimation FOLDER|VIDEO.mp4 [vertical]: into a folder, each picture is a file of its own. In the 3D view it
+/// films that.
 void ExportAnimation(const QStringList& arguments)
 {
     if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
         Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
-    AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
+    if (Board3DManager::IsShown())
+        Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(arguments[0]));
+    else
+        AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
 
 void SelectBoard(const QStringList& arguments)

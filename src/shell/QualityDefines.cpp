@@ -7,8 +7,6 @@
 #include "engine/Scene.h"
 #include "engine/SceneView.h"
 #include "shell/DeviceSize.h"
-#include "shell/LogUtils.h"
-#include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 
@@ -32,7 +30,6 @@ constexpr QLatin1String EXPORT_IMAGE("export_imageSize_Height");
 constexpr QLatin1String EXPORT_JPEG("export_jpegQuality");
 constexpr QLatin1String EXPORT_360("export_img360");
 constexpr QLatin1String EXPORT_FPS("export_videoFPS");
-constexpr QLatin1String VIDEO_FACTOR("QUALITY_FACTOR");
 
 constexpr int LARGEST = 16384; ///< in pixels: what graphics cards draw at most
 constexpr int LEAST_JPEG = 11;
@@ -52,12 +49,6 @@ void Store(const QString& key, int value, int fallback, bool valid)
         Preferences::SetInt(key, value);
     else
         Preferences::Delete(key);
-}
-
-void SetVideoQualityFactor(float factor)
-{
-    RecordingSpeed::VIDEO_QUALITY_FACTOR = factor;
-    Preferences::SetFloat(VIDEO_FACTOR, factor);
 }
 
 } // namespace
@@ -237,7 +228,7 @@ QualityDefines::ExportQualitySettingsStruct QualityDefines::GetCurrentExportQual
             GetVideoExportFPS()};
 }
 
-void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct& newValues, bool fromReset)
+void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct& newValues)
 {
     const ExportQualitySettingsStruct standard = GetDefaultExportQuality();
     Store(EXPORT_ANTIALIASING, newValues.antialiasing, standard.antialiasing, newValues.antialiasing != -1);
@@ -254,30 +245,10 @@ void QualityDefines::SaveExportQualitySettings(const ExportQualitySettingsStruct
     Store(EXPORT_360, newValues.img360Quality, standard.img360Quality,
           newValues.img360Quality >= 0 && newValues.img360Quality <= 2);
 
-    const int fps = newValues.videoFps;
-    if (fps < LEAST_FPS || fps > MOST_FPS) {
+    if (newValues.videoFps >= LEAST_FPS && newValues.videoFps <= MOST_FPS)
+        Preferences::SetInt(EXPORT_FPS, newValues.videoFps);
+    else
         Preferences::Delete(EXPORT_FPS);
-        SetVideoQualityFactor(2.0f);
-        return;
-    }
-    if (fps != GetVideoExportFPS() || fromReset) {
-        const float factor = std::clamp(
-            float(fps) / float(standard.videoFps) * RecordingSpeed::DEFAULT_VIDEO_QUALITY_FACTOR, 1.0f, 4.0f);
-        SetVideoQualityFactor(factor);
-        LogUtils::Log(QStringLiteral("New export video fps: %1 - factor: %2").arg(fps).arg(double(factor)), false);
-    }
-    Preferences::SetInt(EXPORT_FPS, fps);
-}
-
-void QualityDefines::ResetValuesAfterUpdate()
-{
-    constexpr QLatin1String DONE("RESET_FACTOR_V_2022_2");
-    if (Preferences::Int(DONE) == 1)
-        return;
-    LogUtils::Log(QStringLiteral("Reset export video factor"), false);
-    Preferences::Delete(EXPORT_FPS);
-    SetVideoQualityFactor(2.0f);
-    Preferences::SetInt(DONE, 1);
 }
 
 // ---- The 3D animation

@@ -73,9 +73,8 @@ public:
     static ExportQualitySettingsStruct GetDefaultExportQuality();
     static ExportQualitySettingsStruct GetCurrentExportQuality();
     /// A value that is out of range is forgotten, and its default holds again.
-    static void SaveExportQualitySettings(const ExportQualitySettingsStruct& newValues, bool fromReset);
-    static void ResetExportQualitySettings() { SaveExportQualitySettings(GetDefaultExportQuality(), true); }
-    static void ResetValuesAfterUpdate(); ///< once an installation
+    static void SaveExportQualitySettings(const ExportQualitySettingsStruct& newValues);
+    static void ResetExportQualitySettings() { SaveExportQualitySettings(GetDefaultExportQuality()); }
 
     // ---- The 3D animation, for each sport
     struct Animation3DSettings

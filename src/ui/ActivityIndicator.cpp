@@ -1,7 +1,6 @@
 #include "ui/ActivityIndicator.h"
 
 #include "ui/UIMaster.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
 ActivityIndicator* ActivityIndicator::Instance()
@@ -15,12 +14,13 @@ void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestu
     if (show == indicator->isShowing)
         return;
     indicator->isShowing = show;
-    if (!MainButtons::is2DView && !ignore3DGestures)
+    if (!ignore3DGestures)
         Board3DManager::Set3dNavigationEnabled(!show);
     if (show) {
         indicator->text = label;
         indicator->m_LargeMode = largeMode;
     }
+    indicator->m_Cancel = nullptr;
     Q_EMIT indicator->Changed();
 }
 
@@ -28,4 +28,18 @@ void ActivityIndicator::UpdateText(const QString& label)
 {
     Instance()->text = label;
     Q_EMIT Instance()->Changed();
+}
+
+void ActivityIndicator::OfferCancel(std::function<void()> cancel)
+{
+    Instance()->m_Cancel = std::move(cancel);
+    Q_EMIT Instance()->Changed();
+}
+
+bool ActivityIndicator::Cancel()
+{
+    const std::function<void()> cancel = std::exchange(Instance()->m_Cancel, nullptr); // the sign goes meanwhile
+    if (cancel)
+        cancel();
+    return cancel != nullptr;
 }

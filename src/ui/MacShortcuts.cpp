@@ -70,6 +70,8 @@ void MacShortcuts::OnFrame()
     if (!Input::IsKeyDown(Qt::Key_Escape))
         return;
     LogKey("Escape");
+    if (ActivityIndicator::Cancel())
+        return Input::ClaimKey(Qt::Key_Escape);
     if (is2DView && !isDialogOpen)
         return;
     if (!is2DView && !isDialogOpen && !PopUpController::Top())

@@ -195,13 +195,13 @@ void TBOrbit::Apply()
 void TBOrbit::Glide()
 {
     const auto share = [](float speed) { return Numbers::Clamp01(Clock::DeltaTime() * speed); };
-    const float turning = share(smoothOrbitSpeed * externalSpeedMultiplier * (followCamera ? 0.6f : 1.0f));
+    const float turning = share(smoothOrbitSpeed * (followCamera ? 0.6f : 1.0f));
     yaw = TurnTowards(yaw, idealYaw, turning);
     pitch = TurnTowards(pitch, idealPitch, turning);
-    const float zooming = m_IsHeld ? 1.0f : share(smoothZoomSpeed * externalSpeedMultiplier);
+    const float zooming = m_IsHeld ? 1.0f : share(smoothZoomSpeed);
     distance =
         std::fabs(idealDistance - distance) < ARRIVED ? idealDistance : Numbers::Mix(distance, idealDistance, zooming);
-    const float panning = m_IsHeld ? 1.0f : share(smoothPanningSpeed * externalSpeedMultiplier);
+    const float panning = m_IsHeld ? 1.0f : share(smoothPanningSpeed);
     panOffset = Vector3::Distance(panOffset, idealPanOffset) < ARRIVED
                     ? idealPanOffset
                     : Vector3::Mix(panOffset, idealPanOffset, panning);

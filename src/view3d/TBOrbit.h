@@ -34,7 +34,6 @@ public:
     float smoothOrbitSpeed = 4.0f;
     float smoothPanningSpeed = 10.0f;
     float externalSensitivityMultiplier = 1.0f; ///< the user's: of moving and zooming
-    float externalSpeedMultiplier = 1.0f;       ///< of all gliding, while a video is recorded
     std::optional<AnimationCurve> sensitivityCurveByDistance;
 
     // ---- The view as it is. Whoever restores one before the first frame says so in externallySet.

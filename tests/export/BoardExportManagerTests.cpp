@@ -3,7 +3,6 @@
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "export/BoardExportManager.h"
-#include "project/PresetCameras.h"
 #include "project/ProjectFixture.h"
 
 #include <QDir>
@@ -39,34 +38,31 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
     Camera* camera = SceneObject::Create(QStringLiteral("Record camera"))->Add<Camera>();
     const QTemporaryDir home;
     const QString folder = home.filePath(QStringLiteral("video"));
-    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo(8, 4, folder, *camera));
+    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo({8, 4}, folder, {camera}));
     EXPECT_TRUE(BoardExportManager::ExportAnim_AddCurrentFrame(0));
     EXPECT_TRUE(QFile::exists(folder + "/0.png"));
     ASSERT_TRUE(QDir(folder).mkdir(QStringLiteral("1000.png"))); // in the way
     EXPECT_FALSE(BoardExportManager::ExportAnim_AddCurrentFrame(1000));
     EXPECT_FALSE(QFile::exists(folder + "/0.png"));
     EXPECT_TRUE(QFile::exists(folder + "/1000.png")) << "what others put there stays";
-    EXPECT_FALSE(camera->Target());
+    EXPECT_FALSE(Clock::IsRecording());
 
     QFile file(home.filePath(QStringLiteral("file")));
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-    EXPECT_FALSE(BoardExportManager::ExportAnim_StartVideo(8, 4, file.fileName(), *camera));
+    EXPECT_FALSE(BoardExportManager::ExportAnim_StartVideo({8, 4}, file.fileName(), {camera}));
 }
 
 TEST_F(ExportTests, NothingIsLeftOfAVideoThatIsStopped)
 {
     const QTemporaryDir home;
     const QString folder = home.filePath(QStringLiteral("video"));
-    Camera* camera = nullptr;
     {
         AnimationVideo video({.path = folder}, 24);
         video.Add(0, false);
         ASSERT_TRUE(QFile::exists(folder + "/0.png"));
-        camera = PresetCameras::GetCameraByName(QStringLiteral("ExportCamera"));
-        ASSERT_TRUE(camera->Target());
+        EXPECT_TRUE(Clock::IsRecording());
     }
     EXPECT_FALSE(QFile::exists(folder + "/0.png"));
-    EXPECT_FALSE(camera->Target());
     EXPECT_FALSE(Clock::IsRecording());
 }
 

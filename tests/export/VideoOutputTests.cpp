@@ -17,12 +17,12 @@ constexpr int WIDTH = 320;
 constexpr int HEIGHT = 180;
 
 /// One colour above, another one below.
-Picture TwoColors(Color above, Color below)
+std::shared_ptr<Picture> TwoColors(Color above, Color below)
 {
-    Picture picture(WIDTH, HEIGHT, Picture::Format::RGB24);
+    const auto picture = std::make_shared<Picture>(WIDTH, HEIGHT, Picture::Format::RGB24);
     for (int y = 0; y < HEIGHT; ++y)
         for (int x = 0; x < WIDTH; ++x)
-            picture.SetPixel(x, y, y < HEIGHT / 2 ? below : above);
+            picture->SetPixel(x, y, y < HEIGHT / 2 ? below : above);
     return picture;
 }
 

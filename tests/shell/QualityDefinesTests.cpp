@@ -2,7 +2,6 @@
 #include "engine/Preferences.h"
 #include "engine/SceneView.h"
 #include "shell/QualityDefines.h"
-#include "shell/RecordingSpeed.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 
@@ -56,7 +55,7 @@ TEST(QualityDefinesTests, KeepsExportSettingsThatAreValidAndDiffer)
     settings.imageSize_Height = 720;
     settings.verticalVideoSize_Height = 1001;
     settings.antialiasing = 0;
-    QualityDefines::SaveExportQualitySettings(settings, false);
+    QualityDefines::SaveExportQualitySettings(settings);
     EXPECT_FALSE(Preferences::Has("export_jpegQuality"));
     EXPECT_FALSE(Preferences::Has("export_horizontalVideoSize2D_Height"));
     EXPECT_EQ(Preferences::Int("export_videoFPS"), 24); // the default too
@@ -66,27 +65,15 @@ TEST(QualityDefinesTests, KeepsExportSettingsThatAreValidAndDiffer)
     EXPECT_EQ(QualityDefines::GetVerticalVideoExportSize(), QSize(750, 1001));
     EXPECT_EQ(QualityDefines::GetExportAntiAlias(), 1);
 
+    for (const auto& [fps, kept] : {std::pair{60, 60}, {61, 24}, {16, 16}, {15, 24}}) {
+        settings.videoFps = fps;
+        QualityDefines::SaveExportQualitySettings(settings);
+        EXPECT_EQ(QualityDefines::GetVideoExportFPS(), kept);
+    }
+
     QualityDefines::ResetExportQualitySettings();
     EXPECT_FALSE(Preferences::Has("export_imageSize_Height"));
     EXPECT_EQ(QualityDefines::GetHeightForScreenShot(), 1080);
-}
-
-TEST(QualityDefinesTests, VideosIn3DFollowTheFrameRate)
-{
-    struct Case
-    {
-        int fps;
-        float factor;
-        int stored;
-    };
-    for (const Case& c : {Case{30, 1.875f, 30}, Case{60, 3.75f, 60}, Case{61, 2.0f, 24}, Case{16, 1.0f, 16}}) {
-        auto settings = QualityDefines::GetCurrentExportQuality();
-        settings.videoFps = c.fps;
-        QualityDefines::SaveExportQualitySettings(settings, false);
-        EXPECT_FLOAT_EQ(RecordingSpeed::VIDEO_QUALITY_FACTOR, c.factor);
-        EXPECT_FLOAT_EQ(Preferences::Float("QUALITY_FACTOR"), c.factor);
-        EXPECT_EQ(QualityDefines::GetVideoExportFPS(), c.stored);
-    }
 }
 
 TEST(QualityDefinesTests, PresetsComeBeforeTheUsersChoice)

@@ -46,7 +46,7 @@ TEST_F(QualityDialogTests, ChangeNothingUnasked)
 
     auto values = QualityDefines::GetDefaultExportQuality();
     values.videoFps = 25; // none of the list
-    QualityDefines::SaveExportQualitySettings(values, false);
+    QualityDefines::SaveExportQualitySettings(values);
     DialogController::OpenExportQualitySettingsDialog(settings);
     exports->setProperty("imageSize", "720");
     exports->setProperty("jpegQuality", "7");

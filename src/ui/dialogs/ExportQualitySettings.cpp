@@ -62,7 +62,7 @@ void ExportQualitySettings::ApplySettings()
     values.verticalVideoSize_Height = videoVerticalSize.toInt();
     values.documentImageDimensions_HeightOrWidth = documentSize.toInt();
     values.jpegQuality = jpegQuality.toInt();
-    QualityDefines::SaveExportQualitySettings(values, false);
+    QualityDefines::SaveExportQualitySettings(values);
 }
 
 void ExportQualitySettings::ResetSettingsButton()

@@ -41,6 +41,13 @@ Item {
                 maximumLineCount: 3
                 elide: Text.ElideRight
             }
+            PushButton {
+                objectName: "Cancel Button"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: sign.indicator.canCancel
+                text: QuendaText.CANCEL_LABEL
+                onClicked: sign.indicator.Cancel()
+            }
         }
     }
 }
