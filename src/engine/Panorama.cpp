@@ -56,6 +56,7 @@ Panorama::Panorama(const Camera& camera, int width, int samples)
     const float side = float(width / 2);
     m_Camera->SetEnabled(false); // draws when asked to
     m_Camera->CopySettings(camera);
+    m_Camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY);
     m_Camera->Panoramic = true;
     m_Camera->FieldOfView = 2.0f * std::atan(side / (side - 2 * BORDER)) * Numbers::DEGREES;
     m_Camera->SetTarget(std::make_shared<RenderTarget>(width / 2, width / 2, samples));

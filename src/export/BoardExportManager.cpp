@@ -4,7 +4,6 @@
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
-#include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
@@ -86,7 +85,7 @@ bool BoardExportManager::ExportAnim_AddCurrentFrame(qint64 timeInMs)
 {
     std::vector<Camera*> cameras(s_Video->cameras.begin(), s_Video->cameras.end());
     std::erase(cameras, nullptr);
-    SceneRenderer::Draw(cameras, s_Video->target);
+    DrawPicture(cameras, s_Video->target);
     s_Video->picture = s_Video->target->Read(Picture::Format::RGB24);
     return ExportAnim_AddLastFrame(timeInMs);
 }

@@ -13,6 +13,7 @@
 class BoardView;
 class Camera;
 class Picture;
+class RenderTarget;
 class Sheet;
 class TeamModel;
 
@@ -102,6 +103,8 @@ public:
 private:
     inline static int s_Running = 0;
 
+    /// Without what is there for the person at work only.
+    static void DrawPicture(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target);
     static Task InternalExport360Sshot(QString path);
     static Task WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title, int resolution,
                               bool supressDialogs, std::function<void(bool)> callback);

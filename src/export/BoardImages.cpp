@@ -6,6 +6,7 @@
 #include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Panorama.h"
+#include "engine/SceneRenderer.h"
 #include "engine/Screen.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
@@ -101,19 +102,25 @@ QSize BoardExportManager::GetBestSshotSize(bool useScreenSize)
     return {int(ratio * float(screen.height())), screen.height()};
 }
 
+void BoardExportManager::DrawPicture(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target)
+{
+    std::vector<int> masks;
+    for (Camera* camera : cameras)
+        masks.push_back(std::exchange(camera->Mask, camera->Mask & ~Layers::Mask(Layers::WINDOW_ONLY)));
+    SceneRenderer::Draw(cameras, target);
+    for (size_t i = 0; i < cameras.size(); ++i)
+        cameras[i]->Mask = masks[i];
+}
+
 std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras,
                                                                               int width, int height,
                                                                               bool disableAntialias)
 {
     const auto target =
         std::make_shared<RenderTarget>(width, height, disableAntialias ? 1 : QualityDefines::GetExportAntiAlias());
-    for (Camera* camera : cameras) {
-        const std::shared_ptr<RenderTarget> before = camera->Target();
+    for (Camera* camera : cameras)
         camera->SetAspect({}); // the target's
-        camera->SetTarget(target);
-        camera->Render();
-        camera->SetTarget(before);
-    }
+    DrawPicture(cameras, target);
     return target->Read(Picture::Format::RGB24);
 }
 

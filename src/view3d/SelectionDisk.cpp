@@ -52,6 +52,7 @@ Color ColorOf(const Animated3DPlayer& person)
 
 void SelectionDisk::OnCreated()
 {
+    Object()->Layer = Layers::WINDOW_ONLY;
     const auto add = [this] {
         return Object()->Add<MeshRenderer>(std::make_shared<Mesh>(),
                                            std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE));
@@ -77,7 +78,6 @@ void SelectionDisk::SetTarget(SceneObject* target)
     MakeRing(*m_Rim->CurrentMesh(), radius - RIM, radius);
     disk.SetPosition({area.center.x, Board3DManager::fieldHeight + LIFT, area.center.z});
     disk.SetParent(target);
-    disk.SetLayerOfAll(target->Layer);
     m_Color = person ? ColorOf(*person) : THING;
     Paint();
 }

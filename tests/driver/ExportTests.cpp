@@ -142,4 +142,68 @@ wait 0.3
     EXPECT_EQ(run.Picture("upright.jpg").size(), QSize(2048, 1536));
 }
 
+TEST(ExportsInTheProgram, TheStadiumBecomesAPictureAPageAndAPanorama)
+{
+    const ScriptRun run(R"(
+size 800 600
+call AddPlayer HOME 0.52 0.5 9
+call AddPlayer AWAY 0.60 0.45 4
+click "View 3D Button"
+frames 5
+click "Camera Button"
+frames 10
+click "Camera Right"
+frames 5
+tap 400 265
+frames 10
+click "Eye Camera"
+frames 10
+click "Home Name Toggle"
+state before.json
+)" + QString(OPEN) + R"(
+call PickFile seen.png
+click "Export Image Button"
+click "Ok Button"
+frames 5
+)" + OPEN + R"(
+call PickFile page.pdf
+click "Export Document Button"
+click "Ok Button"
+frames 5
+)" + OPEN + R"(
+call PickFile none/round.jpg
+click "Export Image360 Button"
+state failed.json
+click "Ok Button"
+frames 5
+)" + OPEN + R"(
+call PickFile round.jpg
+click "Export Image360 Button"
+state stored.json
+click "Ok Button"
+frames 5
+drag 400 200 500 200 0.2
+frames 5
+state after.json
+click "Eye Camera"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("seen.png").size(), QSize(1440, 1080)) << "the window's shape";
+    EXPECT_TRUE(run.Bytes("page.pdf").startsWith("%PDF-"));
+    EXPECT_NE(run.State("failed.json")["message"], run.State("stored.json")["message"]);
+
+    const QImage round = run.Picture("round.jpg");
+    ASSERT_EQ(round.size(), QSize(2048, 1024));
+    EXPECT_EQ(run.Bytes("round.jpg").first(4), "\xff\xd8\xff\xe1");
+    EXPECT_TRUE(run.Bytes("round.jpg").first(500).contains("equirectangular"));
+    const QColor sky = round.pixelColor(1024, 100);
+    const QColor grass = round.pixelColor(1024, 900);
+    EXPECT_GT(sky.blue(), sky.green());
+    EXPECT_GT(grass.green(), grass.blue());
+
+    const Json before = run.State("before.json")["view3D"], after = run.State("after.json")["view3D"];
+    EXPECT_EQ(after["selected"], before["selected"]);
+    EXPECT_NE(after["camera"]["yaw"], before["camera"]["yaw"]) << "it can be turned again";
+}
+
 } // namespace

@@ -296,7 +296,8 @@ std::shared_ptr<Picture> StadiumPictures::Sky(const SkyLook& look, Color haze)
             cloud += share * noise.At(float(x) / WIDE, part);
             share *= 0.55f;
         }
-        const float dense = Numbers::Clamp01(cloud * 2.6f) * Numbers::Clamp01(4 * (1 - part)) * look.clouds.a;
+        const float below = Numbers::Clamp01(5 * (0.9f - part)); // right above, they would all run together
+        const float dense = Numbers::Clamp01(cloud * 2.6f) * below * look.clouds.a;
         color = Color::Mix(color, look.clouds.WithAlpha(1), dense);
         const float inHills = Numbers::Clamp01((skyline[x] - height) * 5);
         color = Color::Mix(color, look.hills.WithAlpha(1), look.hills.a * inHills);
