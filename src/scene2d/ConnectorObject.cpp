@@ -1,5 +1,6 @@
 #include "scene2d/ConnectorObject.h"
 
+#include "animation3d/Animated3DObject.h"
 #include "board/PlayerView.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
@@ -63,8 +64,10 @@ void ConnectorObject::UpdateConnectorPositions(int frame)
         const SceneObject* player = m_Points[i].token;
         const bool isShown = isOn && isSeen(player);
         disks[i]->SetEnabled(isShown);
-        if (isShown)
-            disks[i]->Object()->SetLocalPosition(placeOf(player));
+        if (!isShown)
+            continue;
+        disks[i]->Object()->SetLocalPosition(placeOf(player));
+        disks[i]->Object()->SetLocalScale(Vector3(1, 1, 1) * Animated3DObject::modelScale); // as large as he is
     }
 }
 

@@ -16,7 +16,7 @@ std::string PlayerAt(const Json& state, int team, int place)
 int Count(const QImage& picture, bool (*isWanted)(QRgb))
 {
     int count = 0;
-    for (int y = 0; y < 640; ++y) // above the bar
+    for (int y = 0; y < std::min(640, picture.height()); ++y) // above the bar
         for (int x = 0; x < picture.width(); ++x)
             count += isWanted(picture.pixel(x, y));
     return count;
@@ -156,8 +156,8 @@ shot played.png
 TEST(EffectsInTheProgram, SetIn3DTheyAreSeenInBothViews)
 {
     const ScriptRun run(R"(
-call AddPlayer HOME 0.3 0.4
-call AddPlayer HOME 0.5 0.7
+call AddPlayer HOME 0.3 0.4 1
+call AddPlayer HOME 0.5 0.7 2
 call AddPlayer AWAY 0.7 0.4
 save three.pej2
 frames 5
@@ -184,7 +184,7 @@ frames 5
 state set.json
 shot set.png
 drag 200 300 400 300
-frames 60
+frames 20
 state turned.json
 click "Exit Button"
 frames 5
@@ -204,7 +204,13 @@ shot flat.png
             EXPECT_LT(std::abs(double(corner[0])), 55);
             EXPECT_LT(std::abs(double(corner[1])), 41);
         }
-    EXPECT_GT(Count(run.Picture("set.png"), IsOrange), Count(run.Picture("before.png"), IsOrange) + 50);
+    const std::string chosen = PlayerAt(set, 0, 0);
+    for (const Json& object : set["objects"])
+        if (object["id"] == chosen) {
+            const QRect around(int(object["screen"][0]) - 15, int(object["screen"][1]) - 15, 30, 30);
+            EXPECT_EQ(Count(run.Picture("before.png").copy(around), IsOrange), 0);
+            EXPECT_GT(Count(run.Picture("set.png").copy(around), IsOrange), 10) << "he stands in a ring";
+        }
     EXPECT_NE(run.State("turned.json")["view3D"]["camera"], set["view3D"]["camera"]) << "hands lead it again";
 
     EXPECT_EQ(flat["highlights"], set["highlights"]);

@@ -6,6 +6,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
 #include "project/ProjectFixture.h"
+#include "shell/QualityDefines.h"
 #include "ui/PopUpController.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
@@ -21,7 +22,11 @@ using Cell = CameraPopUpController::CameraPosition;
 class OnTheField : public ProjectFixture
 {
 protected:
-    OnTheField() { Clock::SetFixedStep(true); }
+    OnTheField()
+    {
+        Clock::SetFixedStep(true);
+        QualityDefines::SetAnimation3DInitialValues();
+    }
 
     static void Step(int frames = 1)
     {

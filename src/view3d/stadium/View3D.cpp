@@ -198,14 +198,14 @@ void View3D::LimitCameras()
         return;
     const StadiumDesign::CameraSettings& limits = m_Design->camera;
     for (const SceneObject* object : Board3DManager::camerasParent->Children()) {
+        if (auto* const camera = object->Find<Camera>())
+            camera->FarPlane = limits.clipMax;
         auto* const orbit = object->Find<TBOrbit>();
-        auto* const camera = object->Find<Camera>();
-        if (!orbit || !camera)
+        if (!orbit)
             continue;
         orbit->maxDistance = limits.orbitMaxDistance;
         orbit->maxXZDistance = limits.orbitMaxXZDistance;
         orbit->insideBoxCollider = m_Stadium->FindBelow<BoxCollider>(true);
-        camera->FarPlane = limits.clipMax;
     }
 }
 
