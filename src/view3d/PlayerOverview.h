@@ -38,6 +38,6 @@ private:
     Camera* m_PictureCamera = nullptr;
     std::shared_ptr<Mesh> m_Mesh;
     Renderer* m_Disks = nullptr;
-    Renderer* m_Lines = nullptr; ///< bold ones over the field's: those would hardly be seen
+    Renderer* m_Lines = nullptr; ///< bolder than the field's, which would hardly be seen
     FieldModel::FieldTexture m_Drawn = FieldModel::FieldTexture::NONE;
 };

@@ -55,9 +55,8 @@ Rect Around(Vector2 size)
 
 MeshRenderer* Add(SceneObject* parent, const char* name, int queue)
 {
-    SceneObject* const object = SceneObject::Create(QString::fromLatin1(name), parent);
-    object->Layer = Ground3D::Layer();
-    return object->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
+    return SceneObject::Create(QString::fromLatin1(name), parent)
+        ->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
 }
 
 void Show(MeshRenderer& renderer, const std::shared_ptr<Picture>& picture, Color color)
@@ -78,6 +77,7 @@ Ground3D::Ground3D(SceneObject* parent)
       m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
 {
     m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
+    m_Ground->Object()->Layer = Layer();
 }
 
 int Ground3D::Layer()
@@ -165,6 +165,7 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         m_Drawn = drawing;
     }
     material->SetMainColor(LineColor(field));
+    m_Drawing->Object()->Layer = Layers::DEFAULT; // the map has bolder lines
 }
 
 void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& grass)
@@ -182,5 +183,6 @@ void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& gr
             : PlaneOf(PHOTO_AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
     m_Drawing->SetMesh(Flat(plane, plane));
     m_Drawing->SetEnabled(field.fieldPhotoTexture != nullptr);
+    m_Drawing->Object()->Layer = Layer();
     Show(*m_Drawing, field.fieldPhotoTexture, Color::White());
 }

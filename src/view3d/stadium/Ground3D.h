@@ -12,7 +12,7 @@ class Ground3D
 {
 public:
     explicit Ground3D(SceneObject* parent);
-    /// Of the ground and what lies flat on it: all that the small map shows.
+    /// Of all that the small map shows: the ground without its details, and what lies flat on it.
     static int Layer();
 
     /// As wide as lines are to be, in units. None for what has no drawing.
