@@ -38,7 +38,7 @@ public:
     Vector3 GetNextForwardBallDirection(int frame) const;
 
     // ---- What he can do
-    void RefreshPossibleActions(int frame, bool preAction, bool mainAction, bool resetIfNotFound);
+    void RefreshPossibleActions(int frame, bool resetIfNotFound);
 
     // ---- Time
     void InitializeFrames() override;
@@ -108,9 +108,9 @@ private:
     float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
-    void ShowBody();
 
     std::unique_ptr<PlayerBody> m_Body;
+    Handle<SceneObject> m_Figure; ///< that shows it
     Subscription m_Listening;
     Handle<Animated3DBall> m_Ball; ///< at his feet or in his hands
 

@@ -53,8 +53,6 @@ struct FrameTime
     float forceFinalHeight = -1.0f; ///< where the ball's way ends, such as a basket; -1: anywhere
     bool dropBallInTheEnd = false;
 
-    float GetAntecipationTime() const { return antecipationTime; }
-    float GetDelayTime() const { return delayTime; }
     float GetBallAntecipationTime() const { return std::max(ballAntecipationTime, 0.0f); }
     float GetBallDelayTime() const { return std::max(ballDelayTime, 0.0f); }
 };
@@ -180,8 +178,8 @@ public:
         bool IsBallMiss() const { return ActionFrameSetup && ActionFrameSetup->missPotentialBallPossession; }
         bool HoldsBallInTheBeginning() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheBeginning; }
         bool HoldsBallInTheEnd() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheEnd; }
-        float AntecipationTime() const { return ActionFrameSetup ? ActionFrameSetup->GetAntecipationTime() : 0.0f; }
-        float DelayTime() const { return ActionFrameSetup ? ActionFrameSetup->GetDelayTime() : 0.0f; }
+        float AntecipationTime() const { return ActionFrameSetup ? ActionFrameSetup->antecipationTime : 0.0f; }
+        float DelayTime() const { return ActionFrameSetup ? ActionFrameSetup->delayTime : 0.0f; }
     };
 
     std::vector<Action> actions; ///< of two of one type, the first counts

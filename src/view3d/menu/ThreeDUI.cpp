@@ -18,10 +18,7 @@ QSizeF WindowSize()
 
 ThreeDUI* ThreeDUI::Instance()
 {
-    static Handle<ThreeDUI> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("3D overlay"), UIMaster::Instance()->Object())->Add<ThreeDUI>();
-    return instance;
+    return UIMaster::Part<ThreeDUI>("3D overlay");
 }
 
 void ThreeDUI::OnCreated()
