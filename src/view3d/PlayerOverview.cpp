@@ -2,10 +2,12 @@
 
 #include "animation3d/Animated3DBall.h"
 #include "animation3d/Animated3DPlayer.h"
+#include "board/BoardView.h"
 #include "board/ItemView.h"
 #include "board/PlayerModel.h"
 #include "board/PlayerView.h"
 #include "engine/Renderer.h"
+#include "project/BoardManager.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/stadium/Ground3D.h"
 
@@ -15,19 +17,27 @@
 
 namespace {
 
-constexpr int QUEUE = 4000; ///< over everything
+constexpr int QUEUE = 4000;     ///< over everything
+constexpr int LINES_QUEUE = 20; ///< on the ground, below zones and ink
 // In units of the field, which is always about as large.
 constexpr float MARGIN = 2.0f; ///< beyond where players can stand, so that no disk is cut off
-constexpr float PLAYER = 2.7f; ///< radius with the border
-constexpr float INSIDE = 1.9f;
+constexpr float PLAYER = 3.0f; ///< radius with the border
+constexpr float INSIDE = 2.1f;
 constexpr float BORDER_SIZE_WITH_BALL = 1.1f;
-constexpr float BALL = 1.5f;
-constexpr float BALL_INSIDE = 1.0f;
+constexpr float BALL = 1.6f;
+constexpr float BALL_INSIDE = 1.1f;
 
 Vector2 Area()
 {
     const Vector3 field = Board3DManager::fieldCollider->WorldBounds().Size();
     return {field.x + 2 * MARGIN, field.z + 2 * MARGIN};
+}
+
+/// A ball at someone's feet lies at the edge of his disk, so that one sees whose he is.
+Vector3 Beside(Vector3 person, Vector3 ball)
+{
+    const Vector3 way(ball.x - person.x, 0, ball.z - person.z);
+    return way.Length() < PLAYER ? person + (way + Vector3(0, 0, -0.01f)).Normalized() * PLAYER : ball;
 }
 
 std::shared_ptr<Texture> Disk()
@@ -60,18 +70,22 @@ void PlayerOverview::OnCreated()
     m_PictureFrame->Mask = 0;
     m_PictureFrame->ClearMode = Camera::Clear::COLOR;
 
-    const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
-    material->SetMainTexture(Disk());
+    const auto add = [this](const char* name, const std::shared_ptr<Mesh>& mesh, int queue) {
+        SceneObject* const object = SceneObject::Create(QString::fromLatin1(name), Object());
+        object->Layer = Ground3D::Layer();
+        return object->Add<MeshRenderer>(mesh, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
+    };
+    const Vector2 drawing = Ground3D::AREA * Ground3D::STRETCH;
+    m_Lines = add("Lines", Mesh::QuadXZ(drawing.x, drawing.y), LINES_QUEUE);
     m_Mesh = std::make_shared<Mesh>();
-    SceneObject* const disks = SceneObject::Create(QStringLiteral("Disks"), Object());
-    disks->Layer = Ground3D::Layer();
-    disks->SetPosition({0, 1, 0});
-    m_Disks = disks->Add<MeshRenderer>(m_Mesh, material);
+    m_Disks = add("Disks", m_Mesh, QUEUE);
+    m_Disks->SharedMaterial()->SetMainTexture(Disk());
     Keep(Camera::BeforeCulling.Subscribe([this](Camera* camera) {
         if (!IsActiveAndEnabled())
             return;
         const bool isMap = camera->Object()->IsBelow(Object());
         m_Disks->SetEnabled(isMap);
+        m_Lines->SetEnabled(isMap);
         if (isMap)
             Show(*camera);
     }));
@@ -105,22 +119,40 @@ void PlayerOverview::Show(Camera& camera)
 {
     const Vector2 area = Area();
     camera.HalfHeight = std::max(area.y, area.x / camera.Aspect()) / 2;
+    ShowLines();
 
     m_Mesh->Clear();
+    std::vector<Vector3> people;
     std::vector<Vector3> balls;
     for (const Board3DManager::Entry& entry : m_Manager.view3DItems()) {
         if (!entry.object || !entry.object->IsActiveInScene())
             continue;
-        if (const auto* const person = entry.object->Find<Animated3DPlayer>())
+        const Vector3 place = entry.object->Position();
+        if (const auto* const person = entry.object->Find<Animated3DPlayer>()) {
             AddPerson(*person);
-        else if (ObjectModel::IsBall(entry.view->m_ObjectType()))
-            balls.push_back(entry.object->Position());
+            people.push_back(place);
+        } else if (ObjectModel::IsBall(entry.view->m_ObjectType())) {
+            balls.push_back(place);
+        }
     }
-    for (const Vector3 ball : balls) {
+    for (Vector3 ball : balls) {
+        for (const Vector3 person : people)
+            ball = Beside(person, ball);
         AddDisk(ball, BALL, Color::Black());
         AddDisk(ball, BALL_INSIDE, Color::White());
     }
     m_Mesh->Changed();
+}
+
+void PlayerOverview::ShowLines()
+{
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    Material& material = *m_Lines->SharedMaterial();
+    if (std::exchange(m_Drawn, field.currentTexture) != field.currentTexture) {
+        const std::shared_ptr<Picture> lines = Ground3D::DrawLines(m_Drawn, 5.0f, 0.5f);
+        material.SetMainTexture(lines ? std::make_shared<PictureTexture>(lines) : nullptr);
+    }
+    material.SetMainColor(Ground3D::LineColor(field).WithAlpha(material.MainTexture() ? 1.0f : 0.0f));
 }
 
 void PlayerOverview::AddPerson(const Animated3DPlayer& person)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/FieldModel.h"
 #include "engine/Camera.h"
 
 #include <array>
@@ -28,6 +29,7 @@ protected:
 private:
     Camera* AddCamera(const QString& name);
     void Show(Camera& camera);
+    void ShowLines();
     void AddPerson(const Animated3DPlayer& person);
     void AddDisk(Vector3 place, float radius, Color color);
 
@@ -36,4 +38,6 @@ private:
     Camera* m_PictureCamera = nullptr;
     std::shared_ptr<Mesh> m_Mesh;
     Renderer* m_Disks = nullptr;
+    Renderer* m_Lines = nullptr; ///< bolder than the field's, which would hardly be seen
+    FieldModel::FieldTexture m_Drawn = FieldModel::FieldTexture::NONE;
 };

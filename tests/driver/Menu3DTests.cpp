@@ -79,5 +79,8 @@ click "Ok Button"
     EXPECT_EQ(run.State("open.json")["view3D"]["overview"], true);
     EXPECT_EQ(run.State("closed.json")["view3D"]["overview"], false);
     EXPECT_EQ(run.State("help.json")["dialogs"], Json({"Tutorial3D"}));
+    const QColor disk = run.Picture("map.png").pixelColor(829, 103);
+    EXPECT_GT(disk.blue(), disk.green()) << "the home player's, on grass";
+    EXPECT_EQ(run.Picture("dragged.png").pixelColor(829 - 196, 103 + 100), disk);
     EXPECT_EQ(run.Picture("before.png"), run.Picture("after.png"));
 }

@@ -74,7 +74,7 @@ TEST_F(OverviewTests, PicturesHaveTheMapWhereTheWindowHasIt)
     const SceneObject* body = Board3DManager::instance()->GetGameObjectFromObjectView(player.get());
     const Vector3 place = camera->WorldToScreen(body->Position());
     EXPECT_NEAR(place.x / 2, map.x() + 0.26 * map.width(), 0.02 * map.width());
-    EXPECT_NEAR(768 - place.y / 2, map.y() + 0.26 * map.height(), 0.02 * map.height());
+    EXPECT_NEAR(768 - place.y / 2, map.y() + 0.74 * map.height(), 0.02 * map.height());
     camera->SetTarget(nullptr);
 
     MainButtons::Instance()->Close3D();

@@ -14,6 +14,7 @@ DialogFrame {
     cancelText: ""
 
     property real time: 0
+    readonly property real wordsHeight: Math.max(turning.wordsHeight, zooming.wordsHeight, moving.wordsHeight, tapping.wordsHeight)
 
     NumberAnimation on time {
         from: 0
@@ -63,6 +64,7 @@ DialogFrame {
         property string text
         property string mouse
         default property alias fingers: glass.data
+        readonly property alias wordsHeight: words.implicitHeight
 
         // What the gesture has done, there and back, and how firmly fingers touch.
         readonly property real phase: (look.time + 1 - turn / 4) % 1
@@ -168,7 +170,10 @@ DialogFrame {
             font.weight: Font.DemiBold
         }
         ThemedText {
+            id: words
+
             width: parent.width
+            height: look.wordsHeight
             horizontalAlignment: Text.AlignLeft
             text: lesson.text
             wrapMode: Text.Wrap
@@ -207,7 +212,7 @@ DialogFrame {
             title: QuendaText.Own.zoomView
             text: QuendaText.Own.zoomViewTouch
             mouse: QuendaText.Own.zoomViewMouse
-            zoom: 0.75 + 0.75 * done
+            zoom: 0.7 + 0.6 * done
 
             Finger {
                 place: Qt.point(22 + 40 * zooming.done, -14 - 32 * zooming.done)

@@ -14,6 +14,13 @@ Panel {
     height: overlay.overview.height
     radius: 4
 
+    property bool isHeld: false
+
+    Behavior on x { // it makes way for a tool
+        enabled: !panel.isHeld
+        NumberAnimation { duration: Theme.motion; easing.type: Easing.OutCubic }
+    }
+
     component Grip: MouseArea {
         id: grip
 
@@ -25,8 +32,11 @@ Panel {
         preventStealing: true
         onPressed: mouse => {
             start = mapToItem(panel.parent, mouse.x, mouse.y);
+            panel.isHeld = true;
             panel.overlay.BeginMove();
         }
+        onReleased: panel.isHeld = false
+        onCanceled: panel.isHeld = false
         onPositionChanged: mouse => {
             if (!pressed)
                 return;
@@ -66,36 +76,42 @@ Panel {
             cursorShape: isLeft === isTop ? Qt.SizeFDiagCursor : Qt.SizeBDiagCursor
             onPulled: way => panel.overlay.Resize(way, index)
 
-            Item { // two strokes along the edges of the map
-                x: corner.isLeft ? parent.width / 2 + 8 : parent.width / 2 - 8 - width
-                y: corner.isTop ? parent.height / 2 + 8 : parent.height / 2 - 8 - height
-                width: 10
-                height: 10
-                visible: corner.index !== 1 // the cross is there
-                opacity: corner.containsMouse || corner.pressed ? 1 : 0.6
+            // Sturdy corners of the frame.
+            readonly property color color: containsMouse || pressed ? Theme.accent : Theme.surface
 
-                Rectangle {
-                    anchors.top: corner.isTop ? parent.top : undefined
-                    anchors.bottom: corner.isTop ? undefined : parent.bottom
-                    width: parent.width
-                    height: 2
-                }
-                Rectangle {
-                    x: corner.isLeft ? 0 : parent.width - width
-                    width: 2
-                    height: parent.height
-                }
+            Rectangle {
+                x: corner.isLeft ? parent.width / 2 : parent.width / 2 - width
+                y: corner.isTop ? parent.height / 2 : parent.height / 2 - height
+                width: 18
+                height: 7
+                radius: 2
+                color: corner.color
+            }
+            Rectangle {
+                x: corner.isLeft ? parent.width / 2 : parent.width / 2 - width
+                y: corner.isTop ? parent.height / 2 : parent.height / 2 - height
+                width: 7
+                height: 18
+                radius: 2
+                color: corner.color
             }
         }
     }
-    IconButton {
-        objectName: "Close Overview Button"
-        x: parent.width - width
+    Rectangle { // beside the map, not over a corner of the field
+        x: panel.x > width ? 2 - width : panel.width - 2
+        y: 24
         width: 40
         height: 40
-        icon: "close"
-        name: QuendaText.Own.closeMap
-        color: "white"
-        onClicked: panel.overlay.CloseCameraOverview()
+        radius: Theme.radius
+        color: Theme.surface
+
+        IconButton {
+            objectName: "Close Overview Button"
+            anchors.fill: parent
+            size: 16
+            icon: "close"
+            name: QuendaText.Own.closeMap
+            onClicked: panel.overlay.CloseCameraOverview()
+        }
     }
 }

@@ -5,6 +5,7 @@
 #include "ui/UIMaster.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/PlayerOverview.h"
+#include "view3d/dialogs/PosesDialog.h"
 
 namespace {
 
@@ -25,6 +26,7 @@ void ThreeDUI::OnCreated()
     eyeCamera->OnClick = [] { Board3DManager::instance()->OnEyeCameraPressed(); };
     openOverViewButton->OnClick = [this] { OpenCameraOverview(); };
     Keep(Screen::SizeChanged.Subscribe([this] { Q_EMIT Changed(); }));
+    connect(DialogStack::Instance(), &DialogStack::Changed, this, &ThreeDUI::Changed);
 }
 
 void ThreeDUI::ShowEyeCamera(bool offered, bool isOn)
@@ -51,8 +53,10 @@ void ThreeDUI::CloseCameraOverview()
 RectResizer ThreeDUI::Limits()
 {
     constexpr double MARGIN = 8;
-    constexpr double BAR = 116; // with its own margin
-    return {QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, BAR + MARGIN}), 160};
+    constexpr double BAR = 108;
+    constexpr double POSES = 304; // they take the right side
+    const double right = DialogController::Get<PosesDialog>()->IsShown() ? POSES + MARGIN : 0;
+    return {QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, right + MARGIN, BAR + MARGIN}), 160};
 }
 
 QRectF ThreeDUI::Overview() const

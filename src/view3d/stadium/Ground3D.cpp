@@ -53,33 +53,10 @@ Rect Around(Vector2 size)
     return {-size.x / 2, -size.y / 2, size.x, size.y};
 }
 
-/// With lines a little wider than real ones, so that they are seen from far above, and sharp from near by.
-std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
-{
-    constexpr float PIXELS_PER_UNIT = 20.0f;
-    constexpr float LINE_WIDTH = 0.16f;
-    const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
-    const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);
-    const Vector2 share{field.x / covered.x, field.y / covered.y};
-    QImage image(int(covered.x * PIXELS_PER_UNIT), int(covered.y * PIXELS_PER_UNIT),
-                 QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
-    {
-        FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
-                     LINE_WIDTH * PIXELS_PER_UNIT);
-        pen.DrawsBodies = false;
-        FieldDrawings::Draw(drawing, pen);
-    }
-    std::shared_ptr<Picture> picture = Picture::FromImage(image);
-    picture->PrepareLevels();
-    return picture;
-}
-
 MeshRenderer* Add(SceneObject* parent, const char* name, int queue)
 {
-    SceneObject* const object = SceneObject::Create(QString::fromLatin1(name), parent);
-    object->Layer = Ground3D::Layer();
-    return object->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
+    return SceneObject::Create(QString::fromLatin1(name), parent)
+        ->Add<MeshRenderer>(nullptr, std::make_shared<Material>(Shaders::TRANSPARENT, queue));
 }
 
 void Show(MeshRenderer& renderer, const std::shared_ptr<Picture>& picture, Color color)
@@ -100,11 +77,40 @@ Ground3D::Ground3D(SceneObject* parent)
       m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
 {
     m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
+    m_Ground->Object()->Layer = Layer();
 }
 
 int Ground3D::Layer()
 {
     return Layers::ByName(QStringLiteral("SoccerField3D"));
+}
+
+std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsPerUnit, float lineWidth)
+{
+    const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
+    if (!metres)
+        return nullptr;
+    const Vector2 covered = AREA * STRETCH;
+    const Vector2 field = *metres * UnitsPerMetre(drawing);
+    const Vector2 share{field.x / covered.x, field.y / covered.y};
+    QImage image(int(covered.x * pixelsPerUnit), int(covered.y * pixelsPerUnit), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    {
+        FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, *metres,
+                     lineWidth * pixelsPerUnit);
+        pen.DrawsBodies = false;
+        FieldDrawings::Draw(drawing, pen);
+    }
+    std::shared_ptr<Picture> picture = Picture::FromImage(image);
+    picture->PrepareLevels();
+    return picture;
+}
+
+Color Ground3D::LineColor(const FieldModel& field)
+{
+    return !FieldModel::FieldAllowChangeOfLineColors(field.currentTexture) ? Color::White()
+           : UserSettings::m_ApplyColors3D                                 ? field.GetCurrentLineColor()
+                                           : FieldModel::GetDefaultLineColor(field.currentTexture, false);
 }
 
 void Ground3D::SetReach(float toEachSide)
@@ -145,22 +151,21 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
 {
     Paint(field, grass);
     const FieldTexture drawing = field.currentTexture;
-    const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
-    m_Drawing->SetEnabled(metres.has_value());
-    if (!metres)
+    m_Drawing->SetEnabled(FieldDrawings::SizeOf(drawing).has_value());
+    if (!m_Drawing->IsEnabled())
         return;
     const std::shared_ptr<Material> material = m_Drawing->SharedMaterial();
     if (m_Drawn != drawing) {
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
-        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, *metres));
+        // A little wider than real ones, so that they are seen from far above, and sharp from near by.
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, 0.16f));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         material->SetMainTexture(lines);
         m_Drawn = drawing;
     }
-    material->SetMainColor(!FieldModel::FieldAllowChangeOfLineColors(drawing) ? Color::White()
-                           : UserSettings::m_ApplyColors3D                    ? field.GetCurrentLineColor()
-                                                           : FieldModel::GetDefaultLineColor(drawing, false));
+    material->SetMainColor(LineColor(field));
+    m_Drawing->Object()->Layer = Layers::DEFAULT; // the map has bolder lines
 }
 
 void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& grass)
@@ -178,5 +183,6 @@ void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& gr
             : PlaneOf(PHOTO_AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
     m_Drawing->SetMesh(Flat(plane, plane));
     m_Drawing->SetEnabled(field.fieldPhotoTexture != nullptr);
+    m_Drawing->Object()->Layer = Layer();
     Show(*m_Drawing, field.fieldPhotoTexture, Color::White());
 }

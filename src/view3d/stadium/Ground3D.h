@@ -12,8 +12,12 @@ class Ground3D
 {
 public:
     explicit Ground3D(SceneObject* parent);
-    /// Of the ground and what lies flat on it: all that the small map shows.
+    /// Of all that the small map shows: the ground without its details, and what lies flat on it.
     static int Layer();
+
+    /// As wide as lines are to be, in units. None for what has no drawing.
+    static std::shared_ptr<Picture> DrawLines(FieldModel::FieldTexture drawing, float pixelsPerUnit, float lineWidth);
+    static Color LineColor(const FieldModel& field);
 
     void SetReach(float toEachSide);
     /// In the colours of the board where the user wants them in 3D. Otherwise grass is as the stadium has it, and the
