@@ -12,6 +12,7 @@
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/eightbit/PixelBall.h"
 #include "view3d/input/Object3DManipulator.h"
 
 namespace {
@@ -171,7 +172,7 @@ Vector3 Animated3DBall::MeetingPlace(int frame, const Animated3DPlayer& player, 
     const Vector3 place = player.frames[size_t(frame) + 1]->GetFirstPoint();
     const Vector3 start = frames[size_t(frame)]->GetFirstPoint();
     const FrameTime* const setup = action && action->ActionFrameSetup ? &*action->ActionFrameSetup : nullptr;
-    const Vector2 offset = setup ? setup->positionOffeset : Vector2{0.0f, Animated3DPlayer::BALL_DISTANCE};
+    const Vector2 offset = setup ? setup->GetPositionOffset() : Vector2{0.0f, Animated3DPlayer::BALL_DISTANCE};
     const float scale = modelScale * player.Size();
     const bool isBlock = action && action->triggeType == TRIGGER_TYPE::PRE_ACTION;
     const bool alongPath = setup && setup->ballOffsetDirection == FrameTime::BALL_OFFSET_DIRECTION::PLAYER_PATH;
@@ -485,6 +486,15 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
         PutAt({place.x, std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f), place.z});
     }
     Show(0.0f);
+}
+
+void Animated3DBall::SetEightBitMode(bool active)
+{
+    const auto* const manipulator = Object()->Find<Object3DManipulator>();
+    if (active && !m_Pixels && manipulator && manipulator->elevationTarget)
+        m_Pixels = SceneObject::Create(QStringLiteral("Pixels"), manipulator->elevationTarget)->Add<PixelBall>();
+    if (m_Pixels)
+        m_Pixels->Object()->SetActive(active);
 }
 
 // ---- Hands

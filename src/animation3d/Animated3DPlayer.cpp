@@ -9,6 +9,8 @@
 #include "shell/QualityDefines.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/eightbit/PixelObject.h"
+#include "view3d/players/PlayerColorSetup.h"
 
 namespace {
 
@@ -57,9 +59,15 @@ void Animated3DPlayer::InitializePose()
 void Animated3DPlayer::InitializeFrames()
 {
     Animated3DObject::InitializeFrames();
-    const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
-    const std::shared_ptr<Model> model = renderer ? renderer->CurrentModel() : nullptr;
-    if (!model || model->Poses().size() < 2) // a piece
+    MakeBody();
+}
+
+void Animated3DPlayer::MakeBody()
+{
+    m_Listening = {};
+    m_Body.reset();
+    const std::shared_ptr<Model> model = Build();
+    if (!model)
         return;
     m_Body = std::make_unique<PlayerBody>(std::span(model->Header().Bones));
     m_Body->Controller.Set("isGoalkeeper", isGoalkeeper);
@@ -166,6 +174,7 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool preAction, bool ma
     Frame* const segment = FrameAt(index);
     if (!segment || !actionDataReference)
         return;
+    resetIfNotFound &= !Board3DManager::inEightBitMode; // what stands in for his actions has no say in the project
     Frame* const before = FrameAt(index - 1);
     AnimatedPlayerFrameModel& model = *segment->referenceTo2DFrame;
     if (preAction) {
@@ -241,6 +250,9 @@ float Animated3DPlayer::GetMaxSpeed(int frame) const
     const BodyOrientation orientation = GetFrameBodyOrientation(frame);
     const bool isSideways = orientation == BodyOrientation::RightFoot || orientation == BodyOrientation::LeftFoot;
     const bool isBackwards = orientation == BodyOrientation::Back;
+    const float fastest = QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f;
+    if (Board3DManager::inEightBitMode)
+        return fastest * (isBackwards ? 0.6f : isSideways || (isGoalkeeper && BlocksAtEndOf(frame)) ? 0.8f : 1.0f);
     const Action* const action = frames.at(size_t(frame))->currentAction;
     float speed;
     if (action && action->HoldsBallInTheEnd())
@@ -248,7 +260,7 @@ float Animated3DPlayer::GetMaxSpeed(int frame) const
     else if (isGoalkeeper && BlocksAtEndOf(frame))
         speed = 7.64f;
     else
-        speed = isSideways ? 7.02f : isBackwards ? 3.99f : QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f;
+        speed = isSideways ? 7.02f : isBackwards ? 3.99f : fastest;
     const size_t model = size_t(player3dRealModelType);
     return speed *
            (model < std::size(TeamModel::PLAYER_3D_SCALE_TO_MALE) ? TeamModel::PLAYER_3D_SCALE_TO_MALE[model] : 1.0f);
@@ -617,8 +629,7 @@ void Animated3DPlayer::MeetBall(const Action& action, bool isMirrored)
     const Clip* const clip = PlayerBody::ClipOf(int(action.type));
     if (!clip || action.AntecipationTime() == 0.0f)
         return;
-    const auto& bones = Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones;
-    BodyPoser body{std::span(bones)};
+    BodyPoser body{std::span(Build()->Header().Bones)};
     Vector3 ball = clip->BallAt(clip->Contact, body);
     ball.x *= isMirrored ? -1.0f : 1.0f;
     m_Meeting = {clip, ball, isMirrored};
@@ -805,7 +816,40 @@ PlayerBody::Placement Animated3DPlayer::Placement() const
     return {Object()->Position(), Object()->Euler().y, renderer ? renderer->Object()->WorldScale().x : 1.0f};
 }
 
-void Animated3DPlayer::SetEightBitMode(bool /*active*/) {}
+bool Animated3DPlayer::IsPerson() const
+{
+    const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
+    return renderer && renderer->CurrentModel() && renderer->CurrentModel()->Poses().size() > 1;
+}
+
+std::shared_ptr<Model> Animated3DPlayer::Build() const
+{
+    if (IsPerson())
+        return Object()->FindBelow<ModelRenderer>(true)->CurrentModel();
+    return Board3DManager::inEightBitMode ? Model::Load(QStringLiteral("man")) : nullptr;
+}
+
+void Animated3DPlayer::SetEightBitMode(bool active)
+{
+    auto* const body = Object()->FindBelow<ModelRenderer>(true);
+    if (!body)
+        return;
+    if (active && !m_Pixels) {
+        SceneObject* const pixels = SceneObject::Create(QStringLiteral("Pixels"), body->Object()->Parent());
+        m_Pixels = pixels->Add<PixelObject>();
+        if (const auto* const looks = Object()->Find<PlayerColorSetup>())
+            m_Pixels->SetColors(looks->EightBitColors());
+    }
+    body->Object()->SetActive(!active);
+    if (m_Pixels)
+        m_Pixels->Object()->SetActive(active);
+    if (frames.empty())
+        return;
+    if (!IsPerson())
+        MakeBody();
+    if (!Playback::isPlaying)
+        SetFrame(Playback::currentFrame, false);
+}
 
 void Animated3DPlayer::StepBody(float seconds)
 {
@@ -823,7 +867,9 @@ void Animated3DPlayer::StepBody(float seconds)
     m_Body->Step(seconds, placement);
     if (!(placement.Position == before))
         Object()->SetPosition(placement.Position);
-    if (auto* const poses = Object()->Find<PoseController>())
+    if (m_Pixels)
+        m_Pixels->Show(PixelPictures::Of(*m_Body, m_Pixels->Shown()));
+    if (auto* const poses = Object()->Find<PoseController>(); poses && IsPerson())
         poses->Show(m_Body->Shown().Pose());
 }
 

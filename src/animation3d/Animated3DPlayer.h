@@ -5,6 +5,8 @@
 #include "board/TeamModel.h"
 
 class Animated3DBall;
+class Model;
+class PixelObject;
 
 /// A player, or a coach, in the 3D view. In an animation he runs, turns, plays balls and does what was chosen for him,
 /// or what fits. Buttons and pictures have no body: they slide.
@@ -64,6 +66,7 @@ public:
     void RefreshActionThumb();    ///< the moment of his action in which a key frame is shown
     void PlayIdleAnimation();
     bool IsIdling() const; ///< he stretches, looks round, ...
+    /// A small picture of what he does takes the place of his body, which goes on unseen. Pieces get a body for it.
     void SetEightBitMode(bool active);
 
     /// Where his foot, head or hands will be when a ball reaches him, as soon as he goes for it.
@@ -107,9 +110,13 @@ private:
     float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
+    bool IsPerson() const;                ///< and no piece
+    std::shared_ptr<Model> Build() const; ///< whose bones he moves; none for a piece
+    void MakeBody();
     void ShowBody();
 
     std::unique_ptr<PlayerBody> m_Body;
+    Handle<PixelObject> m_Pixels; ///< from the first time in eight-bit mode on
     Subscription m_Listening;
     Handle<Animated3DBall> m_Ball; ///< at his feet or in his hands
 

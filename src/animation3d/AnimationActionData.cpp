@@ -2,6 +2,7 @@
 
 #include "animation3d/Animated3DObject.h"
 #include "engine/Json.h"
+#include "view3d/Board3DManager.h"
 
 #include <algorithm>
 #include <type_traits>
@@ -255,6 +256,40 @@ float HeightFor(const std::vector<Data::BallHeightForModelAction>& heights, Team
 
 } // namespace
 
+// ---- Eight-bit mode
+
+namespace {
+
+float Shown(float usual, float inEightBits)
+{
+    return Board3DManager::inEightBitMode && inEightBits != -1.0f ? inEightBits : usual;
+}
+
+} // namespace
+
+float FrameTime::GetAntecipationTime() const
+{
+    return Shown(antecipationTime, antecipationTime8bit);
+}
+
+float FrameTime::GetDelayTime() const
+{
+    return Shown(delayTime, delayTimeEightBit);
+}
+
+float FrameTime::GetBallAntecipationTime() const
+{
+    return std::max(Board3DManager::inEightBitMode ? ballAntecipationTime8bit : ballAntecipationTime, 0.0f);
+}
+
+Vector2 FrameTime::GetPositionOffset() const
+{
+    const bool isSet = !(positionOffeset8bit == Vector2{-1, -1});
+    return Board3DManager::inEightBitMode && isSet ? positionOffeset8bit : positionOffeset;
+}
+
+// ---- Actions
+
 bool Action::HasConditions(const Situation& situation) const
 {
     if (triggeType == TRIGGER_TYPE::PRE_ACTION || !Suits(*this, situation.firstFrame, situation.lastFrame) ||
@@ -307,7 +342,7 @@ bool Action::CanPreActionBeSetAutomatically(const BlockSituation& situation) con
 
 float Action::GetInitialHeightForPlayerModel(TeamModel::PLAYER_3D_MODEL model) const
 {
-    return HeightFor(actionHeight, model);
+    return Shown(HeightFor(actionHeight, model), actionHeightEightBit);
 }
 
 float Action::GetFinalHeightForPlayerModel(TeamModel::PLAYER_3D_MODEL model) const

@@ -22,6 +22,7 @@ struct FrameTime
         OUTGOING = 1 ///< what counts is where the player goes next
     };
 
+    // In eight-bit mode those with "8bit" in their names count instead, unless they are as here.
     float antecipationTime = 0.0f; ///< it begins so long before
     float antecipationTime8bit = -1.0f;
     float delayTime = 0.0f; ///< and lasts so long after; then the player moves on
@@ -38,9 +39,9 @@ struct FrameTime
     bool holdsBallInTheBeginning = false;
     bool holdsBallInTheEnd = false;
     bool isBallRebound = false;
-    float ballAntecipationTime = 0.0f; ///< the ball is there so long before
-    float ballAntecipationTime8bit = -1.0f;
-    Vector2 positionOffeset{}; ///< of the ball that arrives: to the player's side, and before him
+    float ballAntecipationTime = 0.0f;      ///< the ball is there so long before
+    float ballAntecipationTime8bit = -1.0f; ///< alone of all it counts in any case: the ball is not there sooner
+    Vector2 positionOffeset{};              ///< of the ball that arrives: to the player's side, and before him
     Vector2 positionOffeset8bit{-1, -1};
     BALL_OFFSET_DIRECTION ballOffsetDirection = BALL_OFFSET_DIRECTION::PLAYER_FORWARD;
     BALL_OFFSET_PLAYER_FRAME ballOffsetPlayerFrame = BALL_OFFSET_PLAYER_FRAME::INCOMING;
@@ -53,10 +54,11 @@ struct FrameTime
     float forceFinalHeight = -1.0f; ///< where the ball's way ends, such as a basket; -1: anywhere
     bool dropBallInTheEnd = false;
 
-    float GetAntecipationTime() const { return antecipationTime; }
-    float GetDelayTime() const { return delayTime; }
-    float GetBallAntecipationTime() const { return std::max(ballAntecipationTime, 0.0f); }
+    float GetAntecipationTime() const;
+    float GetDelayTime() const;
+    float GetBallAntecipationTime() const;
     float GetBallDelayTime() const { return std::max(ballDelayTime, 0.0f); }
+    Vector2 GetPositionOffset() const;
 };
 
 /// What players in the 3D view can do, with a ball and without: when each action is possible, how long it takes, how
@@ -153,7 +155,7 @@ public:
     struct Action
     {
         ACTION_TYPE type = ACTION_TYPE::UNSET;
-        ACTION_TYPE eightBitFallback = ACTION_TYPE::UNSET;
+        ACTION_TYPE eightBitFallback = ACTION_TYPE::UNSET; ///< what he does instead in eight-bit mode
         TRIGGER_TYPE triggeType = TRIGGER_TYPE::NONE;
         QString animationStateName{}; ///< of the player's AnimationController
         float actionHeightEightBit = -1.0f;

@@ -3,6 +3,7 @@
 #include "animation3d/Animated3DObject.h"
 #include "engine/Numbers.h"
 #include "engine/Paths.h"
+#include "view3d/Board3DManager.h"
 
 #include <algorithm>
 
@@ -84,6 +85,17 @@ Vector3 Frame::GetStartingForwardDirection() const
 
 // ---- Actions
 
+Frame::Choice::Choice(const Action* chosen, const AnimationActionData* catalogue)
+    : m_Chosen(chosen),
+      m_InEightBits(chosen && catalogue ? catalogue->GetActionForId(chosen->eightBitFallback) : nullptr)
+{
+}
+
+Frame::Choice::operator const Action*() const
+{
+    return m_InEightBits && Board3DManager::inEightBitMode ? m_InEightBits : m_Chosen;
+}
+
 const Action* Frame::Find(const std::vector<const Action*>& actions, ACTION_TYPE id)
 {
     const auto action = std::ranges::find(actions, id, &Action::type);
@@ -111,18 +123,24 @@ bool Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallA
 
 void Frame::SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored)
 {
-    currentAction = action;
+    currentAction = {action, m_Catalogue};
+    if (previousFrame)
+        previousFrame->nextAction = currentAction;
+    SetCurrentActionMirrored(previousFrame, isMirrored);
+}
+
+void Frame::SetCurrentActionMirrored(Frame* previousFrame, bool isMirrored)
+{
     isCurrentActionMirred = isMirrored;
-    if (previousFrame) {
-        previousFrame->nextAction = action;
+    if (previousFrame)
         previousFrame->isNextActionMirred = isMirrored;
-    }
 }
 
 bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
                                                        const Frame* ballFrame, const Frame* previousBallFrame,
                                                        ACTION_TYPE stored, bool isMirrored)
 {
+    m_Catalogue = &catalogue;
     const bool hasBall = !possessedBall.isNull();
     const bool blocks = HasPreAction();
     const Action* const previousAction = previousFrame ? previousFrame->currentAction : nullptr;
@@ -155,13 +173,14 @@ bool Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData
                                                        ACTION_TYPE stored)
 {
     possiblePreActions = catalogue.GetPossiblePreActions(situation);
-    preAction = GetPreActionFromId(stored);
-    if (!preAction)
-        preAction = AutomaticOne(possiblePreActions, situation.isBallAerial, [&situation](const Action& action) {
+    const Action* chosen = GetPreActionFromId(stored);
+    if (!chosen)
+        chosen = AutomaticOne(possiblePreActions, situation.isBallAerial, [&situation](const Action& action) {
             return situation.isBallComing && action.CanPreActionBeSetAutomatically(situation) &&
                    (situation.movesAcross || !action.Travels());
         });
-    return preAction != nullptr;
+    preAction = {chosen, &catalogue};
+    return chosen != nullptr;
 }
 
 // ---- Time

@@ -55,9 +55,23 @@ public:
     std::optional<BodyOrientation> overrideOrientation;
 
     // ---- A player's actions. Those of the next segment begin in this one.
-    const Action* currentAction = nullptr;
-    const Action* preAction = nullptr;
-    const Action* nextAction = nullptr;
+    /// One that was chosen. In eight-bit mode, whoever reads it gets the one that stands in for it.
+    class Choice
+    {
+    public:
+        Choice() = default;
+        Choice(const Action* chosen, const AnimationActionData* catalogue);
+        operator const Action*() const;
+        const Action* operator->() const { return *this; }
+        const Action* AsChosen() const { return m_Chosen; }
+
+    private:
+        const Action* m_Chosen = nullptr;
+        const Action* m_InEightBits = nullptr;
+    };
+    Choice currentAction;
+    Choice preAction;
+    Choice nextAction;
     bool isCurrentActionMirred = false;
     bool isNextActionMirred = false;
     std::vector<const Action*> possibleActions;
@@ -77,6 +91,7 @@ public:
                                                     const Frame* ballFrame, const Frame* previousBallFrame,
                                                     ACTION_TYPE stored, bool isMirrored);
     void SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored);
+    void SetCurrentActionMirrored(Frame* previousFrame, bool isMirrored);
     bool SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial = false);
     bool SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
                                                     const AnimationActionData::BlockSituation& situation,
@@ -121,6 +136,8 @@ public:
     float normalizedHeightCurveMultiplier = 1.0f;
 
 private:
+    const AnimationActionData* m_Catalogue = nullptr; ///< that the actions are from
+
     static const Action* Find(const std::vector<const Action*>& actions, ACTION_TYPE id);
     void AddTriggers(const CurveRequest& request, float antecipationTime);
 };

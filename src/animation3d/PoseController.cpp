@@ -49,6 +49,11 @@ int MannerOf(const ObjectView* view)
     return manner;
 }
 
+AnimationAction::ACTION_TYPE TypeOf(const Frame::Choice& chosen)
+{
+    return chosen.AsChosen() ? chosen.AsChosen()->type : AnimationAction::ACTION_TYPE::UNSET;
+}
+
 std::vector<AnimationAction::ACTION_TYPE> TypesOf(const std::vector<const Frame::Action*>& actions)
 {
     std::vector<AnimationAction::ACTION_TYPE> types;
@@ -83,7 +88,7 @@ void PoseController::ChoosePose(int poseIndex)
 void PoseController::SetMirrored(bool isMirrored)
 {
     if (Frame* const segment = Segment()) {
-        segment->SetCurrentAction(segment->currentAction, Segment(-1), isMirrored);
+        segment->SetCurrentActionMirrored(Segment(-1), isMirrored);
         if (std::exchange(segment->referenceTo2DFrame->m_IsActionMirrored, isMirrored) != isMirrored)
             OpenProject::SetEdited(true);
         return Object()->Find<Animated3DPlayer>()->RefreshActionThumb();
@@ -130,7 +135,7 @@ PoseController::Choice PoseController::Actions() const
     const Frame* const segment = Segment();
     if (!segment || segment->possibleActions.empty())
         return {};
-    Choice choice{TypesOf(segment->possibleActions), segment->GetCurrentActionType()};
+    Choice choice{TypesOf(segment->possibleActions), TypeOf(segment->currentAction)};
     if (std::ranges::none_of(segment->possibleActions, &Frame::Action::canBeSetAutomatically)) {
         choice.Possible.push_back(ACTION_TYPE::NO_ACTION);
         if (!segment->currentAction)
@@ -144,7 +149,7 @@ PoseController::Choice PoseController::Blocks() const
     const Frame* const segment = Segment();
     if (!segment)
         return {};
-    Choice choice{TypesOf(segment->possiblePreActions), segment->GetCurrentPreActionType()};
+    Choice choice{TypesOf(segment->possiblePreActions), TypeOf(segment->preAction)};
     if (choice.Possible == std::vector{choice.Current})
         choice.Possible.clear();
     return choice;

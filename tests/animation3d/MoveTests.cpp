@@ -2,9 +2,11 @@
 #include "animation3d/Animated3DBall.h"
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
+#include "animation3d/PoseController.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "engine/ModelRenderer.h"
 #include "engine/SceneObject.h"
 #include "project/ProjectFixture.h"
 #include "shell/QualityDefines.h"
@@ -12,6 +14,9 @@
 #include "shell/UserSettings.h"
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/eightbit/PixelObject.h"
+
+#include <set>
 
 namespace {
 
@@ -550,6 +555,115 @@ TEST_F(Moves, EveryoneWaitsWhilePaused)
     step(150);
     EXPECT_FALSE(Playback::isPlaying);
     EXPECT_NEAR(flown.Place().x, 7.5f, 0.3f);
+}
+
+/// The small picture of someone in the middle of a clip.
+PixelPictures::Moment PictureOf(const char* name, float time, bool isMirrored)
+{
+    const std::shared_ptr<Model> man = Model::Load("man");
+    PlayerBody body(std::span(man->Header().Bones));
+    PlayerBody::Placement here;
+    body.Controller.Set("isMirrored", isMirrored);
+    body.Controller.Play(name, time / PlayerBody::ClipOf(int(Type::SOCCER_PASS))->Length);
+    body.Refresh(here);
+    return PixelPictures::Of(body, {});
+}
+
+TEST_F(Moves, InEightBitsTheBallLeavesWhenThePictureKicks)
+{
+    const auto runner = AddPlayer(3, {-20, 0});
+    AddPlayer(4, {10, 10});
+    const auto ball = AddBall({-19.5f, 0});
+    NextFrame();
+    Move(*runner, {-5, 0});
+    Move(*ball, {-4.5f, 0});
+    NextFrame();
+    Move(*ball, {9.5f, 10});
+    Open();
+    Board3DManager::instance()->SetEightBitMode(true);
+    const PixelObject* const pixels = In3D(*runner).Object()->FindBelow<PixelObject>();
+    ASSERT_TRUE(pixels);
+    EXPECT_FALSE(In3D(*runner).Object()->FindBelow<ModelRenderer>()) << "his body is not seen";
+    const float contact = PlayerBody::ClipOf(int(Type::SOCCER_PASS))->Contact;
+    const int kick = PictureOf("SOCCER_PASS", contact, false).Number;
+    ASSERT_NE(kick, PictureOf("SOCCER_PASS", contact - 0.1f, false).Number);
+    std::vector<std::pair<int, bool>> run;
+    bool hasLeft = false;
+    Play([&] {
+        const PixelPictures::Moment& shown = pixels->Shown();
+        if (Playback::currentFrame == 0 && (run.empty() || run.back() != std::pair(shown.Number, shown.IsMirrored)))
+            run.emplace_back(shown.Number, shown.IsMirrored);
+        const float away = Vector3::Distance(In3D<Animated3DBall>(*ball).Place(), In3D(*runner).Object()->Position());
+        if (Playback::currentFrame == 1 && !hasLeft && away > 1.2f * Animated3DObject::modelScale) {
+            hasLeft = true;
+            EXPECT_EQ(shown.Number, kick);
+        }
+    });
+    EXPECT_TRUE(hasLeft);
+    const auto* const painted = In3D<Animated3DBall>(*ball).Object()->FindBelow<MeshRenderer>();
+    EXPECT_FALSE(painted->IsEnabled()) << "it is white";
+    std::set<std::pair<int, bool>> steps(run.begin(), run.end());
+    EXPECT_GE(steps.size(), 8u) << "all of a run";
+    Board3DManager::instance()->SetEightBitMode(false);
+    EXPECT_TRUE(In3D(*runner).Object()->FindBelow<ModelRenderer>());
+    EXPECT_FALSE(In3D(*runner).Object()->FindBelow<PixelObject>());
+    EXPECT_TRUE(painted->IsEnabled());
+
+    BoardManager::m_CurrentTeam1Model->Set3dModel(TeamModel::PLAYER_3D_MODEL::SHIRT);
+    Board3DManager::instance()->UpdatePlayerModels();
+    for (const bool active : {true, false}) {
+        Board3DManager::instance()->SetEightBitMode(active);
+        EXPECT_EQ(In3D(*runner).HasBody(), active) << "a shirt has no legs otherwise";
+        Play();
+    }
+}
+
+TEST_F(Moves, EightBitsLeaveTheProjectAsItIs)
+{
+    const auto player = AddPlayer(3, {-10, 0});
+    const auto rival = AddPlayer(4, {8, 5});
+    const auto ball = AddBall({-9.5f, 0});
+    NextFrame();
+    Move(*ball, {7.5f, 5});
+    NextFrame();
+    Type& chosen = rival->m_FrameList[1]->m_3DAnimationAction = Type::SOCCER_BLOCK_DEFENDING;
+    player->m_FrameList[0]->m_BodyOrientation = BodyOrientation::Back;
+    Open();
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_BLOCK_DEFENDING));
+    OpenProject::SetEdited(false);
+    Board3DManager& view = *Board3DManager::instance();
+    view.SetEightBitMode(true);
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_SOCCER_PRE_CONTROL_BALL_GROUND));
+    const float fastest = QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f;
+    EXPECT_NEAR(In3D(*player).GetMaxSpeed(0), 0.6f * fastest, 0.01f);
+    Playback::instance()->SetFrame(1);
+    EXPECT_EQ(int(In3D<PoseController>(*rival).Actions().Current), int(Type::SOCCER_BLOCK_DEFENDING))
+        << "it is still chosen";
+    In3D<PoseController>(*rival).SetMirrored(true);
+    view.UpdatePlayerModels();
+    view.SetEightBitMode(false);
+    EXPECT_EQ(int(chosen), int(Type::SOCCER_BLOCK_DEFENDING));
+    EXPECT_EQ(int(ActionOf(*rival, 1)), int(Type::SOCCER_BLOCK_DEFENDING));
+}
+
+TEST(FrameTimes, InEightBitsFollowTheirOwnNumbers)
+{
+    FrameTime usual{
+        .antecipationTime = 0.4f, .delayTime = 0.3f, .ballAntecipationTime = 0.2f, .positionOffeset = {1, 2}};
+    FrameTime own = usual;
+    own.antecipationTime8bit = 0.1f;
+    own.delayTimeEightBit = 0.0f;
+    own.ballAntecipationTime8bit = 0.05f;
+    own.positionOffeset8bit = {0, 1};
+    const auto numbers = [](const FrameTime& time) {
+        return std::vector{time.GetAntecipationTime(), time.GetDelayTime(), time.GetBallAntecipationTime(),
+                           time.GetPositionOffset().y};
+    };
+    EXPECT_EQ(numbers(own), (std::vector{0.4f, 0.3f, 0.2f, 2.0f}));
+    Board3DManager::inEightBitMode = true;
+    EXPECT_EQ(numbers(own), (std::vector{0.1f, 0.0f, 0.05f, 1.0f}));
+    EXPECT_EQ(numbers(usual), (std::vector{0.4f, 0.3f, 0.0f, 2.0f})) << "only the ball is not there sooner";
+    Board3DManager::inEightBitMode = false;
 }
 
 } // namespace

@@ -177,6 +177,30 @@ TEST_F(PlayersTest, WearTheirTeamsKit)
     }
 }
 
+TEST_F(PlayersTest, AreToldApartInEightBits)
+{
+    m_Player->m_SkinTone = int(PlayerModel::SkinTones::DARK);
+    m_Team->m_GKColor1 = YELLOW;
+    m_Team->m_GKColor3 = GREEN;
+    m_Team->m_GKColorsOverwritten = true;
+    const auto look = [&](STYLE style = STYLE::VSTRIPED) {
+        SceneObject* const object = Create(MODEL::BUTTON); // whatever he is otherwise
+        auto* const colors = object->Find<PlayerColorSetup>();
+        colors->SetPlayerTexture(m_Team->GetColorArray(), style, m_Team->m_Appearance, MODEL::BUTTON, *m_Player,
+                                 nullptr, true);
+        return colors->EightBitColors();
+    };
+    const Color dark = Color::FromBytes(106, 64, 24);
+    EXPECT_EQ(look(), (PixelColors{dark, BLUE, RED, BLUE}));
+    EXPECT_EQ(look(STYLE::AJAX), (PixelColors{dark, RED, BLUE, RED})) << "most of his shirt is red";
+    m_Player->bib = YELLOW;
+    EXPECT_EQ(look(), (PixelColors{dark, YELLOW, RED, BLUE}));
+    m_Player->bib.reset();
+    m_Player->m_Position = 0;
+    m_Player->m_SkinTone = 0;
+    EXPECT_EQ(look(), (PixelColors{Color::FromBytes(188, 125, 70), GREEN, YELLOW, GREEN, true}));
+}
+
 TEST_F(PlayersTest, ShowNumberAndNameAsTheirTeamDoes)
 {
     const auto view = std::make_shared<PlayerView>(m_Player, false);

@@ -460,6 +460,23 @@ Vector3 PlayerBody::DribbledBall() const
     return {hand.x, DribbleHeight(m_Time) * m_Poser.Size(), hand.z + 0.08f * m_Poser.Size()};
 }
 
+const Clip* PlayerBody::CurrentClip() const
+{
+    const int shows = Controller.Current().Shows;
+    return shows >= 0       ? &m_Clips->All()[std::size_t(shows)]
+           : shows == Thumb ? ClipOf(int(Controller.Get("actionThumbId")), *m_Clips)
+                            : nullptr;
+}
+
+std::optional<PlayerBody::Steps> PlayerBody::CurrentSteps() const
+{
+    constexpr float WALKS = 0.4f;
+    const Clip* const clip = CurrentClip();
+    if ((clip && !clip->LeavesLegsFree()) || m_Velocity.Length() < WALKS)
+        return {};
+    return Steps{m_Phase, -m_Velocity.y > std::fabs(m_Velocity.x)};
+}
+
 bool PlayerBody::IsRightFootComing() const
 {
     return m_Phase >= Running::GaitAt(m_Velocity).Share;

@@ -6,6 +6,8 @@
 #include "board/AnimationAction.h"
 #include "engine/AnimationController.h"
 
+#include <optional>
+
 /// Moves a player's body: he stands, runs in any direction and does what his controller says. Whoever leads him sets
 /// the controller's parameters and, once a picture and after having moved him, steps the body and shows its pose.
 ///
@@ -52,8 +54,15 @@ public:
     const BodyPoser& Shown() const { return m_Poser; }
     /// The middle of a ball in his hands: how much the left and the right one count.
     Vector3 HeldBall(float left, float right) const;
-    Vector3 DribbledBall() const;   ///< the one that his hand bounces
-    bool IsRightFootComing() const; ///< it is on its way to the front, so it is the one to pass with
+    Vector3 DribbledBall() const; ///< the one that his hand bounces
+    struct Steps
+    {
+        float Phase; ///< as in Running
+        bool AreBackwards;
+    };
+    std::optional<Steps> CurrentSteps() const; ///< none while he stands, or an action needs his legs
+    const Clip* CurrentClip() const;           ///< that of his action, if he is in one
+    bool IsRightFootComing() const;            ///< it is on its way to the front, so it is the one to pass with
 
     /// The clip of an action, for its length, its marks and where it meets the ball; none if he just moves on.
     static const Clip* ClipOf(int actionType, const Clips& clips = Clips::Shared());

@@ -9,6 +9,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+#include "view3d/eightbit/PixelObject.h"
 #include "view3d/players/PlayerPictures.h"
 
 namespace {
@@ -27,6 +28,7 @@ struct Kit
     Color color3;
     JERSEY_STYLE jersey;
     Clothes clothes = Clothes::FOOTBALL;
+    bool isMostlyColor1 = false; ///< the shirt, when it has to be of one colour
 };
 
 /// Whom to dress, and as what.
@@ -84,6 +86,12 @@ bool IsPlayedInTrainers(Sports::SPORTID sport)
     return sport == BASKETBALL || sport == VOLLEY || sport == HANDBALL;
 }
 
+/// The pattern covers most of the shirt, and the shorts are as the shirt below it.
+bool IsSwapped(JERSEY_STYLE jersey)
+{
+    return jersey == JERSEY_STYLE::AJAX || jersey == JERSEY_STYLE::VASCO || jersey == JERSEY_STYLE::VELEZ1;
+}
+
 /// The team's kit, or what coaches and goalkeepers wear instead.
 Kit WornBy(const Wearer& wearer, Kit kit)
 {
@@ -92,6 +100,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         return {Color::Black(), Color::White(), Color::Black(), JERSEY_STYLE::PLAIN, Clothes::COACH};
     if (IsPlayedInTrainers(Sports::m_CurrentSport))
         kit.clothes = Clothes::HALL;
+    kit.isMostlyColor1 = IsSwapped(kit.jersey);
     if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
     if (!team || wearer.player.m_Position != 0)
@@ -109,6 +118,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.color1 = team->m_GKColor1;
         kit.color2 = team->m_GKColor2;
         kit.color3 = team->m_GKColor3;
+        kit.isMostlyColor1 = IsSwapped(kit.jersey);
     }
     if (HasGoalkeepers(Sports::m_CurrentSport))
         kit.clothes = Clothes::KEEPER;
@@ -133,8 +143,7 @@ PlayerLook LookOf(const Wearer& wearer, const Kit& kit, const QString& bodyName)
     worn.number = kit.color2;
     worn.shirt = Cloth(kit.color3);
     worn.trim = kit.clothes == Clothes::COACH ? kit.color2 : worn.pattern;
-    const bool isSwapped =
-        kit.jersey == JERSEY_STYLE::AJAX || kit.jersey == JERSEY_STYLE::VASCO || kit.jersey == JERSEY_STYLE::VELEZ1;
+    const bool isSwapped = IsSwapped(kit.jersey);
     worn.shorts = isSwapped ? worn.shirt : worn.pattern;
     worn.socks = isSwapped ? worn.pattern : worn.shirt;
     if (const std::optional<Color> bib = wearer.Bib())
@@ -149,6 +158,19 @@ PlayerLook LookOf(const Wearer& wearer, const Kit& kit, const QString& bodyName)
     look.hasNumberInFront = RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_NUMBER_FRONT_3D"), true);
     look.name = wearer.Name();
     return look;
+}
+
+PixelColors EightBitLookOf(const Wearer& wearer, const Kit& kit)
+{
+    constexpr Color SKINS[] = {Color::FromBytes(188, 125, 70), Color::FromBytes(106, 64, 24),
+                               Color::FromBytes(152, 95, 70)};
+    const int tone = wearer.player.m_SkinTone;
+    const Color cloth = kit.isMostlyColor1 ? kit.color1 : kit.color3;
+    return {.skin = SKINS[tone == 1 || tone == 2 ? tone : 0],
+            .shirt = wearer.Bib().value_or(cloth).WithAlpha(1.0f),
+            .trim = kit.isMostlyColor1 ? kit.color3 : kit.color1,
+            .socks = cloth,
+            .hasGloves = wearer.team && wearer.player.m_Position == 0 && HasGoalkeepers(Sports::m_CurrentSport)};
 }
 
 /// The token that shows the same on the board.
@@ -199,6 +221,9 @@ void PlayerColorSetup::SetPlayerTexture(const std::vector<Color>& colors, JERSEY
         return;
     const Wearer wearer{player, player.m_TeamModel.lock(), view, model, appearance, settings};
     const Kit kit = WornBy(wearer, {colors[0], colors[1], colors[2], style});
+    m_EightBitColors = EightBitLookOf(wearer, kit);
+    if (auto* const pixels = Object()->FindBelow<PixelObject>(true))
+        pixels->SetColors(m_EightBitColors);
     std::shared_ptr<Texture> picture;
     if (wearer.IsPerson() || model == MODEL::SHIRT) {
         picture = PlayerPictures::Of(LookOf(wearer, kit, m_BodyName));

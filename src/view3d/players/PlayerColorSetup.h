@@ -2,6 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "engine/Component.h"
+#include "view3d/eightbit/PixelPictures.h"
 
 #include <vector>
 
@@ -19,6 +20,10 @@ public:
                           TeamModel::APPEARANCE appearance, TeamModel::PLAYER_3D_MODEL model, const PlayerModel& player,
                           const PlayerView* view, bool settings);
 
+    /// The same for eight-bit mode.
+    const PixelColors& EightBitColors() const { return m_EightBitColors; }
+
 private:
+    PixelColors m_EightBitColors;
     QString m_BodyName;
 };
