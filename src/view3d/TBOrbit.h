@@ -2,7 +2,6 @@
 
 #include "engine/AnimationCurve.h"
 #include "engine/Collider.h"
-#include "engine/Gestures.h"
 #include "view3d/Camera3D.h"
 
 #include <optional>
@@ -60,8 +59,6 @@ public:
     void SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObject* referenceCamera,
                       bool ignoreCamera) override;
     void SetExternalSensitivityMultiplier(float value) { externalSensitivityMultiplier = value; }
-
-    Gestures gestures; ///< as of this frame
 
     static float ClampAngle(float angle, float min, float max);
 

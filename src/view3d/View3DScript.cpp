@@ -34,16 +34,26 @@ Json Selected(const SceneObject* target)
                : Json(entry->view->m_ObjectModel->m_UniqueId.toString(QUuid::WithoutBraces).toStdString());
 }
 
+/// One who stands on the field is at no distance from where he looks from.
+Json CameraOf(const SceneObject& camera)
+{
+    const auto* const orbit = camera.Find<TBOrbit>();
+    const Vector3 angles = orbit ? Vector3(orbit->pitch, orbit->yaw) : camera.Euler();
+    return {{"yaw", Angle(angles.y)},
+            {"pitch", Rounded(angles.x > 180.0f ? angles.x - 360.0f : angles.x)},
+            {"distance", Rounded(orbit ? orbit->distance : 0.0f)}};
+}
+
 Json View()
 {
-    const TBOrbit* const orbit = Board3DManager::IsShown() ? Board3DManager::GetCurrentTBOrbit() : nullptr;
-    if (!orbit)
+    const SceneObject* const camera = Board3DManager::IsShown() ? Board3DManager::CurrentCameraGameObject() : nullptr;
+    if (!camera)
         return {};
-    const Camera::Cost& drawn = orbit->Object()->Find<Camera>()->LastPicture;
-    return {{"camera",
-             {{"yaw", Angle(orbit->yaw)}, {"pitch", Rounded(orbit->pitch)}, {"distance", Rounded(orbit->distance)}}},
+    const Camera::Cost& drawn = camera->Find<Camera>()->LastPicture;
+    return {{"camera", CameraOf(*camera)},
+            {"eightBit", Board3DManager::inEightBitMode},
             {"stadium", View3DStadium::NameOf(Board3DManager::instance()->GetCurrentStadium()).toStdString()},
-            {"selected", Selected(orbit->target)},
+            {"selected", Selected(camera->Find<Camera3D>()->target)},
             {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
 }
 

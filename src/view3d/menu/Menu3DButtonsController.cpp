@@ -47,6 +47,11 @@ void Menu3DButtonsController::StartTab()
         tag.toggle->SetOn(*tag.setting);
 }
 
+void Menu3DButtonsController::SetEightBitMode(bool active)
+{
+    scaleButton->SetEnabled(!active);
+}
+
 void Menu3DButtonsController::CameraButtonClicked()
 {
     PopUpController::OpenCameraPopUp([] { Instance()->cameraButton->DeactivateButton(); });

@@ -54,10 +54,10 @@ Rect Around(Vector2 size)
 }
 
 /// With lines a little wider than real ones, so that they are seen from far above, and sharp from near by.
-std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
+std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres, bool isPlain)
 {
     constexpr float PIXELS_PER_UNIT = 20.0f;
-    constexpr float LINE_WIDTH = 0.16f;
+    const float lineWidth = isPlain ? 0.35f : 0.16f;
     const Vector2 covered = Ground3D::AREA * Ground3D::STRETCH;
     const Vector2 field = metres * Ground3D::UnitsPerMetre(drawing);
     const Vector2 share{field.x / covered.x, field.y / covered.y};
@@ -66,7 +66,7 @@ std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres)
     image.fill(Qt::transparent);
     {
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
-                     LINE_WIDTH * PIXELS_PER_UNIT);
+                     lineWidth * PIXELS_PER_UNIT);
         pen.DrawsBodies = false;
         FieldDrawings::Draw(drawing, pen);
     }
@@ -108,6 +108,12 @@ void Ground3D::SetReach(float toEachSide)
     m_Turf->SetMesh(Flat(all, {0, 0, TURF_SIZE, TURF_SIZE}));
 }
 
+void Ground3D::SetPlain(bool plain)
+{
+    if (std::exchange(m_IsPlain, plain) != plain)
+        m_Drawn = FieldTexture::NONE;
+}
+
 float Ground3D::UnitsPerMetre(FieldTexture drawing)
 {
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
@@ -131,7 +137,8 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
     const bool isSand = texture == FieldTexture::BEACH_SOCCER;
-    m_Turf->SetEnabled((isGrass || isSand) && !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    m_Turf->SetEnabled((isGrass || isSand) && !m_IsPlain &&
+                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
     m_Turf->SharedMaterial()->SetMainColor(Color::White().WithAlpha(isSand ? 0.5f : 1.0f));
 }
 
@@ -147,7 +154,7 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
     if (m_Drawn != drawing) {
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
-        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, *metres));
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, *metres, m_IsPlain));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         material->SetMainTexture(lines);
         m_Drawn = drawing;
