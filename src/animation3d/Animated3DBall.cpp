@@ -13,6 +13,7 @@
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/eightbit/PixelBall.h"
 #include "view3d/input/Object3DManipulator.h"
 
 namespace {
@@ -486,6 +487,15 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
         PutAt({place.x, std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f), place.z});
     }
     Show(0.0f);
+}
+
+void Animated3DBall::SetEightBitMode(bool active)
+{
+    const auto* const manipulator = Object()->Find<Object3DManipulator>();
+    if (active && !m_Pixels && manipulator && manipulator->elevationTarget)
+        m_Pixels = SceneObject::Create(QStringLiteral("Pixels"), manipulator->elevationTarget)->Add<PixelBall>();
+    if (m_Pixels)
+        m_Pixels->Object()->SetActive(active);
 }
 
 // ---- Hands

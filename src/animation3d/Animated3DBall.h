@@ -3,6 +3,7 @@
 #include "animation3d/Animated3DObject.h"
 
 class Animated3DPlayer;
+class PixelBall;
 
 /// A ball in the 3D view. A player who has it takes it along, at his feet or in his hands. When it is played, it flies,
 /// falls, bounces and rolls to whoever gets it, at the height where he meets it. Heights are metres above the ground
@@ -35,6 +36,8 @@ public:
     void SetFrame(int frame, bool isPlaying) override;
     /// When everyone has moved: it follows the hands that hold it, falls on and rolls.
     void StepAfterPlayers(float seconds);
+
+    void SetEightBitMode(bool active);
 
     // ---- In a player's hands
     void Hold(Animated3DPlayer& player, float left, float right);
@@ -82,7 +85,8 @@ private:
     std::optional<Falling> m_Falling;
 
     Handle<Animated3DPlayer> m_Holder;
-    float m_Held = 0.0f;   ///< 1: it is where the hands are; before, it is on its way there
-    Vector2 m_Hands;       ///< how much the left and the right one count, ...
-    Vector2 m_WantedHands; ///< ... and will in a moment
+    float m_Held = 0.0f;        ///< 1: it is where the hands are; before, it is on its way there
+    Vector2 m_Hands;            ///< how much the left and the right one count, ...
+    Vector2 m_WantedHands;      ///< ... and will in a moment
+    Handle<PixelBall> m_Pixels; ///< from the first time in eight-bit mode on
 };

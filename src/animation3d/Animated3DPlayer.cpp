@@ -66,11 +66,12 @@ void Animated3DPlayer::MakeBody()
 {
     m_Listening = {};
     m_Body.reset();
-    const std::shared_ptr<Model> model = Build();
-    if (!model)
+    const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
+    if (!renderer || !(IsPerson() || Board3DManager::inEightBitMode))
         return;
-    m_Body = std::make_unique<PlayerBody>(std::span(model->Header().Bones));
-    m_Figure = Object()->FindBelow<ModelRenderer>(true)->Object();
+    const std::shared_ptr<Model> build = IsPerson() ? renderer->CurrentModel() : Model::Load(QStringLiteral("man"));
+    m_Body = std::make_unique<PlayerBody>(std::span(build->Header().Bones));
+    m_Figure = renderer->Object();
     m_Body->Controller.Set("isGoalkeeper", isGoalkeeper);
     m_Listening = m_Body->Controller.Told.Subscribe([this](const AnimationController::Call& call) { Listen(call); });
 }
@@ -815,13 +816,6 @@ bool Animated3DPlayer::IsPerson() const
 {
     const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
     return renderer && renderer->CurrentModel() && renderer->CurrentModel()->Poses().size() > 1;
-}
-
-std::shared_ptr<Model> Animated3DPlayer::Build() const
-{
-    if (IsPerson())
-        return Object()->FindBelow<ModelRenderer>(true)->CurrentModel();
-    return Board3DManager::inEightBitMode ? Model::Load(QStringLiteral("man")) : nullptr;
 }
 
 void Animated3DPlayer::SetEightBitMode(bool active)

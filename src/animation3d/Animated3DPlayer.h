@@ -5,7 +5,6 @@
 #include "board/TeamModel.h"
 
 class Animated3DBall;
-class Model;
 class PixelObject;
 
 /// A player, or a coach, in the 3D view. In an animation he runs, turns, plays balls and does what was chosen for him,
@@ -111,8 +110,7 @@ private:
     float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
-    bool IsPerson() const;                ///< and no piece
-    std::shared_ptr<Model> Build() const; ///< whose bones he moves; none for a piece
+    bool IsPerson() const; ///< and no piece
     void MakeBody();
 
     std::unique_ptr<PlayerBody> m_Body;

@@ -70,6 +70,8 @@ void AnimatedBoard3DManager::Set8bitMode(bool active)
 {
     for (Animated3DPlayer* player : Players())
         player->SetEightBitMode(active);
+    for (Animated3DBall* ball : Balls())
+        ball->SetEightBitMode(active);
 }
 
 std::vector<Animated3DPlayer*> AnimatedBoard3DManager::Players() const

@@ -39,7 +39,7 @@ public:
     /// when the user has enough of it, or leaves the view. What the path may be: VideoOutput::Create().
     static Task RecordVideo(QString path);
     inline static bool isExportingVideo = false;
-    void Set8bitMode(bool active); ///< of all players
+    void Set8bitMode(bool active); ///< of all players and balls
 
     // ---- What players do
     const std::vector<Handle<Animated3DObject>>& GetAnimatedObjects() const { return animatedObjects; }

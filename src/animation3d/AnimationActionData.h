@@ -182,8 +182,8 @@ public:
         bool IsBallMiss() const { return ActionFrameSetup && ActionFrameSetup->missPotentialBallPossession; }
         bool HoldsBallInTheBeginning() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheBeginning; }
         bool HoldsBallInTheEnd() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheEnd; }
-        float AntecipationTime() const { return ActionFrameSetup ? ActionFrameSetup->antecipationTime : 0.0f; }
-        float DelayTime() const { return ActionFrameSetup ? ActionFrameSetup->delayTime : 0.0f; }
+        float AntecipationTime() const { return ActionFrameSetup ? ActionFrameSetup->GetAntecipationTime() : 0.0f; }
+        float DelayTime() const { return ActionFrameSetup ? ActionFrameSetup->GetDelayTime() : 0.0f; }
     };
 
     std::vector<Action> actions; ///< of two of one type, the first counts

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
+#include "engine/PostEffect.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/gl/CardMemory.h"
@@ -51,20 +52,36 @@ void Clear(QOpenGLExtraFunctions& gl, const Camera& camera)
     gl.glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearMode == Camera::Clear::DEPTH ? 0 : GL_COLOR_BUFFER_BIT));
 }
 
-void Paint(const DrawList& list, const Camera& camera, TargetOnCard& onCard, bool isFirst)
+/// Draws into the camera's part of its target from here on.
+TargetOnCard& Begin(const Camera& camera)
 {
-    QOpenGLExtraFunctions& gl = GraphicsContext::Get()->Gl();
+    GraphicsContext& context = *GraphicsContext::Get();
+    QOpenGLExtraFunctions& gl = context.Gl();
     const Rect view = camera.PixelRect();
+    auto& onCard = camera.Target()->OnCard.Get<TargetOnCard>(context);
     onCard.BeginDrawing(gl, *camera.Target());
     gl.glViewport(int(view.x), int(view.y), int(view.width), int(view.height));
     gl.glScissor(int(view.x), int(view.y), int(view.width), int(view.height));
     gl.glEnable(GL_SCISSOR_TEST);
+    return onCard;
+}
+
+void Paint(const DrawList& list, const Camera& camera, TargetOnCard& seenIn, bool isFirst)
+{
+    const TargetOnCard& onCard = Begin(camera);
     if (isFirst)
-        Clear(gl, camera);
+        Clear(GraphicsContext::Get()->Gl(), camera);
     painter->Draw(list, camera.ProjectionMatrix() * camera.ViewMatrix(), onCard.HasSamples());
     for (const DrawList::Step& step : list.Steps())
         if (const auto* const shown = dynamic_cast<const PictureTexture*>(step.texture))
-            onCard.ShownPictures.emplace_back(shown->Source(), shown->Source()->Version());
+            seenIn.ShownPictures.emplace_back(shown->Source(), shown->Source()->Version());
+}
+
+/// Of the target's pixels, how many one of the picture is wide and high.
+int PixelSize(int rows, int targetHeight)
+{
+    // Rather too large than not to be seen.
+    return rows <= 0 || targetHeight <= rows ? 1 : std::max(2, Numbers::Round(float(targetHeight) / float(rows)));
 }
 
 } // namespace
@@ -128,10 +145,43 @@ void SceneRenderer::DrawNow(const std::vector<Camera*>& cameras, std::shared_ptr
     ownChanges += SceneVersion() - versionBefore;
 }
 
+std::shared_ptr<RenderTarget> SceneRenderer::Unfinished(PostEffect* effect, const RenderTarget& target)
+{
+    const int pixel = effect ? PixelSize(effect->Rows(), target.Height()) : 1;
+    if (!effect || (pixel == 1 && !effect->material))
+        return nullptr;
+    const int width = (target.Width() + pixel - 1) / pixel;
+    const int height = (target.Height() + pixel - 1) / pixel;
+    const int samples = effect->Rows() > 0 ? 1 : target.Samples();
+    std::shared_ptr<RenderTarget>& picture = effect->m_Unfinished;
+    if (!picture || picture->Width() != width || picture->Height() != height || picture->Samples() != samples) {
+        picture = std::make_shared<RenderTarget>(width, height, samples);
+        picture->Filtering = Texture::Filter::NEAREST;
+        picture->Mipmaps = false;
+    }
+    return picture;
+}
+
+void SceneRenderer::Finish(const PostEffect& effect, const Camera& camera)
+{
+    GraphicsContext& context = *GraphicsContext::Get();
+    RenderTarget& picture = *effect.m_Unfinished;
+    picture.OnCard.Get<TargetOnCard>(context).EndDrawing(context.Gl(), picture);
+    Begin(camera);
+    const RenderTarget& target = *camera.Target();
+    context.Gl().glViewport(0, 0, target.Width(), target.Height());
+    const float pixel = float(PixelSize(effect.Rows(), target.Height()));
+    const Vector2 part{float(target.Width()) / (pixel * float(picture.Width())),
+                       float(target.Height()) / (pixel * float(picture.Height()))};
+    painter->DrawPicture(picture, part, effect.material.get());
+}
+
 void SceneRenderer::DrawCamera(Camera* camera, const std::shared_ptr<RenderTarget>& target, TargetOnCard* onCard)
 {
     const Handle<Camera> drawn = camera; // handlers may destroy it
-    std::shared_ptr<RenderTarget> ownTarget = std::exchange(camera->m_Target, target);
+    const Handle<PostEffect> effect = camera->Object()->Find<PostEffect>();
+    const std::shared_ptr<RenderTarget> unfinished = onCard ? Unfinished(effect, *target) : nullptr;
+    std::shared_ptr<RenderTarget> ownTarget = std::exchange(camera->m_Target, unfinished ? unfinished : target);
     if (camera->ClearMode == Camera::Clear::SKY || camera->ClearMode == Camera::Clear::COLOR)
         target->m_ClearColor = camera->ClearColor;
 
@@ -141,6 +191,9 @@ void SceneRenderer::DrawCamera(Camera* camera, const std::shared_ptr<RenderTarge
         list.Fill(*camera);
         camera->LastPicture = {list.TriangleCount(), int(list.Steps().size())};
         Paint(list, *camera, *onCard, true);
+        camera->m_Target = target;
+        if (unfinished && effect)
+            Finish(*effect, *camera);
     }
 
     std::vector<DrawList::Extra> wanted;

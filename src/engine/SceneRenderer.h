@@ -6,6 +6,7 @@
 
 class Camera;
 class Material;
+class PostEffect;
 class Renderer;
 class TargetOnCard;
 
@@ -41,6 +42,9 @@ private:
     static void DrawTargets();
     static void DrawNow(const std::vector<Camera*>& cameras, std::shared_ptr<RenderTarget> target);
     static void DrawCamera(Camera* camera, const std::shared_ptr<RenderTarget>& target, TargetOnCard* onCard);
+    /// What the camera draws into, if its picture takes another step to the target.
+    static std::shared_ptr<RenderTarget> Unfinished(PostEffect* effect, const RenderTarget& target);
+    static void Finish(const PostEffect& effect, const Camera& camera);
     /// False when the card knows nothing of the target.
     static bool Read(const RenderTarget& target, int x, int y, Picture& into);
 };

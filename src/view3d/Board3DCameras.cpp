@@ -4,14 +4,23 @@
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
+#include "project/BoardManager.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/UserSettings.h"
 #include "ui/themes/ThemeManager.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/CardboardCamera3D.h"
+#include "view3d/PencilPostEffect.h"
 #include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/eightbit/PixelArtCamera.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/InputController3D.h"
+#include "view3d/menu/CameraPopUpController.h"
+#include "view3d/menu/Menu3DButtonsController.h"
 #include "view3d/menu/ThreeDUI.h"
+#include "view3d/stadium/View3D.h"
 
 namespace {
 
@@ -38,6 +47,25 @@ private:
         camera->FieldOfView = Camera::AngleForAspect(ANGLE, USUAL_SHAPE, camera->Aspect());
     }
 };
+
+void BuildEightBitCamera(SceneObject* parent, SceneObject* field)
+{
+    constexpr float STEPS = 6.0f; ///< a colour, as its players have
+    SceneObject* const object = SceneObject::Create(QStringLiteral("Eight-bit"), parent);
+    object->SetActive(false);
+    auto* const camera = object->Add<Camera>();
+    camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
+    const auto fewColors = std::make_shared<Material>(PostEffect::FEW_COLORS);
+    fewColors->Set(QStringLiteral("_Steps"), STEPS);
+    auto* const effect = object->Add<PostEffect>();
+    effect->SetMaterial(fewColors);
+    effect->SetRows(PixelArtCamera::ROWS);
+    auto* const view = object->Add<PixelArtCamera>();
+    view->target = view->defaultTarget = field;
+    object->Add<FollowTap>()->defaultTarget = field;
+    object->Add<InputController3D>();
+    object->Add<WindowCamera>();
+}
 
 } // namespace
 
@@ -75,6 +103,7 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         object->Add<FollowTap>()->defaultTarget = target;
         object->Add<InputController3D>();
         object->Add<WindowCamera>();
+        object->Add<PencilPostEffect>();
     }
     add("Center")->Add<CardboardCamera3D>();
 }
@@ -144,16 +173,80 @@ std::vector<Camera*> Board3DManager::PictureCameras()
 
 QSize Board3DManager::PictureSize(int height)
 {
+    if (inEightBitMode)
+        return PixelArtCamera::PictureSize();
     const int width = height * Screen::Width() / Screen::Height();
     return {width / 2 * 2, height / 2 * 2};
 }
 
 // ---- Eight-bit mode
 
+bool Board3DManager::OffersEightBitMode()
+{
+    using enum TeamModel::PLAYER_3D_MODEL;
+    using enum Sports::SPORTID;
+    const auto hasLegs = [](const std::shared_ptr<TeamModel>& team) {
+        return team->m_3dModel() != BUTTON && team->m_3dModel() != TRIANGLE;
+    };
+    return RemoteSettingsWrapper::GetBool(QStringLiteral("special8bit"), true) &&
+           BoardManager::IsCurrentBoardAnimated() &&
+           (Sports::m_CurrentSport == SOCCER || Sports::m_CurrentSport == FUTSAL) &&
+           hasLegs(BoardManager::m_CurrentTeam1Model) && hasLegs(BoardManager::m_CurrentTeam2Model);
+}
+
 void Board3DManager::SetEightBitMode(bool active)
 {
+    constexpr float LARGER = 1.27f;
+    ClearSelectionTap(false);
+    if (inEightBitMode != active)
+        SwitchToEightBitCamera(active);
     inEightBitMode = active;
+    Menu3DButtonsController::Instance()->SetEightBitMode(active);
     m_Animation->Set8bitMode(active);
+    if (active) {
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DEightBitMode"));
+        RefreshColors();
+    }
+    SetObjectsScale(active ? LARGER : UserSettings::m_PlayerScale3D, active, false);
+    m_Animation->RecalculatepathsAndActions(); // everyone has another size, and other actions
+    m_View3D->SetDefaultShader(active);
+    RefreshPitchColors();
+    RefreshStandsVisibilty();
+}
+
+void Board3DManager::SwitchToEightBitCamera(bool active)
+{
+    if (!active) {
+        GetEightBitModeCamera()->Object()->SetActive(false);
+        m_LastCamera->SetActive(true);
+        return;
+    }
+    m_LastCamera = CurrentCameraGameObject();
+    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    m_LastCamera->SetActive(false);
+    if (!GetEightBitModeCamera())
+        BuildEightBitCamera(camerasParent, fieldCollider->Object());
+    SceneObject* const camera = GetEightBitModeCamera()->Object();
+    // From the same side as before.
+    camera->Find<PixelArtCamera>()->SetAngle(orbit ? 45.0f * std::round(orbit->yaw / 45.0f) : 0.0f);
+    camera->SetActive(true);
+}
+
+Camera* Board3DManager::GetEightBitModeCamera()
+{
+    const auto* const view = camerasParent ? camerasParent->FindBelow<PixelArtCamera>(true) : nullptr;
+    return view ? view->Object()->Find<Camera>() : nullptr;
+}
+
+void Board3DManager::SetEightBitCamera(int position)
+{
+    constexpr float YAWS[] = {135, 180, -135, 90, 0, -90, 45, 0, -45};
+    const Camera* const camera = GetEightBitModeCamera();
+    if (!camera || position < 0 || position >= int(std::size(YAWS)) || position == CameraPopUpController::center)
+        return;
+    auto* const view = camera->Object()->Find<PixelArtCamera>();
+    view->SetAngle(YAWS[position]);
+    view->ResetPPU();
 }
 
 // ---- The selection
@@ -168,7 +261,7 @@ void Board3DManager::ClearSelectionTap(bool changingStadium)
 void Board3DManager::UpdateEyeCameraButton(bool targetSelected)
 {
     const TBOrbit* const orbit = GetCurrentTBOrbit();
-    ThreeDUI::Instance()->ShowEyeCamera(targetSelected, orbit && orbit->followCamera);
+    ThreeDUI::Instance()->ShowEyeCamera(targetSelected && !inEightBitMode, orbit && orbit->followCamera);
 }
 
 void Board3DManager::OnEyeCameraPressed()

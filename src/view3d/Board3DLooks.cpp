@@ -67,7 +67,7 @@ void Board3DManager::SetupFog()
 
 void Board3DManager::RefreshStandsVisibilty()
 {
-    m_View3D->ShowStands(UserSettings::m_StadiumStand && m_View3D->FieldTextureMayHaveStands());
+    m_View3D->ShowStands(UserSettings::m_StadiumStand && !inEightBitMode && m_View3D->FieldTextureMayHaveStands());
 }
 
 void Board3DManager::SetStadiumColors(Color color1, Color color2, Color color3, bool rainbow)

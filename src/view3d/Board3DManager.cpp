@@ -112,8 +112,11 @@ void Board3DManager::OnLateFrame()
 
 void Board3DManager::OnDisabled()
 {
-    if (BoardManager::m_CurrentBoardView) // otherwise the program ends
+    if (BoardManager::m_CurrentBoardView) { // otherwise the program ends
+        if (inEightBitMode)
+            SetEightBitMode(false);
         Cleanup(true);
+    }
     Camera::SetMain(BoardManager::mainCamera());
 }
 
@@ -224,6 +227,8 @@ void Board3DManager::UpdatePlayerModels()
     ClearSelectionTap(false);
     Cleanup(false);
     Startup(true);
+    if (inEightBitMode)
+        SetEightBitMode(OffersEightBitMode());
 }
 
 // ---- What stands in the scene

@@ -80,12 +80,16 @@ public:
     void SaveCameraOnBoardView(BoardView& board);
     /// What exports of the view show, drawn one over the other into the same picture.
     static std::vector<Camera*> PictureCameras();
-    /// Exports have the window's shape. Both sides are even.
+    /// Exports have the window's shape; in eight-bit mode, that view's own size. Both sides are even.
     static QSize PictureSize(int height);
 
-    // ---- Eight-bit mode: the same board as a game of the eighties
+    // ---- Eight-bit mode: the same board as a game of the eighties. It ends with the visit.
     inline static bool inEightBitMode = false;
+    static bool OffersEightBitMode(); ///< for moves of soccer and futsal, by players with legs
     void SetEightBitMode(bool active);
+    /// Shows the whole field from one of CameraPopUpController's positions.
+    static void SetEightBitCamera(int position);
+    static Camera* GetEightBitModeCamera(); ///< none before it is needed
 
     // ---- Looks
     SceneObject* Ground() const { return m_Ground; }           ///< places below it are those of the 2D board
@@ -123,6 +127,7 @@ protected:
 private:
     /// One for each direction that the camera pop-up offers.
     static void BuildCameras(SceneObject* parent, SceneObject* target);
+    void SwitchToEightBitCamera(bool active);
     void Instantiate3DView();
     void Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players);
     void Create3dObjects(const std::vector<std::shared_ptr<ItemView>>& items);
@@ -147,4 +152,5 @@ private:
     GodfingerViewer* m_GodfingerViewer = nullptr;
     NameTags* m_NameTags = nullptr;
     PlayerOverview* m_Overview = nullptr;
+    Handle<SceneObject> m_LastCamera; ///< from before eight-bit mode
 };

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -42,10 +43,13 @@ void NameTags::OnCreated()
 {
     m_Material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
     m_Material->Set(QStringLiteral("_ZTest"), 8.0f);
-    Object()->Add<MeshRenderer>(m_Mesh, m_Material);
-    Keep(Camera::BeforeCulling.Subscribe([this](Camera* camera) {
-        if (IsActiveAndEnabled() && camera->Mask & Layers::Mask(Object()->Layer))
-            Place(*camera);
+    m_Renderer = Object()->Add<MeshRenderer>(m_Mesh, m_Material);
+    m_Renderer->SetEnabled(false);
+    Keep(Camera::AfterDrawing.Subscribe([this](Camera* camera) {
+        if (m_Tags.empty() || !IsActiveAndEnabled() || !(camera->Mask & Layers::Mask(Object()->Layer)))
+            return;
+        Place(*camera);
+        SceneRenderer::DrawOver(m_Renderer, m_Material);
     }));
 }
 
@@ -159,7 +163,7 @@ void NameTags::Place(const Camera& camera)
         return m_Mesh->Changed();
     }
     const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
-    if (!m_Tags.empty() && pixels != m_PaintedPixels)
+    if (pixels != m_PaintedPixels)
         Paint(pixels);
     const SceneObject* const self = FollowTap::hiddenPlayer; // whose eyes these are
     const Camera::View view(camera);

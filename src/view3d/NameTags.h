@@ -42,4 +42,5 @@ private:
     float m_ShownMultiplier = 1.0f;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
     std::shared_ptr<Material> m_Material;
+    MeshRenderer* m_Renderer = nullptr; ///< draws only over finished pictures
 };

@@ -52,9 +52,10 @@ Json View()
         return {};
     const Camera::Cost& drawn = camera->Find<Camera>()->LastPicture;
     return {{"camera", CameraOf(*camera)},
+            {"eightBit", Board3DManager::inEightBitMode},
             {"stadium", View3DStadium::NameOf(Board3DManager::instance()->GetCurrentStadium()).toStdString()},
             {"selected", Selected(camera->Find<Camera3D>()->target)},
-             {"overview", ThreeDUI::Instance()->isOverviewEnabled},
+            {"overview", ThreeDUI::Instance()->isOverviewEnabled},
             {"drawn", {{"triangles", drawn.triangles}, {"calls", drawn.calls}}}};
 }
 

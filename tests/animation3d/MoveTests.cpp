@@ -600,11 +600,14 @@ TEST_F(Moves, InEightBitsTheBallLeavesWhenThePictureKicks)
         }
     });
     EXPECT_TRUE(hasLeft);
+    const auto* const painted = In3D<Animated3DBall>(*ball).Object()->FindBelow<MeshRenderer>();
+    EXPECT_FALSE(painted->IsEnabled()) << "it is white";
     std::set<std::pair<int, bool>> steps(run.begin(), run.end());
     EXPECT_GE(steps.size(), 8u) << "all of a run";
     Board3DManager::instance()->SetEightBitMode(false);
     EXPECT_TRUE(In3D(*runner).Object()->FindBelow<ModelRenderer>());
     EXPECT_FALSE(In3D(*runner).Object()->FindBelow<PixelObject>());
+    EXPECT_TRUE(painted->IsEnabled());
 
     BoardManager::m_CurrentTeam1Model->Set3dModel(TeamModel::PLAYER_3D_MODEL::SHIRT);
     Board3DManager::instance()->UpdatePlayerModels();

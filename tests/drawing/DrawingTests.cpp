@@ -1,5 +1,6 @@
 #include "DrawingFixture.h"
 #include "engine/MainLoop.h"
+#include "engine/PostEffect.h"
 #include "engine/gl/GraphicsContext.h"
 
 #include <QOpenGLContext>
@@ -253,6 +254,34 @@ TEST_F(Drawing, AHighlightIsARingAroundTheShape)
     EXPECT_EQ(at(50), RED) << "the shape keeps its colour";
     EXPECT_EQ(at(53), (Color{0, 0, 1}));
     EXPECT_EQ(at(60), Color::White());
+}
+
+TEST_F(Drawing, AFinishedPictureGoesThroughAMaterial)
+{
+    AddQuad({0.47f, 0.9f, 0.02f})->Object()->SetEuler({0, 0, 30});
+    EXPECT_EQ(Middle(), (Color{0.47f, 0.9f, 0.02f}));
+    const auto tint = std::make_shared<Material>(Shaders::UNLIT);
+    tint->SetMainColor({0, 1, 1});
+    auto* const effect = m_Camera->Object()->Add<PostEffect>();
+    effect->SetMaterial(tint);
+    EXPECT_EQ(Middle(), (Color{0, 0.9f, 0.02f}));
+    const auto fewColors = std::make_shared<Material>(PostEffect::FEW_COLORS);
+    fewColors->Set("_Steps", 3.0f);
+    effect->SetMaterial(fewColors);
+    EXPECT_EQ(Middle(), (Color{0.5f, 1, 0}));
+
+    // What is drawn over the picture stays as it is.
+    MeshRenderer* const label = AddQuad({0.3f, 0.3f, 0.3f}, 0.0f, 2000, Shaders::UNLIT, 3);
+    label->SetEnabled(false);
+    const Subscription over =
+        Camera::AfterDrawing.Subscribe([label](Camera*) { SceneRenderer::DrawOver(label, label->SharedMaterial()); });
+    effect->SetRows(16);
+    const std::shared_ptr<Picture> drawn = Draw();
+    EXPECT_EQ(drawn->Pixel(SIZE / 2, SIZE / 2), (Color{0.3f, 0.3f, 0.3f}));
+    EXPECT_EQ(drawn->Pixel(SIZE / 2 + 4, SIZE / 2), (Color{0.5f, 1, 0}));
+    for (int x = 0; x < SIZE; ++x) // of the quad's slanted edge
+        for (int y = 0; y < 16; ++y)
+            EXPECT_EQ(drawn->Pixel(x, y), drawn->Pixel(x / 4 * 4, y / 4 * 4)) << x << ' ' << y;
 }
 
 TEST_F(Drawing, TheCardForgetsWhatTheProgramForgot)

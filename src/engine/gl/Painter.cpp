@@ -5,6 +5,7 @@
 #include "engine/Material.h"
 #include "engine/Mesh.h"
 #include "engine/ModelRenderer.h"
+#include "engine/PostEffect.h"
 #include "engine/gl/CardMemory.h"
 
 #include <cstddef>
@@ -112,6 +113,9 @@ in float v_Distance;
 uniform vec4 u_Haze;
 uniform vec2 u_HazeRange; // where it begins, and how much of it a unit further brings
 #endif
+#ifdef FEW_COLORS
+uniform float u_Steps;
+#endif
 out vec4 o_Color;
 
 #ifdef TEXTURED
@@ -149,6 +153,9 @@ void main()
 #endif
     float haze = clamp((away - u_HazeRange.x) * u_HazeRange.y, 0.0, u_Haze.a);
     o_Color.rgb = mix(o_Color.rgb, u_Haze.rgb * o_Color.a, haze);
+#endif
+#ifdef FEW_COLORS
+    o_Color.rgb = floor(o_Color.rgb * (u_Steps - 1.0) + 0.5) / (u_Steps - 1.0);
 #endif
 #ifdef DEPTH_ONLY
     if (o_Color.a < u_OpaqueFrom)
@@ -191,6 +198,8 @@ const Painter::Program& Painter::Use(int kind)
             header += "#define MODEL\n";
         if (kind & PANORAMIC)
             header += "#define PANORAMIC\n";
+        if (kind & FEW_COLORS)
+            header += "#define FEW_COLORS\n";
         // Kept on disk as the card knows them: most starts compile nothing.
         program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Vertex, header + VERTEX_SHADER);
         program.shaders.addCacheableShaderFromSourceCode(QOpenGLShader::Fragment, header + FRAGMENT_SHADER);
@@ -217,6 +226,7 @@ const Painter::Program& Painter::Use(int kind)
         program.haze = find("u_Haze");
         program.hazeRange = find("u_HazeRange");
         program.spread = find("u_Spread");
+        program.steps = find("u_Steps");
     }
     m_Gl.glUseProgram(program.shaders.programId());
     return program;
@@ -315,6 +325,37 @@ void Painter::Draw(const DrawList& list, const Matrix4& viewProjection, bool has
     m_Gl.glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     m_Gl.glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
     m_Gl.glDisable(GL_STENCIL_TEST);
+}
+
+void Painter::DrawPicture(Texture& picture, Vector2 part, const Material* material)
+{
+    std::array<DrawList::Vertex, 4> corners{};
+    for (int i = 0; i < 4; ++i) {
+        const Vector2 corner{float(i % 2), float(i / 2)};
+        corners[i].place = {corner * 2.0f - Vector2{1, 1}, 0};
+        corners[i].texturePlace = corner;
+        corners[i].color = {255, 255, 255, 255};
+    }
+    m_Gl.glBindVertexArray(m_VertexArray);
+    m_Gl.glBindBuffer(GL_ARRAY_BUFFER, m_Buffers[0]);
+    m_Gl.glBufferData(GL_ARRAY_BUFFER, sizeof(corners), corners.data(), GL_STREAM_DRAW);
+    BindVertices();
+    m_Gl.glDisable(GL_DEPTH_TEST);
+    m_Gl.glEnable(GL_BLEND);
+    m_Gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    m_Gl.glActiveTexture(GL_TEXTURE0);
+    const bool hasFewColors = material && material->Shader() == PostEffect::FEW_COLORS;
+    const Program& program = Use(TEXTURED | (hasFewColors ? FEW_COLORS : 0));
+    BindTexture(picture);
+    const Color color = material ? material->MainColor() : Color::White();
+    m_Gl.glUniformMatrix4fv(program.transform, 1, GL_FALSE, Matrix4().m);
+    m_Gl.glUniform4f(program.color, color.r, color.g, color.b, color.a);
+    m_Gl.glUniform4f(program.texturePart, part.x, part.y, 0, 0);
+    m_Gl.glUniform4f(program.sun, 0, 0, 0, 0);
+    m_Gl.glUniform1f(program.mipBias, 0);
+    if (hasFewColors)
+        m_Gl.glUniform1f(program.steps, material->Float(QStringLiteral("_Steps"), 6.0f));
+    m_Gl.glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }
 
 void Painter::DrawStep(const DrawList::Step& step, const View& view, const Ring* ring)

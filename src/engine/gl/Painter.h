@@ -17,6 +17,8 @@ public:
 
     /// Into whatever is bound for drawing. With several samples soft edges hide what lies behind them in part.
     void Draw(const DrawList& list, const Matrix4& viewProjection, bool hasSamples);
+    /// Fills the viewport with a part of a picture, from its lower left corner on, through a material or as it is.
+    void DrawPicture(Texture& picture, Vector2 part, const Material* material);
 
 private:
     enum Kind
@@ -28,7 +30,8 @@ private:
         HAZY = 8,    ///< in daylight
         SUNLIT = 16, ///< solid bodies there
         MODEL = 32,
-        PANORAMIC = 64 ///< how hazy: by the way to the eye
+        PANORAMIC = 64, ///< how hazy: by the way to the eye
+        FEW_COLORS = 128
     };
     /// What all steps of a picture have in common.
     struct View
@@ -43,7 +46,7 @@ private:
     {
         QOpenGLShaderProgram shaders;
         GLint transform, color, texturePart, sun, mipBias, opaqueFrom, shift, ringColor, cutOff;
-        GLint bones, up, eye, sunLight, skyLight, groundLight, haze, hazeRange, spread;
+        GLint bones, up, eye, sunLight, skyLight, groundLight, haze, hazeRange, spread, steps;
     };
     const Program& Use(int kind);
     void BindVertices();

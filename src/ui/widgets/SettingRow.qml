@@ -6,19 +6,32 @@ Item {
     id: row
 
     property string text
+    property string note // in small below it
     property alias separated: line.visible
     default property alias control: place.data
 
     width: parent ? parent.width : 0
     implicitHeight: Math.max(54, place.height + 10)
 
-    ThemedText {
+    Column {
         anchors.left: parent.left
         anchors.right: place.left
         anchors.rightMargin: 16
         anchors.verticalCenter: parent.verticalCenter
-        text: row.text
-        wrapMode: Text.Wrap
+
+        ThemedText {
+            width: parent.width
+            text: row.text
+            wrapMode: Text.Wrap
+        }
+        ThemedText {
+            width: parent.width
+            visible: row.note !== ""
+            text: row.note
+            size: Theme.labelSize
+            color: Theme.mute
+            wrapMode: Text.Wrap
+        }
     }
     Item {
         id: place

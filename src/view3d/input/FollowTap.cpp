@@ -9,8 +9,8 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/Camera3D.h"
 #include "view3d/SelectionDisk.h"
-#include "view3d/TBOrbit.h"
 #include "view3d/dialogs/BodyOrientationDialog.h"
 #include "view3d/dialogs/ObjectManipulationDialog.h"
 #include "view3d/dialogs/PosesDialog.h"
@@ -52,8 +52,8 @@ void OpenForAnimation(SceneObject& target)
 
 void FollowTap::OnFrame()
 {
-    const auto* const orbit = Object()->Find<TBOrbit>();
-    if (const std::optional<Vector2> tap = orbit ? orbit->gestures.Tap() : std::nullopt)
+    const auto* const camera = Object()->Find<Camera3D>();
+    if (const std::optional<Vector2> tap = camera ? camera->gestures.Tap() : std::nullopt)
         OnTap(*tap);
 }
 

@@ -1,14 +1,17 @@
 #include "view3d/input/InputController3D.h"
 
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/Screen.h"
+#include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
+#include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
-#include "view3d/TBOrbit.h"
+#include "view3d/Camera3D.h"
 #include "view3d/input/Object3DManipulator.h"
 
 namespace {
@@ -72,13 +75,14 @@ void InputController3D::OnLateFrame()
     else
         Go(place);
     ReadSecondButton(place);
+    ProcessHotkey();
 }
 
 void InputController3D::Begin(Vector2 place)
 {
     End();
-    const auto* const orbit = Object()->Find<TBOrbit>();
-    if ((orbit && orbit->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
+    const auto* const camera = Object()->Find<Camera3D>();
+    if ((camera && camera->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
         return;
     Object3DManipulator* const object = ManipulatorAt(place);
     if (!object)
@@ -121,8 +125,8 @@ void InputController3D::End()
     if (!m_Press)
         return;
     const Press press = *std::exchange(m_Press, std::nullopt);
-    if (auto* const orbit = press.holdsCamera ? Object()->Find<TBOrbit>() : nullptr)
-        orbit->gestures.Leading = 0;
+    if (auto* const camera = press.holdsCamera ? Object()->Find<Camera3D>() : nullptr)
+        camera->gestures.Leading = 0;
     if (press.isDragging && press.object)
         press.object->OnInputUp();
 }
@@ -139,11 +143,21 @@ void InputController3D::ReadSecondButton(Vector2 place)
         object->OnInputLongPress();
 }
 
+/// As the settings do, which are closed while something is played.
+void InputController3D::ProcessHotkey()
+{
+    if (!Input::IsKeyHeld(Qt::Key_Control) || !Input::IsKeyUp(Qt::Key_E) || DialogController::IsDialogOpen() ||
+        PopUpController::Top() || ToolbarController::HasToolbarOpened() || AnimatedBoard3DManager::isPlaying)
+        return;
+    if (Board3DManager::OffersEightBitMode())
+        Board3DManager::instance()->SetEightBitMode(!Board3DManager::inEightBitMode);
+}
+
 void InputController3D::HoldCamera()
 {
     m_Press->holdsCamera = true;
-    if (auto* const orbit = Object()->Find<TBOrbit>()) {
-        orbit->gestures.Leading = m_Press->isDragging ? 2 : 1; // one that joins before that moves the view
-        orbit->Stop();
+    if (auto* const camera = Object()->Find<Camera3D>()) {
+        camera->gestures.Leading = m_Press->isDragging ? 2 : 1; // one that joins before that moves the view
+        camera->SingleTap();
     }
 }

@@ -37,6 +37,7 @@ private:
     void Go(Vector2 place);
     void End();
     void ReadSecondButton(Vector2 place);
+    static void ProcessHotkey();
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 

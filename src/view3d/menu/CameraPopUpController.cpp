@@ -21,7 +21,9 @@ void CameraPopUpController::CameraItemClicked(int position)
 {
     currentCameraPosition = CameraPosition(position);
     SceneObject* cameras = Board3DManager::camerasParent;
-    if (SceneObject* camera = cameras ? cameras->Child(CameraOf(currentCameraPosition)) : nullptr)
+    if (Board3DManager::inEightBitMode)
+        Board3DManager::SetEightBitCamera(currentCameraPosition);
+    else if (SceneObject* camera = cameras ? cameras->Child(CameraOf(currentCameraPosition)) : nullptr)
         SetCurrentCamera(*camera);
     PopUpController::ClosePopUp();
 }

@@ -53,6 +53,11 @@ void Menu3DButtonsController::StartTab()
     DialogController::OpenTutorial3DDialog();
 }
 
+void Menu3DButtonsController::SetEightBitMode(bool active)
+{
+    scaleButton->SetEnabled(!active);
+}
+
 void Menu3DButtonsController::CameraButtonClicked()
 {
     PopUpController::OpenCameraPopUp([] { Instance()->cameraButton->DeactivateButton(); });

@@ -29,7 +29,8 @@ class Menu3DButtonsController : public QObject, public Component
 public:
     static Menu3DButtonsController* Instance(); ///< made with the first call
 
-    void StartTab(); ///< whenever the 3D view opens
+    void StartTab();                   ///< whenever the 3D view opens
+    void SetEightBitMode(bool active); ///< sizes are its own then
 
     static void CameraButtonClicked();
     static void ScaleButtonClicked();

@@ -3,6 +3,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "project/BoardManager.h"
 #include "ui/UIMaster.h"
+#include "view3d/Board3DManager.h"
 
 Menu3DController* Menu3DController::Instance()
 {
@@ -14,10 +15,11 @@ void Menu3DController::OnCreated()
     editTabToggle->OnClick = [this] { Open(false); };
     animationTabToggle->OnClick = [this] { Open(true); };
     Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
-        for (DualButton* button :
-             {Buttons()->scaleButton, Buttons()->effectsButton, Buttons()->exitButton, Buttons()->settingsButton,
-              Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
-            button->SetEnabled(!AnimatedBoard3DManager::isPlaying);
+        const bool isPlaying = AnimatedBoard3DManager::isPlaying;
+        for (DualButton* button : {Buttons()->effectsButton, Buttons()->exitButton, Buttons()->settingsButton,
+                                   Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
+            button->SetEnabled(!isPlaying);
+        Buttons()->scaleButton->SetEnabled(!isPlaying && !Board3DManager::inEightBitMode);
     }));
 }
 

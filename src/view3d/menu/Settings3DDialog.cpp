@@ -151,6 +151,8 @@ void Settings3DDialog::StartDialog()
     });
     initialStadiumButton = currentStadiumButton = button == Buttons().end() ? -1 : int(button - Buttons().begin());
 
+    offersEightBitMode = Board3DManager::OffersEightBitMode();
+    eightBitMode->SetToggleActive(Board3DManager::inEightBitMode);
     isAnimated = BoardManager::IsCurrentBoardAnimated();
     ShowLimits(QualityDefines::GetCurrentAnimation3DSettings());
 }
@@ -225,6 +227,8 @@ void Settings3DDialog::ApplyChanges()
     if (isAnimated)
         ApplyLimits();
     UserSettings::SaveSettingsToFile();
+    if (eightBitMode->IsActive() != Board3DManager::inEightBitMode)
+        board->SetEightBitMode(eightBitMode->IsActive());
 
     const float sensitivity = ToMultiplier(sensitivityScale);
     Preferences::SetFloat(SensitivityKey(), sensitivity);

@@ -42,6 +42,8 @@ class Settings3DDialog : public DefaultDialogController
     Q_PROPERTY(CustomToggle* rainbowToggle MEMBER rainbowToggle CONSTANT)
     Q_PROPERTY(CustomToggle* applyCustomColors MEMBER applyCustomColors CONSTANT)
     Q_PROPERTY(CustomToggle* applyCustomStands MEMBER applyCustomStands CONSTANT)
+    Q_PROPERTY(CustomToggle* eightBitMode MEMBER eightBitMode CONSTANT)
+    Q_PROPERTY(bool offersEightBitMode MEMBER offersEightBitMode NOTIFY Changed)
 
 public:
     static constexpr float MIN_MULTIPLIER = 0.3f; ///< at the left end of both sliders
@@ -50,6 +52,7 @@ public:
     CustomToggle* const rainbowToggle = new CustomToggle(this);
     CustomToggle* const applyCustomColors = new CustomToggle(this); ///< the board's field colours in 3D, too
     CustomToggle* const applyCustomStands = new CustomToggle(this); ///< decorated by the deployment
+    CustomToggle* const eightBitMode = new CustomToggle(this);
 
     void StartDialog();
     void OkButtonClicked() override;
@@ -88,6 +91,7 @@ private:
     int currentStadiumButton = -1;
     std::array<std::optional<Color>, 3> m_CustomColors; ///< of the stands; else they have the stadium's own
     bool isAnimated = false;
+    bool offersEightBitMode = false;
     QStringList limits;
 };
 

@@ -116,6 +116,13 @@ DialogFrame {
                 text: QuendaText.APPLY_BW_CUSTOM_3D
                 toggle: look.dialog.applyCustomColors
             }
+            ToggleRow {
+                objectName: "Eight Bit Mode"
+                visible: look.dialog.offersEightBitMode
+                text: QuendaText.DialogLabels.EIGHT_BIT_MODE
+                note: QuendaText.Own.eightBitTip
+                toggle: look.dialog.eightBitMode
+            }
             SliderRow {
                 name: "Name Scale"
                 text: QuendaText.SETTINGS_3DNAME_SIZE

@@ -120,6 +120,12 @@ void Ground3D::SetReach(float toEachSide)
     m_Turf->SetMesh(Flat(all, {0, 0, TURF_SIZE, TURF_SIZE}));
 }
 
+void Ground3D::SetPlain(bool plain)
+{
+    if (std::exchange(m_IsPlain, plain) != plain)
+        m_Drawn = FieldTexture::NONE;
+}
+
 float Ground3D::UnitsPerMetre(FieldTexture drawing)
 {
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
@@ -143,7 +149,8 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
     const bool isSand = texture == FieldTexture::BEACH_SOCCER;
-    m_Turf->SetEnabled((isGrass || isSand) && !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
+    m_Turf->SetEnabled((isGrass || isSand) && !m_IsPlain &&
+                       !(UserSettings::m_ApplyColors3D && colors && colors->flatShader));
     m_Turf->SharedMaterial()->SetMainColor(Color::White().WithAlpha(isSand ? 0.5f : 1.0f));
 }
 
@@ -159,7 +166,7 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
-        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, 0.16f));
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.35f : 0.16f));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         material->SetMainTexture(lines);
         m_Drawn = drawing;

@@ -20,6 +20,8 @@ public:
     static Color LineColor(const FieldModel& field);
 
     void SetReach(float toEachSide);
+    /// From the next drawing on: no grass, and lines that are seen in a picture of few pixels.
+    void SetPlain(bool plain);
     /// In the colours of the board where the user wants them in 3D. Otherwise grass is as the stadium has it, and the
     /// rest as it comes.
     void ShowDrawing(const FieldModel& field, const std::array<Color, 2>& grass);
@@ -38,5 +40,6 @@ private:
     Handle<MeshRenderer> m_Ground;
     Handle<MeshRenderer> m_Turf; ///< makes grass of it
     Handle<MeshRenderer> m_Drawing;
+    bool m_IsPlain = false;
     FieldModel::FieldTexture m_Drawn = FieldModel::FieldTexture::NONE;
 };

@@ -211,13 +211,14 @@ void View3D::LimitCameras()
 
 void View3D::ShowStands(bool visible)
 {
-    if (!m_Stadium || m_Design->isHall)
+    if (!m_Stadium)
         return;
-    m_Stadium->FindChild(QStringLiteral("Stands"))->SetActive(visible);
+    const bool hasStands = (visible || m_Design->isHall) && !m_IsEightBit;
+    m_Stadium->FindChild(QStringLiteral("Stands"))->SetActive(hasStands);
     const FieldTexture field = CurrentField().currentTexture;
-    if (m_OpenGround && (visible || m_OpenField != field))
+    if (m_OpenGround && (hasStands || m_IsEightBit || m_OpenField != field))
         m_OpenGround->Destroy();
-    if (visible || m_OpenGround)
+    if (hasStands || m_IsEightBit || m_OpenGround)
         return;
     StadiumBuilder surroundings({});
     StadiumDesign::BuildOpenGround(surroundings, field);
@@ -269,6 +270,12 @@ void View3D::SetCustomFieldTexture()
     ShowBoards(false); // they would stand on it
     m_Ground->ShowPhoto(CurrentField(), m_Design->grass);
     m_Equipment->Clear();
+}
+
+void View3D::SetDefaultShader(bool eightBit)
+{
+    m_IsEightBit = eightBit;
+    m_Ground->SetPlain(eightBit);
 }
 
 void View3D::SetupCollider(BoxCollider* box)

@@ -35,7 +35,7 @@ public:
     /// What stands, which in some sports is not the one that was asked for.
     std::optional<STADIUM_MODEL> GetCurrentStadium() const;
     void ApplyEnvironmentSettings(FieldTexture field);
-    void ShowStands(bool visible);
+    void ShowStands(bool visible); ///< in eight-bit mode there is nothing round the field
     /// The first three count; without them the stands have the stadium's own.
     void SetStandsColors(const std::vector<Color>& colors, bool rainbow);
     std::array<Color, 3> DefaultStandsColors() const;
@@ -44,6 +44,7 @@ public:
     // ---- The ground
     void SetFieldTexture();               ///< shows the drawing of the current board's field, …
     void SetCustomFieldTexture();         ///< … or its photo
+    void SetDefaultShader(bool eightBit); ///< from the next drawing on: plain colours, and lines that stay visible
     void SetupCollider(BoxCollider* box); ///< as large as the current board's field
     float GetFieldTextureElementsScaleMultiplier() const;
     bool FieldTextureMayHaveStands() const { return GetFieldTextureElementsScaleMultiplier() == 1.0f; }
@@ -62,6 +63,7 @@ private:
     Handle<SceneObject> m_Stadium;
     Handle<SceneObject> m_OpenGround; ///< in place of the stands
     FieldTexture m_OpenField = FieldTexture::NONE;
+    bool m_IsEightBit = false;
     const StadiumDesign* m_Design = nullptr; ///< of the stadium; stays when that has gone
     const View3DEnvironmentSettings* m_Environment = nullptr;
     std::shared_ptr<const Daylight> m_Light; ///< of that
