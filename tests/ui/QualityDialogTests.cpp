@@ -49,10 +49,15 @@ TEST_F(QualityDialogTests, ChangeNothingUnasked)
     QualityDefines::SaveExportQualitySettings(values);
     DialogController::OpenExportQualitySettingsDialog(settings);
     exports->setProperty("imageSize", "720");
+    exports->setProperty("video3DSize", "900");
+    exports->img360Combo->ComboItemClicked(2);
     exports->setProperty("jpegQuality", "7");
     exports->OkButtonClicked();
     EXPECT_EQ(QualityDefines::GetVideoExportFPS(), 25);
     EXPECT_EQ(QualityDefines::GetHeightForScreenShot(), 720);
+    EXPECT_EQ(QualityDefines::GetHorizontalVideoExportSizeHeight3D(), 900);
+    EXPECT_EQ(QualityDefines::GetHorizontalVideoExportSizeHeight(), 576);
+    EXPECT_EQ(QualityDefines::GetImg360Size(), 2);
     EXPECT_EQ(QualityDefines::GetJPEGQuality(), 80);
 }
 
