@@ -127,13 +127,13 @@ void FollowTap::ClearTarget(bool changingStadium)
 
 void FollowTap::HideFromItself(SceneObject* player)
 {
-    if (player == hiddenPlayer.Get())
-        return;
-    hiddenPlayer = player;
-    for (const Handle<Renderer>& part : s_HiddenBody)
-        if (part)
-            part->SetEnabled(true);
-    s_HiddenBody.clear();
+    if (player != hiddenPlayer.Get()) {
+        for (const Handle<Renderer>& part : s_HiddenBody)
+            if (part)
+                part->SetEnabled(true);
+        s_HiddenBody.clear();
+        hiddenPlayer = player;
+    }
     if (!player)
         return;
     for (Renderer* const part : player->FindAllBelow<Renderer>())

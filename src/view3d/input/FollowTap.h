@@ -23,7 +23,8 @@ public:
 
     static void CloseTools(); ///< those that a tap opens
 
-    /// Through whose eyes the view is: it shows neither his body nor his name. None: he is seen again.
+    /// Through whose eyes the view is: it shows neither his body nor his name. None: he is seen again. Once more for
+    /// the same one hides what he has got since.
     static void HideFromItself(SceneObject* player);
     inline static Handle<SceneObject> hiddenPlayer;
 
