@@ -142,12 +142,14 @@ void DragOnFullBoard(benchmark::State& state)
 }
 BENCHMARK(DragOnFullBoard)->ArgName("zones")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-/// The same in the 3D view while the camera turns: from the coach's side, or from behind a goal. The picture's
-/// triangles and calls are to stay below 100,000 and 120.
+/// The same in the 3D view while the camera turns: from the coach's side or from behind a goal, both squads with their
+/// names, alone or with the items. The picture's triangles and calls are to stay below 100,000 and 120.
 void TurnOverFullBoardIn3D(benchmark::State& state)
 {
     FullBoard board;
     UserSettings::m_ShowHomeTeamName3D = UserSettings::m_ShowAwayTeamName3D = true;
+    if (state.range(1) == 0)
+        BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList.clear();
     MainButtons::Instance()->Open3D();
     const SceneObject* cameras = Board3DManager::camerasParent;
     cameras->Child(0)->SetActive(false);
@@ -167,7 +169,12 @@ void TurnOverFullBoardIn3D(benchmark::State& state)
     state.counters["steps"] = double(list.Steps().size());
     state.counters["triangles"] = list.TriangleCount();
 }
-BENCHMARK(TurnOverFullBoardIn3D)->ArgName("camera")->Arg(0)->Arg(6)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TurnOverFullBoardIn3D)
+    ->ArgNames({"camera", "items"})
+    ->Args({0, 0})
+    ->Args({6, 0})
+    ->Args({0, 1})
+    ->Unit(benchmark::kMicrosecond);
 
 void RestOnFullBoard(benchmark::State& state)
 {

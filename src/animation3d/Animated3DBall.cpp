@@ -2,6 +2,7 @@
 
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
+#include "animation3d/body/Curves.h"
 #include "board/ExtensionMethods.h"
 #include "board/ItemView.h"
 #include "engine/Paths.h"
@@ -430,8 +431,8 @@ Vector3 Animated3DBall::TowardsReceiver()
     if (!place)
         return {};
     m_MetFrom = std::min(m_MetFrom, m_Share);
-    const float share = m_MetFrom < 1.0f ? (m_Share - m_MetFrom) / (1.0f - m_MetFrom) : 1.0f;
-    return (*place - frames[size_t(m_Frame)]->GetLastPoint()) * (share * share * (3.0f - 2.0f * share));
+    const float share = m_MetFrom < 1.0f ? Curves::Soft(m_MetFrom, 1.0f, m_Share) : 1.0f;
+    return (*place - frames[size_t(m_Frame)]->GetLastPoint()) * share;
 }
 
 void Animated3DBall::StepMove(float seconds)

@@ -17,16 +17,9 @@ Frame* Animated3DObject::FrameAt(int index) const
     return index >= 0 && size_t(index) < frames.size() ? frames[size_t(index)].get() : nullptr;
 }
 
-bool Animated3DObject::KeepsHeight() const
-{
-    const auto view = objectView.lock();
-    const ObjectModel::OBJECT_TYPE type = view ? view->m_ObjectType() : ObjectModel::OBJECT_TYPE::PLAYER;
-    return type == ObjectModel::OBJECT_TYPE::TEXT || type == ObjectModel::OBJECT_TYPE::CUSTOM_ITEM;
-}
-
 void Animated3DObject::MoveTo(Vector3 place)
 {
-    if (KeepsHeight())
+    if (!IsPlayer())
         place.y = Object()->Position().y;
     Object()->SetPosition(place);
 }

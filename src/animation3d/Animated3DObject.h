@@ -71,10 +71,9 @@ protected:
     virtual bool IsBall() const { return false; }
     virtual bool IsPlayer() const { return false; }
     static std::optional<float> YawOf(Vector3 direction); ///< in degrees; none for one straight up or down
-    bool KeepsHeight() const;                             ///< whatever its way says
+    // All but players keep the height that they have.
     void MoveTo(Vector3 place);
-    /// Where a place of the board is in the 3D view; all but players keep the height that they have.
-    Vector3 PlaceOf(Vector3 boardPlace) const;
+    Vector3 PlaceOf(Vector3 boardPlace) const; ///< from the board to the 3D view
 
     int m_Frame = 0;      ///< that is played
     float m_Share = 0.0f; ///< of the way

@@ -66,10 +66,12 @@ void Animated3DPlayer::MakeBody()
 {
     m_Listening = {};
     m_Body.reset();
-    const std::shared_ptr<Model> model = Build();
-    if (!model)
+    const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
+    if (!renderer || !(IsPerson() || Board3DManager::inEightBitMode))
         return;
-    m_Body = std::make_unique<PlayerBody>(std::span(model->Header().Bones));
+    const std::shared_ptr<Model> build = IsPerson() ? renderer->CurrentModel() : Model::Load(QStringLiteral("man"));
+    m_Body = std::make_unique<PlayerBody>(std::span(build->Header().Bones));
+    m_Figure = renderer->Object();
     m_Body->Controller.Set("isGoalkeeper", isGoalkeeper);
     m_Listening = m_Body->Controller.Told.Subscribe([this](const AnimationController::Call& call) { Listen(call); });
 }
@@ -117,7 +119,6 @@ void Animated3DPlayer::SetReceivedBall(Animated3DBall* ball, int frame)
     Frame& segment = *frames.at(size_t(frame));
     segment.potentiallyPossessedObject = ball;
     segment.objectPassedThrough.reset();
-    segment.possessedBall = ball ? ball->objectView.lock()->m_ObjectModel->m_UniqueId : QUuid();
 }
 
 void Animated3DPlayer::InitializeReceivedBalls(const std::vector<Animated3DBall*>& balls)
@@ -169,7 +170,7 @@ Vector3 Animated3DPlayer::GetNextForwardDirection(int frame) const
 
 // ---- What he can do
 
-void Animated3DPlayer::RefreshPossibleActions(int index, bool preAction, bool mainAction, bool resetIfNotFound)
+void Animated3DPlayer::RefreshPossibleActions(int index, bool resetIfNotFound)
 {
     Frame* const segment = FrameAt(index);
     if (!segment || !actionDataReference)
@@ -177,53 +178,49 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool preAction, bool ma
     resetIfNotFound &= !Board3DManager::inEightBitMode; // what stands in for his actions has no say in the project
     Frame* const before = FrameAt(index - 1);
     AnimatedPlayerFrameModel& model = *segment->referenceTo2DFrame;
-    if (preAction) {
-        Animated3DObject* const had = before ? before->potentiallyPossessedObject.Get() : nullptr;
-        Animated3DObject* const gets = segment->potentiallyPossessedObject;
-        Animated3DObject* const passes =
-            segment->objectPassedThrough ? segment->objectPassedThrough->otherObject.Get() : nullptr;
-        const auto wasMoving = [&](const Animated3DObject* ball) {
-            return before && ball && ball != had && LengthOf(ball->FrameAt(index - 1)) > 0.0f;
-        };
-        const Animated3DBall* const incoming = before ? GetIncomingBall(index - 1, true) : nullptr;
-        const bool isFree = incoming && !incoming->FrameAt(index - 1)->potentiallyPossessor;
-        AnimationActionData::BlockSituation situation{
-            .distance = LengthOf(before),
-            .potentiallyGainsPossession = gets != nullptr,
-            .firstFrame = !before,
-            .lastFrame = !segment->nextFrame,
-            .alreadyHadThisBallPossession = gets && gets == had,
-        };
-        situation.incomingBallWasPassed =
-            !situation.alreadyHadThisBallPossession && !isFree && (wasMoving(gets) || wasMoving(passes));
-        situation.wasHoldingThisBall = situation.alreadyHadThisBallPossession && before->currentAction &&
-                                       before->currentAction->HoldsBallInTheEnd();
-        if (passes) {
-            const Frame* const ball = incoming ? incoming->FrameAt(index) : nullptr;
-            const bool isHis = ball && (!ball->potentiallyPossessor || ball->potentiallyPossessor.Get() == this);
-            situation.potentiallyMissesBlock = !ball || !isHis || ball->pathLength == 0.0f;
-        }
-        situation.mayBeRebound = situation.incomingBallWasPassed && gets && segment->nextFrame &&
-                                 segment->nextFrame->potentiallyPossessedObject.Get() != gets &&
-                                 LengthOf(gets->FrameAt(index)) > 0.0f;
-        if (incoming) {
-            const Frame& way = *incoming->FrameAt(index - 1);
-            const Vector3 his = before->GetLastPoint() - before->GetFirstPoint();
-            const float angle = Vector3::Angle(his, way.GetLastPoint() - way.GetFirstPoint());
-            situation.isBallComing = wasMoving(incoming);
-            situation.isBallAerial = way.isFlying;
-            situation.movesAcross = before->pathLength > 0.0f && angle > 35.0f && angle < 145.0f;
-        }
-        if (!segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation,
-                                                                 model.m_3DAnimationPreAction) &&
-            resetIfNotFound)
-            model.m_3DAnimationPreAction = Frame::ACTION_TYPE::UNSET;
+    Animated3DObject* const had = before ? before->potentiallyPossessedObject.Get() : nullptr;
+    Animated3DObject* const gets = segment->potentiallyPossessedObject;
+    Animated3DObject* const passes =
+        segment->objectPassedThrough ? segment->objectPassedThrough->otherObject.Get() : nullptr;
+    const auto wasMoving = [&](const Animated3DObject* ball) {
+        return before && ball && ball != had && LengthOf(ball->FrameAt(index - 1)) > 0.0f;
+    };
+    const Animated3DBall* const incoming = before ? GetIncomingBall(index - 1, true) : nullptr;
+    const bool isFree = incoming && !incoming->FrameAt(index - 1)->potentiallyPossessor;
+    AnimationActionData::BlockSituation situation{
+        .distance = LengthOf(before),
+        .potentiallyGainsPossession = gets != nullptr,
+        .firstFrame = !before,
+        .lastFrame = !segment->nextFrame,
+        .alreadyHadThisBallPossession = gets && gets == had,
+    };
+    situation.incomingBallWasPassed =
+        !situation.alreadyHadThisBallPossession && !isFree && (wasMoving(gets) || wasMoving(passes));
+    situation.wasHoldingThisBall =
+        situation.alreadyHadThisBallPossession && before->currentAction && before->currentAction->HoldsBallInTheEnd();
+    if (passes) {
+        const Frame* const ball = incoming ? incoming->FrameAt(index) : nullptr;
+        const bool isHis = ball && (!ball->potentiallyPossessor || ball->potentiallyPossessor.Get() == this);
+        situation.potentiallyMissesBlock = !ball || !isHis || ball->pathLength == 0.0f;
     }
-    if (!mainAction)
-        return;
-    const Animated3DObject* const ball = segment->potentiallyPossessedObject;
+    situation.mayBeRebound = situation.incomingBallWasPassed && gets && segment->nextFrame &&
+                             segment->nextFrame->potentiallyPossessedObject.Get() != gets &&
+                             LengthOf(gets->FrameAt(index)) > 0.0f;
+    if (incoming) {
+        const Frame& way = *incoming->FrameAt(index - 1);
+        const Vector3 his = before->GetLastPoint() - before->GetFirstPoint();
+        const float angle = Vector3::Angle(his, way.GetLastPoint() - way.GetFirstPoint());
+        situation.isBallComing = wasMoving(incoming);
+        situation.isBallAerial = way.isFlying;
+        situation.movesAcross = before->pathLength > 0.0f && angle > 35.0f && angle < 145.0f;
+    }
+    if (!segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation,
+                                                             model.m_3DAnimationPreAction) &&
+        resetIfNotFound)
+        model.m_3DAnimationPreAction = Frame::ACTION_TYPE::UNSET;
+
     const bool isFound = segment->SetPlayerPossibleActionsAndAutomaticAction(
-        *actionDataReference, before, ball ? ball->FrameAt(index) : nullptr, ball ? ball->FrameAt(index - 1) : nullptr,
+        *actionDataReference, before, gets ? gets->FrameAt(index) : nullptr, gets ? gets->FrameAt(index - 1) : nullptr,
         model.m_3DAnimationAction, model.m_IsActionMirrored);
     if (!isFound && resetIfNotFound) {
         model.m_3DAnimationAction = Frame::ACTION_TYPE::UNSET;
@@ -629,7 +626,7 @@ void Animated3DPlayer::MeetBall(const Action& action, bool isMirrored)
     const Clip* const clip = PlayerBody::ClipOf(int(action.type));
     if (!clip || action.AntecipationTime() == 0.0f)
         return;
-    BodyPoser body{std::span(Build()->Header().Bones)};
+    BodyPoser body = m_Body->Shown();
     Vector3 ball = clip->BallAt(clip->Contact, body);
     ball.x *= isMirrored ? -1.0f : 1.0f;
     m_Meeting = {clip, ball, isMirrored};
@@ -812,21 +809,13 @@ Vector3 Animated3DPlayer::FromHisFrame(Vector3 place) const
 
 PlayerBody::Placement Animated3DPlayer::Placement() const
 {
-    const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
-    return {Object()->Position(), Object()->Euler().y, renderer ? renderer->Object()->WorldScale().x : 1.0f};
+    return {Object()->Position(), Object()->Euler().y, m_Figure->WorldScale().x};
 }
 
 bool Animated3DPlayer::IsPerson() const
 {
     const auto* const renderer = Object()->FindBelow<ModelRenderer>(true);
     return renderer && renderer->CurrentModel() && renderer->CurrentModel()->Poses().size() > 1;
-}
-
-std::shared_ptr<Model> Animated3DPlayer::Build() const
-{
-    if (IsPerson())
-        return Object()->FindBelow<ModelRenderer>(true)->CurrentModel();
-    return Board3DManager::inEightBitMode ? Model::Load(QStringLiteral("man")) : nullptr;
 }
 
 void Animated3DPlayer::SetEightBitMode(bool active)

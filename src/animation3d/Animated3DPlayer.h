@@ -5,7 +5,6 @@
 #include "board/TeamModel.h"
 
 class Animated3DBall;
-class Model;
 class PixelObject;
 
 /// A player, or a coach, in the 3D view. In an animation he runs, turns, plays balls and does what was chosen for him,
@@ -39,7 +38,7 @@ public:
     Vector3 GetNextForwardBallDirection(int frame) const;
 
     // ---- What he can do
-    void RefreshPossibleActions(int frame, bool preAction, bool mainAction, bool resetIfNotFound);
+    void RefreshPossibleActions(int frame, bool resetIfNotFound);
 
     // ---- Time
     void InitializeFrames() override;
@@ -110,12 +109,11 @@ private:
     float MeanSpeed(int frame) const;
     bool IsBlocking() const { return m_Body && m_Body->Controller.Is("isBlocking"); }
     PlayerBody::Placement Placement() const;
-    bool IsPerson() const;                ///< and no piece
-    std::shared_ptr<Model> Build() const; ///< whose bones he moves; none for a piece
+    bool IsPerson() const; ///< and no piece
     void MakeBody();
-    void ShowBody();
 
     std::unique_ptr<PlayerBody> m_Body;
+    Handle<SceneObject> m_Figure; ///< that shows it
     Handle<PixelObject> m_Pixels; ///< from the first time in eight-bit mode on
     Subscription m_Listening;
     Handle<Animated3DBall> m_Ball; ///< at his feet or in his hands

@@ -135,7 +135,7 @@ void AnimatedBoard3DManager::InitializeAutomaticAndPossibleActions(bool resetIfN
 {
     for (Animated3DPlayer* player : Players())
         for (int frame = 0; frame < numberOfFrames; ++frame)
-            player->RefreshPossibleActions(frame, true, true, resetIfNotFound);
+            player->RefreshPossibleActions(frame, resetIfNotFound);
 }
 
 void AnimatedBoard3DManager::AdjustBallPaths()

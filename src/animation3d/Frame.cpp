@@ -141,15 +141,16 @@ bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
                                                        ACTION_TYPE stored, bool isMirrored)
 {
     m_Catalogue = &catalogue;
-    const bool hasBall = !possessedBall.isNull();
+    const Animated3DObject* const ball = potentiallyPossessedObject;
+    const auto isThere = [ball](const Frame* frame) { return frame && ball == frame->potentiallyPossessedObject; };
     const bool blocks = HasPreAction();
     const Action* const previousAction = previousFrame ? previousFrame->currentAction : nullptr;
     possibleActions = catalogue.GetPossibleAnimationActions({
-        .hasPossessionOnPreviousFrame = hasBall && previousFrame && possessedBall == previousFrame->possessedBall,
-        .hasPossessionOnCurrentFrame = hasBall && !(blocks && preAction->ActionFrameSetup->isBallRebound),
+        .hasPossessionOnPreviousFrame = ball && isThere(previousFrame),
+        .hasPossessionOnCurrentFrame = ball && !(blocks && preAction->ActionFrameSetup->isBallRebound),
         .possessingBallIsMovingOnPreviousFrame = previousBallFrame && previousBallFrame->pathLength > 0.0f,
         .possessingBallIsMovingOnCurrentFrame = ballFrame && ballFrame->pathLength > 0.0f,
-        .hasPosssessionOnNextFrame = hasBall && nextFrame && possessedBall == nextFrame->possessedBall,
+        .hasPosssessionOnNextFrame = ball && isThere(nextFrame),
         .movingOnPreviousFrame = previousFrame && previousFrame->pathLength > 0.0f,
         .movingOnCurrentFrame = pathLength > 0.0f,
         .holdsBallIntheBeginningOfFrame =
@@ -157,11 +158,11 @@ bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
         .firstFrame = !previousFrame || !previousFrame->isInField,
         .lastFrame = !nextFrame,
         .hasPreAction = blocks,
-        .isBallOnFrameAerialFrom2D = ballFrame && hasBall && ballFrame->isFlying,
+        .isBallOnFrameAerialFrom2D = ballFrame && ballFrame->isFlying,
     });
     const Action* const chosen = GetActionFromId(stored);
     if (!chosen) {
-        const bool isNew = !previousFrame || possessedBall != previousFrame->possessedBall;
+        const bool isNew = !isThere(previousFrame);
         return SetDefaultAction(previousFrame, isMirrored, isNew && previousBallFrame && previousBallFrame->isFlying);
     }
     SetCurrentAction(chosen, previousFrame, isMirrored);
@@ -279,7 +280,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
             start + (acceleratesItself ? (maxSpeed - startSpeed) / request.acceleration : quarter);
         keys.push_back({accelerationEnd, maxSpeed});
 
-        const float deceleration = request.deceleration > 0.0f ? request.deceleration : request.acceleration * 3.0f;
+        const float deceleration = request.acceleration * 3.0f;
         const float decelerationNeeded = (maxSpeed - arrivalSpeed) / quarter;
         float decelerationStart = start + 0.75f * moveTime;
         if (deceleration > 0.0f && decelerationNeeded > 0.1f && deceleration > decelerationNeeded) {

@@ -5,8 +5,6 @@
 #include "engine/AnimationCurve.h"
 #include "engine/Handle.h"
 
-#include <QUuid>
-
 class Animated3DObject;
 
 /// What one object of the 3D view does between a key frame and the next: its way, how fast it goes there, and, for a
@@ -40,7 +38,6 @@ public:
     Vector3 GetStartingForwardDirection() const;     ///< none without a way
 
     // ---- Who has whom. Balls and players write it as they find one another.
-    QUuid possessedBall; ///< the ball that this player has at the beginning
     struct PassedThrough
     {
         Handle<Animated3DObject> otherObject{};
@@ -79,8 +76,7 @@ public:
 
     ACTION_TYPE GetCurrentActionType() const { return currentAction ? currentAction->type : ACTION_TYPE::UNSET; }
     ACTION_TYPE GetCurrentPreActionType() const { return preAction ? preAction->type : ACTION_TYPE::UNSET; }
-    float GetCurrentPreActionDuration() const { return preAction ? preAction->AntecipationTime() : 0.0f; }
-    bool HasPreAction() const { return GetCurrentPreActionDuration() > 0.0f; }
+    bool HasPreAction() const { return preAction && preAction->AntecipationTime() > 0.0f; }
     float GetFrameDelayTime() const;
     float GetFrameFinalAntecipationTime() const;
     /// None for what is not possible here.
@@ -123,8 +119,7 @@ public:
         float antecipationTime = 0.0f; ///< for which it has arrived before the end
         bool stopOnAntecipation = false;
         bool ignoreGKDelayTimes = false;
-        float acceleration = -1.0f; ///< -1: a quarter of the way's time
-        float deceleration = -1.0f; ///< -1: three times the acceleration
+        float acceleration = -1.0f; ///< -1: a quarter of the way's time; it stops three times as fast
         float timeMultiplier = 1.0f;
     };
     /// The area below the speed curve is the way; whoever asks for it makes both fit.
@@ -132,8 +127,6 @@ public:
 
     // ---- A ball's height over its way
     std::optional<AnimationCurve> heightCurve;
-    bool normalizedHeightCurve = false;
-    float normalizedHeightCurveMultiplier = 1.0f;
 
 private:
     const AnimationActionData* m_Catalogue = nullptr; ///< that the actions are from

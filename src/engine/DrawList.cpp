@@ -10,7 +10,7 @@
 namespace {
 
 /// Meshes with more points stay in the card's memory.
-constexpr size_t SMALL_MESH = 256;
+constexpr size_t SMALL_MESH = 200;
 constexpr float ALWAYS = 8.0f; ///< the "_ZTest" that ignores what stands in front
 constexpr float SHADOW_HEIGHT = 0.006f;
 
@@ -27,6 +27,11 @@ void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Vi
                         visitor(renderer);
         VisitRenderers(object->Children(), mask, visitor);
     }
+}
+
+bool IsSame(Color a, Color b)
+{
+    return a.r == b.r && a.g == b.g && a.b == b.b && a.a == b.a;
 }
 
 bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
@@ -161,16 +166,18 @@ void DrawList::AddStep(const Item& item)
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
-    step.isLit = material.Shader() == Shaders::LIT;
-    step.writesDepth = step.isLit && material.Float(Z_WRITE, 1.0f) > 0;
-    step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
-    step.isOneSided = material.Float(ONE_SIDED) > 0.0f;
-    step.isShadow = item.isShadow;
-    step.coversOnce = step.isShadow || material.Float(ONCE) > 0.0f;
-    step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
     step.toWorld = item.renderer->Object()->ToWorld();
-    if (step.isShadow)
+    if (item.isShadow) {
+        step.isShadow = step.coversOnce = true;
         step.toWorld = Flattening() * step.toWorld;
+    } else {
+        step.isLit = material.Shader() == Shaders::LIT;
+        step.writesDepth = step.isLit && material.Float(Z_WRITE, 1.0f) > 0;
+        step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
+        step.isOneSided = material.Float(ONE_SIDED) > 0.0f;
+        step.coversOnce = material.Float(ONCE) > 0.0f;
+        step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
+    }
     step.color = material.MainColor();
     step.textureScale = material.TextureScale();
     step.textureOffset = material.TextureOffset();
@@ -246,17 +253,24 @@ void DrawList::AddVertices(std::vector<Vertex>& vertices, const Mesh& mesh, cons
     const bool hasTexturePlaces = mesh.TexturePlaces.size() == count;
     const bool hasColors = mesh.Colors.size() == count;
     const bool hasNormals = place.isLit && mesh.Normals.size() == count;
+    const size_t first = vertices.size();
+    vertices.resize(first + count);
+    Color color = Color::White();
+    std::array<unsigned char, 4> colorBytes = place.color.ToBytes();
     for (size_t i = 0; i < count; ++i) {
-        Vertex vertex{place.toWorld.Point(mesh.Points[i]), {}, {}, {}};
+        Vertex& vertex = vertices[first + i];
+        vertex.place = place.toWorld.Point(mesh.Points[i]);
         if (hasTexturePlaces)
             vertex.texturePlace = {mesh.TexturePlaces[i].x * place.textureScale.x + place.textureOffset.x,
                                    mesh.TexturePlaces[i].y * place.textureScale.y + place.textureOffset.y};
-        const Color color = hasColors ? mesh.Colors[i] * place.color : place.color;
-        vertex.color = color.ToBytes();
+        if (hasColors && !IsSame(mesh.Colors[i], color)) { // neighbours mostly share it
+            color = mesh.Colors[i];
+            colorBytes = (color * place.color).ToBytes();
+        }
+        vertex.color = colorBytes;
         if (hasNormals) {
             const Vector3 normal = place.toWorld.Direction(mesh.Normals[i]).Normalized() * 127.0f;
             vertex.normal = {(signed char)(normal.x), (signed char)(normal.y), (signed char)(normal.z), 0};
         }
-        vertices.push_back(vertex);
     }
 }

@@ -49,6 +49,8 @@ Vector3 Divide(Vector3 value, Vector3 scale)
 /// The same turn seen in a space whose axes are mirrored where the scale is negative.
 Quaternion Mirrored(Quaternion rotation, Vector3 scale)
 {
+    if (scale.x > 0.0f && scale.y > 0.0f && scale.z > 0.0f)
+        return rotation;
     const Vector3 sign(std::copysign(1.0f, scale.x), std::copysign(1.0f, scale.y), std::copysign(1.0f, scale.z));
     return {rotation.x * sign.y * sign.z, rotation.y * sign.x * sign.z, rotation.z * sign.x * sign.y, rotation.w};
 }
@@ -282,8 +284,11 @@ Vector3 SceneObject::Position() const
 Quaternion SceneObject::Rotation() const
 {
     Quaternion rotation = m_LocalRotation;
-    for (const SceneObject* parent = m_Parent; parent; parent = parent->m_Parent)
-        rotation = parent->m_LocalRotation * Mirrored(rotation, parent->m_LocalScale);
+    for (const SceneObject* parent = m_Parent; parent; parent = parent->m_Parent) {
+        rotation = Mirrored(rotation, parent->m_LocalScale);
+        if (!IsSame(parent->m_LocalRotation, Quaternion())) // most are not turned
+            rotation = parent->m_LocalRotation * rotation;
+    }
     return rotation;
 }
 

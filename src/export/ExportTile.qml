@@ -2,25 +2,17 @@ import QtQuick
 import Veldrin
 
 // One kind of export: a large sign with its name.
-Rectangle {
+TileButton {
     id: tile
 
     property string icon
-    property string text
-
-    signal clicked
 
     height: 112
-    radius: Theme.radius
     opacity: enabled ? 1 : 0.4
-    color: area.pressed || area.containsMouse
-           ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08)) : Theme.box
-    activeFocusOnTab: true
-    Keys.onSpacePressed: clicked()
+    border.width: 0
     Keys.onReturnPressed: clicked()
     Keys.onEnterPressed: clicked()
 
-    FocusRing {}
     Icon {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 20
@@ -39,15 +31,4 @@ Rectangle {
         size: Theme.labelSize
         font.weight: Font.DemiBold
     }
-    MouseArea {
-        id: area
-
-        anchors.fill: parent
-        hoverEnabled: true
-        onClicked: tile.clicked()
-    }
-
-    Accessible.role: Accessible.Button
-    Accessible.name: text
-    Accessible.onPressAction: clicked()
 }

@@ -68,19 +68,16 @@ Column {
         opacity: enabled ? 1 : 0.4
         spacing: 12
 
-        Rectangle {
+        TileButton {
             id: logoButton
 
             objectName: panel.prefix + "Logo Button"
             width: 66
             height: 66
-            radius: Theme.radius
-            color: logoArea.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
-            border.color: Theme.line
-            activeFocusOnTab: true
-            Keys.onSpacePressed: panel.side.LogoButtonClicked()
+            text: logo.isEmpty ? name : ""
+            name: QuendaText.LOGO_LABEL
+            onClicked: panel.side.LogoButtonClicked()
 
-            FocusRing {}
             PictureView {
                 id: logo
 
@@ -98,22 +95,11 @@ Column {
                     color: Theme.mute
                 }
                 ThemedText {
-                    text: QuendaText.LOGO_LABEL
+                    text: logoButton.name
                     size: Theme.labelSize
                     color: Theme.mute
                 }
             }
-            HintArea {
-                id: logoArea
-
-                anchors.fill: parent
-                hint: logo.isEmpty ? "" : QuendaText.LOGO_LABEL
-                onClicked: if (!hasToldName) panel.side.LogoButtonClicked()
-            }
-
-            Accessible.role: Accessible.Button
-            Accessible.name: QuendaText.LOGO_LABEL
-            Accessible.onPressAction: panel.side.LogoButtonClicked()
         }
         Column {
             width: parent.width - logoButton.width - parent.spacing

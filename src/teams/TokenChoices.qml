@@ -11,24 +11,12 @@ Item {
 
     anchors.fill: parent
 
-    component Action: Item {
+    component Action: TileButton {
         id: action
 
         property string icon
-        property string text
         property color tint: Theme.text
 
-        signal clicked
-
-        activeFocusOnTab: true
-        Keys.onSpacePressed: clicked()
-
-        Rectangle {
-            anchors.fill: parent
-            radius: Theme.radius
-            color: area.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
-            border.color: action.activeFocus ? Theme.accent : Theme.line
-        }
         Column {
             anchors.centerIn: parent
             width: parent.width - 8
@@ -48,17 +36,6 @@ Item {
                 wrapMode: Text.Wrap
             }
         }
-        MouseArea {
-            id: area
-
-            anchors.fill: parent
-            hoverEnabled: true
-            onClicked: action.clicked()
-        }
-
-        Accessible.role: Accessible.Button
-        Accessible.name: text
-        Accessible.onPressAction: clicked()
     }
 
     Shield {

@@ -18,11 +18,7 @@
 
 ToolbarController* ToolbarController::Instance()
 {
-    static Handle<ToolbarController> instance;
-    if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("Toolbars"), UIMaster::Instance()->Object())->Add<ToolbarController>();
-    return instance;
+    return UIMaster::Part<ToolbarController>("Toolbars");
 }
 
 void ToolbarController::OnCreated()

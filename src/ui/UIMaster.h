@@ -45,6 +45,16 @@ class UIMaster : public QObject, public Component
 public:
     static UIMaster* Instance(); ///< made with the first call
 
+    /// The one of its kind below it, made with the first call.
+    template <class T>
+    static T* Part(const char* name)
+    {
+        static Handle<T> part;
+        if (!part)
+            part = SceneObject::Create(QString::fromLatin1(name), Instance()->Object())->Add<T>();
+        return part;
+    }
+
     /// The project was replaced, or its boards have changed.
     static void Reinitialize();
     /// The project is about to be replaced: nothing stays open for what goes with it.

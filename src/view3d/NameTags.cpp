@@ -65,6 +65,7 @@ void NameTags::Renew()
 {
     m_Tags.clear();
     m_PaintedPixels = 0.0f;
+    m_IsOverOutline = RemoteSettingsWrapper::GetBool(QStringLiteral("NAME3D_USECOLLIDERINSCREEN"), true);
     Scene::MarkChanged();
     if (!Board3DManager::IsPlayerNamesActive())
         return;
@@ -74,7 +75,8 @@ void NameTags::Renew()
         if (text.isEmpty())
             continue;
         const std::vector<Color> colors = Board3DManager::ColorsOf(*view->Player()->m_TeamModel.lock());
-        m_Tags.push_back({entry.object, text, colors[2], ReadableOn(colors[2], colors[1]), {}});
+        m_Tags.push_back(
+            {entry.object->FindBelow<Collider>(true), text, colors[2], ReadableOn(colors[2], colors[1]), {}});
     }
 }
 
@@ -137,25 +139,22 @@ void NameTags::Paint(float pixels)
 
 // ---- Where they are
 
-std::optional<Vector3> NameTags::PlaceOver(const SceneObject& player, const Camera& camera) const
+std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera& camera) const
 {
-    const Collider* const shape = player.FindBelow<Collider>();
-    if (!shape || !camera.Sees(shape->WorldBounds()))
+    const Bounds body = player.WorldBounds();
+    if (!player.IsActiveAndEnabled() || !camera.Sees(body))
         return {};
-    const auto* const orbit = camera.Object()->Find<TBOrbit>();
-    if (orbit && orbit->followCamera && orbit->target && orbit->target->IsBelow(&player))
-        return {}; // seen through his own eyes
-    const Bounds body = shape->WorldBounds();
     const Vector3 middle = camera.WorldToScreen(body.center);
     if (middle.z <= camera.NearPlane)
         return {};
-    if (!RemoteSettingsWrapper::GetBool(QStringLiteral("NAME3D_USECOLLIDERINSCREEN"), true))
+    if (!m_IsOverOutline)
         return camera.WorldToScreen({body.center.x, body.Max().y, body.center.z});
-    float top = middle.y;
-    for (const float x : {body.Min().x, body.Max().x})
-        for (const float z : {body.Min().z, body.Max().z})
-            top = std::max(top, camera.WorldToScreen({x, body.Max().y, z}).y);
-    return Vector3(middle.x, top, middle.z);
+    // Of two corners, the near one and the far one, whichever is seen higher.
+    const Vector3 forward = camera.Object()->Forward();
+    const Vector3 away(std::copysign(body.extents.x, forward.x), 0, std::copysign(body.extents.z, forward.z));
+    const Vector3 top(body.center.x, body.Max().y, body.center.z);
+    return Vector3(middle.x, std::max(camera.WorldToScreen(top + away).y, camera.WorldToScreen(top - away).y),
+                   middle.z);
 }
 
 void NameTags::Place(const Camera& camera)
@@ -163,22 +162,29 @@ void NameTags::Place(const Camera& camera)
     const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
     if (pixels != m_PaintedPixels)
         Paint(pixels);
+    const auto* const orbit = camera.Object()->Find<TBOrbit>();
+    const SceneObject* const self =
+        orbit && orbit->followCamera ? orbit->target.Get() : nullptr; // whose eyes these are
     std::vector<std::pair<Vector3, const Tag*>> seen;
     for (const Tag& tag : m_Tags)
-        if (tag.player && tag.player->IsActiveInScene())
+        if (tag.player && tag.player->Object() != self)
             if (const std::optional<Vector3> place = PlaceOver(*tag.player, camera))
                 seen.emplace_back(*place, &tag);
     std::ranges::stable_sort(seen, std::greater(), [](const auto& entry) { return entry.first.z; });
 
     m_Mesh->Clear();
     const auto& texture = m_Material->MainTexture();
+    const Vector2 half = camera.HalfView(DEPTH);
+    const Vector3 right = camera.Object()->Right() * (2.0f * half.x / float(camera.PixelWidth()));
+    const Vector3 up = camera.Object()->Up() * (2.0f * half.y / float(camera.PixelHeight()));
     for (const auto& [place, tag] : seen) {
         // On whole pixels, so that letters stay as sharp as they were painted.
-        const Vector2 corner{std::round(place.x - tag->place.width / 2), std::round(place.y)};
+        const Vector3 corner =
+            camera.ScreenToWorld({std::round(place.x - tag->place.width / 2), std::round(place.y), DEPTH});
         const int first = int(m_Mesh->Points.size());
         for (const Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector2 way{side.x * tag->place.width, side.y * tag->place.height};
-            m_Mesh->Points.push_back(camera.ScreenToWorld({corner + way, DEPTH}));
+            m_Mesh->Points.push_back(corner + right * way.x + up * way.y);
             m_Mesh->TexturePlaces.push_back(
                 {(tag->place.x + way.x) / float(texture->Width()), (tag->place.y + way.y) / float(texture->Height())});
         }

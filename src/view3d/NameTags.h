@@ -24,7 +24,7 @@ protected:
 private:
     struct Tag
     {
-        Handle<SceneObject> player;
+        Handle<Collider> player;
         QString text;
         Color ground;
         Color letters;
@@ -33,10 +33,11 @@ private:
 
     void Paint(float pixels); ///< for one of the tag's own
     void Place(const Camera& camera);
-    std::optional<Vector3> PlaceOver(const SceneObject& player, const Camera& camera) const;
+    std::optional<Vector3> PlaceOver(const Collider& player, const Camera& camera) const;
 
     const Board3DManager& m_Manager;
     std::vector<Tag> m_Tags;
+    bool m_IsOverOutline = true;  ///< over all that is seen of the player, or else over his middle
     float m_PaintedPixels = 0.0f; ///< 0: not painted yet
     float m_ShownMultiplier = 1.0f;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "animation3d/body/Curves.h"
 #include "engine/Vectors.h"
 #include "view3d/PlayerParts.h"
 
@@ -10,16 +11,9 @@
 /// Millimetres; x to the player's right, y up, z forward.
 namespace Shapes {
 
-inline float Mix(float a, float b, float t)
-{
-    return a + (b - a) * t;
-}
-/// 0 at a, 1 at b, soft between them.
-inline float Soft(float a, float b, float x)
-{
-    const float t = std::clamp((x - a) / (b - a), 0.0f, 1.0f);
-    return t * t * (3.0f - 2.0f * t);
-}
+using Curves::Mix;
+using Curves::Soft;
+
 /// The smaller of two distances, with a fillet where they differ by less than the width.
 inline float Join(float a, float b, float width)
 {

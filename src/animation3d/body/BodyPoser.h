@@ -25,8 +25,7 @@ public:
     /// Rows, and a box that he fits into.
     const ModelFormat::Pose& Pose() const { return m_Pose; }
     Vector3 Place(BodyBone bone) const { return m_Places[std::size_t(bone)]; } ///< a joint
-    Vector3 Point(BodyBone bone, Vector3 rest) const; ///< where a point that moves with a bone has gone
-    float Size() const { return m_Size; }             ///< 1 for a man
+    float Size() const { return m_Size; }                                      ///< 1 for a man
 
 private:
     /// Its columns.

@@ -81,12 +81,13 @@ public:
     ///     travels               the way of the hips is his own; else whoever leads him moves him
     ///     mirrored              written for the other side
     ///     meets right foot      left foot, head, chest, right hand, left hand, hands
-    ///     0.27 contact DoPass   a key: its time, marks (contact, release, free), operations to call, with numbers for
-    ///     them hip 0 0.93 0          and what changes in it: everything else stays as in the key before pelvis 8 -8 0
-    ///     pitch, yaw, roll; trunk and head, too right arm 30 14 80 0.3 0 0     forward, out, elbow, in, palm's twist
-    ///     and bend; "arms" are both right hand 0.1 1.2 0.4 0.6 0   where the wrist is, and where the elbow points:
-    ///     out, forward; "hands" are both right palm 60 10               twist, bend right foot 0.1 0.028 0 0 8 0.1
-    ///     where its ball is, pitch, yaw, knee; "feet" are both
+    ///     0.27 contact DoPass   a key: its time, marks (contact, release, free), operations with their numbers,
+    ///     hip 0 0.93 0          and what changes in it: everything else stays as in the key before
+    ///     pelvis 8 -8 0         pitch, yaw, roll; trunk and head, too
+    ///     right arm 30 14 80 0.3 0 0       forward, out, elbow, in, palm's twist and bend; "arms" are both
+    ///     right hand 0.1 1.2 0.4 0.6 0     where the wrist is, where the elbow points: out, forward; "hands" are both
+    ///     right palm 60 10                 twist, bend
+    ///     right foot 0.1 0.028 0 0 8 0.1   where its ball is, pitch, yaw, knee; "feet" are both
     std::string Add(std::string_view text);
     const Clip* Find(std::string_view name) const;
     const std::vector<Clip>& All() const { return m_Clips; }

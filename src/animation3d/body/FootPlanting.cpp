@@ -1,22 +1,17 @@
 #include "animation3d/body/FootPlanting.h"
 
 #include "animation3d/body/Curves.h"
+#include "engine/Numbers.h"
 
 namespace {
 
-constexpr float DEGREE = 3.14159265f / 180.0f;
 constexpr float STEP_TIME = 0.28f;
 
 Vector2 Turned(Vector2 v, float degrees) ///< to the right
 {
-    const float c = std::cos(degrees * DEGREE);
-    const float s = std::sin(degrees * DEGREE);
+    const float c = std::cos(degrees * Numbers::RADIANS);
+    const float s = std::sin(degrees * Numbers::RADIANS);
     return {v.x * c + v.y * s, v.y * c - v.x * s};
-}
-
-float Nearest(float degrees) ///< -180 ... 180
-{
-    return degrees - 360.0f * std::round(degrees / 360.0f);
 }
 
 } // namespace
@@ -36,7 +31,7 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
 
         if (foot.IsDown) {
             const float away = Vector2::Distance(foot.Place, wanted) / ground.Scale;
-            const float turned = std::abs(Nearest(wantedYaw - foot.Yaw));
+            const float turned = std::abs(std::remainder(wantedYaw - foot.Yaw, 360.0f));
             const Foot& other = m_Feet[1 - side];
             const Vector2 hip = ground.Place + Turned(Vector2{pose.Hip.x, pose.Hip.z} * ground.Scale, ground.Yaw);
             const bool isLeftBehind = isMoving && Vector2::Distance(foot.Place, hip) > 0.56f * ground.Scale;
@@ -46,7 +41,7 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
             if (!stands || foot.Step >= 0.0f) {
                 foot.IsDown = false;
                 foot.Aside = foot.Place - wanted;
-                foot.Turned = Nearest(foot.Yaw - wantedYaw);
+                foot.Turned = std::remainder(foot.Yaw - wantedYaw, 360.0f);
             }
         }
         if (!foot.IsDown) {
@@ -57,7 +52,7 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
                 foot.Step = std::min(1.0f, foot.Step + seconds / STEP_TIME);
                 rest = before > 1e-4f ? (1.0f - Curves::Soft(0, 1, foot.Step)) / before : 0.0f;
                 if (stands) {
-                    const float high = std::sin(foot.Step * 180.0f * DEGREE);
+                    const float high = std::sin(foot.Step * 180.0f * Numbers::RADIANS);
                     wish.Ball.y += 0.05f * high;
                     wish.Pitch += 14.0f * high;
                 }
@@ -75,7 +70,7 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
             wish.Pitch = std::max(wish.Pitch, 60.0f * Curves::Soft(0.3f, 0.55f, pose.Hip.z - place.y));
         wish.Ball.x = out * place.x;
         wish.Ball.z = place.y;
-        wish.Yaw = out * Nearest(foot.Yaw - ground.Yaw);
+        wish.Yaw = out * std::remainder(foot.Yaw - ground.Yaw, 360.0f);
     }
     m_IsKnown = true;
 }

@@ -2,7 +2,8 @@
 
 #include "animation3d/body/Curves.h"
 #include "animation3d/body/Running.h"
-#include "board/AnimationAction.h"
+#include "engine/Numbers.h"
+#include "engine/Quaternion.h"
 
 using Curves::Mix;
 using Curves::Soft;
@@ -96,12 +97,7 @@ AnimationController::Table TableFor(const Clips& clips)
     std::vector<AnimationController::State> states{
         {.Name = "Movements", .Shows = Movements},
         {.Name = "Movements GK", .Shows = KeeperMovements},
-        {.Name = "Action thumb",
-         .Shows = Thumb,
-         .FadeIn = 0.0f,
-         .FadeOut = 0.0f,
-         .Until = "thumbIsOver",
-         .Sets = {"ignoreEvents"}},
+        {.Name = "Action thumb", .Shows = Thumb, .FadeIn = 0.0f, .FadeOut = 0.0f, .Until = "thumbIsOver"},
         {.Name = "Hands free", .Layer = 1, .Shows = FreeHands},
         {.Name = "Holds ball", .Layer = 1, .Shows = HoldingHands},
         {.Name = "Dribbles", .Layer = 1, .Shows = DribblingHand},
@@ -113,7 +109,6 @@ AnimationController::Table TableFor(const Clips& clips)
         {.Of = "dribbles", .Is = 1, .State = "Dribbles"},
         {.State = "Hands free"},
         {.Trigger = "showActionThumb", .State = "Action thumb"},
-        {.Trigger = "doPass", .State = "SOCCER_PASS"},
     };
     const auto show = [&clips](AnimationController::State& state, std::string_view name) {
         if (const Clip* const clip = clips.Find(name)) {
@@ -167,8 +162,6 @@ const AnimationController::Table& SharedTable(const Clips& clips)
     return *s_Tables.back().second;
 }
 
-constexpr float PI = 3.14159265f;
-
 /// Of the middle of a ball that a hand bounces.
 float DribbleHeight(float time)
 {
@@ -177,7 +170,7 @@ float DribbleHeight(float time)
     constexpr float HAND = 0.86f;
     const float t = time / BOUNCE - std::floor(time / BOUNCE);
     if (t < 0.3f) // the hand goes up with it and pushes it down again
-        return HAND + 0.1f * std::sin(t / 0.3f * PI);
+        return HAND + 0.1f * std::sin(t / 0.3f * std::numbers::pi_v<float>);
     const float away = std::abs((t - 0.65f) / 0.35f); // from the ground
     return LOWEST + (HAND - LOWEST) * (0.35f * away * away + 0.65f * away);
 }
@@ -217,7 +210,7 @@ void PlayerBody::FollowSpeed(float seconds, const Placement& placement)
         const float follow = 1.0f - std::exp(-seconds / 0.12f);
         const Vector2 push = (velocity - m_Velocity) / seconds;
         m_Push += (push * std::min(1.0f, 6.0f / std::max(0.1f, push.Length())) - m_Push) * follow;
-        const float curve = std::clamp((turned - 360.0f * std::round(turned / 360.0f)) / seconds, -200.0f, 200.0f);
+        const float curve = std::clamp(std::remainder(turned, 360.0f) / seconds, -200.0f, 200.0f);
         m_Curve += (curve - m_Curve) * follow;
     }
     const Running::Gait gait = Running::GaitAt(velocity);
@@ -275,7 +268,7 @@ BodyPose PlayerBody::Moving(bool isKeeper) const
     pose.Pelvis.Pitch += 1.9f * m_Push.y;
     pose.Hip.z += 0.012f * m_Push.y;
     const float lean =
-        std::clamp(std::atan(m_Velocity.y * m_Curve * PI / 180.0f / 9.81f) * 180.0f / PI, -22.0f, 22.0f) +
+        std::clamp(std::atan(m_Velocity.y * m_Curve * Numbers::RADIANS / 9.81f) * Numbers::DEGREES, -22.0f, 22.0f) +
         1.2f * m_Push.x;
     pose.Pelvis.Roll -= lean;
     pose.Head.Roll += 0.6f * lean;
@@ -356,10 +349,8 @@ void PlayerBody::Carry(Placement& placement)
     begun->Way = way;
     if (begun->IsMirrored)
         step.x = -step.x;
-    const float yaw = placement.Yaw * PI / 180.0f;
     if (Controller.Is("isBlocking"))
-        placement.Position += Vector3{step.x * std::cos(yaw) + step.y * std::sin(yaw), 0.0f,
-                                      step.y * std::cos(yaw) - step.x * std::sin(yaw)};
+        placement.Position += Quaternion::FromEuler({0, placement.Yaw, 0}) * Vector3(step.x, 0, step.y);
 }
 
 void PlayerBody::FindStep()

@@ -17,12 +17,11 @@
 /// - doAction or doPreAction with actionId (a number of ACTION_TYPE), from actionNormalizedTime on; isMirrored changes
 ///   sides. Without it, feet and hands are the right ones, and a goalkeeper goes to his left. A pass struck while
 ///   moving is mirrored once more by mirrorFootForMovingPass
-/// - doPass: a pass without an action
 /// - showActionThumb with actionThumbId, actionThumbNormalizedTime: that moment of an action, until the id is -1
 /// - doIdleVariation, which muteIdle ends
 /// - holdsBall: in both hands before his chest, whatever his legs do; dribbles: his right hand bounces it
 ///
-/// Parameters that its states set: performingAction, performingActionCount, isPassing, isBlocking, ignoreEvents. An
+/// Parameters that its states set: performingAction, performingActionCount, isPassing, isBlocking. An
 /// action ends early when performingAction is set to 0.
 ///
 /// Each action has the state of its name: "SOCCER_PASS". "Movements" and "Movements GK" are the others to play.

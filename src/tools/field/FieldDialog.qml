@@ -9,72 +9,11 @@ DialogFrame {
     controller: dialog
     title: QuendaText.FIELD_LABEL
     helpTopic: QuickHelpController.PITCH
-    contentWidth: 8 * tileWidth
+    contentWidth: 8 * 104 // tiles
 
-    readonly property real tileWidth: 104
     readonly property var drawingPictures: dialog.drawingPictures
     readonly property var cameraPictures: dialog.cameraPictures
 
-    component Tile: Item {
-        id: tile
-
-        property string text
-        property alias picture: view.picture
-        property bool chosen: false
-
-        signal clicked
-
-        width: look.tileWidth
-        height: 88
-        activeFocusOnTab: true
-        Keys.onSpacePressed: clicked()
-
-        Rectangle {
-            x: 4
-            width: parent.width - 8
-            height: 68
-            radius: Theme.radius
-            color: tile.chosen ? Theme.accent : area.pressed || area.containsMouse || tile.activeFocus ? Theme.line : Theme.box
-
-            Icon {
-                anchors.centerIn: parent
-                visible: view.isEmpty
-                name: "picture"
-                color: Theme.mute
-            }
-            PictureView {
-                id: view
-
-                anchors.centerIn: parent
-                width: 90
-                height: 62
-            }
-        }
-        ThemedText {
-            x: -4
-            y: 70
-            width: parent.width + 8
-            height: 18
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
-            text: tile.text
-            elide: Text.ElideRight
-            size: Theme.labelSize
-            color: tile.chosen ? Theme.text : Theme.mute
-        }
-        MouseArea {
-            id: area
-
-            anchors.fill: parent
-            hoverEnabled: true
-            onClicked: tile.clicked()
-        }
-
-        Accessible.role: Accessible.RadioButton
-        Accessible.name: text
-        Accessible.checked: chosen
-        Accessible.onPressAction: clicked()
-    }
     component Switch: ToggleRow {
         height: Theme.touchSize
         separated: false
@@ -88,7 +27,7 @@ DialogFrame {
         Repeater {
             model: look.dialog.drawings
 
-            Tile {
+            PictureTile {
                 required property int index
                 required property string modelData
 
@@ -99,7 +38,7 @@ DialogFrame {
                 onClicked: look.dialog.OnTextureButtonClicked(index)
             }
         }
-        Tile {
+        PictureTile {
             objectName: "Drawing PHOTO"
             text: QuendaText.PHOTO_LABEL
             picture: look.dialog.photoPicture
@@ -118,7 +57,7 @@ DialogFrame {
             Repeater {
                 model: [QuendaText.Own.wholeField, QuendaText.Own.leftHalf, QuendaText.Own.rightHalf]
 
-                Tile {
+                PictureTile {
                     required property int index
                     required property string modelData
 

@@ -11,11 +11,7 @@ using STATE = BoardManager::BOARDMANAGER_STATE;
 
 AnimationTabController* AnimationTabController::Instance()
 {
-    static Handle<AnimationTabController> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("Animation tab"), UIMaster::Instance()->Object())
-                       ->Add<AnimationTabController>();
-    return instance;
+    return UIMaster::Part<AnimationTabController>("Animation tab");
 }
 
 void AnimationTabController::OnCreated()

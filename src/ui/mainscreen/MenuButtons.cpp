@@ -43,11 +43,7 @@ void ShowOpen()
 
 MenuButtons* MenuButtons::Instance()
 {
-    static Handle<MenuButtons> instance;
-    if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("Menu buttons"), UIMaster::Instance()->Object())->Add<MenuButtons>();
-    return instance;
+    return UIMaster::Part<MenuButtons>("Menu buttons");
 }
 
 void MenuButtons::OnCreated()

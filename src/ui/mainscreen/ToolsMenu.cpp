@@ -9,10 +9,7 @@
 
 ToolsMenu* ToolsMenu::Instance()
 {
-    static Handle<ToolsMenu> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("Tools menu"), UIMaster::Instance()->Object())->Add<ToolsMenu>();
-    return instance;
+    return UIMaster::Part<ToolsMenu>("Tools menu");
 }
 
 void ToolsMenu::OnCreated()

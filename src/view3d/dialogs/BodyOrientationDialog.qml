@@ -1,7 +1,6 @@
 import QtQuick
 import Veldrin
 
-// One row above the bar of the 3D view.
 ToolPanel {
     id: look
 
@@ -9,7 +8,6 @@ ToolPanel {
 
     controller: dialog
     anchors.horizontalCenter: parent.horizontalCenter
-    y: parent.height - 112 - height // of the bar's 108
     width: row.width + 14
     height: row.height + 16
 

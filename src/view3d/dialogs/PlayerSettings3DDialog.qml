@@ -172,33 +172,17 @@ DialogFrame {
                 Repeater {
                     model: 3
 
-                    Rectangle {
-                        id: swatch
-
+                    TileButton {
                         required property int index
 
                         objectName: "Color Button " + (index + 1)
                         width: choices.tileWidth
                         height: Theme.touchSize
-                        radius: Theme.radius
                         opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
                         color: look.dialog.colors[index]
-                        border.color: area.containsMouse ? Theme.text : Theme.line
-                        activeFocusOnTab: true
-                        Keys.onSpacePressed: look.dialog.ColorButtonPressed(index)
-
-                        FocusRing {}
-                        HintArea {
-                            id: area
-
-                            anchors.fill: parent
-                            hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
-                            onClicked: if (!hasToldName) look.dialog.ColorButtonPressed(swatch.index)
-                        }
-
-                        Accessible.role: Accessible.Button
-                        Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
-                        Accessible.onPressAction: look.dialog.ColorButtonPressed(index)
+                        border.color: containsMouse ? Theme.text : Theme.line
+                        name: QuendaText.COLOR_LABEL + " " + (index + 1)
+                        onClicked: look.dialog.ColorButtonPressed(index)
                     }
                 }
             }

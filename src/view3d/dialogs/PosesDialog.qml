@@ -53,7 +53,6 @@ ToolPanel {
     controller: dialog
     anchors.right: parent.right
     anchors.rightMargin: 8
-    y: parent.height - 112 - height // of the bar's 108
     width: 304
     height: Math.min(parent.height - 112 - 72, heading.height + (hasPoses ? poses.height : -12) + switches.height + 24)
 

@@ -8,6 +8,7 @@ Panel {
     required property DefaultDialogController controller
     property bool isShown: controller.isShown
 
+    y: parent.height - 112 - height // of the bar's 108
     z: controller.level
     enabled: isShown
     opacity: isShown ? 1 : 0

@@ -122,6 +122,14 @@ void BodyMesh::Pipe(const std::vector<Vector3>& path, float radius, Color color,
         }
 }
 
+void BodyMesh::Ring(Vector3 center, float radius, float thickness, Color color, int parts)
+{
+    std::vector<Vector3> path;
+    for (int i = 0; i < parts; ++i)
+        path.push_back(center + Around({1, 0, 0}, {0, 0, 1}, i, parts) * radius);
+    Pipe(path, thickness, color, 6, true);
+}
+
 void BodyMesh::Turned(Vector3 foot, const std::vector<Vector2>& outline, Color color, int sides)
 {
     const int first = int(m_Mesh->Points.size());

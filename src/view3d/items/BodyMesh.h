@@ -13,6 +13,7 @@ public:
     void Box(Vector3 center, Vector3 size, Color color, float edge = 0.0f, Vector2 taper = {1, 1});
     /// A pipe that bends smoothly along its points, with flat ends; a closed one ends where it begins.
     void Pipe(const std::vector<Vector3>& path, float radius, Color color, int sides = 8, bool isClosed = false);
+    void Ring(Vector3 center, float radius, float thickness, Color color, int parts); ///< lies flat
     /// Turned on a lathe: an outline of radii and heights, from below along the outside to above.
     void Turned(Vector3 foot, const std::vector<Vector2>& outline, Color color, int sides = 16);
     /// A cloth, seen from both sides. Its points by their places, 0 to 1 across and up; its texture fills it so often.

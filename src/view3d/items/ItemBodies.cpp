@@ -112,15 +112,8 @@ void MarkerDisc(BodyMesh& mesh)
 
 void Hoop(BodyMesh& mesh)
 {
-    constexpr float RADIUS = 0.35f;
     constexpr float THICKNESS = 0.014f;
-    constexpr int PARTS = 28;
-    std::vector<Vector3> path;
-    for (int i = 0; i < PARTS; ++i) {
-        const float angle = 360.0f * Numbers::RADIANS * float(i) / PARTS;
-        path.emplace_back(RADIUS * std::cos(angle), THICKNESS, RADIUS * std::sin(angle));
-    }
-    mesh.Pipe(path, THICKNESS, WHITE, 6, true);
+    mesh.Ring({0, THICKNESS, 0}, 0.35f, THICKNESS, WHITE, 28);
 }
 
 void Ladder(BodyMesh& mesh)

@@ -133,6 +133,9 @@ void AddComponents(SceneObject* root, OBJECT_TYPE type)
 
 void ItemTemplates3D::Register()
 {
+    static bool s_IsDone = false;
+    if (std::exchange(s_IsDone, true)) // portraits ask again, too: what items share stays
+        return;
     for (int i = 0; i < int(OBJECT_TYPE::NUM_OF_ITEMS); ++i) {
         const auto type = OBJECT_TYPE(i);
         const QString path = PathOf(type);

@@ -7,11 +7,7 @@ using Playback = AnimatedBoard3DManager;
 
 Animation3DTabController* Animation3DTabController::Instance()
 {
-    static Handle<Animation3DTabController> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("3D animation tab"), UIMaster::Instance()->Object())
-                       ->Add<Animation3DTabController>();
-    return instance;
+    return UIMaster::Part<Animation3DTabController>("3D animation tab");
 }
 
 void Animation3DTabController::OnCreated()

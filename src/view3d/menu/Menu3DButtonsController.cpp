@@ -10,11 +10,7 @@
 
 Menu3DButtonsController* Menu3DButtonsController::Instance()
 {
-    static Handle<Menu3DButtonsController> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("3D buttons"), UIMaster::Instance()->Object())
-                       ->Add<Menu3DButtonsController>();
-    return instance;
+    return UIMaster::Part<Menu3DButtonsController>("3D buttons");
 }
 
 std::array<Menu3DButtonsController::Tag, 4> Menu3DButtonsController::Tags() const

@@ -7,11 +7,7 @@
 
 Menu3DController* Menu3DController::Instance()
 {
-    static Handle<Menu3DController> instance;
-    if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("3D menu"), UIMaster::Instance()->Object())->Add<Menu3DController>();
-    return instance;
+    return UIMaster::Part<Menu3DController>("3D menu");
 }
 
 void Menu3DController::OnCreated()

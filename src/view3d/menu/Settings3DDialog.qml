@@ -19,6 +19,7 @@ DialogFrame {
     ]
 
     readonly property real columnWidth: dialog.isAnimated ? (contentWidth - 40) / 2 : contentWidth
+    readonly property var stadiums: dialog.stadiums // painted each time that they are asked for
 
     component SliderRow: SettingRow {
         id: row
@@ -46,65 +47,23 @@ DialogFrame {
     }
 
     Row {
-        visible: look.dialog.stadiums.length > 1
-        bottomPadding: 8
+        visible: look.stadiums.length > 1
+        bottomPadding: 12
 
         Repeater {
-            model: look.dialog.stadiums
+            model: look.stadiums
 
-            Item {
-                id: tile
-
+            PictureTile {
                 required property int index
                 required property var modelData
-                readonly property bool chosen: index === look.dialog.stadium
 
                 objectName: "Stadium " + modelData.name
-                width: look.contentWidth / look.dialog.stadiums.length
-                height: ring.height + 24
-                activeFocusOnTab: true
-                Keys.onSpacePressed: look.dialog.OnSetStadium(index)
-
-                Rectangle {
-                    id: ring
-
-                    x: 4
-                    width: parent.width - 8
-                    height: view.height + 6
-                    radius: Theme.radius
-                    color: tile.chosen ? Theme.accent : area.containsMouse || tile.activeFocus ? Theme.line : Theme.box
-
-                    PictureView {
-                        id: view
-
-                        x: 3
-                        y: 3
-                        width: parent.width - 6
-                        height: width * 0.64
-                        picture: tile.modelData.picture
-                    }
-                }
-                ThemedText {
-                    anchors.bottom: parent.bottom
-                    width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    text: QuendaText.Own["stadium_" + tile.modelData.name]
-                    elide: Text.ElideRight
-                    size: Theme.labelSize
-                    color: tile.chosen ? Theme.text : Theme.mute
-                }
-                MouseArea {
-                    id: area
-
-                    anchors.fill: parent
-                    hoverEnabled: true
-                    onClicked: look.dialog.OnSetStadium(tile.index)
-                }
-
-                Accessible.role: Accessible.RadioButton
-                Accessible.name: QuendaText.Own["stadium_" + modelData.name]
-                Accessible.checked: chosen
-                Accessible.onPressAction: look.dialog.OnSetStadium(index)
+                width: look.contentWidth / look.stadiums.length
+                height: 0.64 * (width - 14) + 26 // as its picture needs
+                text: QuendaText.Own["stadium_" + modelData.name]
+                picture: modelData.picture
+                chosen: index === look.dialog.stadium
+                onClicked: look.dialog.OnSetStadium(index)
             }
         }
     }

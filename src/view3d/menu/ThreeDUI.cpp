@@ -5,10 +5,7 @@
 
 ThreeDUI* ThreeDUI::Instance()
 {
-    static Handle<ThreeDUI> instance;
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("3D overlay"), UIMaster::Instance()->Object())->Add<ThreeDUI>();
-    return instance;
+    return UIMaster::Part<ThreeDUI>("3D overlay");
 }
 
 void ThreeDUI::OnCreated()

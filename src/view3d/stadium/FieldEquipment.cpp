@@ -55,16 +55,6 @@ void GaelicPosts(Bodies& end)
         end.solid.Pipe({{x, 2.5f, 0}, {x, 7, 0}}, 0.06f, WHITE);
 }
 
-void Ring(BodyMesh& mesh, Vector3 center, float radius)
-{
-    std::vector<Vector3> ring;
-    for (int i = 0; i < 12; ++i) {
-        const float angle = 30.0f * float(i) * Numbers::RADIANS;
-        ring.push_back(center + Vector3(std::cos(angle), 0, std::sin(angle)) * radius);
-    }
-    mesh.Pipe(ring, 0.014f, ORANGE, 6, true);
-}
-
 void Basket(Bodies& end)
 {
     constexpr float BOARD = 1.2f;
@@ -78,7 +68,7 @@ void Basket(Bodies& end)
     for (const float y : {3.105f, 3.555f})
         end.solid.Box({0, y, BOARD + 0.03f}, {0.59f, 0.05f, 0.01f}, RED);
     end.solid.Box({0, RING.y, BOARD + 0.09f}, {0.12f, 0.03f, 0.16f}, ORANGE);
-    Ring(end.solid, RING, RADIUS);
+    end.solid.Ring(RING, RADIUS, 0.014f, ORANGE, 12);
     const auto net = [&](float u, float v) {
         const float angle = 360.0f * u * Numbers::RADIANS;
         return RING + Vector3(std::cos(angle), 0, std::sin(angle)) * (RADIUS * (0.6f + 0.4f * v)) -
@@ -92,7 +82,7 @@ void NetballPost(Bodies& end)
     constexpr float HEIGHT = 3.05f;
     end.solid.Pipe({{0, 0, 0}, {0, HEIGHT, 0}}, 0.04f, WHITE);
     end.solid.Pipe({{0, HEIGHT, 0}, {0, HEIGHT, 0.15f}}, 0.014f, ORANGE);
-    Ring(end.solid, {0, HEIGHT, 0.34f}, 0.19f);
+    end.solid.Ring({0, HEIGHT, 0.34f}, 0.19f, 0.014f, ORANGE, 12);
 }
 
 // ---- What each field has

@@ -111,8 +111,7 @@ void SoccerStandDownloader::DownloadStandDefinition(const QString& remoteId,
 Task SoccerStandDownloader::GetTexture(QString url, QString remoteIdForCache)
 {
     std::shared_ptr<Picture> picture = GetCachedTexture(remoteIdForCache, url);
-    const QString scheme = QUrl(url).scheme().toLower();
-    if (!picture && (scheme == QLatin1String("https") || scheme == QLatin1String("http"))) {
+    if (!picture) {
         WebRequest request(url);
         request.SetTimeLimit(60.0f);
         request.Send();

@@ -182,7 +182,6 @@ std::vector<StadiumDesign> Outdoors()
     return {
         {.id = STADIUM_MODEL::DEFAULT_SOCCER,
          .standColors = {RED, PALE, NAVY},
-         .grass = {Color::FromBytes(104, 160, 70), Color::FromBytes(88, 142, 58)},
          .environments = Days(),
          .build = BuildLeagueGround},
         {.id = STADIUM_MODEL::ORVA_SOCCER,
@@ -207,7 +206,6 @@ StadiumDesign SportsHall()
         .isHall = true,
         .groundReach = 85,
         .standColors = {Color::FromBytes(36, 92, 170), Color::FromBytes(226, 229, 234), Color::FromBytes(240, 170, 50)},
-        .grass = {Color::FromBytes(104, 160, 70), Color::FromBytes(88, 142, 58)},
         .environments = Indoors(1.0f, Color::FromBytes(176, 184, 194)),
         .camera = InHall(),
         .plan = {{52.5f, 37}, 1, 0},
@@ -221,7 +219,6 @@ StadiumDesign Arena()
         .isHall = true,
         .groundReach = 70,
         .standColors = {Color::FromBytes(150, 34, 52), Color::FromBytes(56, 60, 86), Color::FromBytes(240, 170, 50)},
-        .grass = {Color::FromBytes(104, 160, 70), Color::FromBytes(88, 142, 58)},
         .environments = Indoors(0.85f, Color::FromBytes(24, 26, 34)),
         .camera = InHall(),
         .plan = {{52.5f, 37}, 12, 0.8f},

@@ -43,7 +43,7 @@ struct StadiumDesign
     bool isHall = false;         ///< its seats stay, whatever is played
     float groundReach = 1100.0f; ///< from the middle to each side
     std::array<Color, 3> standColors;
-    std::array<Color, 2> grass;                          ///< its stripes
+    std::array<Color, 2> grass{Color::FromBytes(104, 160, 70), Color::FromBytes(88, 142, 58)}; ///< its stripes
     std::vector<View3DEnvironmentSettings> environments; ///< the first is for all other drawings
     CameraSettings camera = {};
     StadiumBuilder::Plan plan = {};
