@@ -19,6 +19,8 @@ public:
     /// for.
     int Rows() const { return m_Rows; }
     void SetRows(int rows);
+    /// Of the target's pixels, how many one of the picture is wide and high.
+    int PixelSize(int targetHeight) const;
 
 private:
     friend class SceneRenderer;

@@ -77,13 +77,6 @@ void Paint(const DrawList& list, const Camera& camera, TargetOnCard& seenIn, boo
             seenIn.ShownPictures.emplace_back(shown->Source(), shown->Source()->Version());
 }
 
-/// Of the target's pixels, how many one of the picture is wide and high.
-int PixelSize(int rows, int targetHeight)
-{
-    // Rather too large than not to be seen.
-    return rows <= 0 || targetHeight <= rows ? 1 : std::max(2, Numbers::Round(float(targetHeight) / float(rows)));
-}
-
 } // namespace
 
 bool SceneRenderer::IsAvailable()
@@ -147,7 +140,7 @@ void SceneRenderer::DrawNow(const std::vector<Camera*>& cameras, std::shared_ptr
 
 std::shared_ptr<RenderTarget> SceneRenderer::Unfinished(PostEffect* effect, const RenderTarget& target)
 {
-    const int pixel = effect ? PixelSize(effect->Rows(), target.Height()) : 1;
+    const int pixel = effect ? effect->PixelSize(target.Height()) : 1;
     if (!effect || (pixel == 1 && !effect->material))
         return nullptr;
     const int width = (target.Width() + pixel - 1) / pixel;
@@ -170,7 +163,7 @@ void SceneRenderer::Finish(const PostEffect& effect, const Camera& camera)
     Begin(camera);
     const RenderTarget& target = *camera.Target();
     context.Gl().glViewport(0, 0, target.Width(), target.Height());
-    const float pixel = float(PixelSize(effect.Rows(), target.Height()));
+    const float pixel = float(effect.PixelSize(target.Height()));
     const Vector2 part{float(target.Width()) / (pixel * float(picture.Width())),
                        float(target.Height()) / (pixel * float(picture.Height()))};
     painter->DrawPicture(picture, part, effect.material.get());

@@ -50,16 +50,10 @@ private:
 
 void BuildEightBitCamera(SceneObject* parent, SceneObject* field)
 {
-    constexpr float STEPS = 6.0f; ///< a colour, as its players have
     SceneObject* const object = SceneObject::Create(QStringLiteral("Eight-bit"), parent);
     object->SetActive(false);
     auto* const camera = object->Add<Camera>();
     camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
-    const auto fewColors = std::make_shared<Material>(PostEffect::FEW_COLORS);
-    fewColors->Set(QStringLiteral("_Steps"), STEPS);
-    auto* const effect = object->Add<PostEffect>();
-    effect->SetMaterial(fewColors);
-    effect->SetRows(PixelArtCamera::ROWS);
     auto* const view = object->Add<PixelArtCamera>();
     view->target = view->defaultTarget = field;
     object->Add<FollowTap>()->defaultTarget = field;
@@ -227,9 +221,10 @@ void Board3DManager::SwitchToEightBitCamera(bool active)
     if (!GetEightBitModeCamera())
         BuildEightBitCamera(camerasParent, fieldCollider->Object());
     SceneObject* const camera = GetEightBitModeCamera()->Object();
+    camera->SetActive(true);
     // From the same side as before.
     camera->Find<PixelArtCamera>()->SetAngle(orbit ? 45.0f * std::round(orbit->yaw / 45.0f) : 0.0f);
-    camera->SetActive(true);
+    camera->Find<PixelArtCamera>()->ResetPPU();
 }
 
 Camera* Board3DManager::GetEightBitModeCamera()

@@ -78,7 +78,7 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     EXPECT_TRUE(Board3DManager::inEightBitMode);
     EXPECT_EQ(Camera::Main(), &View());
     EXPECT_FLOAT_EQ(Body()->LocalScale().y, 1.27f * size);
-    EXPECT_FALSE(scaleButton.IsEnabled());
+    EXPECT_FALSE(scaleButton.IsNormal());
 
     Board3DManager::instance()->UpdatePlayerModels();
     EXPECT_TRUE(Board3DManager::inEightBitMode);
@@ -88,7 +88,7 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     EXPECT_EQ(Board3DManager::CurrentCameraGameObject(), camera);
     EXPECT_EQ(Camera::Main(), camera->Find<Camera>());
     EXPECT_FLOAT_EQ(Body()->LocalScale().y, size);
-    EXPECT_TRUE(scaleButton.IsEnabled());
+    EXPECT_TRUE(scaleButton.IsNormal());
 
     PressControlE();
     MainButtons::Instance()->Close3D();

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Numbers.h"
+#include "engine/PostEffect.h"
 #include "engine/Screen.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
@@ -63,6 +64,11 @@ void PixelArtCamera::OnCreated()
     auto* const camera = Object()->Find<Camera>();
     camera->Orthographic = true;
     camera->FarPlane = 2.0f * AWAY;
+    const auto fewColors = std::make_shared<Material>(PostEffect::FEW_COLORS);
+    fewColors->Set(QStringLiteral("_Steps"), float(SHADES));
+    m_Picture = Object()->Add<PostEffect>();
+    m_Picture->SetMaterial(fewColors);
+    m_Picture->SetRows(ROWS);
 }
 
 float PixelArtCamera::DefaultPPU() const
@@ -177,6 +183,11 @@ void PixelArtCamera::Apply()
     auto* const camera = Object()->Find<Camera>();
     camera->HalfHeight = float(ROWS) / float(PixelsPerUnit()) / 2.0f;
     Object()->SetEuler({PITCH, rotation, 0});
-    const Vector3 up = Object()->Rotation() * Vector3(0, 1, 0);
-    Object()->SetPosition(m_Middle - up * (camera->HalfHeight * MENU) - Object()->Forward() * AWAY);
+    // In steps of whole pixels, so that lines do not flicker while it moves.
+    const float pixel =
+        2.0f * camera->HalfHeight * float(m_Picture->PixelSize(Screen::Height())) / float(Screen::Height());
+    const Vector3 seen = Object()->Rotation().Inverse() * m_Middle;
+    Object()->SetPosition(Object()->Rotation() *
+                          Vector3(pixel * std::round(seen.x / pixel),
+                                  pixel * std::round((seen.y - camera->HalfHeight * MENU) / pixel), seen.z - AWAY));
 }

@@ -4,6 +4,8 @@
 
 #include <QSize>
 
+class PostEffect;
+
 /// Sees the field as games of the eighties did: from above at a slant, without perspective, in large pixels. It turns
 /// round the field, and goes along with its target as far as the field reaches. One finger turns the view; two, the
 /// wheel and the arrow keys move and zoom it.
@@ -12,6 +14,7 @@ class PixelArtCamera : public Camera3D
 public:
     static constexpr float PITCH = 40.0f; ///< degrees that it looks down
     static constexpr int ROWS = 500;      ///< of pixels; in a window about so many, as each fills some of the screen's
+    static constexpr int SHADES = 6;      ///< of red, green and blue
     static QSize PictureSize();           ///< in the window's shape, with an even width
 
     Handle<SceneObject> defaultTarget; ///< the field
@@ -39,6 +42,7 @@ private:
     Vector3 Base() const; ///< the target's place on the ground
     Vector3 WithinField(Vector3 middle) const;
 
+    PostEffect* m_Picture = nullptr;
     Vector3 pan; ///< from the target to what lies in the middle of the picture
     Vector3 m_Middle;
     float rotation = 0.0f;

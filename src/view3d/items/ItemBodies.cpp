@@ -399,9 +399,9 @@ std::shared_ptr<Texture> ItemBodies::NetTexture()
     return texture;
 }
 
-ItemBody ItemBodies::Goal(Vector3 size, float turn)
+ItemBody ItemBodies::Goal(Vector3 size, float turn, float thickness)
 {
-    const float radius = std::clamp(size.x / 60, 0.025f, 0.06f);
+    const float radius = thickness * std::clamp(size.x / 60, 0.025f, 0.06f);
     const float thin = radius * 0.5f;
     const float half = size.x / 2 + radius;
     const float height = size.y + radius;

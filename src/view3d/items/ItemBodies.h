@@ -21,7 +21,7 @@ ItemBody Build(ObjectModel::OBJECT_TYPE item);
 
 /// Opens away from the coach, or turned clockwise from there. The size is that between the posts, and the depth at the
 /// ground.
-ItemBody Goal(Vector3 size, float turn = 0.0f);
+ItemBody Goal(Vector3 size, float turn = 0.0f, float thickness = 1.0f);
 std::shared_ptr<Texture> NetTexture(); ///< one mesh of it
 
 } // namespace ItemBodies

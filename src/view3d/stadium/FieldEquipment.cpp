@@ -275,14 +275,15 @@ void FieldEquipment::Clear()
         m_Shown->Destroy();
 }
 
-void FieldEquipment::Show(const FieldModel& field)
+void FieldEquipment::Show(const FieldModel& field, bool eightBit)
 {
     const FieldTexture drawing = field.currentTexture;
-    if (m_Shown && m_Drawing == drawing && m_HasGoals == field.includeGoals)
+    if (m_Shown && m_Drawing == drawing && m_HasGoals == field.includeGoals && m_IsEightBit == eightBit)
         return;
     Clear();
     m_Drawing = drawing;
     m_HasGoals = field.includeGoals;
+    m_IsEightBit = eightBit;
     const std::optional<Vector2> size = FieldDrawings::SizeOf(drawing);
     const Equipment equipment = OfField(drawing);
     if (!size || !(equipment.isAlwaysThere || field.includeGoals))
@@ -295,7 +296,8 @@ void FieldEquipment::Show(const FieldModel& field)
         equipment.atEnds(atEnds);
     const std::shared_ptr<Mesh> solid = atEnds.solid.Take();
     const std::shared_ptr<Mesh> net = atEnds.net.Take();
-    const ItemBody goal = equipment.goal.x > 0 ? ItemBodies::Goal(equipment.goal) : ItemBody{};
+    const ItemBody goal =
+        equipment.goal.x > 0 ? ItemBodies::Goal(equipment.goal, 0, eightBit ? 3.5f : 1.0f) : ItemBody{};
     for (const float side : {1.0f, -1.0f}) {
         if (side < 0 && equipment.hasOneEnd)
             continue;

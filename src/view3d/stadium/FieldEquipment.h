@@ -10,12 +10,13 @@ class FieldEquipment
 public:
     explicit FieldEquipment(SceneObject* parent) : m_Parent(parent) {}
 
-    void Show(const FieldModel& field);
-    void Clear(); ///< photos have what they show
+    void Show(const FieldModel& field, bool eightBit); ///< with posts that are seen in large pixels
+    void Clear();                                      ///< photos have what they show
 
 private:
     Handle<SceneObject> m_Parent;
     Handle<SceneObject> m_Shown;
     FieldModel::FieldTexture m_Drawing = FieldModel::FieldTexture::NONE;
     bool m_HasGoals = false;
+    bool m_IsEightBit = false;
 };

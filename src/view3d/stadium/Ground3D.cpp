@@ -8,6 +8,7 @@
 #include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/UserSettings.h"
+#include "view3d/eightbit/PixelArtCamera.h"
 #include "view3d/stadium/StadiumPictures.h"
 
 namespace {
@@ -51,6 +52,31 @@ std::shared_ptr<Mesh> Flat(const Rect& area, const Rect& texture)
 Rect Around(Vector2 size)
 {
     return {-size.x / 2, -size.y / 2, size.x, size.y};
+}
+
+/// Grass for a picture of few colours, in three that it has.
+std::shared_ptr<Picture> PaintStripes(FieldTexture drawing, Color grass)
+{
+    constexpr int STRIPES = 12;
+    constexpr float STEP = 1.0f / float(PixelArtCamera::SHADES - 1);
+    const auto shade = [](float value, int darker) {
+        return std::max(0.0f, STEP * (std::round(value / STEP) - float(darker)));
+    };
+    const auto color = [&](int red, int others) {
+        return Color{shade(grass.r, red), shade(grass.g, others), shade(grass.b, others)}.ToQt();
+    };
+    QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
+    image.fill(color(1, 1));
+    const Rect area = FieldLines::FieldArea(drawing);
+    const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
+                       area.height * image.height());
+    QPainter painter(&image);
+    for (int i = 0; i < STRIPES; ++i)
+        painter.fillRect(
+            QRectF(field.x() + i * field.width() / STRIPES, field.y(), field.width() / STRIPES, field.height()),
+            color(i % 2, 0));
+    painter.end();
+    return Picture::FromImage(image);
 }
 
 MeshRenderer* Add(SceneObject* parent, const char* name, int queue)
@@ -146,7 +172,10 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
         colors = std::make_shared<SURFACE_COLOR_SHADER>(
             SURFACE_COLOR_SHADER{false, false, grass[0], {grass.begin(), grass.end()}});
     const bool isPlain = !colors || colors->isSolidColor;
-    Show(*m_Ground, isPlain ? nullptr : FieldGround::Paint(texture, *colors),
+    Show(*m_Ground,
+         isPlain                ? nullptr
+         : isGrass && m_IsPlain ? PaintStripes(texture, colors->GetMainColor())
+                                : FieldGround::Paint(texture, *colors),
          isPlain && colors ? colors->GetMainColor() : Color::White());
     const bool isSand = texture == FieldTexture::BEACH_SOCCER;
     m_Turf->SetEnabled((isGrass || isSand) && !m_IsPlain &&
@@ -166,8 +195,10 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
-        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.35f : 0.16f));
+        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.4f : 0.16f));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
+        lines->Mipmaps = !m_IsPlain;
+        lines->Filtering = m_IsPlain ? Texture::Filter::NEAREST : Texture::Filter::TRILINEAR;
         material->SetMainTexture(lines);
         m_Drawn = drawing;
     }

@@ -262,7 +262,7 @@ void View3D::SetFieldTexture()
 {
     ShowBoards(true);
     m_Ground->ShowDrawing(CurrentField(), m_Design->grass);
-    m_Equipment->Show(CurrentField());
+    m_Equipment->Show(CurrentField(), m_IsEightBit);
 }
 
 void View3D::SetCustomFieldTexture()
