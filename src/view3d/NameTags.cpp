@@ -11,6 +11,7 @@
 #include "shell/UserSettings.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/TextMeshFit.h"
+#include "view3d/eightbit/PixelObject.h"
 
 #include <QFontMetricsF>
 #include <QPainter>
@@ -144,6 +145,8 @@ std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera&
     const Bounds body = player.WorldBounds();
     if (!player.IsActiveAndEnabled() || !camera.Sees(body))
         return {};
+    if (const auto* const pixels = Board3DManager::inEightBitMode ? player.Object()->FindBelow<PixelObject>() : nullptr)
+        return camera.WorldToScreen(pixels->Top());
     const Vector3 middle = camera.WorldToScreen(body.center);
     if (middle.z <= camera.NearPlane)
         return {};

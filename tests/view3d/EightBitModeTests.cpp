@@ -27,6 +27,7 @@ protected:
     {
         Clock::SetFixedStep(true);
         BoardManager::SelectAnimationBoard(0);
+        m_Player = Player(Current(), 3);
         m_Player->SetNormPosition({0.95f, 0.9f}, true);
         BoardManager::SetEdited(false);
         MainButtons::Instance()->Open3D();
@@ -63,7 +64,7 @@ protected:
         return ray.At(-ray.origin.y / ray.direction.y);
     }
 
-    std::shared_ptr<PlayerView> m_Player = Player(Current(), 3);
+    std::shared_ptr<PlayerView> m_Player;
 };
 
 } // namespace
@@ -78,7 +79,7 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     EXPECT_TRUE(Board3DManager::inEightBitMode);
     EXPECT_EQ(Camera::Main(), &View());
     EXPECT_FLOAT_EQ(Body()->LocalScale().y, 1.27f * size);
-    EXPECT_FALSE(scaleButton.IsEnabled());
+    EXPECT_FALSE(scaleButton.IsNormal());
 
     Board3DManager::instance()->UpdatePlayerModels();
     EXPECT_TRUE(Board3DManager::inEightBitMode);
@@ -88,7 +89,7 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     EXPECT_EQ(Board3DManager::CurrentCameraGameObject(), camera);
     EXPECT_EQ(Camera::Main(), camera->Find<Camera>());
     EXPECT_FLOAT_EQ(Body()->LocalScale().y, size);
-    EXPECT_TRUE(scaleButton.IsEnabled());
+    EXPECT_TRUE(scaleButton.IsNormal());
 
     PressControlE();
     MainButtons::Instance()->Close3D();

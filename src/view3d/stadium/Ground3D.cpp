@@ -69,6 +69,7 @@ std::shared_ptr<Picture> DrawLines(FieldTexture drawing, Vector2 metres, bool is
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, metres,
                      lineWidth * PIXELS_PER_UNIT);
         pen.DrawsBodies = false;
+        pen.SetSmooth(!isPlain);
         FieldDrawings::Draw(drawing, pen);
     }
     std::shared_ptr<Picture> picture = Picture::FromImage(image);
