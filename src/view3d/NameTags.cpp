@@ -10,6 +10,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "view3d/TextMeshFit.h"
+#include "view3d/eightbit/PixelObject.h"
 #include "view3d/input/FollowTap.h"
 
 #include <QFontMetricsF>
@@ -144,6 +145,8 @@ std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera:
     const Bounds body = player.WorldBounds();
     if (!player.IsActiveAndEnabled() || !view.Sees(body))
         return {};
+    if (const auto* const pixels = Board3DManager::inEightBitMode ? player.Object()->FindBelow<PixelObject>() : nullptr)
+        return view.ToScreen(pixels->Top());
     const Vector3 middle = view.ToScreen(body.center);
     if (middle.z <= view.Near())
         return {};

@@ -258,27 +258,27 @@ TEST_F(Drawing, AHighlightIsARingAroundTheShape)
 
 TEST_F(Drawing, AFinishedPictureGoesThroughAMaterial)
 {
-    AddQuad({0.47f, 0.9f, 0.02f})->Object()->SetEuler({0, 0, 30});
-    EXPECT_EQ(Middle(), (Color{0.47f, 0.9f, 0.02f}));
+    AddQuad(Color::FromBytes(120, 230, 5))->Object()->SetEuler({0, 0, 30});
+    EXPECT_EQ(Middle(), Color::FromBytes(120, 230, 5));
     const auto tint = std::make_shared<Material>(Shaders::UNLIT);
     tint->SetMainColor({0, 1, 1});
     auto* const effect = m_Camera->Object()->Add<PostEffect>();
     effect->SetMaterial(tint);
-    EXPECT_EQ(Middle(), (Color{0, 0.9f, 0.02f}));
+    EXPECT_EQ(Middle(), Color::FromBytes(0, 230, 5));
     const auto fewColors = std::make_shared<Material>(PostEffect::FEW_COLORS);
-    fewColors->Set("_Steps", 3.0f);
+    fewColors->Set("_Steps", 6.0f);
     effect->SetMaterial(fewColors);
-    EXPECT_EQ(Middle(), (Color{0.5f, 1, 0}));
+    EXPECT_EQ(Middle(), Color::FromBytes(102, 255, 0));
 
     // What is drawn over the picture stays as it is.
-    MeshRenderer* const label = AddQuad({0.3f, 0.3f, 0.3f}, 0.0f, 2000, Shaders::UNLIT, 3);
+    MeshRenderer* const label = AddQuad(Color::FromBytes(76, 76, 76), 0.0f, 2000, Shaders::UNLIT, 3);
     label->SetEnabled(false);
     const Subscription over =
         Camera::AfterDrawing.Subscribe([label](Camera*) { SceneRenderer::DrawOver(label, label->SharedMaterial()); });
     effect->SetRows(16);
     const std::shared_ptr<Picture> drawn = Draw();
-    EXPECT_EQ(drawn->Pixel(SIZE / 2, SIZE / 2), (Color{0.3f, 0.3f, 0.3f}));
-    EXPECT_EQ(drawn->Pixel(SIZE / 2 + 4, SIZE / 2), (Color{0.5f, 1, 0}));
+    EXPECT_EQ(drawn->Pixel(SIZE / 2, SIZE / 2), Color::FromBytes(76, 76, 76));
+    EXPECT_EQ(drawn->Pixel(SIZE / 2 + 4, SIZE / 2), Color::FromBytes(102, 255, 0));
     for (int x = 0; x < SIZE; ++x) // of the quad's slanted edge
         for (int y = 0; y < 16; ++y)
             EXPECT_EQ(drawn->Pixel(x, y), drawn->Pixel(x / 4 * 4, y / 4 * 4)) << x << ' ' << y;

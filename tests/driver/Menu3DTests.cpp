@@ -84,3 +84,53 @@ click "Ok Button"
     EXPECT_EQ(run.Picture("dragged.png").pixelColor(829 - 196, 103 + 100), disk);
     EXPECT_EQ(run.Picture("before.png"), run.Picture("after.png"));
 }
+
+TEST(Menu3D, TurnsTheMatchIntoAGameOfTheEighties)
+{
+    QString script = R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.4 0.4
+click "View 3D Button"
+frames 10
+click "Settings Button"
+wait 0.3
+click "Eight Bit Mode"
+click "Ok Button"
+frames 10
+state on.json
+shot on.png
+)";
+    const std::pair<const char*, int> SIDES[] = {{"Down Right", 135}, {"Down", 180}, {"Down Left", 225},
+                                                 {"Right", 90},       {"Left", 270}, {"Up Right", 45},
+                                                 {"Up Left", 315},    {"Up", 0}};
+    for (const auto& [side, yaw] : SIDES)
+        script += QStringLiteral("click \"Camera Button\"\nframes 10\nclick \"Camera %1\"\nframes 3\nstate %2.json\n")
+                      .arg(side)
+                      .arg(yaw);
+    const ScriptRun run(script + R"(
+key Ctrl+E
+frames 5
+state off.json
+shot off.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("on.json")["view3D"]["eightBit"], true);
+    for (const auto& [side, yaw] : SIDES)
+        EXPECT_EQ(run.State(qPrintable(QStringLiteral("%1.json").arg(yaw)))["view3D"]["camera"]["yaw"], yaw) << side;
+    const Json off = run.State("off.json");
+    EXPECT_EQ(off["view3D"]["eightBit"], false);
+    EXPECT_EQ(off["view3D"]["camera"]["yaw"], 0);
+    EXPECT_FALSE(off["edited"]);
+
+    const auto hasFewColors = [&run](const char* file) {
+        const QImage field = run.Picture(file).copy(200, 200, 400, 200).convertToFormat(QImage::Format_RGB32);
+        for (int y = 0; y < field.height(); ++y)
+            for (int x = 0; x < field.width(); ++x)
+                if (const QRgb pixel = field.pixel(x, y);
+                    qRed(pixel) % 51 != 0 || qGreen(pixel) % 51 != 0 || qBlue(pixel) % 51 != 0)
+                    return false;
+        return true;
+    };
+    EXPECT_TRUE(hasFewColors("on.png"));
+    EXPECT_FALSE(hasFewColors("off.png"));
+}

@@ -27,6 +27,7 @@ protected:
     {
         Clock::SetFixedStep(true);
         BoardManager::SelectAnimationBoard(0);
+        m_Player = Player(Current(), 3);
         m_Player->SetNormPosition({0.95f, 0.9f}, true);
         BoardManager::SetEdited(false);
         MainButtons::Instance()->Open3D();
@@ -63,7 +64,7 @@ protected:
         return ray.At(-ray.origin.y / ray.direction.y);
     }
 
-    std::shared_ptr<PlayerView> m_Player = Player(Current(), 3);
+    std::shared_ptr<PlayerView> m_Player;
 };
 
 } // namespace

@@ -38,6 +38,7 @@ public:
 
     void SetColor(Color color);
     void SetDashed(bool dashed);
+    void SetSmooth(bool smooth) { m_Painter.setRenderHint(QPainter::Antialiasing, smooth); }
     /// In metres, for lines that are wider than the others. Never less than what is easy to see, as without it.
     void SetWidth(float width = 0.0f);
     /// Ground of a colour of its own.

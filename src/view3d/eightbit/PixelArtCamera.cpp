@@ -121,9 +121,10 @@ void PixelArtCamera::OnFrame()
         Pan(gestures.Movement());
         nextDragTime = Clock::Time() + PAUSE_AFTER_PINCH;
     }
-    const float zoom = gestures.Spread() * std::pow(ZOOM_PER_STEP, gestures.Wheel());
-    if (zoom != 1.0f)
-        ppuFloat = std::clamp(ppuFloat * zoom, DefaultPPU(), MAX_PPU);
+    if (m_IsHeld)
+        Zoom(gestures.Spread(), gestures.Position());
+    if (gestures.Wheel() != 0.0f)
+        Zoom(std::pow(ZOOM_PER_STEP, gestures.Wheel()), Input::MousePosition());
     ReadArrowKeys();
 }
 
@@ -137,6 +138,15 @@ void PixelArtCamera::Pan(Vector2 movement)
 {
     const float units = float(ROWS) / float(PixelsPerUnit()) / float(Screen::Height());
     pan -= Quaternion::FromEuler({0, rotation, 0}) * Vector3(movement.x, 0, movement.y / Slant()) * units;
+}
+
+void PixelArtCamera::Zoom(float factor, Vector2 place)
+{
+    const Vector2 middle{float(Screen::Width()) / 2.0f, float(Screen::Height()) * (1.0f + MENU) / 2.0f};
+    Pan(middle - place);
+    ppuFloat = std::clamp(ppuFloat * factor, DefaultPPU(), MAX_PPU);
+    Pan(place - middle);
+    m_IsHeld = true;
 }
 
 void PixelArtCamera::ReadArrowKeys()

@@ -36,7 +36,8 @@ protected:
 private:
     float DefaultPPU() const;
     void Turn(float movement);
-    void Pan(Vector2 movement); ///< in pixels of the screen: the ground follows
+    void Pan(Vector2 movement);             ///< in pixels of the screen: the ground follows
+    void Zoom(float factor, Vector2 place); ///< what is seen there stays there
     void ReadArrowKeys();
     void Apply();
     Vector3 Base() const; ///< the target's place on the ground

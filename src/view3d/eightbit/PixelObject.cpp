@@ -94,4 +94,6 @@ void PixelObject::LookAtCamera(const Camera& camera)
         m_Mesh->TexturePlaces[i] = {place.x + CORNERS[i].x * place.width, place.y + CORNERS[i].y * place.height};
     }
     m_Mesh->Changed();
+    constexpr float HEAD = 0.88f; ///< of the picture's height
+    m_Top = feet + eye.Up() * ((corner.y + HEAD * width) / pixelsPerUnit);
 }

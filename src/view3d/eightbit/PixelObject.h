@@ -19,6 +19,7 @@ public:
     /// How he is turned, to the right of where the camera looks: 0 to 360 degrees. Cameras ask for it by themselves.
     float angleFromCamera = 0.0f;
     void LookAtCamera(const Camera& camera);
+    Vector3 Top() const { return m_Top; } ///< over his head, for the last camera
 
 protected:
     void OnCreated() override;
@@ -29,4 +30,5 @@ private:
     std::shared_ptr<Mesh> m_Mesh;
     std::shared_ptr<Material> m_Material;
     int m_Size = 0; ///< pixels of the sheet's pictures
+    Vector3 m_Top;
 };

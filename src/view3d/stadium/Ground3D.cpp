@@ -111,7 +111,7 @@ int Ground3D::Layer()
     return Layers::ByName(QStringLiteral("SoccerField3D"));
 }
 
-std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsPerUnit, float lineWidth)
+std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsPerUnit, float lineWidth, bool isSmooth)
 {
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
     if (!metres)
@@ -125,6 +125,7 @@ std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsP
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, *metres,
                      lineWidth * pixelsPerUnit);
         pen.DrawsBodies = false;
+        pen.SetSmooth(isSmooth);
         FieldDrawings::Draw(drawing, pen);
     }
     std::shared_ptr<Picture> picture = Picture::FromImage(image);
@@ -195,7 +196,8 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
-        const auto lines = std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.4f : 0.16f));
+        const auto lines =
+            std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.4f : 0.16f, !m_IsPlain));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         lines->Mipmaps = !m_IsPlain;
         lines->Filtering = m_IsPlain ? Texture::Filter::NEAREST : Texture::Filter::TRILINEAR;

@@ -16,7 +16,8 @@ public:
     static int Layer();
 
     /// As wide as lines are to be, in units. None for what has no drawing.
-    static std::shared_ptr<Picture> DrawLines(FieldModel::FieldTexture drawing, float pixelsPerUnit, float lineWidth);
+    static std::shared_ptr<Picture> DrawLines(FieldModel::FieldTexture drawing, float pixelsPerUnit, float lineWidth,
+                                              bool isSmooth = true);
     static Color LineColor(const FieldModel& field);
 
     void SetReach(float toEachSide);
