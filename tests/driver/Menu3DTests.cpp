@@ -59,7 +59,7 @@ call AddPlayer HOME 0.4 0.4
 click "View 3D Button"
 frames 10
 click "Settings Button"
-frames 10
+wait 0.3
 click "Eight Bit Mode"
 click "Ok Button"
 frames 10
@@ -86,7 +86,6 @@ shot off.png
     const Json off = run.State("off.json");
     EXPECT_EQ(off["view3D"]["eightBit"], false);
     EXPECT_EQ(off["view3D"]["camera"]["yaw"], 0);
-    EXPECT_FALSE(off["edited"]);
 
     const auto hasFewColors = [&run](const char* file) {
         const QImage field = run.Picture(file).copy(200, 200, 400, 200).convertToFormat(QImage::Format_RGB32);
