@@ -589,12 +589,14 @@ TEST_F(Moves, InEightBitsTheBallLeavesWhenThePictureKicks)
     ASSERT_NE(kick, PictureOf("SOCCER_PASS", contact - 0.1f, false).Number);
     std::vector<std::pair<int, bool>> run;
     bool hasLeft = false;
+    float away = 0.0f;
     Play([&] {
         const PixelPictures::Moment& shown = pixels->Shown();
         if (Playback::currentFrame == 0 && (run.empty() || run.back() != std::pair(shown.Number, shown.IsMirrored)))
             run.emplace_back(shown.Number, shown.IsMirrored);
-        const float away = Vector3::Distance(In3D<Animated3DBall>(*ball).Place(), In3D(*runner).Object()->Position());
-        if (Playback::currentFrame == 1 && !hasLeft && away > 1.2f * Animated3DObject::modelScale) {
+        const float before = std::exchange(
+            away, Vector3::Distance(In3D<Animated3DBall>(*ball).Place(), In3D(*runner).Object()->Position()));
+        if (Playback::currentFrame == 1 && !hasLeft && away > before + 0.1f) {
             hasLeft = true;
             EXPECT_EQ(shown.Number, kick);
         }
