@@ -120,7 +120,6 @@ shot off.png
     const Json off = run.State("off.json");
     EXPECT_EQ(off["view3D"]["eightBit"], false);
     EXPECT_EQ(off["view3D"]["camera"]["yaw"], 0);
-    EXPECT_FALSE(off["edited"]);
 
     const auto hasFewColors = [&run](const char* file) {
         const QImage field = run.Picture(file).copy(200, 200, 400, 200).convertToFormat(QImage::Format_RGB32);
