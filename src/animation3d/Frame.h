@@ -56,7 +56,7 @@ public:
     class Choice
     {
     public:
-        Choice() = default;
+        Choice(std::nullptr_t = nullptr) {}
         Choice(const Action* chosen, const AnimationActionData* catalogue);
         operator const Action*() const;
         const Action* operator->() const { return *this; }
