@@ -1,5 +1,7 @@
 #include "animation3d/body/BodyPoser.h"
 
+#include "engine/Numbers.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstring>
@@ -8,7 +10,7 @@ using enum BodyBone;
 
 namespace {
 
-constexpr float DEGREE = 3.14159265f / 180.0f;
+using Numbers::RADIANS;
 
 BodyPoser::Joints JointsOf(std::span<const ModelFormat::Bone, BodyPoser::BONES> bones)
 {
@@ -47,9 +49,9 @@ BodyPoser::BodyPoser(const Joints& rest) : m_Rest(rest), m_Places(rest)
 BodyPoser::Matrix BodyPoser::Turned(BodyPose::Turn turn)
 {
     // Yaw, then pitch, then roll.
-    const float sp = std::sin(turn.Pitch * DEGREE), cp = std::cos(turn.Pitch * DEGREE);
-    const float sy = std::sin(turn.Yaw * DEGREE), cy = std::cos(turn.Yaw * DEGREE);
-    const float sr = std::sin(turn.Roll * DEGREE), cr = std::cos(turn.Roll * DEGREE);
+    const float sp = std::sin(turn.Pitch * RADIANS), cp = std::cos(turn.Pitch * RADIANS);
+    const float sy = std::sin(turn.Yaw * RADIANS), cy = std::cos(turn.Yaw * RADIANS);
+    const float sr = std::sin(turn.Roll * RADIANS), cr = std::cos(turn.Roll * RADIANS);
     return {{cy * cr + sy * sp * sr, cp * sr, -sy * cr + cy * sp * sr},
             {-cy * sr + sy * sp * cr, cp * cr, sy * sr + cy * sp * cr},
             {sy * cp, -sp, cy * cp}};
@@ -65,8 +67,8 @@ BodyPoser::Matrix BodyPoser::Frame(Vector3 along, Vector3 fold)
 
 BodyPoser::Matrix BodyPoser::About(Vector3 axis, float degrees)
 {
-    const float c = std::cos(degrees * DEGREE);
-    const float s = std::sin(degrees * DEGREE);
+    const float c = std::cos(degrees * RADIANS);
+    const float s = std::sin(degrees * RADIANS);
     const auto turn = [&](Vector3 v) {
         return v * c + Vector3::Cross(axis, v) * s + axis * (Vector3::Dot(axis, v) * (1.0f - c));
     };
@@ -161,12 +163,12 @@ void BodyPoser::PoseArm(const BodyPose::Arm& arm, int side)
 {
     const float out = side ? -1.0f : 1.0f;
     const Matrix& chest = Turning(Chest);
-    const float forward = arm.Forward * DEGREE;
+    const float forward = arm.Forward * RADIANS;
 
     Limb free;
     if (arm.Reach < 1.0f) {
-        const float o = arm.Out * DEGREE;
-        const float e = arm.Elbow * DEGREE;
+        const float o = arm.Out * RADIANS;
+        const float e = arm.Elbow * RADIANS;
         const Vector3 d{out * std::sin(o), -std::cos(o) * std::cos(forward), std::cos(o) * std::sin(forward)};
         const Vector3 fold = Frame(d, Vector3{-out * arm.In, std::sin(forward), std::cos(forward)}).Y;
         free = {chest * d, chest * (d * std::cos(e) + fold * std::sin(e))};
@@ -220,7 +222,7 @@ Vector3 BodyPoser::Ankle(const BodyPose::Foot& foot, int side) const
 {
     Vector3 ball = Sized(foot.Ball, side);
     if (foot.Pitch < 0.0f) // it stands on its heel
-        ball.y += 0.155f * std::sin(-foot.Pitch * DEGREE) * m_Size;
+        ball.y += 0.155f * std::sin(-foot.Pitch * RADIANS) * m_Size;
     return ball - FootTurn(foot, side) * (Rest(RightToes, side) - Rest(RightFoot, side));
 }
 

@@ -1,16 +1,17 @@
 #include "animation3d/body/FootPlanting.h"
 
 #include "animation3d/body/Curves.h"
+#include "engine/Numbers.h"
 
 namespace {
 
-constexpr float DEGREE = 3.14159265f / 180.0f;
+using Numbers::RADIANS;
 constexpr float STEP_TIME = 0.28f;
 
 Vector2 Turned(Vector2 v, float degrees) ///< to the right
 {
-    const float c = std::cos(degrees * DEGREE);
-    const float s = std::sin(degrees * DEGREE);
+    const float c = std::cos(degrees * RADIANS);
+    const float s = std::sin(degrees * RADIANS);
     return {v.x * c + v.y * s, v.y * c - v.x * s};
 }
 
@@ -57,7 +58,7 @@ void FootPlanting::Plant(BodyPose& pose, const Ground& ground, float seconds, bo
                 foot.Step = std::min(1.0f, foot.Step + seconds / STEP_TIME);
                 rest = before > 1e-4f ? (1.0f - Curves::Soft(0, 1, foot.Step)) / before : 0.0f;
                 if (stands) {
-                    const float high = std::sin(foot.Step * 180.0f * DEGREE);
+                    const float high = std::sin(foot.Step * 180.0f * RADIANS);
                     wish.Ball.y += 0.05f * high;
                     wish.Pitch += 14.0f * high;
                 }

@@ -167,7 +167,7 @@ const AnimationController::Table& SharedTable(const Clips& clips)
     return *s_Tables.back().second;
 }
 
-constexpr float PI = 3.14159265f;
+constexpr float HALF_TURN = 3.14159265f;
 
 /// Of the middle of a ball that a hand bounces.
 float DribbleHeight(float time)
@@ -177,7 +177,7 @@ float DribbleHeight(float time)
     constexpr float HAND = 0.86f;
     const float t = time / BOUNCE - std::floor(time / BOUNCE);
     if (t < 0.3f) // the hand goes up with it and pushes it down again
-        return HAND + 0.1f * std::sin(t / 0.3f * PI);
+        return HAND + 0.1f * std::sin(t / 0.3f * HALF_TURN);
     const float away = std::abs((t - 0.65f) / 0.35f); // from the ground
     return LOWEST + (HAND - LOWEST) * (0.35f * away * away + 0.65f * away);
 }
@@ -275,7 +275,7 @@ BodyPose PlayerBody::Moving(bool isKeeper) const
     pose.Pelvis.Pitch += 1.9f * m_Push.y;
     pose.Hip.z += 0.012f * m_Push.y;
     const float lean =
-        std::clamp(std::atan(m_Velocity.y * m_Curve * PI / 180.0f / 9.81f) * 180.0f / PI, -22.0f, 22.0f) +
+        std::clamp(std::atan(m_Velocity.y * m_Curve * HALF_TURN / 180.0f / 9.81f) * 180.0f / HALF_TURN, -22.0f, 22.0f) +
         1.2f * m_Push.x;
     pose.Pelvis.Roll -= lean;
     pose.Head.Roll += 0.6f * lean;
@@ -356,7 +356,7 @@ void PlayerBody::Carry(Placement& placement)
     begun->Way = way;
     if (begun->IsMirrored)
         step.x = -step.x;
-    const float yaw = placement.Yaw * PI / 180.0f;
+    const float yaw = placement.Yaw * HALF_TURN / 180.0f;
     if (Controller.Is("isBlocking"))
         placement.Position += Vector3{step.x * std::cos(yaw) + step.y * std::sin(yaw), 0.0f,
                                       step.y * std::cos(yaw) - step.x * std::sin(yaw)};

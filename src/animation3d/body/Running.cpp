@@ -1,6 +1,7 @@
 #include "animation3d/body/Running.h"
 
 #include "animation3d/body/Curves.h"
+#include "engine/Numbers.h"
 
 using Curves::Line;
 using Curves::Mix;
@@ -8,8 +9,8 @@ using Curves::Soft;
 
 namespace {
 
-constexpr float PI = 3.14159265f;
-constexpr float DEGREE = PI / 180.0f;
+constexpr float PI = std::numbers::pi_v<float>;
+using Numbers::RADIANS;
 
 constexpr Line<8> STEPS{{0, 1.4f, 2.2f, 3, 5, 7, 9, 13}, {1.5f, 1.95f, 2.35f, 2.65f, 2.95f, 3.45f, 4.0f, 4.7f}};
 constexpr Line<8> SHARE{{0, 1.4f, 2.1f, 3, 5, 7, 9, 13}, {0.66f, 0.62f, 0.50f, 0.37f, 0.275f, 0.23f, 0.205f, 0.165f}};
@@ -44,12 +45,12 @@ struct Heading
         : Speed(velocity.Length()), Run(Soft(1.8f, 3.2f, Speed)), Sprint(Soft(4, 9, Speed)),
           Way(Speed > 1e-3f ? velocity / Speed : Vector2{0, 1})
     {
-        const float angle = std::atan2(Way.x, Way.y) / DEGREE;
+        const float angle = std::atan2(Way.x, Way.y) / RADIANS;
         const float willing = Mix(0.3f, 1.0f, Soft(1.6f, 4.5f, Speed));
         const float forwards = std::clamp(angle, -62.0f, 62.0f) * willing;
         const float backwards = std::clamp(angle - std::copysign(180.0f, angle), -45.0f, 45.0f) * willing;
         Hips = Mix(forwards, backwards, Soft(100, 135, std::abs(angle)));
-        const float along = std::cos((angle - Hips) * DEGREE);
+        const float along = std::cos((angle - Hips) * RADIANS);
         Ahead = Soft(-0.1f, 0.75f, along);
         Back = Soft(0.1f, 0.75f, -along);
         Aside = std::max(0.0f, 1.0f - Ahead - Back);
@@ -108,7 +109,7 @@ BodyPose::Foot FootAt(float phase, const Heading& to, Running::Gait gait, int si
     }
     // Side steps need room between the feet, so that they do not cross.
     const float apart = to.Of(0.085f, 0.055f) + to.Back * 0.05f + to.Aside * (0.05f + 0.25f * to.Speed * gait.Cycle);
-    const float hips = to.Hips * DEGREE;
+    const float hips = to.Hips * RADIANS;
     const Vector2 place = Vector2{std::cos(hips), -std::sin(hips)} * (out * apart) + to.Way * along;
     foot.Ball.x = out * place.x;
     foot.Ball.z = place.y;
