@@ -5,7 +5,7 @@
 
 namespace {
 
-std::shared_ptr<GodfingerView> Read(const QString& entry)
+std::shared_ptr<GodfingerView> ReadGodfinger(const QString& entry)
 {
     const QStringList fields = entry.split(':');
     const std::optional<QUuid> player = Guid::FromText(fields.value(0));
@@ -59,7 +59,7 @@ void Godfingers::ReadString(const QString& stored)
 {
     Clear();
     for (const QString& entry : stored.split(';', Qt::SkipEmptyParts)) {
-        std::shared_ptr<GodfingerView> view = Read(entry);
+        std::shared_ptr<GodfingerView> view = ReadGodfinger(entry);
         if (!view)
             return Clear();
         godfingerList.push_back(std::move(view));

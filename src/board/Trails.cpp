@@ -7,7 +7,7 @@
 
 namespace {
 
-std::shared_ptr<TrailView> Read(const QString& entry)
+std::shared_ptr<TrailView> ReadTrail(const QString& entry)
 {
     const QStringList fields = entry.split(':');
     const std::optional<QUuid> target = Guid::FromText(fields.value(0));
@@ -76,7 +76,7 @@ void Trails::ReadString(const QString& stored)
 {
     Clear();
     for (const QString& entry : stored.split(';', Qt::SkipEmptyParts)) {
-        std::shared_ptr<TrailView> trail = Read(entry);
+        std::shared_ptr<TrailView> trail = ReadTrail(entry);
         if (!trail)
             return Clear();
         trailList.push_back(std::move(trail));

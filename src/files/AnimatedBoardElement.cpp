@@ -12,13 +12,6 @@ using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 using ACTION_TYPE = AnimationAction::ACTION_TYPE;
 using BoardElements::Reading;
 
-constexpr auto INK_FORMAT = QLatin1String("1");
-
-QString FromBool(bool value)
-{
-    return value ? QStringLiteral("True") : QStringLiteral("False");
-}
-
 // ---- Strokes
 
 QByteArray SerializeStrokes(const StrokeList& strokes)
@@ -43,7 +36,7 @@ StrokeList StrokeListFromBytes(const QString& base64, BoardView& board)
 void WriteFrameInk(XmlOutput& xml, const AnimatedBoardFrameModel& frame)
 {
     xml.Start(Names::INK_TAG);
-    xml.Attribute(Names::INK_ATTR_FORMAT, INK_FORMAT);
+    xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
     if (!frame.m_StrokeList.empty()) {
         const QByteArray bytes = SerializeStrokes(frame.m_StrokeList);
         xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(bytes.size()));
@@ -116,7 +109,7 @@ void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, in
     if (frame.m_InField && frame.m_AnimationStroke) {
         const QByteArray path = SerializeStrokes({frame.m_AnimationStroke});
         xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(path.size()));
-        xml.Attribute(Names::INK_ATTR_FORMAT, INK_FORMAT);
+        xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
         xml.Text(QString::fromLatin1(path.toBase64()));
     }
     xml.End();

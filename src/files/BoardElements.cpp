@@ -18,8 +18,6 @@ using Names = FileNames;
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 using FieldTexture = FieldModel::FieldTexture;
 
-constexpr auto INK_FORMAT = QLatin1String("1");
-
 /// To three decimals, halves to even.
 float Rounded(float value)
 {
@@ -218,7 +216,7 @@ void WriteInk(XmlOutput& xml, BoardView& board)
 {
     const QByteArray bytes = BoardElements::SaveInk(*board.m_Ink);
     xml.Start(Names::INK_TAG);
-    xml.Attribute(Names::INK_ATTR_FORMAT, INK_FORMAT);
+    xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
     xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(bytes.size()));
     if (!bytes.isEmpty())
         xml.Text(Base64(bytes));
@@ -381,7 +379,7 @@ void BoardElements::WriteNotes(XmlOutput& xml, BoardView& board)
         if (!text.isEmpty())
             xml.Attribute(name, text);
     if (board.m_NotesInk) {
-        xml.Attribute(Names::INK_ATTR_FORMAT, INK_FORMAT);
+        xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
         if (const QByteArray ink = SaveInk(*board.m_NotesInk); !ink.isEmpty()) {
             xml.Attribute(Names::BOARD_NOTES_INKLENGTH_TAG, static_cast<int>(ink.size()));
             xml.Text(Base64(ink));

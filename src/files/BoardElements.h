@@ -39,6 +39,7 @@ std::shared_ptr<RegularBoardView> ReadBoard(Reading& reading);
 std::shared_ptr<AnimatedBoardView> ReadAnimatedBoard(Reading& reading);
 
 // ---- What both kinds of boards share
+constexpr auto INK_FORMAT = QLatin1String("1");
 void WriteIdentity(XmlOutput& xml, BoardView& board);
 void WriteSettings(XmlOutput& xml, const BoardView& board);
 void WriteNotes(XmlOutput& xml, BoardView& board);

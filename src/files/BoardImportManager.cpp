@@ -17,10 +17,7 @@ namespace {
 using Boards = std::vector<std::shared_ptr<BoardView>>;
 using Players = std::vector<std::shared_ptr<PlayerModel>>;
 
-void Say(const QString& text)
-{
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
-}
+using DialogController::Say;
 
 // ---- Players
 

@@ -25,10 +25,7 @@ namespace {
 using Text = QuendaText::FileDialog;
 using Confirmed = ConfirmationDialog::DialogResult;
 
-void Say(const QString& text)
-{
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
-}
+using DialogController::Say;
 
 void Ask(const QString& question, std::function<void()> yes)
 {

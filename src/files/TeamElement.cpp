@@ -22,11 +22,6 @@ constexpr int JERSEYS = static_cast<int>(JERSEY_STYLE::MAX_JERSEY);
 constexpr int APPEARANCES = static_cast<int>(APPEARANCE::Count);
 constexpr int MODELS = static_cast<int>(Team::PLAYER_3D_MODEL::COUNT);
 
-QString FromBool(bool value)
-{
-    return value ? QStringLiteral("True") : QStringLiteral("False");
-}
-
 QString ToBase64(const QByteArray& bytes)
 {
     return QString::fromLatin1(bytes.toBase64());

@@ -16,6 +16,12 @@ class RejectedContent : public std::runtime_error
     using std::runtime_error::runtime_error;
 };
 
+/// As most elements write it.
+inline QString FromBool(bool value)
+{
+    return value ? QStringLiteral("True") : QStringLiteral("False");
+}
+
 /// The attributes of one element, by the kinds of values that projects are made of. None for what is missing or does
 /// not read.
 class XmlValues

@@ -11,7 +11,7 @@
 namespace {
 
 using LineupEnum = PlayerModel::LineupEnum;
-using Players = std::vector<std::shared_ptr<PlayerView>>;
+using PlayerViews = std::vector<std::shared_ptr<PlayerView>>;
 using SPORTID = Sports::SPORTID;
 
 constexpr int ANY_POSITION = std::numeric_limits<int>::max();
@@ -34,7 +34,7 @@ bool Suits(int position, int spot, int maxPositionDelta)
 }
 
 /// Takes the first who suits out of those who are left.
-std::shared_ptr<PlayerView> FindPlayerInFormationPosition(Players& left, int spot, LineupEnum expectedLineup,
+std::shared_ptr<PlayerView> FindPlayerInFormationPosition(PlayerViews& left, int spot, LineupEnum expectedLineup,
                                                           int maxPositionDelta)
 {
     const auto found = std::ranges::find_if(left, [&](const auto& view) {
@@ -79,7 +79,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
                   {1, ANY_LINEUP},
                   {ANY_POSITION, ANY_LINEUP}};
 
-    Players left = team.m_PlayerViewList;
+    PlayerViews left = team.m_PlayerViewList;
     std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(m_CurrentSport)](const auto& player) {
         return player->Player()->m_Position == coach;
     });

@@ -34,10 +34,7 @@
 
 namespace {
 
-void Say(const QString& text)
-{
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
-}
+using DialogController::Say;
 
 /// The list of videos that older programs keep beside a project.
 QString GetVideoProjectFile(const QString& project)

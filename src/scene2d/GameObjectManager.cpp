@@ -28,7 +28,7 @@ void EnableRenderers(const SceneObject* object, bool enable)
             EnableRenderers(child, enable);
 }
 
-std::shared_ptr<AnimatedObjectView> ViewOf(const SceneObject* object)
+std::shared_ptr<AnimatedObjectView> ViewBelow(const SceneObject* object)
 {
     const auto* component = object ? object->FindBelow<ObjectGameObject>(true) : nullptr;
     return component ? component->m_CurrentObjectView.lock() : nullptr;
@@ -163,7 +163,7 @@ SceneObject* GameObjectManager::GetGameObjectFromPlayerModel(const ObjectModel* 
 
 std::shared_ptr<AnimatedObjectView> GameObjectManager::GetAssociatedObjectView(const ObjectModel* model)
 {
-    return ViewOf(GetGameObjectFromPlayerModel(model));
+    return ViewBelow(GetGameObjectFromPlayerModel(model));
 }
 
 PlayerGameObject* GameObjectManager::TokenOf(const ObjectModel& player)
@@ -187,7 +187,7 @@ void GameObjectManager::ShowGameObject(SceneObject* object, bool show, bool forc
     if (Collider* collider = object->Find<Collider>())
         collider->SetEnabled(show);
     EnableRenderers(object, show);
-    const auto view = ViewOf(object);
+    const auto view = ViewBelow(object);
     if (!show || !view || !OpenProject::m_CurrentBoardView)
         return;
     if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
@@ -201,7 +201,7 @@ void GameObjectManager::ShowLookFor(bool perspective, const SceneObject* object)
     if (auto* token = object->Find<PlayerGameObject>())
         return token->FitToCamera();
     SceneObject* tilted = object->FindChild(QStringLiteral("perspective"));
-    const auto view = ViewOf(object);
+    const auto view = ViewBelow(object);
     if (!tilted || !view)
         return;
     tilted->SetActive(perspective);

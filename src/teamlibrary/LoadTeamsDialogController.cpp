@@ -17,10 +17,7 @@ namespace {
 
 using Library = StoredTeamsManager;
 
-void Say(const QString& text)
-{
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
-}
+using DialogController::Say;
 
 void SayWhetherSaved(bool isSaved)
 {

@@ -20,10 +20,7 @@ using Team = std::shared_ptr<TeamModel>;
 using Teams = Library::Teams;
 using StoringTeams::Source;
 
-void Say(const QString& text)
-{
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text);
-}
+using DialogController::Say;
 
 void Ask(const QString& question, std::function<void(bool yes)> answer)
 {

@@ -8,7 +8,7 @@
 
 namespace {
 
-Handle<DialogStack> instance;
+Handle<DialogStack> dialogs;
 
 } // namespace
 
@@ -19,36 +19,36 @@ bool DefaultDialogController::IsOnTop() const
 
 DialogStack* DialogStack::Instance()
 {
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("Dialogs"), UIMaster::Instance()->Object())->Add<DialogStack>();
-    return instance;
+    if (!dialogs)
+        dialogs = SceneObject::Create(QStringLiteral("Dialogs"), UIMaster::Instance()->Object())->Add<DialogStack>();
+    return dialogs;
 }
 
 bool DialogController::IsCurrentDialog(const DefaultDialogController* dialog)
 {
-    return IsDialogOpen() && instance->Stack().back() == dialog;
+    return IsDialogOpen() && dialogs->Stack().back() == dialog;
 }
 
 bool DialogController::IsDialogOpen()
 {
-    return instance && !instance->Stack().empty();
+    return dialogs && !dialogs->Stack().empty();
 }
 
 bool DialogController::IsDialogOpenAndBlocking()
 {
-    return instance && instance->SmokescreenLevel() >= 0;
+    return dialogs && dialogs->SmokescreenLevel() >= 0;
 }
 
 void DialogController::OkButtonClicked()
 {
     if (IsDialogOpen())
-        instance->Stack().back()->OkButtonClicked();
+        dialogs->Stack().back()->OkButtonClicked();
 }
 
 void DialogController::CancelButtonClicked()
 {
     if (IsDialogOpen())
-        instance->Stack().back()->CancelButtonClicked();
+        dialogs->Stack().back()->CancelButtonClicked();
 }
 
 int DialogStack::SmokescreenLevel() const

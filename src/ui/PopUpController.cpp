@@ -21,16 +21,15 @@ using STATE = BoardManager::BOARDMANAGER_STATE;
 
 namespace {
 
-Handle<PopUpController> instance;
+Handle<PopUpController> popUps;
 
 } // namespace
 
 PopUpController* PopUpController::Instance()
 {
-    if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("Pop-ups"), UIMaster::Instance()->Object())->Add<PopUpController>();
-    return instance;
+    if (!popUps)
+        popUps = SceneObject::Create(QStringLiteral("Pop-ups"), UIMaster::Instance()->Object())->Add<PopUpController>();
+    return popUps;
 }
 
 void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
@@ -51,20 +50,20 @@ void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool
 
 void PopUpController::PopUpWasDisabled()
 {
-    if (!instance || instance->popUpStack.empty())
+    if (!popUps || popUps->popUpStack.empty())
         return;
-    const StackStruct closed = std::move(instance->popUpStack.back());
-    instance->popUpStack.pop_back();
+    const StackStruct closed = std::move(popUps->popUpStack.back());
+    popUps->popUpStack.pop_back();
     if (closed.callback)
         closed.callback();
     closed.popUp->Object()->SetActive(false);
     Q_EMIT closed.popUp->ShownChanged();
     closed.popUp->OnClosed();
     PopUp* below = Top();
-    instance->m_LetEventsGoThrough = below && instance->popUpStack.back().letsPopupThrough;
+    popUps->m_LetEventsGoThrough = below && popUps->popUpStack.back().letsPopupThrough;
     if (below)
-        Q_EMIT instance->opened(below, below->Object()->Name);
-    Q_EMIT instance->Changed();
+        Q_EMIT popUps->opened(below, below->Object()->Name);
+    Q_EMIT popUps->Changed();
     if (std::exchange(instantiatedItem, false))
         return;
     if (!BoardManager::IsDragging())
@@ -194,7 +193,7 @@ void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>&
 
 PopUp* PopUpController::Top()
 {
-    return instance && instance->IsOpen() ? instance->popUpStack.back().popUp.Get() : nullptr;
+    return popUps && popUps->IsOpen() ? popUps->popUpStack.back().popUp.Get() : nullptr;
 }
 
 bool PopUpController::IsOverDialog()
@@ -212,7 +211,7 @@ void PopUpController::CloseAllOver(const DefaultDialogController& dialog)
 
 bool PopUpController::IsPopUpEnabled()
 {
-    return instance && instance->IsOpen() && !instance->m_LetEventsGoThrough;
+    return popUps && popUps->IsOpen() && !popUps->m_LetEventsGoThrough;
 }
 
 void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)

@@ -12,7 +12,7 @@
 
 namespace {
 
-Handle<UIMaster> instance;
+Handle<UIMaster> uiMaster;
 
 /// The button stays a moment, so that a second tap on it does not draw.
 constexpr double FINISH_POLY_REST = 0.3;
@@ -21,9 +21,9 @@ constexpr double FINISH_POLY_REST = 0.3;
 
 UIMaster* UIMaster::Instance()
 {
-    if (!instance)
-        instance = SceneObject::Create(QStringLiteral("Interface"))->Add<UIMaster>();
-    return instance;
+    if (!uiMaster)
+        uiMaster = SceneObject::Create(QStringLiteral("Interface"))->Add<UIMaster>();
+    return uiMaster;
 }
 
 void UIMaster::OnCreated()

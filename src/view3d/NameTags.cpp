@@ -27,8 +27,8 @@ constexpr float HEIGHT = 20.0f;
 constexpr float MARGIN = 6.0f;
 constexpr float MAX_TEXT_WIDTH = 120.0f;
 
-constexpr int QUEUE = 4000;    ///< over everything
-constexpr float DEPTH = 10.0f; ///< in front of the haze
+constexpr int TAG_QUEUE = 4000; ///< over everything
+constexpr float DEPTH = 10.0f;  ///< in front of the haze
 
 /// The team's second colour, unless no one could read it on the third.
 Color ReadableOn(Color ground, Color letters)
@@ -42,7 +42,7 @@ Color ReadableOn(Color ground, Color letters)
 
 void NameTags::OnCreated()
 {
-    m_Material = std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE);
+    m_Material = std::make_shared<Material>(Shaders::TRANSPARENT, TAG_QUEUE);
     m_Material->Set(QStringLiteral("_ZTest"), 8.0f);
     m_Renderer = Object()->Add<MeshRenderer>(m_Mesh, m_Material);
     m_Renderer->SetEnabled(false);

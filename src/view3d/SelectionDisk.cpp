@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int QUEUE = 1990; ///< on the ground, below everyone
+constexpr int DISK_QUEUE = 1990; ///< on the ground, below everyone
 constexpr float LIFT = 0.01f;
 constexpr Color THING = Color::White().WithAlpha(0.3f);
 constexpr float AROUND = 1.15f; ///< things, by their longer side
@@ -55,7 +55,7 @@ void SelectionDisk::OnCreated()
     Object()->Layer = Layers::WINDOW_ONLY;
     const auto add = [this] {
         return Object()->Add<MeshRenderer>(std::make_shared<Mesh>(),
-                                           std::make_shared<Material>(Shaders::TRANSPARENT, QUEUE));
+                                           std::make_shared<Material>(Shaders::TRANSPARENT, DISK_QUEUE));
     };
     m_Inside = add();
     m_Rim = add();

@@ -4,7 +4,7 @@
 
 namespace {
 
-Json ObjectOf(const Json& state, const std::string& name)
+Json Named(const Json& state, const std::string& name)
 {
     for (const Json& object : state["objects"])
         if (object["inField"] && (object["name"] == name || object["kind"] == name))
@@ -91,27 +91,27 @@ state after.json
     float highest = 0.0f;
     for (int i = 0; i < 40; ++i)
         highest = std::max(
-            highest, float(ObjectOf(run.State(qPrintable(QStringLiteral("play%1.json").arg(i))), "BALL")["place"][1]));
+            highest, float(Named(run.State(qPrintable(QStringLiteral("play%1.json").arg(i))), "BALL")["place"][1]));
     EXPECT_GT(highest, 2.5f) << "a cross";
     const Json end = run.State("end.json");
     EXPECT_EQ(end["board"]["playback"], "stopped");
     EXPECT_EQ(end["board"]["frame"], 2);
     EXPECT_EQ(end["board"]["speed"], 0.5);
-    const Json keeper = ObjectOf(end, "Player 1")["place"];
-    const Json caught = ObjectOf(end, "BALL")["place"];
+    const Json keeper = Named(end, "Player 1")["place"];
+    const Json caught = Named(end, "BALL")["place"];
     EXPECT_LT(std::hypot(float(keeper[0]) - float(caught[0]), float(keeper[2]) - float(caught[2])), 0.7f);
     EXPECT_GT(caught[1], 0.5f) << "in his hands";
     EXPECT_EQ(run.State("stopped.json")["board"]["frame"], 0);
     const Json header = run.State("header.json");
-    EXPECT_GT(ObjectOf(header, "BALL")["place"][1], 1.5f);
-    const Json feet = ObjectOf(header, "Player 9")["feet"];
+    EXPECT_GT(Named(header, "BALL")["place"][1], 1.5f);
+    const Json feet = Named(header, "Player 9")["feet"];
     for (const Json& foot : feet)
         EXPECT_GT(foot[1], 0.2f) << "he has jumped";
 
     const Json after = run.State("after.json");
     EXPECT_EQ(after["board"]["playback"], "stopped");
     EXPECT_EQ(after["ink"], run.State("before.json")["ink"]);
-    EXPECT_EQ(ObjectOf(after, "Player 9")["frames"], ObjectOf(run.State("before.json"), "Player 9")["frames"]);
+    EXPECT_EQ(Named(after, "Player 9")["frames"], Named(run.State("before.json"), "Player 9")["frames"]);
 }
 
 TEST(AnimationIn3D, AnotherActionAndHowHeRunsAreChosenByName)
@@ -144,11 +144,11 @@ state after.json
     EXPECT_FALSE(run.State("frame.json")["edited"]);
     const Json chosen = run.State("chosen.json");
     EXPECT_TRUE(chosen["edited"]);
-    EXPECT_EQ(ObjectOf(chosen, "Player 9")["frames"][1]["action"], "SOCCER_PASS");
+    EXPECT_EQ(Named(chosen, "Player 9")["frames"][1]["action"], "SOCCER_PASS");
     EXPECT_EQ(run.State("start.json")["dialogs"].size(), 0u);
-    const Json runner = ObjectOf(run.State("back.json"), "Player 9");
+    const Json runner = Named(run.State("back.json"), "Player 9");
     EXPECT_EQ(runner["frames"][0]["orientation"], "Back");
     EXPECT_EQ(runner["frames"][1]["orientation"], "Front");
     EXPECT_EQ(run.State("playing.json")["dialogs"].size(), 0u);
-    EXPECT_EQ(ObjectOf(run.State("after.json"), "Player 9")["frames"], runner["frames"]);
+    EXPECT_EQ(Named(run.State("after.json"), "Player 9")["frames"], runner["frames"]);
 }

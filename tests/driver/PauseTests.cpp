@@ -10,7 +10,7 @@ namespace {
 const char* const COPY = "data/Documents/Projects/.HiddenProjects/TemporarySave.pej2";
 
 /// What lies on the board besides the players.
-std::vector<std::string> Items(const Json& state)
+std::vector<std::string> ItemNames(const Json& state)
 {
     std::vector<std::string> kinds;
     for (const Json& object : state["objects"])
@@ -47,13 +47,13 @@ call Pause)");
     EXPECT_EQ(back["file"], left["file"]);
     EXPECT_EQ(back["title"], "Veldrin - derby");
     EXPECT_EQ(back["board"], left["board"]);
-    EXPECT_EQ(Items(back), Kinds({"CONE", "BALL"}));
+    EXPECT_EQ(ItemNames(back), Kinds({"CONE", "BALL"}));
     EXPECT_EQ(back["edited"], true);
     EXPECT_EQ(back["dialogs"], Json::array());
 
     const Json next = StateAfter("");
     EXPECT_EQ(next["file"], "") << "it comes back once";
-    EXPECT_EQ(Items(next), Kinds());
+    EXPECT_EQ(ItemNames(next), Kinds());
 }
 
 TEST_F(PauseTest, AnAnimationComesBackOnShow)
@@ -68,15 +68,15 @@ TEST_F(PauseTest, AnAnimationComesBackOnShow)
 TEST_F(PauseTest, WhoComesBackInTimeFindsNothingChangedAtTheNextStart)
 {
     const Json resumed = StateAfter("call AddItem CONE 0.3 0.4\ncall Pause\ncall Resume");
-    EXPECT_EQ(Items(resumed), Kinds({"CONE"}));
-    EXPECT_EQ(Items(StateAfter("")), Kinds());
+    EXPECT_EQ(ItemNames(resumed), Kinds({"CONE"}));
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds());
 }
 
 TEST_F(PauseTest, ATextWithoutLettersDoesNotComeBack)
 {
     const Json left = StateAfter("call ChangeMode TEXT_MODE\ntap 500 400\ncall Pause");
-    EXPECT_EQ(Items(left), Kinds({"TEXT"}));
-    EXPECT_EQ(Items(StateAfter("")), Kinds());
+    EXPECT_EQ(ItemNames(left), Kinds({"TEXT"}));
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds());
 }
 
 TEST_F(PauseTest, OnlyAChangedTutorialIsKept)
@@ -86,7 +86,7 @@ TEST_F(PauseTest, OnlyAChangedTutorialIsKept)
     StateAfter("save " + tutorial + "\ncall Pause");
     EXPECT_EQ(StateAfter("")["file"], "");
     StateAfter("save " + tutorial + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
-    EXPECT_EQ(Items(StateAfter("")), Kinds({"CONE"}));
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"CONE"}));
 }
 
 TEST_F(PauseTest, ADamagedCopyNeverGetsTheCoachsFile)
@@ -114,14 +114,14 @@ TEST_F(PauseTest, ACopyThatCannotBeWrittenLeavesTheOldOne)
     QFile kept(Place(COPY));
     ASSERT_TRUE(kept.open(QIODevice::ReadOnly));
     EXPECT_EQ(kept.readAll(), old);
-    EXPECT_EQ(Items(StateAfter("")), Kinds()) << "and it is not taken for the new one";
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds()) << "and it is not taken for the new one";
 }
 
 TEST_F(PauseTest, EachSportHasItsOwn)
 {
     StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
-    EXPECT_EQ(Items(StateAfter("call Pause", {"--sport", "futsal"})), Kinds());
-    EXPECT_EQ(Items(StateAfter("")), Kinds({"CONE"}));
+    EXPECT_EQ(ItemNames(StateAfter("call Pause", {"--sport", "futsal"})), Kinds());
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"CONE"}));
 }
 
 } // namespace

@@ -8,7 +8,7 @@ namespace {
 using Places = std::vector<std::pair<int, int>>;
 
 /// Where in the window players of either team stand, from left to right.
-Places OnField(const Json& state)
+Places PlacesOnField(const Json& state)
 {
     Places places;
     for (const Json& object : state["objects"])
@@ -44,12 +44,12 @@ drag "Player 1" 600 400
 state both.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(OnField(run.State("dragged.json")), (Places{{200, 200}, {400, 300}, {500, 200}}));
+    EXPECT_EQ(PlacesOnField(run.State("dragged.json")), (Places{{200, 200}, {400, 300}, {500, 200}}));
     EXPECT_EQ(run.State("dragged.json")["mode"], "MOVE_MODE");
     EXPECT_EQ(run.State("dragged.json")["edited"], true);
-    EXPECT_EQ(OnField(run.State("back.json")), (Places{{200, 200}, {500, 200}}));
-    EXPECT_EQ(OnField(run.State("moved.json")), (Places{{240, 200}, {300, 400}}));
-    EXPECT_EQ(OnField(run.State("both.json")), (Places{{240, 200}, {300, 400}, {600, 400}}));
+    EXPECT_EQ(PlacesOnField(run.State("back.json")), (Places{{200, 200}, {500, 200}}));
+    EXPECT_EQ(PlacesOnField(run.State("moved.json")), (Places{{240, 200}, {300, 400}}));
+    EXPECT_EQ(PlacesOnField(run.State("both.json")), (Places{{240, 200}, {300, 400}, {600, 400}}));
 }
 
 TEST(PlayerStrip, ATapPutsAPlayerOnAFreePlaceOrTakesHimOff)
@@ -71,16 +71,17 @@ drag "Player 5" 300 300
 state drawn.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(OnField(run.State("none.json")).size(), 1u);
-    const Places three = OnField(run.State("three.json"));
+    EXPECT_EQ(PlacesOnField(run.State("none.json")).size(), 1u);
+    const Places three = PlacesOnField(run.State("three.json"));
     ASSERT_EQ(three.size(), 3u);
     EXPECT_NEAR(three[1].first, 512, 2) << "the middle of the field";
     EXPECT_NEAR(three[1].second, 318, 2);
     for (size_t i = 1; i < three.size(); ++i)
         EXPECT_GT(std::hypot(three[i].first - three[i - 1].first, three[i].second - three[i - 1].second), 40);
     EXPECT_EQ(run.State("three.json")["mode"], "FAST_MODE1") << "as before";
-    EXPECT_EQ(OnField(run.State("two.json")), (Places{three[0], three[2]}));
-    EXPECT_EQ(OnField(run.State("drawn.json")), OnField(run.State("two.json"))) << "while the board is drawn on";
+    EXPECT_EQ(PlacesOnField(run.State("two.json")), (Places{three[0], three[2]}));
+    EXPECT_EQ(PlacesOnField(run.State("drawn.json")), PlacesOnField(run.State("two.json")))
+        << "while the board is drawn on";
 }
 
 TEST(PlayerStrip, ASwipeScrollsToTheOthers)
@@ -101,9 +102,9 @@ drag "Player 10" 600 300
 state all.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(OnField(run.State("scrolled.json")), Places());
-    EXPECT_EQ(OnField(run.State("substitute.json")), (Places{{400, 300}}));
-    EXPECT_EQ(OnField(run.State("all.json")), (Places{{400, 300}, {500, 300}, {600, 300}}));
+    EXPECT_EQ(PlacesOnField(run.State("scrolled.json")), Places());
+    EXPECT_EQ(PlacesOnField(run.State("substitute.json")), (Places{{400, 300}}));
+    EXPECT_EQ(PlacesOnField(run.State("all.json")), (Places{{400, 300}, {500, 300}, {600, 300}}));
 }
 
 TEST(PlayerStrip, TilesFollowTheBoard)

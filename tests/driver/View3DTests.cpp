@@ -22,7 +22,7 @@ state begun.json
 )";
 
 /// The one of that name on the field.
-Json Find(const Json& state, const char* name)
+Json Described(const Json& state, const char* name)
 {
     for (const Json& object : state["objects"])
         if (object["name"] == name && object["inField"])
@@ -43,7 +43,7 @@ TEST(View3D, ADefenderIsMovedAndPosedInTheStadium)
     const ScriptRun begun(CORNER_KICK);
     ASSERT_EQ(begun.Errors(), "");
     EXPECT_TRUE(begun.State("flat.json")["view3D"].is_null());
-    const Json seen = Find(begun.State("begun.json"), "Player 4")["screen"];
+    const Json seen = Described(begun.State("begun.json"), "Player 4")["screen"];
 
     // Who is chosen comes into the middle of the picture.
     const ScriptRun run(CORNER_KICK + QStringLiteral("tap %1 %2").arg(seen[0].get<int>()).arg(seen[1].get<int>()) + R"(
@@ -70,7 +70,7 @@ state again.json
     const Json flat = run.State("flat.json"), before = run.State("begun.json"), chosen = run.State("chosen.json"),
                moved = run.State("moved.json"), back = run.State("back.json"), opened = run.State("opened.json"),
                again = run.State("again.json");
-    const auto defender = [](const Json& state) { return Find(state, "Player 4"); };
+    const auto defender = [](const Json& state) { return Described(state, "Player 4"); };
     EXPECT_EQ(before["view3D"]["camera"]["yaw"], 45);
     EXPECT_TRUE(before["view3D"]["selected"].is_null());
     EXPECT_EQ(chosen["view3D"]["selected"], defender(chosen)["id"]);
@@ -78,7 +78,7 @@ state again.json
 
     EXPECT_GT(Distance(defender(moved)["place"], defender(before)["place"]), 1);
     EXPECT_EQ(defender(moved)["pose"], 3);
-    EXPECT_EQ(Find(moved, "Player 9")["place"], Find(before, "Player 9")["place"]);
+    EXPECT_EQ(Described(moved, "Player 9")["place"], Find(before, "Player 9")["place"]);
 
     EXPECT_TRUE(back["view3D"].is_null());
     EXPECT_GT(Distance(defender(back)["position"], defender(flat)["position"]), 0.1);

@@ -4,11 +4,11 @@
 
 namespace {
 
-using Table = QList<QStringList>;
+using Rows = QList<QStringList>;
 
-Table Read(const QString& text)
+Rows Read(const QString& text)
 {
-    Table table;
+    Rows table;
     for (Csv csv(text, Csv::SeparatorOf(text)); !csv.IsAtEnd();)
         table.append(csv.Read());
     return table;
@@ -29,7 +29,7 @@ TEST(CsvTests, WhatIsWrittenReadsTheSame)
 
 TEST(CsvTests, ReadsWhatSpreadsheetsWrite)
 {
-    const std::pair<const char*, Table> table[] = {
+    const std::pair<const char*, Rows> table[] = {
         {"Silva, Rui;7\r\nCosta;8", {{"Silva, Rui", "7"}, {"Costa", "8"}}},
         {"Silva;Rui,7,2\rCosta,8\r", {{"Silva;Rui", "7", "2"}, {"Costa", "8"}}},
         {"\"Silva; \"\"Rui\"\"\";7\n\n;;\n", {{"Silva; \"Rui\"", "7"}, {""}, {"", "", ""}}},

@@ -60,8 +60,8 @@ protected:
     VoronoiManager* manager = nullptr;
 };
 
-constexpr Color RED{1, 0, 0, 1};
-constexpr Color BLUE{0, 0, 1, 1};
+constexpr Color HOME_COLOR{1, 0, 0, 1};
+constexpr Color AWAY_COLOR{0, 0, 1, 1};
 constexpr Color RED_FILLING{1, 0, 0, 0.3f};
 constexpr Color BLUE_FILLING{0, 0, 1, 0.3f};
 
@@ -83,8 +83,8 @@ TEST_F(Zones, FollowTheBoard)
 
 TEST_F(Zones, HaveTheColorOfTheirPlayersGroup)
 {
-    AddGroup(*board, RED, {0, 1});
-    AddGroup(*board, BLUE, {1, 2})->isVisible = false;
+    AddGroup(*board, HOME_COLOR, {0, 1});
+    AddGroup(*board, AWAY_COLOR, {1, 2})->isVisible = false;
     Player(*board, 0)->SetNormPosition({0.2f, 0.5f}, true);
     EXPECT_EQ(ColorOf(*Player(*board, 0)), RED_FILLING);
     Player(*board, 1)->SetNormPosition({0.4f, 0.5f}, true);
@@ -104,8 +104,8 @@ TEST_F(Zones, FollowTheKeyFrameOnShow)
     player->SetNormPosition({0.5f, 0.5f}, true);
     AnimatedBoardManager::NextFrame(true);
     AnimatedBoardManager::NextFrame(true);
-    AddGroup(*animation, BLUE, {0})->startIndex = 1;
-    AddGroup(*animation, RED, {0})->endIndex = 1;
+    AddGroup(*animation, AWAY_COLOR, {0})->startIndex = 1;
+    AddGroup(*animation, HOME_COLOR, {0})->endIndex = 1;
     const std::optional<Color> expected[] = {RED_FILLING, BLUE_FILLING, BLUE_FILLING};
     for (const int frame : {0, 1, 2}) {
         AnimatedBoardManager::SelectFrame(frame);

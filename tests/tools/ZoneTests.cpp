@@ -68,7 +68,7 @@ TEST(RBTree, StaysBalancedAndInOrder)
     }
 }
 
-using Polygon = std::vector<Point>;
+using Polygon = std::vector<Voronoi::Point>;
 
 const Bounds FIELD = Bounds::FromMinMax({0, 0, 0}, {100, 0, 65});
 
@@ -79,16 +79,16 @@ Polygon Rectangle(const Bounds& box)
 }
 
 /// What of a polygon is nearer to one place than to another.
-Polygon NearerTo(const Point& site, const Point& other, const Polygon& polygon)
+Polygon NearerTo(const Voronoi::Point& site, const Voronoi::Point& other, const Polygon& polygon)
 {
-    const auto lead = [&](const Point& p) {
+    const auto lead = [&](const Voronoi::Point& p) {
         return std::pow(p.x - other.x, 2) + std::pow(p.y - other.y, 2) - std::pow(p.x - site.x, 2) -
                std::pow(p.y - site.y, 2);
     };
     Polygon result;
     for (size_t i = 0; i < polygon.size(); i++) {
-        const Point& a = polygon[i];
-        const Point& b = polygon[(i + 1) % polygon.size()];
+        const Voronoi::Point& a = polygon[i];
+        const Voronoi::Point& b = polygon[(i + 1) % polygon.size()];
         const double leadA = lead(a), leadB = lead(b);
         if (leadA >= 0)
             result.push_back(a);
@@ -104,14 +104,14 @@ double Area(const Polygon& polygon)
 {
     double twice = 0;
     for (size_t i = 0; i < polygon.size(); i++) {
-        const Point& a = polygon[i];
-        const Point& b = polygon[(i + 1) % polygon.size()];
+        const Voronoi::Point& a = polygon[i];
+        const Voronoi::Point& b = polygon[(i + 1) % polygon.size()];
         twice += b.x * a.y - a.x * b.y;
     }
     return twice / 2;
 }
 
-double DistanceToSide(const Point& p, const Point& a, const Point& b)
+double DistanceToSide(const Voronoi::Point& p, const Voronoi::Point& a, const Voronoi::Point& b)
 {
     const double dx = b.x - a.x, dy = b.y - a.y, length = dx * dx + dy * dy;
     const double t = length > 0 ? std::clamp(((p.x - a.x) * dx + (p.y - a.y) * dy) / length, 0.0, 1.0) : 0.0;
@@ -122,7 +122,7 @@ double DistanceToSide(const Point& p, const Point& a, const Point& b)
 double Distance(const Polygon& corners, const Polygon& border)
 {
     double greatest = 0;
-    for (const Point& corner : corners) {
+    for (const Voronoi::Point& corner : corners) {
         double nearest = INFINITY;
         for (size_t i = 0; i < border.size(); i++)
             nearest = std::min(nearest, DistanceToSide(corner, border[i], border[(i + 1) % border.size()]));
@@ -132,11 +132,11 @@ double Distance(const Polygon& corners, const Polygon& border)
 }
 
 /// Compares the zones with the field, cut along the middle line between a site and each of the others.
-void ExpectZones(const std::vector<Point>& sites, double epsilon = 1e-6, double tolerance = 2e-3,
+void ExpectZones(const std::vector<Voronoi::Point>& sites, double epsilon = 1e-6, double tolerance = 2e-3,
                  const Bounds& field = FIELD)
 {
     std::string description;
-    for (const Point& site : sites)
+    for (const Voronoi::Point& site : sites)
         description += "{" + std::to_string(site.x) + ", " + std::to_string(site.y) + "} ";
     SCOPED_TRACE(description);
     const VoronoiGraph graph = FortuneVoronoi().Compute(sites, field, epsilon);
@@ -156,8 +156,8 @@ void ExpectZones(const std::vector<Point>& sites, double epsilon = 1e-6, double 
             continue;
         Polygon zone;
         for (size_t side = 0; side < cell.halfEdges.size(); side++) {
-            const Point& end = cell.halfEdges[side].GetEndPoint();
-            const Point& next = cell.halfEdges[(side + 1) % cell.halfEdges.size()].GetStartPoint();
+            const Voronoi::Point& end = cell.halfEdges[side].GetEndPoint();
+            const Voronoi::Point& next = cell.halfEdges[(side + 1) % cell.halfEdges.size()].GetStartPoint();
             EXPECT_LE(std::hypot(end.x - next.x, end.y - next.y), tolerance) << "open at site " << i;
             zone.push_back(cell.halfEdges[side].GetStartPoint());
         }
@@ -173,7 +173,7 @@ void ExpectZones(const std::vector<Point>& sites, double epsilon = 1e-6, double 
 
 TEST(FortuneVoronoi, GivesEachSiteWhatItIsNearestTo)
 {
-    const std::vector<Point> cases[] = {
+    const std::vector<Voronoi::Point> cases[] = {
         {{30, 20}},                                                 // alone
         {{0, 0}},                                                   // alone in a corner
         {{-20, 500}},                                               // alone, off the field
@@ -207,7 +207,7 @@ TEST(FortuneVoronoi, GivesTheSameZonesAsPlainGeometryForAnySites)
         // Lines and circles are where sweeps fail, all the more if they are not quite straight or round.
         const float grid = std::array{0.0f, 0.5f, 5.0f, 16.25f}[run % 4];
         const float disorder = std::array{0.0f, 1e-5f, 1e-3f, 0.1f}[run / 4 % 4];
-        std::vector<Point> sites;
+        std::vector<Voronoi::Point> sites;
         for (int count = random.Int(1, run % 50 ? 30 : 300); count > 0; count--) {
             Vector2 place{random.Float(-10, 110), random.Float(-5, 70)};
             if (grid > 0)
@@ -225,7 +225,7 @@ TEST(FortuneVoronoi, GivesTheSameZonesAsPlainGeometryForAnySites)
 TEST(FortuneVoronoi, LeavesOutShortEdges)
 {
     // The four nearly meet in one place: the edge between the upper and the lower one is 0.4 long.
-    const std::vector<Point> sites{{50, 20}, {60.4, 30}, {50, 40}, {40, 30}};
+    const std::vector<Voronoi::Point> sites{{50, 20}, {60.4, 30}, {50, 40}, {40, 30}};
     const auto neighbors = [&](double epsilon) {
         return FortuneVoronoi().Compute(sites, FIELD, epsilon).cells[0].GetNeighborIds().size();
     };

@@ -13,7 +13,7 @@ namespace {
 using MODEL = TeamModel::PLAYER_3D_MODEL;
 using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
 
-constexpr Color RED{1, 0, 0};
+constexpr Color PURE_RED{1, 0, 0};
 
 /// The 3D view with the two first players of the home team on the field; the first is the goalkeeper.
 class Tools3DTests : public ProjectFixture
@@ -68,7 +68,7 @@ TEST_F(TeamIn3DTests, ReachTheTeamWithOkOnly)
         dialog->ModelToggleSelected(static_cast<int>(MODEL::KID_FEMALE));
         dialog->StyleSelected(static_cast<int>(JERSEY_STYLE::CHESS));
         dialog->ColorButtonPressed(0);
-        dialog->UpdateColor(0, RED);
+        dialog->UpdateColor(0, PURE_RED);
         Toggle("animateGoalkeeperToggle");
     };
     DialogController::Open3DPlayerSettingsDialog(true);
@@ -83,10 +83,10 @@ TEST_F(TeamIn3DTests, ReachTheTeamWithOkOnly)
     EXPECT_EQ(home->m_3dModel(), MODEL::KID_FEMALE);
     EXPECT_EQ(home->m_3dJerseyStyle, JERSEY_STYLE::CHESS);
     EXPECT_FALSE(home->use2dColorsIn3d);
-    EXPECT_EQ(home->m_3dColor1, RED);
+    EXPECT_EQ(home->m_3dColor1, PURE_RED);
     EXPECT_EQ(home->m_3dColor2, home->m_Color2) << "the others stay as on the board";
     EXPECT_FALSE(home->animateGoalkeeper);
-    EXPECT_NE(home->m_Color1, RED);
+    EXPECT_NE(home->m_Color1, PURE_RED);
 }
 
 TEST_F(TeamIn3DTests, OnlyWhatNeedsOtherBodiesBuildsThemAnew)
@@ -100,8 +100,8 @@ TEST_F(TeamIn3DTests, OnlyWhatNeedsOtherBodiesBuildsThemAnew)
     };
     const Case CASES[] = {
         {"jersey", [this] { dialog->StyleSelected(static_cast<int>(JERSEY_STYLE::CHESS)); }, false},
-        {"first color", [this] { dialog->UpdateColor(0, RED); }, false},
-        {"second color", [this] { dialog->UpdateColor(1, RED); }, true},
+        {"first color", [this] { dialog->UpdateColor(0, PURE_RED); }, false},
+        {"second color", [this] { dialog->UpdateColor(1, PURE_RED); }, true},
         {"the board's colors", [this] { Toggle("useCustomColorsToggle"); }, true},
         {"buttons", [this] { dialog->ModelToggleSelected(static_cast<int>(MODEL::BUTTON)); }, true},
         {"another goalkeeper", [this] { dialog->SetGKBotaoOption(2); }, true},

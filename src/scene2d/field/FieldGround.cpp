@@ -17,7 +17,7 @@ using Key = std::tuple<FieldModel::FieldTexture, FieldSurface, SURFACE_COLOR_SHA
 constexpr int STRIPES = 12;
 constexpr int PLANKS = 30;
 
-RecentPictures<Key>& Recent()
+RecentPictures<Key>& RecentGrounds()
 {
     static RecentPictures<Key> recent;
     return recent;
@@ -125,18 +125,18 @@ FieldSurface SurfaceOf(FieldModel::FieldTexture texture)
 std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, const SURFACE_COLOR_SHADER& colors)
 {
     const Key key{texture, SurfaceOf(texture), colors};
-    return Recent().Get(key, [&key] { return PaintNow(key); });
+    return RecentGrounds().Get(key, [&key] { return PaintNow(key); });
 }
 
 void FieldGround::Prepare(const FieldModel& field)
 {
     if (const FieldModel::SurfaceColors colors = field.GetCurrentShaderColorSettings(true, false)) {
         const Key key{field.currentTexture, SurfaceOf(field.currentTexture), *colors};
-        Recent().Prepare(key, [key] { return PaintNow(key); });
+        RecentGrounds().Prepare(key, [key] { return PaintNow(key); });
     }
 }
 
 void FieldGround::Release()
 {
-    Recent().Clear();
+    RecentGrounds().Clear();
 }

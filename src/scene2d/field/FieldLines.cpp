@@ -12,7 +12,7 @@ constexpr Vector2 FILLED{0.96f, 0.92f};
 
 using FieldTexture = FieldModel::FieldTexture;
 
-RecentPictures<FieldTexture>& Recent()
+RecentPictures<FieldTexture>& RecentLines()
 {
     static RecentPictures<FieldTexture> recent;
     return recent;
@@ -36,13 +36,13 @@ std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture)
     const std::optional<Vector2> size = FieldDrawings::SizeOf(texture);
     if (!size)
         return nullptr;
-    return Recent().Get(texture, [&] { return DrawNow(texture, *size); });
+    return RecentLines().Get(texture, [&] { return DrawNow(texture, *size); });
 }
 
 void FieldLines::Prepare(FieldTexture texture)
 {
     if (const std::optional<Vector2> size = FieldDrawings::SizeOf(texture))
-        Recent().Prepare(texture, [texture, size = *size] {
+        RecentLines().Prepare(texture, [texture, size = *size] {
             std::shared_ptr<Picture> picture = DrawNow(texture, size);
             picture->PrepareLevels();
             return picture;
@@ -74,5 +74,5 @@ Rect FieldLines::WithoutGoals(FieldTexture texture)
 
 void FieldLines::Release()
 {
-    Recent().Clear();
+    RecentLines().Clear();
 }

@@ -8,7 +8,7 @@ namespace {
 constexpr Vector2 SIZE{1.96f, 0.4f};
 constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
-constexpr double BORDER = 0.03;
+constexpr double TAG_BORDER = 0.03;
 constexpr double LIFT = 0.01;           ///< capitals have nothing below their line
 constexpr float CONTRAST = 0.5f;        ///< in brightness, of names that need no outline
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
@@ -58,7 +58,7 @@ std::shared_ptr<Picture> NameTagRenderer::Draw(const NameTagLook& tagLook, const
     QPainter& painter = pen.Painter();
     if (tagLook.hasBackground) {
         const QRectF tag(-width / 2 - PADDING, -HEIGHT / 2, width + 2 * PADDING, HEIGHT);
-        painter.setPen(QPen(tagLook.border.ToQt(), BORDER));
+        painter.setPen(QPen(tagLook.border.ToQt(), TAG_BORDER));
         painter.setBrush(tagLook.background.ToQt());
         painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
     }

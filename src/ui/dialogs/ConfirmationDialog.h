@@ -76,6 +76,10 @@ void OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QSt
 void OpenConfirmationDialogWithCheckbox(ConfirmationDialog::DialogType dialogType, const QString& text,
                                         const QString& checkboxText, bool checkboxChecked,
                                         ConfirmationDialog::ConfirmationDialogCallbackWithCheckbox callback);
+inline void Say(const QString& text)
+{
+    OpenConfirmationDialog(ConfirmationDialog::ok, text);
+}
 inline void CloseConfirmationDialog()
 {
     Close<ConfirmationDialog>();

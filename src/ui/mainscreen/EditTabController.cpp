@@ -14,7 +14,7 @@ using StrokeWidth = InkCollector::StrokeWidth;
 
 namespace {
 
-Handle<EditTabController> instance;
+Handle<EditTabController> editTab;
 
 bool IsShape(InkCollector::CollectorModeEnum mode)
 {
@@ -32,10 +32,10 @@ void SetLit(DualButton* button, bool lit)
 
 EditTabController* EditTabController::Instance()
 {
-    if (!instance)
-        instance =
+    if (!editTab)
+        editTab =
             SceneObject::Create(QStringLiteral("Edit tab"), UIMaster::Instance()->Object())->Add<EditTabController>();
-    return instance;
+    return editTab;
 }
 
 void EditTabController::OnCreated()
@@ -208,8 +208,8 @@ void EditTabController::EndDecorationToggled(Decoration decoration)
 
 void EditTabController::UpdateToggleStates()
 {
-    if (instance)
-        instance->ShowState();
+    if (editTab)
+        editTab->ShowState();
 }
 
 void EditTabController::ShowState()

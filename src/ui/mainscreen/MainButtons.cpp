@@ -20,16 +20,16 @@ using STATE = BoardManager::BOARDMANAGER_STATE;
 
 namespace {
 
-Handle<MainButtons> instance;
+Handle<MainButtons> mainButtons;
 
 } // namespace
 
 MainButtons* MainButtons::Instance()
 {
-    if (!instance)
-        instance =
+    if (!mainButtons)
+        mainButtons =
             SceneObject::Create(QStringLiteral("Main buttons"), UIMaster::Instance()->Object())->Add<MainButtons>();
-    return instance;
+    return mainButtons;
 }
 
 void MainButtons::OnCreated()
@@ -190,15 +190,15 @@ void MainButtons::DeactivateFastMode()
 
 void MainButtons::UpdateFastModeToggles()
 {
-    if (!instance)
+    if (!mainButtons)
         return;
     const auto show = [](DualToggle* toggle, STATE fastMode) {
         const bool on = BoardManager::m_BoardManagerState == fastMode;
         if (toggle->IsOn() != on) // a disabled one stays as it is
             toggle->SetOn(on);
     };
-    show(instance->homeTeamFastModeToggle, STATE::FAST_MODE1);
-    show(instance->awayTeamFastModeToggle, STATE::FAST_MODE2);
+    show(mainButtons->homeTeamFastModeToggle, STATE::FAST_MODE1);
+    show(mainButtons->awayTeamFastModeToggle, STATE::FAST_MODE2);
 }
 
 // ---- While an animated board is played
@@ -270,11 +270,11 @@ void MainButtons::Close3D()
 
 void MainButtons::SetSideMenu(bool active)
 {
-    if (!instance || instance->isSideMenuActive == active)
+    if (!mainButtons || mainButtons->isSideMenuActive == active)
         return;
-    instance->isSideMenuActive = active;
-    active ? instance->sideMenu->Hide() : instance->sideMenu->Disable();
-    Q_EMIT instance->Changed();
+    mainButtons->isSideMenuActive = active;
+    active ? mainButtons->sideMenu->Hide() : mainButtons->sideMenu->Disable();
+    Q_EMIT mainButtons->Changed();
 }
 
 void MainButtons::ToggleSideMenu()
