@@ -18,4 +18,8 @@ public:
     {
     }
     virtual void SingleTap() {} ///< ends all gliding
+
+protected:
+    static constexpr float ZOOM_PER_STEP = 1.2f; ///< of the wheel
+    static constexpr float STEEPEST = 85.0f;     ///< degrees that a player looks up or down
 };

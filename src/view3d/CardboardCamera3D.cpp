@@ -11,13 +11,11 @@
 
 namespace {
 
-constexpr float EYES = 1.68f;     ///< metres above the ground, of a man
-constexpr float AHEAD = 90.0f;    ///< from the middle: to the goal on the right
-constexpr float STEEPEST = 80.0f; ///< degrees that the head is bent, up or down
-constexpr float ANGLE = 55.0f;    ///< from the lower edge of a window of the usual shape to the upper one
+constexpr float EYES = 1.68f;  ///< metres above the ground, of a man
+constexpr float AHEAD = 90.0f; ///< from the middle: to the goal on the right
+constexpr float ANGLE = 55.0f; ///< from the lower edge of a window of the usual shape to the upper one
 constexpr float USUAL_SHAPE = 16.0f / 9.0f;
 constexpr float NEAREST = 4.0f; ///< times as large
-constexpr float ZOOM_PER_STEP = 1.2f;
 
 } // namespace
 

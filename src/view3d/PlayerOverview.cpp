@@ -20,8 +20,8 @@ namespace {
 constexpr int QUEUE = 4000;     ///< over everything
 constexpr int LINES_QUEUE = 20; ///< on the ground, below zones and ink
 // In units of the field, which is always about as large.
-constexpr float MARGIN = 2.0f; ///< beyond where players can stand, so that no disk is cut off
-constexpr float PLAYER = 3.0f; ///< radius with the border
+constexpr float ROUND_FIELD = 2.0f; ///< beyond where players can stand, so that no disk is cut off
+constexpr float PLAYER = 3.0f;      ///< radius with the border
 constexpr float INSIDE = 2.1f;
 constexpr float BORDER_SIZE_WITH_BALL = 1.1f;
 constexpr float BALL = 1.6f;
@@ -30,7 +30,7 @@ constexpr float BALL_INSIDE = 1.1f;
 Vector2 Area()
 {
     const Vector3 field = Board3DManager::fieldCollider->WorldBounds().Size();
-    return {field.x + 2 * MARGIN, field.z + 2 * MARGIN};
+    return {field.x + 2 * ROUND_FIELD, field.z + 2 * ROUND_FIELD};
 }
 
 /// A ball at someone's feet lies at the edge of his disk, so that one sees whose he is.

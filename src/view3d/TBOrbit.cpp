@@ -10,10 +10,8 @@
 namespace {
 
 constexpr double PAUSE_AFTER_PINCH = 0.25;
-constexpr float ZOOM_PER_STEP = 1.2f; ///< of the wheel
-constexpr float ARRIVED = 0.005f;     ///< degrees or world units from where it glides to: nobody sees the rest
-constexpr float STEEPEST = 85.0f;     ///< that a player looks up or down
-constexpr float FLATTEST = 0.1f;      ///< a finger above the horizon holds the ground no further away than this
+constexpr float ARRIVED = 0.005f; ///< degrees or world units from where it glides to: nobody sees the rest
+constexpr float FLATTEST = 0.1f;  ///< a finger above the horizon holds the ground no further away than this
 
 /// The shorter way round.
 float TurnTowards(float angle, float ideal, float share)

@@ -51,3 +51,11 @@ QByteArray ScriptRun::Bytes(const QString& name) const
     QFile file(m_Folder.filePath(name));
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }
+
+double Distance(const Json& a, const Json& b)
+{
+    double sum = 0;
+    for (size_t i = 0; i < a.size(); ++i)
+        sum += std::pow(a[i].get<double>() - b[i].get<double>(), 2);
+    return std::sqrt(sum);
+}

@@ -26,3 +26,5 @@ private:
     int m_ExitCode = -1;
     QString m_Errors;
 };
+
+double Distance(const Json& a, const Json& b); ///< of two places in a state

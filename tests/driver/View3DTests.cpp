@@ -30,14 +30,6 @@ Json Described(const Json& state, const char* name)
     return {};
 }
 
-double Distance(const Json& a, const Json& b)
-{
-    double sum = 0;
-    for (size_t i = 0; i < a.size(); ++i)
-        sum += std::pow(a[i].get<double>() - b[i].get<double>(), 2);
-    return std::sqrt(sum);
-}
-
 TEST(View3D, ADefenderIsMovedAndPosedInTheStadium)
 {
     const ScriptRun begun(CORNER_KICK);
@@ -78,7 +70,7 @@ state again.json
 
     EXPECT_GT(Distance(defender(moved)["place"], defender(before)["place"]), 1);
     EXPECT_EQ(defender(moved)["pose"], 3);
-    EXPECT_EQ(Described(moved, "Player 9")["place"], Find(before, "Player 9")["place"]);
+    EXPECT_EQ(Described(moved, "Player 9")["place"], Described(before, "Player 9")["place"]);
 
     EXPECT_TRUE(back["view3D"].is_null());
     EXPECT_GT(Distance(defender(back)["position"], defender(flat)["position"]), 0.1);

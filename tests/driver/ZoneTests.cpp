@@ -5,11 +5,6 @@
 
 namespace {
 
-double Distance(const Json& a, const Json& b)
-{
-    return std::hypot(double(a[0]) - double(b[0]), double(a[1]) - double(b[1]));
-}
-
 /// Everyone on the field has a zone, and none of its corners is nearer to anyone else, where they are seen now.
 void ExpectZonesOfAll(const Json& state)
 {

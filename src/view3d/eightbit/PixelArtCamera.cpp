@@ -17,7 +17,6 @@ constexpr float YAW_SENSITIVITY = 25.0f; ///< degrees a centimetre
 constexpr float ROTATION_SPEED = 4.0f;
 constexpr float PANNING_SPEED = 2.0f;
 constexpr float KEY_SPEED = 0.6f; ///< heights of the window a second
-constexpr float ZOOM_PER_STEP = 1.2f;
 constexpr double PAUSE_AFTER_PINCH = 0.25;
 constexpr float ARRIVED = 0.005f; ///< degrees or units from where it glides to: nobody sees the rest
 
