@@ -22,7 +22,7 @@
 
 namespace {
 
-using Text = QuendaText::FileDialog;
+using Texts = QuendaText::FileDialog;
 using Confirmed = ConfirmationDialog::DialogResult;
 
 using DialogController::Say;
@@ -99,7 +99,7 @@ void FileDialog::OkButtonClicked()
     if (isOpen) {
         const ProjectFolders::Project* chosen = SelectedFile();
         if (!chosen)
-            return Say(Text::NO_FILE_SELECTED_TEXT());
+            return Say(Texts::NO_FILE_SELECTED_TEXT());
         const QString path = chosen->path;
         fileToSelectOnOpen = path;
         ToolbarController::CloseToolbars();
@@ -117,7 +117,7 @@ void FileDialog::OkButtonClicked()
         return Say(QuendaText::Confirmation::INVALID_FILENAME_TEXT());
     const QString path = ProjectFolders::ProjectIn(folder, name);
     if (!overrideAction && QFileInfo::exists(path))
-        Ask(Text::OVERWRITE_PROJECT_TEXT(), [this, path] { SaveUnder(path); });
+        Ask(Texts::OVERWRITE_PROJECT_TEXT(), [this, path] { SaveUnder(path); });
     else
         SaveUnder(path);
 }
@@ -160,7 +160,7 @@ void FileDialog::BuildFolderList(const QString& wantedFolder)
 {
     folderList.clear();
     if (isOpen)
-        folderList.push_back({Text::ALL_PROJECTS_LABEL(), ProjectFolders::Root(), true, false});
+        folderList.push_back({Texts::ALL_PROJECTS_LABEL(), ProjectFolders::Root(), true, false});
     folderList.push_back({QStringLiteral("/"), ProjectFolders::Root(), false, false});
     for (const QString& name : ProjectFolders::Folders())
         folderList.push_back({name, ProjectFolders::Root() + name + QLatin1Char('/'), true, true});
@@ -193,7 +193,7 @@ void FileDialog::SelectFolder(int index)
 
 void FileDialog::AddFolderButtonClicked()
 {
-    AskName(Text::ADD_FOLDER_LABEL(), Text::NEW_FOLDER_LABEL(), true, ProjectFolders::IsGoodFolderName,
+    AskName(Texts::ADD_FOLDER_LABEL(), Texts::NEW_FOLDER_LABEL(), true, ProjectFolders::IsGoodFolderName,
             [this](const QString& name) {
                 if (!QDir().mkdir(ProjectFolders::Root() + name))
                     return Say(QuendaManager::GetOwnText(QStringLiteral("folderNotMade")));
@@ -205,9 +205,9 @@ void FileDialog::AddFolderButtonClicked()
 void FileDialog::RenameFolderButtonClicked()
 {
     if (!CanEditFolder())
-        return Say(Text::CANNOT_EDIT_FOLDER_TEXT());
+        return Say(Texts::CANNOT_EDIT_FOLDER_TEXT());
     const Folder folder = *SelectedFolder();
-    AskName(Text::RENAME_FOLDER_LABEL(), folder.label, false, ProjectFolders::IsGoodFolderName,
+    AskName(Texts::RENAME_FOLDER_LABEL(), folder.label, false, ProjectFolders::IsGoodFolderName,
             [this, folder](const QString& name) {
                 const QString renamed = ProjectFolders::Root() + name;
                 if (!QDir().rename(folder.path, renamed))
@@ -221,8 +221,8 @@ void FileDialog::RenameFolderButtonClicked()
 void FileDialog::DeleteFolderButtonClicked()
 {
     if (!CanEditFolder())
-        return Say(Text::CANNOT_DELETE_FOLDER_TEXT());
-    Ask(Text::DELETE_FOLDER_TEXT(), [this, path = SelectedFolder()->path] {
+        return Say(Texts::CANNOT_DELETE_FOLDER_TEXT());
+    Ask(Texts::DELETE_FOLDER_TEXT(), [this, path = SelectedFolder()->path] {
         const bool deleted = ThrashManager::instance().DeleteFolder(Clean(path));
         if (deleted)
             PartFromOpenProject(path);
@@ -318,7 +318,7 @@ void FileDialog::RenameFileButtonClicked()
 {
     const ProjectFolders::Project* file = SelectedFile();
     if (!file)
-        return Say(Text::NO_FILE_SELECTED_TEXT());
+        return Say(Texts::NO_FILE_SELECTED_TEXT());
     const QString path = file->path;
     const QString folder = QFileInfo(path).path();
     AskName(
@@ -338,7 +338,7 @@ void FileDialog::ExportFileButtonClicked()
 {
     const ProjectFolders::Project* file = SelectedFile();
     if (!file)
-        return Say(Text::NO_FILE_SELECTED_TEXT());
+        return Say(Texts::NO_FILE_SELECTED_TEXT());
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
     MailProgram::Send(file->path);
 }
@@ -352,7 +352,7 @@ void FileDialog::DeleteFileButtonClicked()
 {
     const ProjectFolders::Project* file = SelectedFile();
     if (!file)
-        return Say(Text::NO_FILE_SELECTED_TEXT());
+        return Say(Texts::NO_FILE_SELECTED_TEXT());
     Ask(QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(), [this, path = file->path] {
         const bool deleted = ThrashManager::instance().DeleteFile(path);
         if (deleted)
@@ -380,7 +380,7 @@ void FileDialog::MoveFile(int folderIndex)
     if (Clean(from) == Clean(to) || !QFileInfo::exists(to))
         move();
     else
-        Ask(Text::OVERWRITE_PROJECT_TEXT(), move);
+        Ask(Texts::OVERWRITE_PROJECT_TEXT(), move);
 }
 
 bool FileDialog::MoveTo(const QString& from, const QString& to)

@@ -159,7 +159,7 @@ Json Board()
     return state;
 }
 
-Json Boards()
+Json BoardNames()
 {
     const auto names = [](const auto& boards) {
         Json list = Json::array();
@@ -271,7 +271,7 @@ void BoardScript::Register()
     };
     show("mode", [] { return Json(MODES[static_cast<int>(BoardManager::m_BoardManagerState)]); });
     show("board", &Board);
-    show("boards", &Boards);
+    show("boards", &BoardNames);
     show("teams", &Teams);
     show("field", &Field);
     show("camera", &CameraPreset);

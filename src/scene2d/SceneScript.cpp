@@ -19,7 +19,7 @@ namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
-BoardView& Board()
+BoardView& ShownBoard()
 {
     if (!BoardManager::m_CurrentBoardView)
         throw std::runtime_error("no board is shown");
@@ -45,7 +45,7 @@ void AddItem(const QStringList& arguments)
     const std::optional<OBJECT_TYPE> type = ObjectModel::FromName(arguments[0]);
     if (!type || *type == OBJECT_TYPE::PLAYER || *type == OBJECT_TYPE::TEXT)
         throw std::runtime_error("no such item: " + arguments[0].toStdString());
-    BoardView& board = Board();
+    BoardView& board = ShownBoard();
     const auto item = board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type), board);
     item->SetRotationFromCameraIndex();
     BoardManager::SuitToCamera(*item);
@@ -57,7 +57,7 @@ void AddText(const QStringList& arguments)
     const Vector2 place = PlaceOf(arguments, "AddText TEXT X Y");
     TextView::TextProperties properties = TextView::TextProperties::ForCurrentBoard();
     properties.text = arguments[0];
-    BoardView& board = Board();
+    BoardView& board = ShownBoard();
     board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board, properties, false)
         ->SetNormPosition(place, true);
 }
@@ -68,10 +68,10 @@ void AddPlayer(const QStringList& arguments)
     const Vector2 place = PlaceOf(arguments.mid(0, 3), "AddPlayer HOME|AWAY X Y [NUMBER]");
     if (arguments[0] != "HOME" && arguments[0] != "AWAY")
         throw std::runtime_error("no such team: " + arguments[0].toStdString());
-    TeamView& team = Board().TeamViewOf(arguments[0] == "HOME");
+    TeamView& team = ShownBoard().TeamViewOf(arguments[0] == "HOME");
     std::shared_ptr<PlayerView> player;
     if (arguments.size() == 3) {
-        player = Board().GetFirstAvailablePlayer(team);
+        player = ShownBoard().GetFirstAvailablePlayer(team);
     } else {
         const auto found = std::ranges::find(team.m_PlayerViewList, arguments[3],
                                              [](const auto& view) { return view->Player()->m_Number; });
@@ -89,8 +89,8 @@ void AddConnector(const QStringList& arguments)
     const std::optional<Color> color = Color::FromHex(arguments.value(0));
     if (!color)
         throw std::runtime_error("usage: AddConnector COLOR PLAYER PLAYER …");
-    const auto& players = Board().m_TeamView1.m_PlayerViewList;
-    const std::shared_ptr<ConnectorView> connector = Board().m_Connectors.AddNewConnector();
+    const auto& players = ShownBoard().m_TeamView1.m_PlayerViewList;
+    const std::shared_ptr<ConnectorView> connector = ShownBoard().m_Connectors.AddNewConnector();
     connector->color = *color;
     connector->isVisible = true;
     for (const QString& place : arguments.mid(1))
@@ -105,11 +105,11 @@ void AddTrail(const QStringList& arguments)
     const std::optional<Color> color = Color::FromHex(arguments.value(0));
     if (!color || arguments.size() < 2)
         throw std::runtime_error("usage: AddTrail COLOR PLAYER|BALLS …");
-    const auto& players = Board().m_TeamView1.m_PlayerViewList;
+    const auto& players = ShownBoard().m_TeamView1.m_PlayerViewList;
     for (const QString& target : arguments.mid(1)) {
         const QUuid id =
             target == "BALLS" ? TrailView::BALLS_GUID : players.at(target.toInt() - 1)->m_ObjectModel->m_UniqueId;
-        const std::shared_ptr<TrailView> trail = Board().m_Trails.AddNewTrail();
+        const std::shared_ptr<TrailView> trail = ShownBoard().m_Trails.AddNewTrail();
         trail->color = *color;
         trail->isVisible = true;
         trail->AddObject(id);

@@ -79,7 +79,7 @@ bool IsCoach(ObjectModel::OBJECT_TYPE type)
     return type >= COACH_BLACK && type <= COACH_YELLOW;
 }
 
-void Recolor(ItemView& item)
+void RecolorItem(ItemView& item)
 {
     if (!item.m_ObjectModel->HasCustomColor() || !item.m_AssociatedGameObject)
         return;
@@ -105,7 +105,7 @@ void SuitToField(ItemView& item, const FieldModel& field)
         }
 }
 
-void Resize(ItemView& item)
+void ResizeItem(ItemView& item)
 {
     if (item.m_AssociatedGameObject)
         GameObjectManager::UpdateObjectScale(item.m_AssociatedGameObject, item.GetTotalSizeMultiplier());
@@ -125,7 +125,7 @@ void Rename(PlayerView& player)
     GameObjectManager::SetupNumberNamePlayerGameObject(*player.Player());
 }
 
-void Turn(AnimatedObjectView& player, float angle)
+void TurnBody(AnimatedObjectView& player, float angle)
 {
     PlayerGameObject* token = PlayerGameObject::Of(static_cast<PlayerView&>(player));
     if (token && player.m_ShowPlayerBodyOrientation)
@@ -157,7 +157,7 @@ void Dress(TeamView& team, TeamView::Changes changes)
                                          changes.goalkeeper, changes.picture);
 }
 
-void Light(BoardView& board, const BoardView::Lights& lights)
+void LightPlayers(BoardView& board, const BoardView::Lights& lights)
 {
     for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
         for (const auto& player : team->m_PlayerViewList)
@@ -225,7 +225,7 @@ void ShownViews::Complete(BoardView& board)
         Show(*item);
         if (ObjectGameObject* component = ObjectGameObject::Of(*item))
             component->SetLocalScale(item->GetLocalScaleWithPlayerScale() * camera.GetScaleOf(*item->m_ObjectModel));
-        Recolor(*item);
+        RecolorItem(*item);
         SuitToField(*item, board.m_FieldModel);
     }
     for (const auto& text : board.m_TextObjects.textList)
@@ -243,12 +243,12 @@ void ShownViews::Start()
         ObjectView::MadeLike.Subscribe(ShowLike),
         ObjectView::Dropped.Subscribe(Drop),
         ObjectView::TakenOff.Subscribe(TakeOff),
-        ItemView::Recolored.Subscribe(Recolor),
+        ItemView::Recolored.Subscribe(RecolorItem),
         ItemView::SuitsField.Subscribe(SuitToField),
-        ItemView::Resized.Subscribe(Resize),
+        ItemView::Resized.Subscribe(ResizeItem),
         PlayerView::Joined.Subscribe(Join),
         PlayerView::Renamed.Subscribe(Rename),
-        AnimatedObjectView::BodyTurned.Subscribe(Turn),
+        AnimatedObjectView::BodyTurned.Subscribe(TurnBody),
         AnimatedObjectView::AerialChanged.Subscribe([](AnimatedObjectView&, const AnimatedPlayerFrameModel& frame) {
             if (const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock())
                 ShadePath(*board, frame);
@@ -264,7 +264,7 @@ void ShownViews::Start()
             ToolbarController::RemovedObject(stroke);
             board.m_InkOverlay->Forget(stroke);
         }),
-        BoardView::Lit.Subscribe(Light),
+        BoardView::Lit.Subscribe(LightPlayers),
         BoardView::ThumbnailWanted.Subscribe(RenewThumbnail),
         AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) {
             ToolbarController::CloseToolbars();

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double GAP = 180;
+using Documents::GAP;
 
 /// What the boards of a document are drawn on, one after the other. Goes with its last page.
 class Canvas

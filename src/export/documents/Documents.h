@@ -34,6 +34,7 @@ std::vector<Sheet> RecordPages(TeamModel& team);
 std::array<std::vector<std::shared_ptr<PlayerView>>, 3> RosterOf(const TeamView& team);
 
 // ---- What they share
+constexpr double GAP = 180; ///< between parts of a page
 /// A text and below it the four corners, technical, psychological, physical and social, if any has one.
 Sheet::Paragraphs Notes(double width, double letterSize, const QString& text, const std::array<QString, 4>& corners);
 /// Whether an entry begins on the next page. One that is longer than any page begins wherever there is some room.

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double GAP = 180;
+using Documents::GAP;
 
 // ---- Match sheets
 
@@ -129,10 +129,10 @@ std::array<QString, 4> CornersOf(const PlayerModel& player)
 }
 
 /// A player beside his photo. His notes may go on for pages.
-class Entry
+class PlayerRecord
 {
 public:
-    Entry(std::shared_ptr<PlayerModel> player, double width)
+    PlayerRecord(std::shared_ptr<PlayerModel> player, double width)
         : m_Player(std::move(player)), m_TextWidth(width - PHOTO_WIDTH - GAP),
           m_Name(m_TextWidth - STARTER_WIDTH, Sheet::HEADING),
           m_Notes(Documents::Notes(m_TextWidth, Sheet::TEXT, m_Player->m_Notes, CornersOf(*m_Player)))
@@ -290,7 +290,7 @@ std::vector<Sheet> Documents::RecordPages(TeamModel& team)
         const std::shared_ptr<PlayerModel>& player = team.m_PlayerModelList[size_t(index)];
         const bool isOther = std::exchange(position, player->m_Position) != player->m_Position;
         const bool hasHeading = isOther && position >= 0 && position < positions.size();
-        for (Entry entry(player, width); !entry.IsWhole();) {
+        for (PlayerRecord entry(player, width); !entry.IsWhole();) {
             const double heading = hasHeading ? POSITION_HEIGHT + GAP : 0;
             const double gap = isOther ? 2 * GAP : GAP;
             if (BeginsNextPage(entry.Height(), bottom - y - gap - heading, bottom - Sheet::MARGIN)) {

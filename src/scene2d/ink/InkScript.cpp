@@ -10,17 +10,15 @@
 
 namespace {
 
-using Shape = InkCollector::CollectorModeEnum;
+using Tool = InkCollector::CollectorModeEnum;
 using Width = InkCollector::StrokeWidth;
-using EditingMode = InkOverlay::InkOverlayEditingMode;
 
 /// InkTool Line dashed arrow big #FF0000: what is not named is off, or stays.
 void InkTool(const QStringList& arguments)
 {
-    static const std::map<QString, Shape> SHAPES{
-        {"Free", Shape::Free},     {"Line", Shape::Line},
-        {"Circle", Shape::Circle}, {"Rectangle", Shape::Rectangle},
-        {"Poly", Shape::Poly},     {"CurveWithControlPoint", Shape::CurveWithControlPoint}};
+    static const std::map<QString, Tool> SHAPES{
+        {"Free", Tool::Free},           {"Line", Tool::Line}, {"Circle", Tool::Circle},
+        {"Rectangle", Tool::Rectangle}, {"Poly", Tool::Poly}, {"CurveWithControlPoint", Tool::CurveWithControlPoint}};
     static const std::map<QString, bool InkCollector::InkMode::*> SWITCHES{
         {"arrow", &InkCollector::InkMode::Arrow},   {"dashed", &InkCollector::InkMode::Dashed},
         {"screen", &InkCollector::InkMode::Screen}, {"sine", &InkCollector::InkMode::Sine},
@@ -51,9 +49,9 @@ void DrawInk(const QStringList& arguments)
     if (!board || arguments.size() < 4 || arguments.size() % 2)
         throw std::runtime_error("usage: DrawInk X Y X Y …, on a board");
     InkOverlay& layer = *board->m_InkOverlay;
-    const EditingMode before = layer.EditingMode();
-    layer.SetEditingMode(EditingMode::Ink);
-    const bool isPolygon = InkCollector::GetInkMode().CollectorMode == Shape::Poly;
+    const auto before = layer.EditingMode();
+    layer.SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
+    const bool isPolygon = InkCollector::GetInkMode().CollectorMode == Tool::Poly;
     for (qsizetype i = 0; i < arguments.size(); i += 2) {
         const Vector3 place = layer.Space().GetPointInWorldSpace({arguments[i].toFloat(), arguments[i + 1].toFloat()});
         const bool isPress = i == 0 || isPolygon;

@@ -4,7 +4,7 @@
 
 namespace {
 
-enum Role
+enum PlayerRole
 {
     Name = Qt::UserRole,
     Token,
