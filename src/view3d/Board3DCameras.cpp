@@ -48,17 +48,31 @@ private:
     }
 };
 
+/// The first is on.
+SceneObject* AddCamera(const char* name, SceneObject* parent)
+{
+    SceneObject* const object = SceneObject::Create(QString::fromLatin1(name), parent);
+    object->SetActive(parent->ChildCount() == 1);
+    auto* const camera = object->Add<Camera>();
+    camera->NearPlane = 0.2f;
+    camera->FarPlane = 500.0f;
+    camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
+    return object;
+}
+
+void PutInHands(SceneObject* camera, SceneObject* target)
+{
+    camera->Add<FollowTap>()->defaultTarget = target;
+    camera->Add<InputController3D>();
+    camera->Add<WindowCamera>();
+}
+
 void BuildEightBitCamera(SceneObject* parent, SceneObject* field)
 {
-    SceneObject* const object = SceneObject::Create(QStringLiteral("Eight-bit"), parent);
-    object->SetActive(false);
-    auto* const camera = object->Add<Camera>();
-    camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
+    SceneObject* const object = AddCamera("Eight-bit", parent);
     auto* const view = object->Add<PixelArtCamera>();
     view->target = view->defaultTarget = field;
-    object->Add<FollowTap>()->defaultTarget = field;
-    object->Add<InputController3D>();
-    object->Add<WindowCamera>();
+    PutInHands(object, field);
 }
 
 } // namespace
@@ -78,28 +92,17 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
                                 {"Up Right", 45, 30, 92, 8},   {"Down Right", 135, 30, 92, 8},
                                 {"Down Left", 225, 30, 92, 8}, {"Up Left", 315, 30, 92, 8},
                                 {"Right", 90, 24, 105, 12},    {"Left", 270, 24, 105, 12}};
-    const auto add = [parent](const char* name) {
-        SceneObject* object = SceneObject::Create(QString::fromLatin1(name), parent);
-        object->SetActive(parent->ChildCount() == 1);
-        auto* camera = object->Add<Camera>();
-        camera->NearPlane = 0.2f;
-        camera->FarPlane = 500.0f;
-        camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
-        return object;
-    };
     for (const Place& place : PLACES) {
-        SceneObject* object = add(place.name);
+        SceneObject* object = AddCamera(place.name, parent);
         auto* orbit = object->Add<TBOrbit>();
         orbit->target = target;
         orbit->initialDistance = place.distance;
         orbit->initialEulerAngles = {place.pitch, place.yaw, 0};
         orbit->initialPanning = Quaternion::FromEuler({0, place.yaw, 0}) * Vector3(0, 0, -place.nearer);
-        object->Add<FollowTap>()->defaultTarget = target;
-        object->Add<InputController3D>();
-        object->Add<WindowCamera>();
+        PutInHands(object, target);
         object->Add<PencilPostEffect>();
     }
-    add("Center")->Add<CardboardCamera3D>();
+    AddCamera("Center", parent)->Add<CardboardCamera3D>();
 }
 
 SceneObject* Board3DManager::CurrentCameraGameObject()

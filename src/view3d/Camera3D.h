@@ -22,4 +22,6 @@ public:
 protected:
     static constexpr float ZOOM_PER_STEP = 1.2f; ///< of the wheel
     static constexpr float STEEPEST = 85.0f;     ///< degrees that a player looks up or down
+    static constexpr double PAUSE_AFTER_PINCH = 0.25;
+    double nextDragTime = 0.0; ///< a finger that stays after a pinch does not turn the view
 };

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr double PAUSE_AFTER_PINCH = 0.25;
 constexpr float ARRIVED = 0.005f; ///< degrees or world units from where it glides to: nobody sees the rest
 constexpr float FLATTEST = 0.1f;  ///< a finger above the horizon holds the ground no further away than this
 

@@ -82,6 +82,5 @@ private:
     Vector3 lastTargetPosition;
     Handle<SceneObject> referenceCamera;
     bool freeRotationOnFollowingCamera = false;
-    bool m_IsHeld = false;     ///< by two fingers: no gliding
-    double nextDragTime = 0.0; ///< a finger that stays after a pinch does not turn the view
+    bool m_IsHeld = false; ///< by two fingers: no gliding
 };

@@ -17,7 +17,6 @@ constexpr float YAW_SENSITIVITY = 25.0f; ///< degrees a centimetre
 constexpr float ROTATION_SPEED = 4.0f;
 constexpr float PANNING_SPEED = 2.0f;
 constexpr float KEY_SPEED = 0.6f; ///< heights of the window a second
-constexpr double PAUSE_AFTER_PINCH = 0.25;
 constexpr float ARRIVED = 0.005f; ///< degrees or units from where it glides to: nobody sees the rest
 
 constexpr float MAX_PPU = 16.0f; ///< a penalty area
@@ -118,10 +117,9 @@ void PixelArtCamera::OnFrame()
         Turn(gestures.Movement().x);
     if (m_IsHeld) {
         Pan(gestures.Movement());
+        Zoom(gestures.Spread(), gestures.Position());
         nextDragTime = Clock::Time() + PAUSE_AFTER_PINCH;
     }
-    if (m_IsHeld)
-        Zoom(gestures.Spread(), gestures.Position());
     if (gestures.Wheel() != 0.0f)
         Zoom(std::pow(ZOOM_PER_STEP, gestures.Wheel()), Input::MousePosition());
     ReadArrowKeys();

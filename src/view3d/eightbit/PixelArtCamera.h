@@ -50,5 +50,4 @@ private:
     float idealYaw = 0.0f;
     float ppuFloat = 6.0f; ///< counts in whole pixels
     bool m_IsHeld = false;
-    double nextDragTime = 0.0; ///< a finger that stays after a pinch does not turn the view
 };
