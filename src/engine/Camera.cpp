@@ -106,10 +106,9 @@ Camera::View::View(const Camera& camera)
     : m_IsPanoramic(camera.Panoramic), m_Eye(camera.Object()->Position()), m_Right(camera.Object()->Right()),
       m_Up(camera.Object()->Up()), m_Forward(camera.Object()->Forward()), m_Pixels(camera.PixelRect()),
       m_Near(camera.NearPlane), m_Far(camera.FarPlane), m_NearHalf(camera.HalfView(m_Near)),
-      m_Slope((camera.HalfView(m_Far) - m_NearHalf) / (m_Far - m_Near)), m_Reach{
-                                                                             std::sqrt(1.0f + m_Slope.x * m_Slope.x),
-                                                                             std::sqrt(1.0f + m_Slope.y * m_Slope.y)}
+      m_Slope((camera.HalfView(m_Far) - m_NearHalf) / (m_Far - m_Near))
 {
+    m_Reach = {std::sqrt(1.0f + m_Slope.x * m_Slope.x), std::sqrt(1.0f + m_Slope.y * m_Slope.y)};
 }
 
 bool Camera::View::Sees(const Bounds& bounds) const

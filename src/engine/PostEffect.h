@@ -13,7 +13,6 @@ public:
     static constexpr QLatin1StringView FEW_COLORS{"FewColors"};
 
     /// The picture goes through a material. None: it stays as it is.
-    const std::shared_ptr<Material>& CurrentMaterial() const { return material; }
     void SetMaterial(std::shared_ptr<Material> newMaterial);
     /// The picture has about so many rows of pixels, and is enlarged without smoothing. 0: as many as there is room
     /// for.

@@ -21,9 +21,8 @@ void PixelBall::OnCreated()
         constexpr float LEAST = 5.0f; ///< pixels
         if (!Object()->IsActiveInScene() || !(camera->Mask & Layers::Mask(Object()->Layer)))
             return;
-        const float depth = camera->WorldToScreen(Object()->Position()).z;
-        const float pixels =
-            radius * Object()->Parent()->WorldScale().y / camera->HalfView(depth).y * float(camera->PixelHeight());
+        const float size = 2.0f * radius * Object()->Parent()->WorldScale().y;
+        const float pixels = size * Camera::View(*camera).ScaleAt(Object()->Position());
         Object()->SetLocalScale(Vector3(1, 1, 1) * std::max(1.0f, LEAST / std::max(pixels, 0.1f)));
     }));
 }

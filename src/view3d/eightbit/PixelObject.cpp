@@ -71,8 +71,9 @@ void PixelObject::LookAtCamera(const Camera& camera)
     // As many pixels as he covers, so that none is left out or doubled. From nearer by they grow.
     const float scale = Object()->WorldScale().x;
     const Vector3 feet = Object()->Position() + Vector3(0, m_Moment.Lift * scale, 0);
-    const Vector3 onScreen = camera.WorldToScreen(feet);
-    const float pixelsPerUnit = float(camera.PixelHeight()) / (2.0f * camera.HalfView(onScreen.z).y);
+    const Camera::View view(camera);
+    const Vector3 onScreen = view.ToScreen(feet);
+    const float pixelsPerUnit = view.ScaleAt(feet);
     const float wanted = WIDTH * scale * pixelsPerUnit;
     const int size = std::clamp(Numbers::Round(wanted), SMALLEST, SIZE);
     const float width = wanted > float(SIZE) ? wanted : float(size);

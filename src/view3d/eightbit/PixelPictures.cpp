@@ -145,6 +145,14 @@ Part PartOf(Surface surface)
 
 constexpr unsigned char PAINT = 230; ///< of 255: light can make it brighter
 
+std::shared_ptr<Texture> Sharp(std::shared_ptr<Picture> picture)
+{
+    const auto texture = std::make_shared<PictureTexture>(std::move(picture));
+    texture->Filtering = Texture::Filter::NEAREST;
+    texture->Mipmaps = false;
+    return texture;
+}
+
 std::shared_ptr<Material> PaintedParts(const Model& model)
 {
     const int size = int(model.Header().MapSize);
@@ -157,11 +165,8 @@ std::shared_ptr<Material> PaintedParts(const Model& model)
             for (const int bit : {1, 2, 4})
                 *to++ = part & bit ? PAINT : 0;
         }
-    const auto texture = std::make_shared<PictureTexture>(std::move(picture));
-    texture->Filtering = Texture::Filter::NEAREST;
-    texture->Mipmaps = false;
     auto material = std::make_shared<Material>(Shaders::LIT);
-    material->SetMainTexture(texture);
+    material->SetMainTexture(Sharp(std::move(picture)));
     return material;
 }
 
@@ -341,10 +346,7 @@ std::shared_ptr<Texture> Colored(const std::vector<Negatives::Pixel>& sheet, con
             to[2] = step(color.b);
             to[3] = 255;
         }
-    const auto texture = std::make_shared<PictureTexture>(std::move(picture));
-    texture->Filtering = Texture::Filter::NEAREST;
-    texture->Mipmaps = false;
-    return texture;
+    return Sharp(std::move(picture));
 }
 
 } // namespace
