@@ -856,7 +856,7 @@ void Animated3DPlayer::StepBody(float seconds)
     m_Body->Step(seconds, placement);
     if (!(placement.Position == before))
         Object()->SetPosition(placement.Position);
-    if (m_Pixels)
+    if (m_Pixels && Board3DManager::inEightBitMode)
         m_Pixels->Show(PixelPictures::Of(*m_Body, m_Pixels->Shown()));
     if (auto* const poses = Object()->Find<PoseController>(); poses && IsPerson())
         poses->Show(m_Body->Shown().Pose());
