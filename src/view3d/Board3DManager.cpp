@@ -24,6 +24,7 @@
 #include "view3d/input/FollowTap.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
+#include "view3d/menu/Settings3DDialog.h"
 #include "view3d/players/PlayerColorSetup.h"
 #include "view3d/players/PlayerTemplates.h"
 #include "view3d/stadium/Ground3D.h"
@@ -184,10 +185,10 @@ void Board3DManager::Startup(bool refresh)
     if (refresh)
         return;
     SetCameraFromBoardView(board);
-    const QString sport = Sports::NameOf(Sports::m_CurrentSport);
-    nameSizeMultiplier = Preferences::Float(QStringLiteral("3dnamescale_") + sport, 1.0f);
+    nameSizeMultiplier =
+        Preferences::Float(QStringLiteral("3dnamescale_") + Sports::NameOf(Sports::m_CurrentSport), 1.0f);
     if (TBOrbit* const orbit = GetCurrentTBOrbit())
-        orbit->SetExternalSensitivityMultiplier(Preferences::Float(QStringLiteral("3dsensitivity_") + sport, 1.0f));
+        orbit->SetExternalSensitivityMultiplier(Settings3DDialog::Sensitivity());
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("3DOpen"));
 }
 
