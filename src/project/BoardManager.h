@@ -188,7 +188,6 @@ public:
     static Vector3 MoveObject(float x, float y); ///< how far the object moved
     static Vector3 DesiredDeltaToApplyToMovingObject(float x, float y);
     static bool DraggingOverCollider(BoxCollider& collider);
-    static bool IsDraggingOnUI() { return m_DraggingObjectOnUI; }
     static void DefaultFinishDrag();
     static void DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView = {});
 

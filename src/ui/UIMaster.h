@@ -59,7 +59,6 @@ public:
     static void Reinitialize();
     /// The project is about to be replaced: nothing stays open for what goes with it.
     static void Clear();
-    static bool IsInitializing() { return false; }
 
     /// Counted; while anyone blocks, the interface takes no input. May be released more often than blocked.
     static void BlockActivity(bool block);
