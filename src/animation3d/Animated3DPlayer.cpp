@@ -612,10 +612,7 @@ void Animated3DPlayer::PlayIdleAnimation()
 
 bool Animated3DPlayer::IsIdling() const
 {
-    if (!m_Body)
-        return false;
-    const AnimationController& controller = m_Body->Controller;
-    return controller.IsInTransition() || controller.Current().Name.starts_with("Idle");
+    return m_Body && m_Body->IsIdling();
 }
 
 // ---- Actions

@@ -136,7 +136,7 @@ void DrawList::Add(const Camera::View& view, Renderer* renderer, Mesh* mesh, con
 DrawList::Order DrawList::OrderAt(float depth, const Renderer& renderer, const Material& material)
 {
     const float nearness = std::clamp(depth * -1e4f, -2e9f, 2e9f);
-    return {material.Queue(), int(std::lround(nearness)), renderer.Number()};
+    return {material.Queue(), material.Rank(), int(std::lround(nearness)), renderer.Number()};
 }
 
 DrawList::Order DrawList::OrderOf(const Camera& camera, Renderer& renderer)

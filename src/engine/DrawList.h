@@ -55,7 +55,7 @@ public:
         Vector2 textureOffset;
     };
 
-    /// Everything the camera sees, in order: by queue, then far to near, then as created.
+    /// Everything the camera sees, in order: by queue and rank, then far to near, then as created.
     void Fill(const Camera& camera);
     /// Renderers drawn once more with other materials, in the order given.
     using Extra = std::pair<Renderer*, std::shared_ptr<Material>>;
@@ -85,6 +85,7 @@ public:
     struct Order
     {
         int queue;
+        int rank;
         int nearness; ///< of the middle, in small steps, so that equals are equal
         unsigned number;
 

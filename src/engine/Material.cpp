@@ -85,8 +85,9 @@ void Material::SetTextureOffset(Vector2 offset)
     Scene::MarkChanged();
 }
 
-void Material::SetQueue(int queue)
+void Material::SetQueue(int queue, int rank)
 {
     m_Queue = queue;
+    m_Rank = rank;
     Scene::MarkChanged();
 }

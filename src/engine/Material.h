@@ -45,9 +45,11 @@ public:
     void SetTextureScale(Vector2 scale);
     void SetTextureOffset(Vector2 offset);
 
-    /// Lower queues are drawn first; within one, far before near, then in order of creation.
+    /// Lower queues are drawn first; within one, lower ranks, then far before near, then in order of creation. What
+    /// crosses in one plane needs ranks, else it would depend on the camera what lies on top.
     int Queue() const { return m_Queue; }
-    void SetQueue(int queue);
+    int Rank() const { return m_Rank; }
+    void SetQueue(int queue, int rank = 0);
 
 private:
     using Property = std::variant<float, Color, Vector3, std::shared_ptr<Texture>>;
@@ -56,6 +58,7 @@ private:
 
     QString m_Shader;
     int m_Queue;
+    int m_Rank = 0;
     std::map<QString, Property> m_Properties;
     Vector2 m_TextureScale{1, 1};
     Vector2 m_TextureOffset;

@@ -6,11 +6,10 @@
 #include "scene2d/GameObjectManager.h"
 #include "view3d/Board3DManager.h"
 
-void ConnectorObject::CreateConnector(const std::shared_ptr<ConnectorView>& connector)
+void ConnectorObject::CreateConnector(const std::shared_ptr<ConnectorView>& connector, int rank)
 {
     m_Connector = connector;
     const bool isIn3D = Board3DManager::IsShown();
-    const int queue = isIn3D ? 1998 : 1999; // over the field, under ink and tokens; in 3D also under their shadows
     for (const auto& player : connector->GetPlayerViews()) {
         if (!isIn3D)
             m_Points.push_back(player ? Point{player->m_ObjectModel->m_UniqueId, player->m_AssociatedGameObject}
@@ -18,7 +17,9 @@ void ConnectorObject::CreateConnector(const std::shared_ptr<ConnectorView>& conn
         else if (SceneObject* body = Board3DManager::instance()->GetGameObjectFromObjectView(player.get()))
             m_Points.push_back({player->m_ObjectModel->m_UniqueId, body});
     }
-    const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, queue);
+    const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, 1999); // over the field, under tokens
+    if (isIn3D)
+        material->SetQueue(1997, rank); // under all shadows, too
     const float width = isIn3D ? LINE_WIDTH_3D : LINE_WIDTH_2D;
     for (size_t i = 1; i < m_Points.size(); ++i) {
         auto* segment = SceneObject::Create(QStringLiteral("LineSegment_%1").arg(i), Object())->Add<LineRenderer>();

@@ -13,7 +13,8 @@ public:
     static constexpr float DISK_SIZE_3D = 1.5f;
     static constexpr float LINE_Z = -0.01f; ///< below the tokens, above the ground
 
-    void CreateConnector(const std::shared_ptr<ConnectorView>& connector);
+    /// Where lines cross, that with the higher rank lies on top.
+    void CreateConnector(const std::shared_ptr<ConnectorView>& connector, int rank);
     /// The parts between players who are seen are shown, where they stand now. -1: in the key frame on show.
     void UpdateConnectorPositions(int frame = -1);
     /// The parts that begin or end at a player.

@@ -10,8 +10,8 @@ void ConnectorViewer::CreateConnectorObjects(const Connectors& connectors)
         if (!connector->isVisible || connector->GetPlayerViews().size() < 2)
             continue;
         auto* object = SceneObject::Create(QStringLiteral("Connector"), Object())->Add<ConnectorObject>();
-        object->CreateConnector(connector);
         connectorObjects.push_back(object);
+        object->CreateConnector(connector, int(connectorObjects.size()));
     }
 }
 

@@ -19,6 +19,7 @@
 #include "view3d/input/InputController3D.h"
 #include "view3d/menu/CameraPopUpController.h"
 #include "view3d/menu/Menu3DButtonsController.h"
+#include "view3d/menu/Settings3DDialog.h"
 #include "view3d/menu/ThreeDUI.h"
 #include "view3d/stadium/View3D.h"
 
@@ -206,6 +207,7 @@ void Board3DManager::SetEightBitMode(bool active)
     }
     SetObjectsScale(active ? LARGER : UserSettings::m_PlayerScale3D, active, false);
     m_Animation->RecalculatepathsAndActions(); // everyone has another size, and other actions
+    SetupFog();                                // its camera may be new
     m_View3D->SetDefaultShader(active);
     RefreshPitchColors();
     RefreshStandsVisibilty();
@@ -216,6 +218,8 @@ void Board3DManager::SwitchToEightBitCamera(bool active)
     if (!active) {
         GetEightBitModeCamera()->Object()->SetActive(false);
         m_LastCamera->SetActive(true);
+        if (TBOrbit* const orbit = GetCurrentTBOrbit()) // the settings may have changed meanwhile
+            orbit->SetExternalSensitivityMultiplier(Settings3DDialog::Sensitivity());
         return;
     }
     m_LastCamera = CurrentCameraGameObject();

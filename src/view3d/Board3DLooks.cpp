@@ -42,11 +42,6 @@ void Board3DManager::RefreshColors()
 {
     for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model})
         SetTeamTexture(ColorsOf(*team), team->m_3dJerseyStyle, *team);
-    RefreshNameTags();
-}
-
-void Board3DManager::RefreshNameTags()
-{
     m_NameTags->Renew();
 }
 

@@ -17,11 +17,13 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "tools/zones/FieldZones.h"
+#include "view3d/CardboardCamera3D.h"
 #include "view3d/GodfingerViewer.h"
 #include "view3d/NameTags.h"
 #include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
+#include "view3d/input/InputController3D.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/menu/Settings3DDialog.h"
@@ -109,6 +111,7 @@ void Board3DManager::Close()
 void Board3DManager::OnLateFrame()
 {
     m_ConnectorViewer->UpdateConnectors(); // someone may have been moved
+    InputController3D::ProcessHotkey();
 }
 
 void Board3DManager::OnDisabled()
@@ -225,9 +228,14 @@ void Board3DManager::Cleanup(bool exit)
 
 void Board3DManager::UpdatePlayerModels()
 {
+    // Whoever stands in a player's place stays there.
+    auto* const standing = camerasParent->FindBelow<CardboardCamera3D>(true);
+    const auto* const player = standing->playerTarget ? standing->playerTarget->Find<Animated3DPlayer>() : nullptr;
+    const std::shared_ptr<AnimatedObjectView> view = player ? player->objectView.lock() : nullptr;
     ClearSelectionTap(false);
     Cleanup(false);
     Startup(true);
+    standing->SetReferenceTarget(GetGameObjectFromObjectView(view.get()));
     if (inEightBitMode)
         SetEightBitMode(OffersEightBitMode());
 }

@@ -96,8 +96,7 @@ public:
     View3D* view3D() const { return m_View3D; }                ///< stadium and ground
     static std::vector<Color> ColorsOf(const TeamModel& team); ///< three, as worn in 3D
     void SetTeamTexture(const std::vector<Color>& colors, TeamModel::JERSEY_STYLE style, const TeamModel& team);
-    void RefreshColors(); ///< of both teams
-    void RefreshNameTags();
+    void RefreshColors(); ///< of both teams, with the names and numbers that are wanted
     void RefreshPitchColors();
     void SetupFog();
     void RefreshStandsVisibilty();

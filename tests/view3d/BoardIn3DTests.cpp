@@ -1,8 +1,11 @@
 #include "animation2d/AnimatedBoardManager.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
+#include "engine/DrawList.h"
+#include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
 #include "project/Main.h"
@@ -14,6 +17,7 @@
 #include "view3d/Board3DManager.h"
 #include "view3d/NameTags.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/input/Object3DManipulator.h"
 
 namespace {
 
@@ -183,6 +187,52 @@ TEST_F(BoardIn3D, LinesFollowThePlayersAndAStillSceneRests)
 
     Close();
     EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>()) << "those of the 2D board";
+}
+
+TEST_F(BoardIn3D, ATextStaysWhereItWasMovedInAllKeyFrames)
+{
+    BoardManager::SelectAnimationBoard(0);
+    AnimatedBoardManager::NextFrame(true);
+    AnimatedBoardManager::SelectFrame(0);
+    TextView::TextProperties properties = TextView::TextProperties::ForCurrentBoard();
+    properties.text = QStringLiteral("Press");
+    const auto text = Current().m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), Current(),
+                                                         properties, true);
+    text->SetNormPosition({0.5f, 0.5f}, true);
+    Open();
+    Step();
+    auto* const manipulator = BodyOf(*text)->Find<Object3DManipulator>();
+    const Vector3 before = BodyOf(*text)->Position();
+    Input::AddMouseMove({500, 400});
+    Step();
+    manipulator->OnInputDown();
+    Input::AddMouseMove({600, 450});
+    Step();
+    manipulator->OnInputDrag({100, 50});
+    manipulator->OnInputUp();
+    const Vector3 moved = BodyOf(*text)->Position();
+    EXPECT_GT(Vector3::Distance(moved, before), 3);
+    for (const int frame : {0, 1}) {
+        AnimatedBoard3DManager::instance()->SetFrame(frame);
+        EXPECT_LT(Vector3::Distance(BodyOf(*text)->Position(), moved), 0.1f) << frame;
+    }
+}
+
+TEST_F(BoardIn3D, OfCrossingLinesTheSameOneIsOnTopFromAllSides)
+{
+    const Vector2 ends[] = {{0.2f, 0.5f}, {0.9f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.7f}};
+    for (int i = 0; i < 4; i += 2) {
+        const auto line = Current().m_Connectors.AddNewConnector();
+        line->isVisible = true;
+        for (const int end : {i, i + 1})
+            line->AddPlayer(AddPlayer(3 + end, ends[end])->m_ObjectModel->m_UniqueId);
+    }
+    Open();
+    const std::vector<LineRenderer*> lines = Board3DManager::instance()->Object()->FindAllBelow<LineRenderer>();
+    ASSERT_EQ(lines.size(), 2u);
+    for (const Camera* camera : Board3DManager::camerasParent->FindAllBelow<Camera>(true))
+        EXPECT_LT(DrawList::OrderOf(*camera, *lines[0]), DrawList::OrderOf(*camera, *lines[1]))
+            << qPrintable(camera->Object()->Name);
 }
 
 TEST_F(BoardIn3D, SizesFollowTheUserTheItemAndTheField)

@@ -99,6 +99,10 @@ TEST_F(OnTheField, OneStandsInTheMiddleOrInThePlaceOfWhoeverIsChosen)
     EXPECT_NEAR(Eyes().y, 1.6f, 0.25f);
     EXPECT_FALSE(IsSeen(*back));
     EXPECT_TRUE(IsSeen(*striker));
+    Board3DManager::instance()->UpdatePlayerModels();
+    Step();
+    EXPECT_LT(Distance(Eyes(), BodyOf(*back)->Position()), 0.5f) << "also with another body";
+    EXPECT_FALSE(IsSeen(*back));
 
     MainButtons::Instance()->Close3D();
     Open();

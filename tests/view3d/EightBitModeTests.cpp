@@ -92,6 +92,7 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     EXPECT_TRUE(scaleButton.IsNormal());
 
     PressControlE();
+    EXPECT_TRUE(Board3DManager::inEightBitMode) << "as often as one likes";
     MainButtons::Instance()->Close3D();
     EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
     EXPECT_EQ(Camera::Main(), BoardManager::mainCamera());

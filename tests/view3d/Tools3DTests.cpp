@@ -1,4 +1,5 @@
 #include "engine/MainLoop.h"
+#include "engine/ModelRenderer.h"
 #include "engine/Preferences.h"
 #include "project/ProjectFixture.h"
 #include "shell/ProgramRun.h"
@@ -114,6 +115,36 @@ TEST_F(TeamIn3DTests, OnlyWhatNeedsOtherBodiesBuildsThemAnew)
         EXPECT_NE(Shown(defender), nullptr);
     }
     EXPECT_EQ(Preferences::Int("MODEL3D_GKBOTAO"), 2);
+}
+
+TEST_F(TeamIn3DTests, HaveTheirNamesOnTheirBacksAsSoonAsTheyAreWanted)
+{
+    const auto shirt = [this] {
+        return Shown(defender)->FindBelow<ModelRenderer>(true)->SharedMaterials().back()->MainTexture();
+    };
+    const std::shared_ptr<Texture> before = shirt();
+    DualToggle* const names = Menu3DButtonsController::Instance()->homeNameToggle;
+    names->OnPointerClick();
+    EXPECT_NE(shirt(), before);
+    names->OnPointerClick();
+    EXPECT_EQ(shirt(), before);
+}
+
+TEST_F(TeamIn3DTests, KeepModelAndJerseyInEightBitMode)
+{
+    home->Set3dModel(MODEL::KID_FEMALE);
+    home->m_3dJerseyStyle = JERSEY_STYLE::CHESS;
+    Board3DManager::instance()->SetEightBitMode(true);
+    Set([this] {
+        EXPECT_EQ(dialog->Model(), static_cast<int>(MODEL::ADULT_MALE));
+        EXPECT_EQ(dialog->Style(), static_cast<int>(JERSEY_STYLE::PLAIN));
+        EXPECT_TRUE(dialog->Models().empty());
+        dialog->ColorButtonPressed(0);
+        dialog->UpdateColor(0, PURE_RED);
+    });
+    EXPECT_EQ(home->m_3dModel(), MODEL::KID_FEMALE);
+    EXPECT_EQ(home->m_3dJerseyStyle, JERSEY_STYLE::CHESS);
+    EXPECT_EQ(home->m_3dColor1, PURE_RED);
 }
 
 // ---- Poses

@@ -468,6 +468,11 @@ std::optional<PlayerBody::Steps> PlayerBody::CurrentSteps() const
     return Steps{m_Phase, -m_Velocity.y > std::fabs(m_Velocity.x)};
 }
 
+bool PlayerBody::IsIdling() const
+{
+    return Controller.IsInTransition() || Controller.Current().Name.starts_with("Idle");
+}
+
 bool PlayerBody::IsRightFootComing() const
 {
     return m_Phase >= Running::GaitAt(m_Velocity).Share;

@@ -61,6 +61,7 @@ public:
     };
     std::optional<Steps> CurrentSteps() const; ///< none while he stands, or an action needs his legs
     const Clip* CurrentClip() const;           ///< that of his action, if he is in one
+    bool IsIdling() const;                     ///< he stretches, looks round or the like
     bool IsRightFootComing() const;            ///< it is on its way to the front, so it is the one to pass with
 
     /// The clip of an action, for its length, its marks and where it meets the ball; none if he just moves on.

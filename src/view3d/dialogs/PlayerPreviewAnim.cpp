@@ -1,5 +1,6 @@
 #include "view3d/dialogs/PlayerPreviewAnim.h"
 
+#include "engine/Clock.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
 #include "view3d/players/PlayerPortrait.h"
@@ -7,10 +8,33 @@
 PlayerPreviewAnim::PlayerPreviewAnim(QObject* parent) : QObject(parent) {}
 PlayerPreviewAnim::~PlayerPreviewAnim() = default;
 
-void PlayerPreviewAnim::Show(std::unique_ptr<PlayerPortrait> player)
+PlayerPortrait& PlayerPreviewAnim::Player(TeamModel::PLAYER_3D_MODEL model)
 {
-    m_Player = std::move(player);
-    Draw();
+    if (!m_Player || m_Model != model) {
+        m_Model = model;
+        m_Player = std::make_unique<PlayerPortrait>(model, false);
+        m_Player->Wait(0, false);
+        waitTime = 1;
+        m_IsStretching = false;
+    }
+    return *m_Player;
+}
+
+Task PlayerPreviewAnim::Live()
+{
+    constexpr float PAUSE = 10;
+    while (m_Player) {
+        const float seconds = Clock::DeltaTime();
+        waitTime -= seconds;
+        const bool begins = waitTime <= 0;
+        if (begins)
+            waitTime = PAUSE;
+        if (begins || m_IsStretching) {
+            m_IsStretching = m_Player->Wait(seconds, begins);
+            Draw();
+        }
+        co_await Wait::NextFrame();
+    }
 }
 
 void PlayerPreviewAnim::Clear()

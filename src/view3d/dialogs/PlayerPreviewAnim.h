@@ -1,5 +1,8 @@
 #pragma once
 
+#include "board/TeamModel.h"
+#include "engine/Task.h"
+
 #include <QImage>
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
@@ -8,7 +11,7 @@
 
 class PlayerPortrait;
 
-/// The player in the team's 3D settings: he turns under the finger.
+/// The player in the team's 3D settings: he turns under the finger, and stretches now and then while he waits.
 class PlayerPreviewAnim : public QObject
 {
     Q_OBJECT
@@ -20,17 +23,21 @@ public:
     explicit PlayerPreviewAnim(QObject* parent);
     ~PlayerPreviewAnim() override;
 
-    void Show(std::unique_ptr<PlayerPortrait> player); ///< who looks the way that the last one did
-    void Clear();                                      ///< the next one looks at us
-    Q_INVOKABLE void OnInputDrag(qreal movement);      ///< to the right
+    /// To be dressed and drawn. Another one looks the way that the last one did.
+    PlayerPortrait& Player(TeamModel::PLAYER_3D_MODEL model);
+    void Draw();
+    Task Live();                                  ///< until he is cleared away
+    void Clear();                                 ///< the next one looks at us
+    Q_INVOKABLE void OnInputDrag(qreal movement); ///< to the right
 
 Q_SIGNALS:
     void Changed();
 
 private:
-    void Draw();
-
     std::unique_ptr<PlayerPortrait> m_Player;
+    TeamModel::PLAYER_3D_MODEL m_Model = TeamModel::PLAYER_3D_MODEL::ADULT_MALE;
+    float waitTime = 0; ///< seconds until he stretches
+    bool m_IsStretching = false;
     float m_Yaw = 0;
     QImage m_Picture;
 };

@@ -9,7 +9,6 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "ui/PopUpController.h"
-#include "view3d/Board3DManager.h"
 #include "view3d/players/PlayerPortrait.h"
 #include "view3d/players/PlayerTemplates.h"
 
@@ -118,6 +117,10 @@ void PlayerSettings3DDialog::StartDialog(bool isHome)
                 team.animateGoalkeeper};
     if (team.use2dColorsIn3d)
         m_Chosen.colors = {team.m_Color1, team.m_Color2, team.m_Color3};
+    if (!CanChooseModel()) {
+        m_Chosen.model = PLAYER_3D_MODEL::ADULT_MALE;
+        m_Chosen.style = JERSEY_STYLE::PLAIN;
+    }
     m_Before = m_Chosen;
     useCustomColorsToggle->SetToggleActive(m_Chosen.useCustomColors);
     animateGoalkeeperToggle->SetToggleActive(m_Chosen.animateGoalkeeper);
@@ -138,6 +141,8 @@ void PlayerSettings3DDialog::StartDialog(bool isHome)
     m_GKBotaoPictures = QVariantList(GK_BOTAO_OPTIONS, QImage());
     Q_EMIT Started();
     UpdatePlayerPreview();
+    m_Living.End();
+    m_Living = StartTask(preview->Live());
 }
 
 // ---- Choices
@@ -146,7 +151,8 @@ QVariantList PlayerSettings3DDialog::Models() const
 {
     QVariantList models;
     for (const auto& [model, name, isPerson] : MODELS)
-        if (currentTeam && (model != PLAYER_3D_MODEL::CUSTOM_PICTURE || currentTeam->HasCustomAppearance()))
+        if (currentTeam && CanChooseModel() &&
+            (model != PLAYER_3D_MODEL::CUSTOM_PICTURE || currentTeam->HasCustomAppearance()))
             models.append(Choice(static_cast<int>(model), name));
     return models;
 }
@@ -228,15 +234,16 @@ void PlayerSettings3DDialog::UpdateColor(int index, Color color)
 
 // ---- Pictures
 
-std::unique_ptr<PlayerPortrait> PlayerSettings3DDialog::Dressed(std::unique_ptr<PlayerPortrait> portrait) const
+PlayerPortrait& PlayerSettings3DDialog::Dressed(PlayerPortrait& portrait) const
 {
-    portrait->Dress(WornColors(), m_Chosen.style, currentTeam->m_Appearance, *m_PreviewPlayer);
+    portrait.Dress(WornColors(), m_Chosen.style, currentTeam->m_Appearance, *m_PreviewPlayer);
     return portrait;
 }
 
 void PlayerSettings3DDialog::UpdatePlayerPreview()
 {
-    preview->Show(Dressed(std::make_unique<PlayerPortrait>(m_Chosen.model, false)));
+    Dressed(preview->Player(m_Chosen.model));
+    preview->Draw();
     m_Drawing.End();
     m_Drawing = StartTask(DrawModels());
     Q_EMIT Changed();
@@ -247,15 +254,14 @@ Task PlayerSettings3DDialog::DrawModels()
 {
     for (int i = 0; i < m_ModelPictures.size(); ++i) {
         co_await Wait::NextFrame();
-        m_ModelPictures[i] =
-            ButtonPicture(*Dressed(std::make_unique<PlayerPortrait>(MODELS[i].model, false)), MODELS[i]);
+        PlayerPortrait portrait(MODELS[i].model, false);
+        m_ModelPictures[i] = ButtonPicture(Dressed(portrait), MODELS[i]);
         Q_EMIT ModelDrawn();
     }
     for (int i = 0; i < GK_BOTAO_OPTIONS && HasGKBotao(); ++i) {
         co_await Wait::NextFrame();
-        const QString prefab = PlayerTemplates::GetButtonKeeperPrefab(i);
-        m_GKBotaoPictures[i] =
-            ButtonPicture(*Dressed(std::make_unique<PlayerPortrait>(PLAYER_3D_MODEL::BUTTON, prefab)), {});
+        PlayerPortrait portrait(PLAYER_3D_MODEL::BUTTON, PlayerTemplates::GetButtonKeeperPrefab(i));
+        m_GKBotaoPictures[i] = ButtonPicture(Dressed(portrait), {});
         Q_EMIT ModelDrawn();
     }
 }
@@ -291,11 +297,13 @@ void PlayerSettings3DDialog::OkButtonClicked()
     TeamModel& team = *currentTeam;
     const auto& [color1, color2, color3] = m_Chosen.colors;
     const bool isOtherGoalkeeper = StoreGKBotao();
-    const bool isOtherModel = isOtherGoalkeeper || team.m_3dModel() != m_Chosen.model;
+    const bool isOtherModel = isOtherGoalkeeper || m_Before.model != m_Chosen.model;
     const bool isRebuilt = isOtherModel || team.use2dColorsIn3d == m_Chosen.useCustomColors ||
                            team.m_3dColor2 != color2 || team.m_3dColor3 != color3;
-    team.Set3dModel(m_Chosen.model);
-    team.m_3dJerseyStyle = m_Chosen.style;
+    if (CanChooseModel()) {
+        team.Set3dModel(m_Chosen.model);
+        team.m_3dJerseyStyle = m_Chosen.style;
+    }
     team.use2dColorsIn3d = !m_Chosen.useCustomColors;
     team.animateGoalkeeper = m_Chosen.animateGoalkeeper;
     team.m_3dColor1 = color1.WithAlpha(1.0f);
@@ -308,7 +316,7 @@ void PlayerSettings3DDialog::OkButtonClicked()
     if (isOtherModel)
         LogModel("model", m_Chosen.model);
     if (Board3DManager* view = Board3DManager::instance())
-        isRebuilt ? view->UpdatePlayerModels() : view->SetTeamTexture(WornColors(), m_Chosen.style, team);
+        isRebuilt ? view->UpdatePlayerModels() : view->SetTeamTexture(WornColors(), team.m_3dJerseyStyle, team);
     CancelButtonClicked();
 }
 

@@ -4,6 +4,7 @@
 #include "ui/DialogController.h"
 #include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
+#include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerPreviewAnim.h"
 
 #include <QColor>
@@ -19,7 +20,8 @@ class PlayerSettings3DDialog : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString teamName READ TeamName NOTIFY Started)
     Q_PROPERTY(PlayerPreviewAnim* preview MEMBER preview CONSTANT)
-    Q_PROPERTY(QColor ground READ Ground NOTIFY Started) ///< on which he stands
+    Q_PROPERTY(QColor ground READ Ground NOTIFY Started)               ///< on which he stands
+    Q_PROPERTY(bool canChooseModel READ CanChooseModel NOTIFY Started) ///< and its jersey
     // What there is to choose from: each has its `value` and `name`, and in the lists of pictures the same place.
     Q_PROPERTY(QVariantList models READ Models NOTIFY Started)
     Q_PROPERTY(QVariantList modelPictures MEMBER m_ModelPictures NOTIFY ModelDrawn)
@@ -56,6 +58,8 @@ public:
     int Model() const { return static_cast<int>(m_Chosen.model); }
     int Style() const { return static_cast<int>(m_Chosen.style); }
     QList<QColor> Colors() const;
+    /// In eight-bit mode all look the same but for their colours.
+    static bool CanChooseModel() { return !Board3DManager::inEightBitMode; }
     bool CanAnimateGoalkeeper() const { return m_Chosen.model != PLAYER_3D_MODEL::BUTTON; }
     bool HasGKBotao() const;
     static QColor Ground() { return ItemsPopUp::Ground(); }
@@ -81,7 +85,7 @@ private:
     std::vector<Color> WornColors() const;
     void UseCustomColors(bool use);
     void UpdatePlayerPreview();
-    std::unique_ptr<PlayerPortrait> Dressed(std::unique_ptr<PlayerPortrait> portrait) const;
+    PlayerPortrait& Dressed(PlayerPortrait& portrait) const;
     Task DrawModels();
     bool StoreGKBotao(); ///< true when it is another one now
 
@@ -92,6 +96,7 @@ private:
     QVariantList m_ModelPictures;
     QVariantList m_GKBotaoPictures;
     TaskHandle m_Drawing;
+    TaskHandle m_Living;
     PlayerPreviewAnim* const preview = new PlayerPreviewAnim(this);
     CustomToggle* const useCustomColorsToggle = new CustomToggle(this);
     CustomToggle* const animateGoalkeeperToggle = new CustomToggle(this);

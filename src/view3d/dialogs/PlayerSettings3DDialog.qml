@@ -10,7 +10,7 @@ DialogFrame {
     controller: dialog
     title: [dialog.teamName, QuendaText.THREED_LABEL].filter(part => part).join(" · ")
     titleItem.horizontalAlignment: Text.AlignLeft // whatever script the team's name is in
-    contentWidth: 880
+    contentWidth: dialog.canChooseModel ? 880 : 584
 
     component Caption: ThemedText {
         anchors.left: parent.left
@@ -27,7 +27,7 @@ DialogFrame {
 
             Rectangle {
                 width: parent.width
-                height: choices.height - parent.spacing - goalkeeper.height
+                height: Math.max(400, choices.height) - parent.spacing - goalkeeper.height
                 radius: Theme.radius
                 color: look.dialog.ground.a > 0 ? look.dialog.ground : Theme.box
 
@@ -99,15 +99,18 @@ DialogFrame {
         Column {
             id: choices
 
-            readonly property real tileWidth: (width - 5 * 8) / 6
+            readonly property int columns: look.dialog.canChooseModel ? 6 : 3
+            readonly property real tileWidth: (width + 8) / columns - 8
 
-            width: 576
+            width: look.dialog.canChooseModel ? 576 : 280
             spacing: 8
 
             Caption {
+                visible: look.dialog.canChooseModel
                 text: QuendaText.DialogLabels.SETTINGS_MODEL
             }
             Grid {
+                visible: look.dialog.canChooseModel
                 columns: look.dialog.models.length > 12 ? 7 : 6
                 spacing: 8
 
@@ -129,9 +132,11 @@ DialogFrame {
                 }
             }
             Caption {
+                visible: look.dialog.canChooseModel
                 text: QuendaText.Own.jersey
             }
             Grid {
+                visible: look.dialog.canChooseModel
                 columns: 6
                 spacing: 8
 
@@ -152,8 +157,8 @@ DialogFrame {
                     }
                 }
             }
-            Row {
-                width: parent.width
+            Flow {
+                width: parent.width + 1 // tiles are not whole pixels wide
                 spacing: 8
 
                 Item {

@@ -195,6 +195,8 @@ void Object3DManipulator::SavePosition()
     const Vector3 place = Board3DManager::Convert3DPointTo2D(Object()->Position(), isPlayer, isBall);
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->DropPlayerInField(true, place.x, place.y, view->m_Animated);
+    if (auto* const animated = view->m_Animated ? Object()->Find<Animated3DObject>() : nullptr)
+        animated->InitializeFrames(); // it stays there in all key frames
 }
 
 void Object3DManipulator::SaveAngle()

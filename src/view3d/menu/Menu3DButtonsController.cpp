@@ -28,7 +28,7 @@ void Menu3DButtonsController::OnCreated()
         tag.toggle->OnClick = [tag] {
             *tag.setting = tag.toggle->IsOn();
             UserSettings::SaveSettingsToFile();
-            Board3DManager::instance()->RefreshNameTags();
+            Board3DManager::instance()->RefreshColors();
         };
     homeSettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(true); };
     awaySettingsButton->OnClick = [] { DialogController::Open3DPlayerSettingsDialog(false); };

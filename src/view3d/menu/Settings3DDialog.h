@@ -35,7 +35,7 @@ class Settings3DDialog : public DefaultDialogController
     Q_PROPERTY(bool hasStands READ HasStands NOTIFY Changed)
     Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed) ///< of the stands
     Q_PROPERTY(bool hasCustomColors READ HasCustomColors NOTIFY Changed)
-    Q_PROPERTY(bool hasRemoteStands READ HasRemoteStands CONSTANT)
+    Q_PROPERTY(bool hasRemoteStands READ HasRemoteStands NOTIFY Changed)
     Q_PROPERTY(bool isAnimated MEMBER isAnimated NOTIFY Changed)
     Q_PROPERTY(QStringList limits MEMBER limits NOTIFY Changed) ///< of playing, as they are written
     Q_PROPERTY(QStringList limitRanges READ LimitRanges CONSTANT)

@@ -11,6 +11,8 @@
 #include "view3d/players/PlayerColorSetup.h"
 #include "view3d/players/PlayerTemplates.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int LAYER = 20; ///< of portraits alone: no other camera sees them, and theirs sees nothing else
@@ -118,6 +120,20 @@ void PlayerPortrait::SetRunning(Vector2 velocity)
     Show(body, velocity);
 }
 
+bool PlayerPortrait::Wait(float seconds, bool stretches)
+{
+    if (Body().CurrentModel()->Poses().size() < 2) // no legs
+        return false;
+    PlayerBody::Placement here;
+    if (!m_Waiting)
+        m_Waiting = std::make_unique<PlayerBody>(std::span(Body().CurrentModel()->Header().Bones));
+    if (stretches)
+        m_Waiting->Controller.SetTrigger("doIdleVariation");
+    m_Waiting->Step(seconds, here);
+    m_Player->Find<PoseController>()->Show(m_Waiting->Shown().Pose());
+    return m_Waiting->IsIdling();
+}
+
 void PlayerPortrait::Show(PlayerBody& body, Vector2 velocity)
 {
     PlayerBody::Placement here;
@@ -155,6 +171,20 @@ void PlayerPortrait::SetYaw(float degrees)
     m_Player->SetLocalEuler({0, 180 - degrees, 0});
 }
 
+Bounds PlayerPortrait::Frame() const
+{
+    Bounds box = Body().WorldBounds();
+    if (m_Ball && m_Ball->IsActive())
+        box.Encapsulate(m_Ball->FindBelow<MeshRenderer>()->WorldBounds());
+    if (!m_Waiting)
+        return box;
+    // He stays in his place, with room for a little jump.
+    constexpr float JUMP = 1.05f;
+    const float height = JUMP * Body().CurrentModel()->Header().Highest[1];
+    const Vector3 side(std::max(box.Max().x, -box.Min().x), height / 2, std::max(box.Max().z, -box.Min().z));
+    return {{0, height / 2, 0}, side};
+}
+
 std::shared_ptr<Picture> PlayerPortrait::Draw(int width, int height)
 {
     constexpr float PITCH = 8;
@@ -165,11 +195,8 @@ std::shared_ptr<Picture> PlayerPortrait::Draw(int width, int height)
     Camera* const camera = MakeCamera();
     const auto target = std::make_shared<RenderTarget>(width, height, 4);
     camera->SetTarget(target);
-    auto* const body = m_Player->FindBelow<ModelRenderer>();
-    Bounds box = body->WorldBounds();
-    if (m_Ball && m_Ball->IsActive())
-        box.Encapsulate(m_Ball->FindBelow<MeshRenderer>()->WorldBounds());
-    const bool isFlat = body->CurrentModel()->Poses().size() < 2 && box.extents.y < 0.5f * box.extents.x;
+    const Bounds box = Frame();
+    const bool isFlat = Body().CurrentModel()->Poses().size() < 2 && box.extents.y < 0.5f * box.extents.x;
     const Vector2 half = camera->HalfView(1.0f);
     const float distance = MARGIN * std::max(box.extents.x / half.x, box.extents.y / half.y) + box.extents.z;
     camera->Object()->SetEuler({isFlat ? PITCH_ON_FLAT : PITCH, 0, 0});

@@ -2,6 +2,7 @@
 
 #include "board/AnimationAction.h"
 #include "board/TeamModel.h"
+#include "engine/Geometry.h"
 #include "engine/Handle.h"
 #include "engine/SceneObject.h"
 
@@ -25,6 +26,9 @@ public:
     void SetPose(int poseIndex, bool isMirrored = false);
     void SetAction(AnimationAction::ACTION_TYPE action, bool isMirrored = false); ///< as he meets the ball
     void SetRunning(Vector2 velocity);                                            ///< x to his right, y forward
+    /// Who has legs waits as those on the field do, and begins to stretch, to look round or the like.
+    /// Answers whether he is still at it.
+    bool Wait(float seconds, bool stretches);
     void SetYaw(float degrees); ///< 0: he looks at us; 90: to our right
     /// As large as the picture has room for him.
     std::shared_ptr<Picture> Draw(int width, int height);
@@ -33,8 +37,10 @@ private:
     ModelRenderer& Body() const;
     void Show(PlayerBody& body, Vector2 velocity);
     void ShowBall(Vector3 middle); ///< in his own frame
+    Bounds Frame() const;          ///< what the picture has to show
 
     Handle<SceneObject> m_Player;
     Handle<SceneObject> m_Ball; ///< once an action needs one
+    std::unique_ptr<PlayerBody> m_Waiting;
     TeamModel::PLAYER_3D_MODEL m_Model;
 };
