@@ -5,6 +5,7 @@
 #include "animation3d/PoseController.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Clock.h"
+#include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/ModelRenderer.h"
 #include "engine/SceneObject.h"
@@ -15,6 +16,7 @@
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/eightbit/PixelObject.h"
+#include "view3d/input/Object3DManipulator.h"
 
 #include <set>
 
@@ -524,6 +526,29 @@ TEST_F(Moves, WhateverIsChosenCanBePlayed)
         return In3D(*keeper).frames[2]->possiblePreActions;
     });
     EXPECT_GT(played, 20u);
+}
+
+TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
+{
+    const auto text = Current().m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT),
+                                                         Current(), TextView::TextProperties::ForCurrentBoard(), false);
+    text->SetMovable(false);
+    text->SetNormPosition(Share({0, 0}), true);
+    NextFrame();
+    Open();
+    SceneObject* const object = In3D<Animated3DObject>(*text).Object();
+    auto* const hand = object->Find<Object3DManipulator>();
+    hand->OnInputDown();
+    Input::AddMouseMove({300, 200});
+    MainLoop::StepFrame();
+    hand->OnInputDrag({});
+    hand->OnInputUp();
+    const Vector3 place = object->Position();
+    EXPECT_GT(place.Length(), 1.0f);
+    Playback::instance()->SetFrame(1);
+    EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
+    Playback::instance()->RecalculatepathsAndActions();
+    EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
 }
 
 TEST_F(Moves, EveryoneWaitsWhilePaused)

@@ -195,6 +195,8 @@ void Object3DManipulator::SavePosition()
     const Vector3 place = Board3DManager::Convert3DPointTo2D(Object()->Position(), isPlayer, isBall);
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->DropPlayerInField(true, place.x, place.y, view->m_Animated);
+    if (auto* const animated = Object()->Find<Animated3DObject>(); animated && view->m_Animated)
+        animated->InitializeFrames(); // it stays there in the other key frames, too
 }
 
 void Object3DManipulator::SaveAngle()
