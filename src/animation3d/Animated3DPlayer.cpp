@@ -606,7 +606,8 @@ void Animated3DPlayer::RefreshActionThumb()
 
 void Animated3DPlayer::PlayIdleAnimation()
 {
-    if (m_Body && !isGoalkeeper && !Playback::isPlaying)
+    const bool isCoach = objectView.lock()->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER;
+    if (m_Body && !isGoalkeeper && !isCoach && !Playback::isPlaying)
         m_Body->Controller.SetTrigger("doIdleVariation");
 }
 
