@@ -8,6 +8,7 @@
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/ModelRenderer.h"
+#include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "project/ProjectFixture.h"
 #include "shell/QualityDefines.h"
@@ -282,6 +283,7 @@ class MovesOfAllSizes : public Moves, public testing::WithParamInterface<std::pa
 TEST_P(MovesOfAllSizes, ACrossIsHeadedAndSaved)
 {
     const auto& [scale, model] = GetParam();
+    Preferences::SetInt("export_videoFPS", 30); // there is a picture of the very moment of each key frame
     UserSettings::m_PlayerScale3D = scale;
     BoardManager::m_CurrentTeam1Model->Set3dModel(model);
     BoardManager::m_CurrentTeam2Model->Set3dModel(model);
