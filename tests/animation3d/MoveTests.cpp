@@ -344,6 +344,21 @@ TEST_F(Moves, AGoalkeeperMissesWhatPassesHim)
     EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 53.5f, 0.2f);
 }
 
+TEST_F(Moves, AGoalkeeperGoesAShortWayBackWithoutTurningRound)
+{
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    for (const float x : {48.5f, 51.0f}) {
+        NextFrame();
+        Move(*keeper, {x, 0});
+    }
+    Open();
+    Play([&] {
+        if (Playback::currentFrame == 1 && Playback::elapsedTime > 0.3f)
+            EXPECT_LT(In3D(*keeper).Object()->Forward().x, -0.8f) << Playback::elapsedTime;
+    });
+}
+
 TEST_F(Moves, HandsThrowTheBall)
 {
     const auto thrower = AddPlayer(3, {0, 38});
