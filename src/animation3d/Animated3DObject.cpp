@@ -82,18 +82,6 @@ void Animated3DObject::RestoreOriginalPaths()
         frame->RestoreOriginalPath();
 }
 
-void Animated3DObject::RefreshFramesPositionsForStaticObjectPositionChange()
-{
-    const Frame* previous = nullptr;
-    for (const auto& frame : frames) {
-        const AnimatedPlayerFrameModel& model = *frame->referenceTo2DFrame;
-        frame->SetPath({previous && previous->isInField ? previous->GetLastPoint() : PlaceOf(model.m_Position)});
-        frame->isInField = model.m_InField;
-        frame->isFlying = model.m_IsFlying;
-        previous = frame.get();
-    }
-}
-
 // ---- Time
 
 Animated3DObject::Estimate Animated3DObject::GetEstimatedMinimumFrameTotalTime(int frame) const

@@ -25,8 +25,6 @@ public:
     // ---- Segments
     virtual void InitializeFrames(); ///< from the board's key frames
     void RestoreOriginalPaths();
-    /// It was moved in the 3D view.
-    void RefreshFramesPositionsForStaticObjectPositionChange();
 
     // ---- Time, in seconds; ways as they are drawn
     float GetPathLength(int frame) const

@@ -23,7 +23,8 @@ constexpr float BALL_FOLLOWS = 10.0f; ///< share of its way a second
 constexpr float RADIUS_OF_BALL = 0.11f;
 
 /// In degrees, by BodyOrientation.
-constexpr float ORIENTATION[] = {0.0f, 180.0f, -90.0f, 90.0f, 0.0f};
+constexpr float BACKWARDS = 180.0f;
+constexpr float ORIENTATION[] = {0.0f, BACKWARDS, -90.0f, 90.0f, 0.0f};
 
 float Difference(float from, float to)
 {
@@ -242,6 +243,21 @@ bool Animated3DPlayer::BlocksAtEndOf(int frame) const
     return next && next->HasPreAction();
 }
 
+bool Animated3DPlayer::MovesBackwardsOnFrame(int frame) const
+{
+    constexpr float FURTHEST = 8.75f; // metres
+    constexpr float FASTEST = 3.99f;
+    constexpr float OPPOSITE = -0.85f;
+    const Frame* const before = FrameAt(frame - 1);
+    if (!isGoalkeeper || !before)
+        return false;
+    const Frame& segment = *frames.at(size_t(frame));
+    const float larger = modelScale == 2.0f ? 1.25f : modelScale == 3.0f ? 1.5f : 1.0f;
+    return Vector3::Dot(segment.GetStartingForwardDirection(), before->GetStartingForwardDirection()) < OPPOSITE &&
+           GetPathLength(frame) <= FURTHEST * larger * (BallAt(frame) ? 0.5f : 1.0f) && segment.maxSpeed <= FASTEST &&
+           !MovesBackwardsOnFrame(frame - 1);
+}
+
 float Animated3DPlayer::GetMaxSpeed(int frame) const
 {
     const BodyOrientation orientation = GetFrameBodyOrientation(frame);
@@ -372,6 +388,8 @@ void Animated3DPlayer::BeginMove(int frame, bool isFirstOfPlay)
     m_TimeShare = -1.0f;
     m_IsCarried = IsCarried(); // he lands first
     m_AdditionalRotation = ORIENTATION[size_t(GetFrameBodyOrientation(frame))];
+    if (m_AdditionalRotation == 0.0f && MovesBackwardsOnFrame(frame))
+        m_AdditionalRotation = BACKWARDS;
     if (m_Ball && !m_Ball->IsPassedOnFrame(frame) && segment.nextFrame && BallAt(frame + 1) != m_Ball.Get()) {
         m_Ball->Drop(); // he leaves it there
         LoseBall();
@@ -521,9 +539,8 @@ void Animated3DPlayer::TakeBallAlong(Vector3 before, float speed, float seconds)
 {
     if (!m_Ball || m_Ball->IsHeldBy(*this))
         return;
-    const float yaw = (Object()->Euler().y -
-                       (GetFrameBodyOrientation(m_Frame) == BodyOrientation::Back ? 0.0f : m_AdditionalRotation)) *
-                      Numbers::RADIANS;
+    const float yaw =
+        (Object()->Euler().y - (m_AdditionalRotation == BACKWARDS ? 0.0f : m_AdditionalRotation)) * Numbers::RADIANS;
     const Vector3 forward{std::sin(yaw), 0.0f, std::cos(yaw)};
     const Vector3 place = Object()->Position();
     Vector3 target = place + forward * ((1.0f + speed * 0.1f) * BALL_DISTANCE * modelScale);
@@ -606,7 +623,8 @@ void Animated3DPlayer::RefreshActionThumb()
 
 void Animated3DPlayer::PlayIdleAnimation()
 {
-    if (m_Body && !isGoalkeeper && !Playback::isPlaying)
+    const bool isCoach = objectView.lock()->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER;
+    if (m_Body && !isGoalkeeper && !isCoach && !Playback::isPlaying)
         m_Body->Controller.SetTrigger("doIdleVariation");
 }
 

@@ -51,6 +51,7 @@ public:
     void SetTotalTime(int frame, float totalTime, bool willDeaccelerate) override;
     float SetTopSpeed(int frame, bool willDeaccelerate) override;
     bool BlocksAtEndOf(int frame) const;
+    bool MovesBackwardsOnFrame(int frame) const; ///< a goalkeeper, on a short way back
 
     // ---- Playing
     void BeginMove(int frame, bool isFirstOfPlay) override;

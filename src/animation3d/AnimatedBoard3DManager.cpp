@@ -13,6 +13,9 @@
 #include "shell/QualityDefines.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/SelectionDisk.h"
+#include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
 #include "view3d/input/Object3DManipulator.h"
 
 #include <algorithm>
@@ -41,6 +44,19 @@ bool IsInField(const Animated3DObject& object, int frame)
 {
     const Frame* const segment = object.FrameAt(frame);
     return segment && segment->isInField;
+}
+
+/// Whoever looks through a player's eyes looks ahead again.
+void LookAhead()
+{
+    if (TBOrbit* const camera = Board3DManager::GetCurrentTBOrbit(); camera && camera->followCamera)
+        camera->ResetCameraParameters();
+}
+
+void FadeDisk(void (SelectionDisk::*fade)())
+{
+    if (SelectionDisk* const disk = FollowTap::selectionDisk)
+        (disk->*fade)();
 }
 
 } // namespace
@@ -277,6 +293,8 @@ float AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
     m_Hold = REST;
     m_IsMoving = false;
     isPlaying = true;
+    LookAhead();
+    FadeDisk(&SelectionDisk::FadeOut);
     MovementTrails::DeactivateTrails();
     MovementTrails::ActivateTrails(*BoardManager::GetCurrentBoardAsAnimated());
     if (currentFrame < m_EndFrame)
@@ -350,6 +368,7 @@ void AnimatedBoard3DManager::StepBodies(float seconds)
 void AnimatedBoard3DManager::Rest()
 {
     isPlaying = false;
+    FadeDisk(&SelectionDisk::FadeIn);
     MovementTrails::LetTrailsFinish();
     SetFrame(m_EndFrame);
 }
@@ -370,6 +389,8 @@ void AnimatedBoard3DManager::SetSpeed(float speed)
 void AnimatedBoard3DManager::StopAnimation()
 {
     isPlaying = m_IsMoving = false;
+    LookAhead();
+    FadeDisk(&SelectionDisk::FadeIn);
     MovementTrails::DeactivateTrails();
     for (const auto& object : animatedObjects)
         object->StopMovement();

@@ -203,7 +203,8 @@ void Frame::GenerateCurve(const CurveRequest& request)
 
     float start = request.startingDelay + Delay(currentAction) * m;
     float startSpeed = request.startingSpeed;
-    if (currentAction && currentAction->ActionFrameSetup && currentAction->ActionFrameSetup->hasOutSpeed)
+    const bool acts = m > 0.0f; // pieces just slide on
+    if (acts && currentAction && currentAction->ActionFrameSetup && currentAction->ActionFrameSetup->hasOutSpeed)
         startSpeed = std::min(currentAction->ActionFrameSetup->outPlayerSpeed * AnimationActionData::PACE, maxSpeed);
     if (blocks && HasPreAction())
         start += Delay(preAction) * m;
@@ -211,7 +212,7 @@ void Frame::GenerateCurve(const CurveRequest& request)
     float arrivalSpeed = request.finalSpeed;
     float lastSpeed = request.finalSpeed;
     bool stopsOnArrival = request.stopOnAntecipation;
-    if (nextAction && Antecipation(nextAction) * m <= totalTime) {
+    if (acts && nextAction && Antecipation(nextAction) * m <= totalTime) {
         atEnd = Antecipation(nextAction) * m;
         if (const auto& setup = nextAction->ActionFrameSetup) {
             if (setup->hasInSpeed)

@@ -1,5 +1,6 @@
 #include "scene2d/MovementTrails.h"
 
+#include "animation3d/Animated3DBall.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
@@ -26,6 +27,15 @@ SceneObject* ObjectOf(const AnimatedObjectView& view)
 {
     return Board3DManager::IsShown() ? Board3DManager::instance()->GetGameObjectFromObjectView(&view)
                                      : view.m_AssociatedGameObject.Get();
+}
+
+/// In the 3D view a ball also flies when someone throws or heads it, whatever the board says.
+bool Flies(const AnimatedObjectView& ball, int frame)
+{
+    const SceneObject* const object = Board3DManager::IsShown() ? ObjectOf(ball) : nullptr;
+    const auto* const inView = object ? object->Find<Animated3DBall>() : nullptr;
+    return inView && inView->FrameAt(frame) ? inView->IsFlyingOnFrame(frame)
+                                            : ball.m_FrameList[size_t(frame)]->m_IsFlying;
 }
 
 CustomTrail* TrailOf(const AnimatedObjectView& object)
@@ -88,7 +98,7 @@ void MovementTrails::SetTrailsForFrame(const AnimatedBoardView& board, int frame
                 continue;
             const AnimatedPlayerFrameModel& state = *object->m_FrameList[frame];
             const bool isBall = ObjectModel::IsBall(object->m_ObjectType());
-            const Look look = isBall ? Look{state.m_IsFlying ? 0.5f : 1.0f, 0.2f, 0.5f} : Look{1.0f, 0.5f, 1.5f};
+            const Look look = isBall ? Look{Flies(*object, frame) ? 0.5f : 1.0f, 0.2f, 0.5f} : Look{1.0f, 0.5f, 1.5f};
             if (!state.m_InField)
                 Stop(*object);
             else if (previousFrame < 0 || !object->m_FrameList[previousFrame]->m_InField)

@@ -90,10 +90,11 @@ void SelectionDisk::Paint()
 
 void SelectionDisk::Fade(float alpha)
 {
-    if (!Object()->IsActiveInScene())
-        return;
     EndTasks();
-    StartTask(FadeTo(alpha));
+    if (Object()->IsActiveInScene())
+        StartTask(FadeTo(alpha));
+    else
+        m_Alpha = alpha;
 }
 
 Task SelectionDisk::FadeTo(float alpha)

@@ -137,6 +137,11 @@ TEST(Actions, ABallLeavesInAWayThatFits)
         EXPECT_TRUE(frame.SetDefaultAction(nullptr, false));
         EXPECT_EQ(int(frame.GetCurrentActionType()), int(chosen)) << int(who);
     }
+    const auto justCame = with([](auto& s) { s.possessingBallIsMovingOnPreviousFrame = true; });
+    for (const auto& [now, isOffered] : {std::pair(ball, true), {first, true}, {inHands, true}, {justCame, false}}) {
+        const auto possible = CatalogueOf(FIELD).GetPossibleAnimationActions(now);
+        EXPECT_EQ(std::ranges::count(possible, Type::SOCCER_THROW_IN, &Data::Action::type), int(isOffered));
+    }
 }
 
 TEST(Actions, GoalkeepersSaveByDistanceAndHeight)

@@ -5,8 +5,10 @@
 #include "animation3d/PoseController.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Clock.h"
+#include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/ModelRenderer.h"
+#include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "project/ProjectFixture.h"
 #include "shell/QualityDefines.h"
@@ -15,6 +17,7 @@
 #include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/eightbit/PixelObject.h"
+#include "view3d/input/Object3DManipulator.h"
 
 #include <set>
 
@@ -280,6 +283,7 @@ class MovesOfAllSizes : public Moves, public testing::WithParamInterface<std::pa
 TEST_P(MovesOfAllSizes, ACrossIsHeadedAndSaved)
 {
     const auto& [scale, model] = GetParam();
+    Preferences::SetInt("export_videoFPS", 30); // there is a picture of the very moment of each key frame
     UserSettings::m_PlayerScale3D = scale;
     BoardManager::m_CurrentTeam1Model->Set3dModel(model);
     BoardManager::m_CurrentTeam2Model->Set3dModel(model);
@@ -338,6 +342,21 @@ TEST_F(Moves, AGoalkeeperMissesWhatPassesHim)
     Play();
     EXPECT_FALSE(In3D<Animated3DBall>(*ball).IsHeldBy(In3D(*keeper)));
     EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 53.5f, 0.2f);
+}
+
+TEST_F(Moves, AGoalkeeperGoesAShortWayBackWithoutTurningRound)
+{
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    for (const float x : {48.5f, 51.0f}) {
+        NextFrame();
+        Move(*keeper, {x, 0});
+    }
+    Open();
+    Play([&] {
+        if (Playback::currentFrame == 1 && Playback::elapsedTime > 0.3f)
+            EXPECT_LT(In3D(*keeper).Object()->Forward().x, -0.8f) << Playback::elapsedTime;
+    });
 }
 
 TEST_F(Moves, HandsThrowTheBall)
@@ -524,6 +543,29 @@ TEST_F(Moves, WhateverIsChosenCanBePlayed)
         return In3D(*keeper).frames[2]->possiblePreActions;
     });
     EXPECT_GT(played, 20u);
+}
+
+TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
+{
+    const auto text = Current().m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT),
+                                                         Current(), TextView::TextProperties::ForCurrentBoard(), false);
+    text->SetMovable(false);
+    text->SetNormPosition(Share({0, 0}), true);
+    NextFrame();
+    Open();
+    SceneObject* const object = In3D<Animated3DObject>(*text).Object();
+    auto* const hand = object->Find<Object3DManipulator>();
+    hand->OnInputDown();
+    Input::AddMouseMove({300, 200});
+    MainLoop::StepFrame();
+    hand->OnInputDrag({});
+    hand->OnInputUp();
+    const Vector3 place = object->Position();
+    EXPECT_GT(place.Length(), 1.0f);
+    Playback::instance()->SetFrame(1);
+    EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
+    Playback::instance()->RecalculatepathsAndActions();
+    EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
 }
 
 TEST_F(Moves, EveryoneWaitsWhilePaused)

@@ -185,7 +185,7 @@ std::string Clips::Add(std::string_view text)
             clip->m_Travels |= own.m_Travels;
             std::erase_if(clip->m_Keys, [&](const Clip::Key& key) { return key.Time > until + 1e-4f; });
             std::erase_if(clip->Calls, [&](const auto& call) { return call.Time > until + 1e-4f; });
-            for (float* const mark : {&clip->Contact, &clip->Release, &clip->Free})
+            for (float* const mark : {&clip->Contact, &clip->Release, &clip->Free, &clip->Jumps})
                 if (*mark > until + 1e-4f)
                     *mark = -1.0f;
         } else if (line[0] == "then" && line.size() == 2) {
@@ -220,8 +220,10 @@ std::string Clips::Add(std::string_view text)
                 return wrong("keys have to follow one another:");
             clip->m_Keys.push_back({*time, clip->m_Keys.empty() ? BodyPose() : clip->m_Keys.back().Pose, {}});
             std::vector<std::string_view> words(line.begin() + 1, line.end());
-            for (auto [name, mark] :
-                 {std::pair("contact", &clip->Contact), {"release", &clip->Release}, {"free", &clip->Free}})
+            for (auto [name, mark] : {std::pair("contact", &clip->Contact),
+                                      {"release", &clip->Release},
+                                      {"free", &clip->Free},
+                                      {"jumps", &clip->Jumps}})
                 if (std::erase(words, name))
                     *mark = *time;
             if (!ReadCalls(words, *time, clip->Calls))

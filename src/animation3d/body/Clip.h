@@ -20,6 +20,7 @@ public:
     float Contact = -1.0f; ///< he meets the ball
     float Release = -1.0f; ///< the ball leaves him, if he kept it for a while
     float Free = -1.0f;    ///< from here on he can run on
+    float Jumps = -1.0f;   ///< whoever comes running runs on until here
     std::vector<AnimationController::Call> Calls;
 
     /// What meets the ball, or holds it.
@@ -81,7 +82,7 @@ public:
     ///     travels               the way of the hips is his own; else whoever leads him moves him
     ///     mirrored              written for the other side
     ///     meets right foot      left foot, head, chest, right hand, left hand, hands
-    ///     0.27 contact DoPass   a key: its time, marks (contact, release, free), operations with their numbers,
+    ///     0.27 contact DoPass   a key: its time, marks (contact, release, free, jumps), operations with their numbers,
     ///     hip 0 0.93 0          and what changes in it: everything else stays as in the key before
     ///     pelvis 8 -8 0         pitch, yaw, roll; trunk and head, too
     ///     right arm 30 14 80 0.3 0 0       forward, out, elbow, in, palm's twist and bend; "arms" are both

@@ -301,7 +301,9 @@ BodyPose PlayerBody::Show(const Playing& playing) const
         pose.Pelvis.Yaw = run.Pelvis.Yaw;
         pose.Pelvis.Roll = run.Pelvis.Roll;
     }
-    return pose;
+    constexpr float TAKE_OFF = 0.18f; // seconds
+    const float runsUp = Soft(clip.Jumps, clip.Jumps - TAKE_OFF, playing.Time) * Soft(1.0f, 2.5f, m_Velocity.Length());
+    return runsUp > 0.0f ? BodyPose::Mix(pose, Moving(Controller.Is("isGoalkeeper")), runsUp) : pose;
 }
 
 /// The layer over the body.
