@@ -354,8 +354,9 @@ TEST_F(Moves, AGoalkeeperGoesAShortWayBackWithoutTurningRound)
     }
     Open();
     Play([&] {
-        if (Playback::currentFrame == 1 && Playback::elapsedTime > 0.3f)
+        if (Playback::currentFrame == 1 && Playback::elapsedTime > 0.3f) {
             EXPECT_LT(In3D(*keeper).Object()->Forward().x, -0.8f) << Playback::elapsedTime;
+        }
     });
 }
 
