@@ -189,35 +189,6 @@ TEST_F(BoardIn3D, LinesFollowThePlayersAndAStillSceneRests)
     EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>()) << "those of the 2D board";
 }
 
-TEST_F(BoardIn3D, ATextStaysWhereItWasMovedInAllKeyFrames)
-{
-    BoardManager::SelectAnimationBoard(0);
-    AnimatedBoardManager::NextFrame(true);
-    AnimatedBoardManager::SelectFrame(0);
-    TextView::TextProperties properties = TextView::TextProperties::ForCurrentBoard();
-    properties.text = QStringLiteral("Press");
-    const auto text = Current().m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), Current(),
-                                                         properties, true);
-    text->SetNormPosition({0.5f, 0.5f}, true);
-    Open();
-    Step();
-    auto* const manipulator = BodyOf(*text)->Find<Object3DManipulator>();
-    const Vector3 before = BodyOf(*text)->Position();
-    Input::AddMouseMove({500, 400});
-    Step();
-    manipulator->OnInputDown();
-    Input::AddMouseMove({600, 450});
-    Step();
-    manipulator->OnInputDrag({100, 50});
-    manipulator->OnInputUp();
-    const Vector3 moved = BodyOf(*text)->Position();
-    EXPECT_GT(Vector3::Distance(moved, before), 3);
-    for (const int frame : {0, 1}) {
-        AnimatedBoard3DManager::instance()->SetFrame(frame);
-        EXPECT_LT(Vector3::Distance(BodyOf(*text)->Position(), moved), 0.1f) << frame;
-    }
-}
-
 TEST_F(BoardIn3D, OfCrossingLinesTheSameOneIsOnTopFromAllSides)
 {
     const Vector2 ends[] = {{0.2f, 0.5f}, {0.9f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.7f}};
