@@ -22,6 +22,7 @@
 #include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
+#include "view3d/input/InputController3D.h"
 #include "view3d/input/TextObject3D.h"
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/players/PlayerColorSetup.h"
@@ -108,6 +109,7 @@ void Board3DManager::Close()
 void Board3DManager::OnLateFrame()
 {
     m_ConnectorViewer->UpdateConnectors(); // someone may have been moved
+    InputController3D::ProcessHotkey();
 }
 
 void Board3DManager::OnDisabled()

@@ -75,7 +75,6 @@ void InputController3D::OnLateFrame()
     else
         Go(place);
     ReadSecondButton(place);
-    ProcessHotkey();
 }
 
 void InputController3D::Begin(Vector2 place)

@@ -18,6 +18,7 @@ public:
     /// Whom a finger means that touches the screen there: whoever it is on or, as fingers are thick and players far
     /// away small, next to. Otherwise what else is there, such as the field, or none.
     static SceneObject* ObjectAt(const Camera& camera, Vector2 screen);
+    static void ProcessHotkey(); ///< once a frame, whichever camera is at work
 
 protected:
     void OnLateFrame() override; ///< the camera has read the hands by then
@@ -37,7 +38,6 @@ private:
     void Go(Vector2 place);
     void End();
     void ReadSecondButton(Vector2 place);
-    static void ProcessHotkey();
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 
