@@ -88,8 +88,9 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         float distance;
         float nearer; ///< than the middle is what it looks at: the menu needs room
     };
-    // In the order in which the pop-up asks for them. The first is the coach's: he sees the whole field.
-    constexpr Place PLACES[] = {{"Up", 0, 40, 106, 4},         {"Down", 180, 40, 106, 4},
+    // In the order in which the pop-up asks for them. The first is the coach's: he sees the whole field
+    // and who takes a corner.
+    constexpr Place PLACES[] = {{"Up", 0, 40, 110, 4},         {"Down", 180, 40, 110, 4},
                                 {"Up Right", 45, 30, 92, 8},   {"Down Right", 135, 30, 92, 8},
                                 {"Down Left", 225, 30, 92, 8}, {"Up Left", 315, 30, 92, 8},
                                 {"Right", 90, 24, 105, 12},    {"Left", 270, 24, 105, 12}};

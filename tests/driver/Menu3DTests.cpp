@@ -90,6 +90,12 @@ TEST(Menu3D, TurnsTheMatchIntoAGameOfTheEighties)
     QString script = R"(
 call SelectAnimationBoard 1
 call AddPlayer HOME 0.4 0.4
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Add Frame Button"
+click "Menu Button"
+wait 0.3
 click "View 3D Button"
 frames 10
 click "Settings Button"
@@ -99,6 +105,19 @@ click "Ok Button"
 frames 10
 state on.json
 shot on.png
+click "Export Button"
+wait 0.3
+call PickFile seen.png
+click "Export Image Button"
+click "Ok Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+call PickFile film.mp4
+click "Export Video Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
 )";
     const std::pair<const char*, int> SIDES[] = {{"Down Right", 135}, {"Down", 180}, {"Down Left", 225},
                                                  {"Right", 90},       {"Left", 270}, {"Up Right", 45},
@@ -112,14 +131,27 @@ key Ctrl+E
 frames 5
 state off.json
 shot off.png
+click "Camera Button"
+wait 0.3
+click "Camera Center"
+wait 0.3
+key Ctrl+E
+state again.json
+key Ctrl+E
+state center.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("on.json")["view3D"]["eightBit"], true);
+    EXPECT_EQ(run.Picture("seen.png").height(), 500) << "the mode's own pixels";
+    EXPECT_TRUE(run.Bytes("film.mp4").first(12).contains("ftyp"));
     for (const auto& [side, yaw] : SIDES)
         EXPECT_EQ(run.State(qPrintable(QStringLiteral("%1.json").arg(yaw)))["view3D"]["camera"]["yaw"], yaw) << side;
     const Json off = run.State("off.json");
     EXPECT_EQ(off["view3D"]["eightBit"], false);
     EXPECT_EQ(off["view3D"]["camera"]["yaw"], 0);
+    EXPECT_EQ(run.State("again.json")["view3D"]["eightBit"], true);
+    EXPECT_EQ(run.State("center.json")["view3D"]["eightBit"], false);
+    EXPECT_EQ(run.State("center.json")["view3D"]["camera"]["distance"], 0) << "back on the field";
 
     const auto hasFewColors = [&run](const char* file) {
         const QImage field = run.Picture(file).copy(200, 200, 400, 200).convertToFormat(QImage::Format_RGB32);

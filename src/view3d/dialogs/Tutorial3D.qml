@@ -150,10 +150,10 @@ DialogFrame {
 
                 anchors.fill: parent
             }
-            Rectangle { // rounds the corners
+            Rectangle { // rounds the corners; a little over the edges, where moving things would flicker
                 anchors.fill: parent
-                anchors.margins: -border.width
-                radius: Theme.radius + border.width
+                anchors.margins: 1 - border.width
+                radius: Theme.radius + border.width - 1
                 color: "transparent"
                 border.color: Theme.surface
                 border.width: 8

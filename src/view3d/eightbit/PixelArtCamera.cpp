@@ -21,6 +21,7 @@ constexpr float ARRIVED = 0.005f; ///< degrees or units from where it glides to:
 
 constexpr float MAX_PPU = 16.0f; ///< a penalty area
 constexpr float MARGIN = 1.5f;   ///< units round the field
+constexpr float KEEPER = 2.5f;   ///< units that he and his name stand above the ground in the picture
 constexpr float MENU = 0.13f;    ///< of the picture's height, which the menu covers
 constexpr float AWAY = 300.0f;   ///< without perspective it makes no difference
 
@@ -35,13 +36,17 @@ float Aspect()
     return float(Screen::Width()) / float(Screen::Height());
 }
 
+Vector3 HalfField()
+{
+    return Board3DManager::fieldCollider ? Board3DManager::fieldCollider->WorldBounds().extents : Vector3(50, 0, 35);
+}
+
 /// From its middle to the edges of the field that someone sees who looks that way.
 Vector2 HalfField(float yaw)
 {
     const float along = std::fabs(std::cos(yaw * Numbers::RADIANS));
     const float across = std::fabs(std::sin(yaw * Numbers::RADIANS));
-    const Vector3 half =
-        Board3DManager::fieldCollider ? Board3DManager::fieldCollider->WorldBounds().extents : Vector3(50, 0, 35);
+    const Vector3 half = HalfField();
     return {half.x * along + half.z * across + MARGIN, half.z * along + half.x * across + MARGIN};
 }
 
@@ -73,8 +78,9 @@ float PixelArtCamera::DefaultPPU() const
 {
     constexpr float HALF = float(ROWS) / 2.0f;
     const Vector2 field = HalfField(idealYaw);
-    return std::clamp(std::floor(std::min(HALF * Aspect() / field.x, HALF * (1.0f - MENU) / (field.y * Slant()))), 1.0f,
-                      MAX_PPU);
+    const float farGoal = HalfField().x * std::fabs(std::sin(idealYaw * Numbers::RADIANS));
+    const float height = std::max(field.y * Slant(), farGoal * Slant() + KEEPER);
+    return std::clamp(std::floor(std::min(HALF * Aspect() / field.x, HALF * (1.0f - MENU) / height)), 1.0f, MAX_PPU);
 }
 
 int PixelArtCamera::PixelsPerUnit() const

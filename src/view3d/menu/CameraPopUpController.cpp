@@ -17,8 +17,15 @@ int CameraPopUpController::CameraOf(CameraPosition position)
     return position >= downRight && position <= upLeft ? CAMERAS[position] : 0;
 }
 
+bool CameraPopUpController::OffersCenter()
+{
+    return !Board3DManager::inEightBitMode;
+}
+
 void CameraPopUpController::CameraItemClicked(int position)
 {
+    if (position == center && !OffersCenter())
+        return PopUpController::ClosePopUp();
     currentCameraPosition = CameraPosition(position);
     SceneObject* cameras = Board3DManager::camerasParent;
     if (Board3DManager::inEightBitMode)

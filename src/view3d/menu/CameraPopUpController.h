@@ -13,9 +13,10 @@ class CameraPopUpController : public PopUp
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the pop-up manager")
-    Q_PROPERTY(CameraPosition currentCameraPosition MEMBER currentCameraPosition NOTIFY Changed)
+    Q_PROPERTY(CameraPosition currentCameraPosition READ ShownPosition NOTIFY ShownChanged)
     Q_PROPERTY(QImage field READ Field NOTIFY ShownChanged)   ///< of the board on show, from above
     Q_PROPERTY(QColor ground READ Ground NOTIFY ShownChanged) ///< beside that
+    Q_PROPERTY(bool offersCenter READ OffersCenter NOTIFY ShownChanged)
 
 public:
     /// Where the camera looks to, seen on the board. Row by row, these are the places that it looks from.
@@ -38,7 +39,12 @@ public:
     static int CameraOf(CameraPosition position); ///< among the children of Board3DManager::camerasParent
 
 private:
+    CameraPosition ShownPosition() const
+    {
+        return currentCameraPosition == center && !OffersCenter() ? up : currentCameraPosition;
+    }
     static QImage Field();
+    static bool OffersCenter(); ///< not in eight-bit mode, whose pictures are taken from above
     static QColor Ground() { return Field().pixelColor(0, 0); }
 
     CameraPosition currentCameraPosition = up;

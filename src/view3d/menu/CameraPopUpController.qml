@@ -79,6 +79,7 @@ PopUpFrame {
                     width: 40
                     height: 40
                     radius: 20
+                    opacity: place.isCenter && !look.popUp.offersCenter ? 0.4 : 1
                     color: place.chosen ? Theme.accent : Theme.surface
                     border.color: Theme.accent
                     border.width: place.activeFocus ? 2 : 0

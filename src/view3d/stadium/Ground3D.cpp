@@ -18,6 +18,7 @@ using FieldTexture = FieldModel::FieldTexture;
 
 constexpr int GROUND_QUEUE = 10;
 constexpr float TURF_SIZE = 11.0f;
+constexpr float PLAIN_LINE = 0.53f; ///< a whole pixel of eight-bit mode from each side
 
 /// Where the board's field plane lies if the part of it where objects may stand is as large as that. On the board, its
 /// x and z run from its upper right corner.
@@ -197,7 +198,7 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
         const auto lines =
-            std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? 0.4f : 0.16f, !m_IsPlain));
+            std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? PLAIN_LINE : 0.16f, !m_IsPlain));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         lines->Mipmaps = !m_IsPlain;
         lines->Filtering = m_IsPlain ? Texture::Filter::NEAREST : Texture::Filter::TRILINEAR;
