@@ -22,8 +22,8 @@ constexpr float TURNS_FROM = 5.0f;    ///< degrees
 constexpr float BALL_FOLLOWS = 10.0f; ///< share of its way a second
 constexpr float RADIUS_OF_BALL = 0.11f;
 
-/// In degrees, by BodyOrientation.
 constexpr float BACKWARDS = 180.0f;
+/// In degrees, by BodyOrientation.
 constexpr float ORIENTATION[] = {0.0f, BACKWARDS, -90.0f, 90.0f, 0.0f};
 
 float Difference(float from, float to)
