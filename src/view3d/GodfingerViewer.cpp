@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int ZONE_QUEUE = 1985;  ///< behind all bodies: what they wear keeps its colours
+constexpr int BEAM_QUEUE = 1985;  ///< behind all bodies: what they wear keeps its colours
 constexpr float STRENGTH = 5.0f;  ///< of the ring; the lights' own colours hardly cover what is behind
 constexpr float BRIGHTER = 0.25f; ///< towards white: it is light
 
@@ -72,7 +72,7 @@ void GodfingerViewer::CreateGodfingers(const Godfingers& godfingers)
         // Small players are as well lit as others.
         const float size = std::max(1.0f, Animated3DObject::modelScale) / player->second->WorldScale().x;
         beam->SetLocalScale(Vector3(1, 1, 1) * size);
-        const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, ZONE_QUEUE);
+        const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, BEAM_QUEUE);
         material->SetMainColor(ColorOf(*light));
         beam->Add<MeshRenderer>(BeamMesh(), material);
         m_Beams.push_back({beam, light});
