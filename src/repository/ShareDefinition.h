@@ -8,10 +8,9 @@
 #include <optional>
 #include <vector>
 
-/// Whom a project is shared with, and how: one person, one group or one link.
+/// With whom a project or a team is shared, and what they may do with it.
 struct ShareDefinition
 {
-    // Stored by number.
     enum class SHARE_INFO_TYPE
     {
         MINE = 0,
@@ -32,21 +31,15 @@ struct ShareDefinition
     };
     struct ShareInfoAccessInfo
     {
-        qint64 id = -1;          ///< on servers that count users and groups
-        QString idString;        ///< on cloud drives
-        std::any additionalData; ///< the drive's own record of the share, for later calls
+        qint64 id = -1;          ///< on a server that counts its users; -1 where they have texts
+        QString idString;        ///< on a cloud drive
+        std::any additionalData; ///< the drive's own record, for later calls
         bool shareEntryCantBeDeleted = false;
         bool sharePermissionCanBeChanged = true;
         SHARE_INFO_PERMISSION permission = SHARE_INFO_PERMISSION::NONE;
         QString name;
         QString email;
     };
-
-    QString permissionIdString; ///< the drive's; empty for a share that it does not know yet
-    SHARE_INFO_TYPE type = SHARE_INFO_TYPE::MINE;
-    std::optional<ShareInfoAccessInfo> access_info;
-    QString url;           ///< of a link
-    bool modified = false; ///< by the user, and not yet sent
 
     SHARE_INFO_PERMISSION GetPermission() const
     {
@@ -58,4 +51,10 @@ struct ShareDefinition
     static std::vector<ShareDefinition> ConvertGDrivePermissions(const Json& permissions, const QString& publicUrl,
                                                                  bool isMine, const QString& myUserId,
                                                                  QString sharingEmail, QString sharingName);
+
+    QString permissionIdString; ///< the drive's own; null until it knows of the share
+    SHARE_INFO_TYPE type = SHARE_INFO_TYPE::MINE;
+    std::optional<ShareInfoAccessInfo> access_info;
+    QString url;           ///< of a link
+    bool modified = false; ///< changed by the user and not sent yet
 };

@@ -2,11 +2,11 @@
 
 #include <QString>
 
-/// A group that the signed-in person belongs to.
+/// A group that the signed-in user belongs to.
 struct UserGroupDefinition
 {
     QString id;
-    QString fileDriveId; ///< of the drive that the group shares, where known
+    QString fileDriveId; ///< where the group's files lie; only on cloud drives
     QString groupName;
     bool isAdmin = false;
     bool isOwner = false;
