@@ -10,7 +10,8 @@ int main(int argc, char** argv)
 {
     Window::Prepare();
     QGuiApplication application(argc, argv);
-    if (SecondStart::PassOn(Deployment::HandedOver(QCoreApplication::arguments())))
+    const QStringList arguments = QCoreApplication::arguments();
+    if (Deployment::Scene(arguments).isEmpty() && SecondStart::PassOn(Deployment::HandedOver(arguments)))
         return 0;
     try {
         Program program;

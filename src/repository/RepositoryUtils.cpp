@@ -15,3 +15,8 @@ QString RepositoryUtils::MakeFullLocalPath(const QString& rootPath, const QStrin
 {
     return QDir::isAbsolutePath(relativePath) ? relativePath : Storage::Join(rootPath, relativePath);
 }
+
+QStringList RepositoryUtils::SplitFullPath(const QString& path)
+{
+    return QDir::fromNativeSeparators(path).split(QLatin1Char('/'), Qt::SkipEmptyParts);
+}
