@@ -23,7 +23,7 @@ QString ReadSecret(const QString& name)
     if (const std::optional<QString> text = CryptUtils::DecryptDataFromBase64(stored, CryptUtils::GetUserKey()))
         return *text;
     const auto bytes = QByteArray::fromBase64Encoding(stored.toLatin1(), QByteArray::AbortOnBase64DecodingErrors);
-    if (bytes && bytes->size() % 16 == 0)
+    if (bytes && bytes.decoded.size() % 16 == 0)
         return {};
     WriteSecret(name, stored);
     return stored;

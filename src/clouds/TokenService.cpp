@@ -1,11 +1,13 @@
 #include "clouds/TokenService.h"
 
+#include "engine/Clock.h"
 #include "engine/WallClock.h"
 
 #include <QCryptographicHash>
 #include <QRandomGenerator>
 
 #include <array>
+#include <map>
 
 namespace {
 
@@ -58,7 +60,7 @@ Task TokenService::AskForDevice(QString address, WebRequest::Fields form, Device
     code->message = JsonMember(values, "message", QString());
     code->interval = std::max(JsonMember(values, "interval", code->interval), 1.0f);
     if (code->userCode.isEmpty() || code->deviceCode.isEmpty() || code->page.isEmpty())
-        *code = {.error = QStringLiteral("The answer holds no code")};
+        code->error = QStringLiteral("The answer holds no code");
 }
 
 Task TokenService::WaitForDevice(QString address, WebRequest::Fields form, DeviceCode code, const bool* cancel,
@@ -68,7 +70,7 @@ Task TokenService::WaitForDevice(QString address, WebRequest::Fields form, Devic
     form.emplace_back(QStringLiteral("device_code"), code.deviceCode);
     float interval = code.interval;
     for (;;) {
-        const float start = Clock::Time();
+        const double start = Clock::Time();
         const auto isTime = [&] { return *cancel || Clock::Time() - start >= interval; };
         co_await Wait::Until(isTime);
         if (*cancel) {

@@ -30,10 +30,10 @@ public:
     // ---- For devices without a browser: the code is typed on a page that may be opened elsewhere
     struct DeviceCode
     {
-        QString userCode; ///< empty: none was given
+        QString userCode;
         QString page;
         QString message; ///< what to do with both, in the service's words; may be empty
-        QString error;
+        QString error;   ///< empty unless something is missing
 
         QString deviceCode;
         float interval = 5.0f; ///< seconds between two questions

@@ -83,7 +83,7 @@ QString CryptUtils::EncryptAndBase64(const QString& text, const std::optional<Ke
 std::optional<QString> CryptUtils::DecryptDataFromBase64(const QString& content, const std::optional<Key>& key)
 {
     const auto bytes = QByteArray::fromBase64Encoding(content.toLatin1(), QByteArray::AbortOnBase64DecodingErrors);
-    return bytes && !bytes->isEmpty() ? Decrypted(*bytes, key) : std::nullopt;
+    return bytes ? Decrypted(*bytes, key) : std::nullopt;
 }
 
 CryptUtils::Key CryptUtils::GetUserKey()
