@@ -3,6 +3,7 @@
 #include "clouds/SyncManagerProvider.h"
 
 #include <functional>
+#include <memory>
 
 /// The two-way sync of a folder of projects with a cloud drive: lists both sides, lets the user choose from a plan,
 /// then transfers one project after the other. It deletes nothing; what it replaces here lies in the trash. A provider
@@ -22,13 +23,15 @@ public:
         std::function<QString(const QString& localPath)> contentHash;
     };
 
-    explicit CloudSync(Drive drive);
+    explicit CloudSync(Drive drive) : m_Drive(std::move(drive)) {}
 
-    bool IsLocked() const { return m_IsLocked; }
+    bool IsLocked() const { return !m_Lock.expired(); }
     /// Without a folder it is that of the projects. Without `showUI` it only looks whether the drive can be listed.
+    /// Reports how many projects were transferred, how many were not, and the first reason. Calls no one back when the
+    /// user declines the plan, and does nothing while another run is under way.
     Task Run(SyncManagerProvider::SyncOperationFinished callback, QString baseFolder, bool showUI);
 
 private:
     Drive m_Drive;
-    bool m_IsLocked = false;
+    std::weak_ptr<char> m_Lock; ///< lives as long as a run, which may end by an error
 };

@@ -5,7 +5,7 @@
 #include <QDateTime>
 #include <QString>
 
-/// One project in the plan of a sync, whichever drive it is with.
+/// One project in the plan of a sync, whichever drive it is with. Its times are instants, and invalid when not known.
 struct DropboxItem
 {
     enum class DROPBOX_ACTION
@@ -30,5 +30,10 @@ struct DropboxItem
     QString displayPath; ///< what people read: "/Drills/Corner"
     DROPBOX_ACTION action;
     bool performAction = true;       ///< ticked
-    QDateTime localModificationTime; ///< an instant; invalid until it is known
+    QDateTime localModificationTime; ///< of the version that counts, and then is on both sides
+    QDateTime replacedTime;          ///< of the version on the other side
+
+    // What the drive told of the version there
+    qint64 remoteSize = 0;
+    QString contentHash;
 };
