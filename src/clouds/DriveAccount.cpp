@@ -36,6 +36,11 @@ bool DriveAccount::IsSignedIn() const
     return !RefreshToken().isEmpty() || !AccessToken().isEmpty();
 }
 
+bool DriveAccount::IsFresh() const
+{
+    return !AccessToken().isEmpty() && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) > 60;
+}
+
 QString DriveAccount::AccessToken() const
 {
     return ReadSecret(m_Service().accessName);

@@ -23,6 +23,7 @@ public:
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
     bool IsSignedIn() const; ///< as far as one knows here
+    bool IsFresh() const;    ///< the access token is known to be good for another minute
     QString AccessToken() const;
     QString RefreshToken() const;
     void SignIn(const TokenService::Reply& reply);

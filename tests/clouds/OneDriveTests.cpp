@@ -47,7 +47,7 @@ struct OneDriveTests : testing::Test
     void Run(Task task)
     {
         const TaskHandle running = owner->StartTask(std::move(task));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
     }
 
     /// "path size" of each file, or the error's type.

@@ -11,8 +11,6 @@ using ErrorType = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
 
 namespace {
 
-constexpr int PATIENCE = 30; ///< seconds in which nothing moves
-
 /// Where one signs in; for people and for companies.
 QString Authority()
 {
@@ -157,7 +155,6 @@ Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* rep
         place.startsWith(QLatin1String("/")) ? Deployment::Text("/clouds/onedrive/api") + version + place : place;
     const DriveAccount::Make make = [&] {
         auto request = std::make_unique<WebRequest>(address, method);
-        request->SetIdleLimit(PATIENCE);
         request->SetHeader("User-Agent", "Veldrin");
         const QByteArray text = body.is_null() ? QByteArray() : WriteJson(body);
         if (!text.isEmpty())

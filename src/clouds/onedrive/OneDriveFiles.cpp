@@ -17,8 +17,6 @@ using RemoteFile = SyncManagerProvider::RemoteFile;
 
 namespace {
 
-constexpr int PATIENCE = 30; ///< seconds in which nothing moves
-
 /// Tags stand in the file's description, after this and a colon.
 const QString& TagsMark()
 {
@@ -81,7 +79,6 @@ void AddShare(RemoteFile& read, const Json& file, const QString& groupId,
 /// To its end, which the request then tells.
 Task Transfer(WebRequest& request, float (WebRequest::*share)() const, OneDriveClient::Progress progress)
 {
-    request.SetIdleLimit(PATIENCE);
     request.Send();
     while (!request.IsDone()) {
         if (progress)
