@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/Json.h"
+
 #include <QString>
 
 #include <any>
 #include <optional>
+#include <vector>
 
 /// With whom a project or a team is shared, and what they may do with it.
 struct ShareDefinition
@@ -42,6 +45,12 @@ struct ShareDefinition
     {
         return access_info ? access_info->permission : SHARE_INFO_PERMISSION::READ;
     }
+
+    /// From a file's permissions as Google Drive lists them. Of another person's file, what counts is who shared it and
+    /// what I may do.
+    static std::vector<ShareDefinition> ConvertGDrivePermissions(const Json& permissions, const QString& publicUrl,
+                                                                 bool isMine, const QString& myUserId,
+                                                                 QString sharingEmail, QString sharingName);
 
     QString permissionIdString; ///< the drive's own; null until it knows of the share
     SHARE_INFO_TYPE type = SHARE_INFO_TYPE::MINE;
