@@ -54,6 +54,8 @@ public:
     Q_INVOKABLE void MoveFile(int folderIndex); ///< the selected project
     Q_INVOKABLE void OnRecoverFilesFolders();   ///< the trash
 
+    bool IsOpening() const { return IsShown() && isOpen; }
+
     static Json State(); ///< for scripts; null while it is closed
 
 Q_SIGNALS:
