@@ -129,6 +129,15 @@ void FieldDialog::CancelButtonClicked()
     CloseDialog();
 }
 
+bool FieldDialog::HasOwnChanges() const
+{
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
+           includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
+           m_Colors.primary != field.primaryBackgroundCustomColors ||
+           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor;
+}
+
 void FieldDialog::CloseDialog()
 {
     chosenField = {}; // lets go of the photo
