@@ -164,7 +164,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
                                                          GenerateScreenShotTextureCallback callback,
                                                          bool supressDialogs)
 {
-    const Running running;
+    const Running running(supressDialogs);
     bool isStored = true;
     {
         std::optional<Activity> activity;
