@@ -3,6 +3,8 @@
 #include "animation3d/PlayerAvailableActions.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
+#include "clouds/CloudDrives.h"
+#include "clouds/CloudScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
@@ -57,6 +59,7 @@ Program::Program()
     BoardScript::Register();
     Scene2d::Build();
     InterfaceScript::Register();
+    CloudScript::Register();
     EffectsScript::Register();
     View3DScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
@@ -73,6 +76,7 @@ Program::~Program()
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     BoardManager::Release();
     Scene::Clear();
+    CloudDrives::Release(); // after the tasks that use them
     m_Window.reset();
     SceneRenderer::Shutdown();
 }

@@ -33,10 +33,11 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 
 } // namespace
 
-WebRequest::WebRequest(const QString& address, const QByteArray& method) : m_Transfer(curl_easy_init())
+WebRequest::WebRequest(const QString& address, const QByteArray& method)
+    : m_Transfer(curl_easy_init()), m_IsPost(method == "POST")
 {
     curl_easy_setopt(m_Transfer, CURLOPT_URL, EscapeRest(address).constData());
-    if (method == "POST") {
+    if (m_IsPost) {
         curl_easy_setopt(m_Transfer, CURLOPT_POST, 1L);
         curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE, 0L);
     } else if (method != "GET")
@@ -120,6 +121,12 @@ void WebRequest::SetTimeLimit(float seconds)
     curl_easy_setopt(m_Transfer, CURLOPT_TIMEOUT_MS, long(seconds * 1000.0f));
 }
 
+void WebRequest::SetIdleLimit(int seconds)
+{
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(seconds));
+}
+
 // ---- On its way
 
 void WebRequest::Send()
@@ -127,8 +134,12 @@ void WebRequest::Send()
     if (!m_BodyFile.fileName().isEmpty()) {
         if (!m_BodyFile.open(QIODevice::ReadOnly))
             return Finish(QStringLiteral("The file to send cannot be read"));
-        curl_easy_setopt(m_Transfer, CURLOPT_UPLOAD, 1L);
-        curl_easy_setopt(m_Transfer, CURLOPT_INFILESIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        if (m_IsPost) {
+            curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        } else {
+            curl_easy_setopt(m_Transfer, CURLOPT_UPLOAD, 1L); // a PUT, unless another method was named
+            curl_easy_setopt(m_Transfer, CURLOPT_INFILESIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        }
         curl_easy_setopt(m_Transfer, CURLOPT_READFUNCTION, ReadBody);
         curl_easy_setopt(m_Transfer, CURLOPT_READDATA, this);
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKFUNCTION, SeekBody);

@@ -49,6 +49,7 @@ public:
     /// Puts a good answer (status 2xx) into a file, once it has arrived whole. Others stay in Answer().
     void SaveTo(const QString& path);
     void SetTimeLimit(float seconds); ///< from sending to the last byte; none unless set
+    void SetIdleLimit(int seconds);   ///< ends it when nothing has moved for so long, however long it takes in all
 
     // ---- On its way
     void Send();
@@ -83,6 +84,7 @@ private:
     static int SeekBody(void* request, long long offset, int origin);
 
     void* m_Transfer; ///< libcurl's
+    const bool m_IsPost;
     curl_slist* m_Headers = nullptr;
     curl_mime* m_Parts = nullptr;
     QByteArray m_Body;

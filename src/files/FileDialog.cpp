@@ -59,6 +59,11 @@ QString Clean(const QString& path)
 
 // ---- Opening and closing
 
+FileDialog::FileDialog()
+{
+    connect(cloudMenu, &CloudMenu::Synced, this, &FileDialog::Refresh);
+}
+
 void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool aOverrideAction)
 {
     isOpen = isOpenDialog;
@@ -66,6 +71,7 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     overrideAction = aOverrideAction;
     m_TookOpenFile = false;
     m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();
     BuildFolderList(FolderToSelect());
@@ -133,6 +139,15 @@ void FileDialog::OtherPlaceButtonClicked()
     const SaveFileCallback callback = saveCallback;
     FinishDialog();
     FileDialogListener::AskElsewhere(isOpen, callback, overrideAction);
+}
+
+void FileDialog::Refresh()
+{
+    if (!IsShown())
+        return;
+    const QString selected = SelectedFile() ? SelectedFile()->path : QString();
+    BuildFolderList(SelectedFolder()->path);
+    BuildFileList(selected);
 }
 
 // ---- Folders

@@ -59,6 +59,11 @@ TEST_F(WebRequestTests, TellsRefusalsFromLostConnections)
     EXPECT_FALSE(late.Error().isEmpty());
     EXPECT_FALSE(late.Error().contains("secret"));
 
+    WebRequest silent(listener.Address());
+    silent.SetIdleLimit(1);
+    ASSERT_TRUE(Exchange(silent));
+    EXPECT_FALSE(silent.IsOk());
+
     WebRequest file("file:///etc/passwd");
     ASSERT_TRUE(Exchange(file));
     EXPECT_FALSE(file.IsOk());
@@ -79,13 +84,15 @@ TEST_F(WebRequestTests, SendsBodiesOfEveryKind)
     file.SetBodyFile(path, "application/octet-stream");
     WebRequest parts(listener.Address(), "POST");
     parts.SetParts({{"title", "Corner", {}, {}}, {"file", "\1\2", "a.pej2", "application/octet-stream"}});
-    for (WebRequest* request : {&form, &json, &file, &parts}) {
+    WebRequest posted(listener.Address(), "POST");
+    posted.SetBodyFile(path, "application/octet-stream");
+    for (WebRequest* request : {&form, &json, &file, &parts, &posted}) {
         ASSERT_TRUE(Exchange(*request));
         EXPECT_TRUE(request->IsOk()) << request->Error().toStdString();
     }
 
     const auto& got = listener.requests;
-    ASSERT_EQ(got.size(), 4u);
+    ASSERT_EQ(got.size(), 5u);
     EXPECT_EQ(got[0].method, "POST");
     EXPECT_EQ(got[0].body, "name=Zo%C3%AB+%26+Co&a%2Bb=1");
     EXPECT_EQ(got[1].method, "DELETE");
@@ -98,6 +105,8 @@ TEST_F(WebRequestTests, SendsBodiesOfEveryKind)
     const qsizetype title = got[3].body.indexOf("name=\"title\"");
     EXPECT_GE(title, 0);
     EXPECT_GT(got[3].body.indexOf("name=\"file\"; filename=\"a.pej2\""), title);
+    EXPECT_EQ(got[4].method, "POST");
+    EXPECT_EQ(got[4].body.size(), 2000000);
 }
 
 TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
