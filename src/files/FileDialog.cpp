@@ -81,12 +81,18 @@ void PartFromOpenProject(const QString& path)
 
 // ---- Opening and closing
 
+FileDialog::FileDialog()
+{
+    connect(cloudMenu, &CloudMenu::Synced, this, &FileDialog::Refresh);
+}
+
 void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool aOverrideAction)
 {
     isOpen = isOpenDialog;
     saveCallback = std::move(callback);
     overrideAction = aOverrideAction;
     m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();
     BuildFolderList(FolderToSelect());
@@ -152,6 +158,15 @@ void FileDialog::OtherPlaceButtonClicked()
     const SaveFileCallback callback = saveCallback;
     FinishDialog();
     FileDialogListener::AskElsewhere(isOpen, callback, overrideAction);
+}
+
+void FileDialog::Refresh()
+{
+    if (!IsShown())
+        return;
+    const QString selected = SelectedFile() ? SelectedFile()->path : QString();
+    BuildFolderList(SelectedFolder()->path);
+    BuildFileList(selected);
 }
 
 // ---- Folders

@@ -170,6 +170,11 @@ ScriptedUser::ScriptedUser(Window& window)
             m_Opened = std::exchange(s_Attached, {});
         return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
     });
+    Script::Register(QStringLiteral("Browse"), [this](const QStringList&) {
+        m_Browser = std::make_unique<WebRequest>(QString::fromUtf8(m_Opened.toEncoded()));
+        m_Browser->Send();
+    });
+    Script::RegisterBusy([this] { return m_Browser && !m_Browser->IsDone(); });
 }
 
 ScriptedUser::~ScriptedUser()

@@ -8,7 +8,10 @@
 #include <qpa/qwindowsysteminterface.h>
 
 #include <map>
+#include <memory>
 #include <stdexcept>
+
+class WebRequest;
 
 /// Ends the script; says what is wrong with a line.
 class ScriptError : public std::runtime_error
@@ -81,5 +84,6 @@ private:
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
     QUrl m_Opened;
+    std::unique_ptr<WebRequest> m_Browser;
     inline static QUrl s_Attached; ///< to a mail
 };
