@@ -1,4 +1,5 @@
 #include "clouds/DriveAccount.h"
+#include "engine/Clock.h"
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
@@ -132,6 +133,7 @@ Task SignIn(QString address, const bool* cancel, TokenService::Reply* reply)
 
 TEST(DeviceCodeTests, AsksUntilTheCodeIsTypedOrRefused)
 {
+    Clock::SetFixedStep(true); // so the seconds between two questions pass at once
     const QByteArray pending = WebListener::Answer("400 Bad Request", "{\"error\": \"authorization_pending\"}");
     const QByteArray expired = WebListener::Answer("400 Bad Request", "{\"error\": \"expired_token\"}");
     const QByteArray busy = WebListener::Answer("503 Service Unavailable");
