@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "export/BoardExportManager.h"
 #include "project/Activity.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
@@ -12,6 +13,8 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QScopeGuard>
 
 #include <algorithm>
 
@@ -129,6 +132,8 @@ Task BoardPlayback::Run(std::shared_ptr<BoardPlayback> playback, int frame)
 
 Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, int fps, AnimationVideo::Wish wish)
 {
+    const BoardExportManager::Running running(wish.supressDialogs);
+    const auto ended = qScopeGuard([] { Stop(); }); // also by an error
     bool isWhole = false;
     {
         std::optional<Activity> activity;

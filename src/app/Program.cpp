@@ -11,6 +11,9 @@
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "engine/TextDrawing.h"
+#include "mainscreen/InterfaceScript.h"
+#include "mainscreen/MacShortcuts.h"
+#include "mainscreen/debug/HUDFPS.h"
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
@@ -20,9 +23,6 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/StartFailure.h"
 #include "tools/effects/EffectsScript.h"
-#include "ui/HUDFPS.h"
-#include "ui/InterfaceScript.h"
-#include "ui/MacShortcuts.h"
 #include "ui/UIMaster.h"
 #include "view3d/View3DScript.h"
 
@@ -69,12 +69,10 @@ Program::Program()
     m_Window->setSource(look);
     for (const QString& text : Deployment::HandedOver(QCoreApplication::arguments()))
         MainLoop::HandedOver(text);
-    m_SecondStart = std::make_unique<SecondStart>();
 }
 
 Program::~Program()
 {
-    m_SecondStart.reset();
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     BoardManager::Release();
     Scene::Clear();

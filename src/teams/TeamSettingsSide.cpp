@@ -51,9 +51,15 @@ void TeamSettingsSide::Initialize()
     appearanceHideNameTagBG = team.appearanceHideNameTagBG;
     wasLogoChanged = wasCustomImageAppChanged = false;
     isSettingGKApp = false;
+    m_Before = Chosen();
     CloseList();
     Q_EMIT LogoChanged();
     Q_EMIT Changed();
+}
+
+bool TeamSettingsSide::IsChanged() const
+{
+    return wasLogoChanged || Chosen() != m_Before;
 }
 
 void TeamSettingsSide::SetGoalkeeperMode(bool on)
@@ -65,6 +71,7 @@ void TeamSettingsSide::SetGoalkeeperMode(bool on)
 void TeamSettingsSide::ReleaseResources()
 {
     players.customImage = goalkeeper.customImage = logo = nullptr;
+    m_Before = {};
     CloseList(); // its tokens show them
     Q_EMIT LogoChanged();
     Q_EMIT Changed();

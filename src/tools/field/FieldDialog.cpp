@@ -4,6 +4,7 @@
 #include "board/FieldDefinitions.h"
 #include "board/SportsPositions.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "mainscreen/MainButtons.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
@@ -12,7 +13,6 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 
@@ -126,6 +126,15 @@ void FieldDialog::OkButtonClicked()
 void FieldDialog::CancelButtonClicked()
 {
     CloseDialog();
+}
+
+bool FieldDialog::HasOwnChanges() const
+{
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
+           includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
+           m_Colors.primary != field.primaryBackgroundCustomColors ||
+           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor;
 }
 
 void FieldDialog::CloseDialog()
