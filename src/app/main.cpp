@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "app/SecondStart.h"
 #include "shell/Deployment.h"
 #include "shell/StartFailure.h"
 
@@ -11,10 +12,14 @@ int main(int argc, char** argv)
     Window::Prepare();
     QGuiApplication application(argc, argv);
     const QStringList arguments = QCoreApplication::arguments();
-    if (Deployment::Scene(arguments).isEmpty() && SecondStart::PassOn(Deployment::HandedOver(arguments)))
+    const bool isBoard = Deployment::Scene(arguments).isEmpty();
+    SecondStart start;
+    if (isBoard && !start.IsFirst(Deployment::HandedOver(arguments)))
         return 0;
     try {
         Program program;
+        if (isBoard)
+            start.Receive();
         program.MainWindow().showMaximized();
         program.MainWindow().Run();
         return application.exec();

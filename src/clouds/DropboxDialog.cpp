@@ -20,15 +20,14 @@ bool IsIn(const DropboxItem& item, bool download)
 /// When it was changed, and when the version that it replaces.
 QString TimesOf(const DropboxItem& item)
 {
-    const auto text = [](const char* key, const QDateTime& time) {
-        return QuendaManager::GetOwnText(QString::fromLatin1(key))
-            .arg(QLocale().toString(time.toLocalTime(), QLocale::ShortFormat));
+    const auto text = [](const QDateTime& time) { // set apart, or Arabic words would pull it to pieces
+        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
     };
     QStringList times;
     if (item.localModificationTime.isValid())
-        times.append(text("changedOn", item.localModificationTime));
+        times.append(text(item.localModificationTime));
     if (item.replacedTime.isValid())
-        times.append(text("replacesThatOf", item.replacedTime));
+        times.append(QuendaManager::GetOwnText(QStringLiteral("replacesVersionOf")).arg(text(item.replacedTime)));
     return times.join(QStringLiteral("  ·  "));
 }
 
@@ -69,4 +68,20 @@ void DropboxDialog::EndDialog(bool canceled)
     DialogController::Close<DropboxDialog>();
     if (callback)
         callback(canceled, std::exchange(dropboxItems, {}));
+}
+
+Json DropboxDialog::State()
+{
+    const auto* dialog = DialogController::Get<DropboxDialog>();
+    if (!dialog->IsShown())
+        return {};
+    const auto rows = [](const TickList& list) {
+        Json shown = Json::array();
+        const std::vector<int> ticked = list.Ticked();
+        for (int row = 0; row < list.Count(); ++row)
+            shown.push_back(Json::array({list.index(row).data(list.roleNames().key("label")).toString().toStdString(),
+                                         std::ranges::binary_search(ticked, row)}));
+        return shown;
+    };
+    return {{"download", rows(*dialog->downloadItems)}, {"upload", rows(*dialog->uploadItems)}};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "clouds/DropboxItem.h"
+#include "engine/Json.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/TickList.h"
 
@@ -27,6 +28,8 @@ public:
     void StartDialog(std::vector<DropboxItem> items, bool dropbox, SyncAllDialogFinishedCallbackOld callback);
     void OkButtonClicked() override { EndDialog(false); }
     void CancelButtonClicked() override { EndDialog(true); }
+
+    static Json State(); ///< for scripts; null while it is closed
 
 private:
     void EndDialog(bool canceled);

@@ -9,6 +9,7 @@ DialogFrame {
 
     controller: dialog
     title: dialog.title
+    titleItem.horizontalAlignment: Text.AlignLeft // a name that is no Arabic, either
     okText: QuendaText.SYNC_LABEL
     okEnabled: dialog.downloadItems.count + dialog.uploadItems.count > 0
     contentWidth: 832

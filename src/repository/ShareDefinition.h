@@ -39,6 +39,14 @@ struct ShareDefinition
         SHARE_INFO_PERMISSION permission = SHARE_INFO_PERMISSION::NONE;
         QString name;
         QString email;
+
+        void Members(auto& member)
+        {
+            member("id", id);
+            member("permission", permission);
+            member("name", name);
+            member("email", email);
+        }
     };
 
     SHARE_INFO_PERMISSION GetPermission() const
@@ -57,4 +65,12 @@ struct ShareDefinition
     std::optional<ShareInfoAccessInfo> access_info;
     QString url;           ///< of a link
     bool modified = false; ///< changed by the user and not sent yet
+
+    void Members(auto& member)
+    {
+        member("permissionIdString", permissionIdString);
+        member("type", type);
+        member("access_info", access_info);
+        member("url", url);
+    }
 };

@@ -10,4 +10,13 @@ struct UserGroupDefinition
     QString groupName;
     bool isAdmin = false;
     bool isOwner = false;
+
+    void Members(auto& member)
+    {
+        member("id", id);
+        member("fileDriveId", fileDriveId);
+        member("groupName", groupName);
+        member("isAdmin", isAdmin);
+        member("isOwner", isOwner);
+    }
 };

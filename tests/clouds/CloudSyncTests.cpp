@@ -1,21 +1,9 @@
-#include "clouds/DropboxDialog.h"
-#include "clouds/MemoryDrive.h"
-#include "engine/MainLoop.h"
-#include "files/FileOpenManager.h"
+#include "clouds/CloudFixture.h"
 #include "files/FileSaveManager.h"
 #include "files/ThrashManager.h"
-#include "project/ProjectFixture.h"
-#include "shell/FileManagerSettings.h"
-#include "shell/ProgramRun.h"
-#include "support/WebListener.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
-#include <QDir>
-#include <QFileInfo>
-
 namespace {
-
-const QDateTime NOON = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
 
 struct Report
 {
@@ -25,24 +13,9 @@ struct Report
     bool operator==(const Report&) const = default;
 };
 
-class CloudSyncTests : public ProjectFixture
+class CloudSyncTests : public CloudFixture
 {
 protected:
-    CloudSyncTests()
-    {
-        ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
-        ProgramRun::initFinished = true;
-    }
-
-    static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
-    static QByteArray Content(const QString& path) { return Storage::Read(Place(path)).value_or("none"); }
-    static void Make(const QString& path, const QByteArray& content, const QDateTime& changed)
-    {
-        QDir().mkpath(QFileInfo(Place(path)).path());
-        ASSERT_TRUE(Storage::Write(Place(path), content));
-        ASSERT_TRUE(Storage::SetLastChange(Place(path), changed));
-    }
-    static DropboxDialog& Plan() { return *DialogController::Get<DropboxDialog>(); }
     static QStringList Rows(const TickList& list)
     {
         QStringList rows;
@@ -72,7 +45,6 @@ protected:
         return report.value_or(Report());
     }
 
-    MemoryAccount account;
     MemoryDrive drive{account};
     std::optional<Report> report;
 };

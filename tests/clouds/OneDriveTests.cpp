@@ -1,14 +1,11 @@
 #include "clouds/OneDriveService.h"
 #include "clouds/onedrive/OneDriveManager.h"
 #include "engine/Preferences.h"
-#include "engine/SceneObject.h"
 #include "engine/Storage.h"
+#include "project/ProjectFixture.h"
 #include "shell/Deployment.h"
-#include "shell/UserSettings.h"
 
 #include <QTemporaryDir>
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -19,7 +16,7 @@ class Owner : public Component
 {
 };
 
-struct OneDriveTests : testing::Test
+struct OneDriveTests : ProjectFixture
 {
     OneDriveService service;
     QTemporaryDir folder;
@@ -47,7 +44,7 @@ struct OneDriveTests : testing::Test
     void Run(Task task)
     {
         const TaskHandle running = owner->StartTask(std::move(task));
-        EXPECT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
     }
 
     /// "path size" of each file, or the error's type.

@@ -42,14 +42,6 @@ Provider::MaybeError ToProviderError(const OneDriveClient::MaybeError& error)
     return Provider::Error(s_Types.at(error->type), error->message);
 }
 
-/// Every callback may be missing.
-template <class Callback, class... Arguments>
-void Tell(const Callback& callback, Arguments&&... arguments)
-{
-    if (callback)
-        callback(std::forward<Arguments>(arguments)...);
-}
-
 } // namespace
 
 OneDriveManager::OneDriveManager()
