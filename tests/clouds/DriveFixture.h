@@ -9,24 +9,6 @@
 #include "shell/DeployedWith.h"
 #include "ui/dialogs/TextInputDialog.h"
 
-#include <QDesktopServices>
-
-/// Goes where the program leads the coach, redirections included.
-class Browser : public QObject
-{
-    Q_OBJECT
-
-public:
-    Browser() { QDesktopServices::setUrlHandler(QStringLiteral("http"), this, "Open"); }
-    ~Browser() override { QDesktopServices::unsetUrlHandler(QStringLiteral("http")); }
-    Q_INVOKABLE void Open(const QUrl& address)
-    {
-        page = std::make_unique<WebRequest>(QString::fromUtf8(address.toEncoded()));
-        page->Send();
-    }
-    std::unique_ptr<WebRequest> page;
-};
-
 /// Both drives as tests see them.
 struct OnDropbox
 {
