@@ -2,6 +2,7 @@
 
 #include "clouds/DropboxDialog.h"
 #include "clouds/MemoryDrive.h"
+#include "engine/WebRequest.h"
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
@@ -10,6 +11,7 @@
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileInfo>
+#include <QUrl>
 
 /// Goes where the program leads the coach, redirections included.
 class Browser : public QObject
