@@ -51,7 +51,7 @@ public:
         for (qsizetype i = 0; i < names.size(); ++i) {
             QString next = Child(place, names[i]);
             if (next.isEmpty()) {
-                next = drive.toUpper() + '!' + QString::number(++m_Count);
+                next = NewId(drive);
                 items[next] = {.drive = drive, .parent = place, .name = names[i], .isFolder = i + 1 < names.size()};
             }
             place = next;
@@ -244,7 +244,7 @@ private:
             const QString child = body["name"].get<QString>();
             if (!Child(id, child).isEmpty())
                 return Error("409 Conflict", "nameAlreadyExists");
-            const QString made = "MINE!" + QString::number(++m_Count);
+            const QString made = NewId(item->second.drive);
             items[made] = {.drive = item->second.drive, .parent = id, .name = child, .isFolder = true};
             return Good(Describe(made), "201 Created");
         }
@@ -312,6 +312,11 @@ private:
         return Error("404 Not Found", "itemNotFound");
     }
 
+    /// In the order in which they were made.
+    QString NewId(const QString& drive)
+    {
+        return QStringLiteral("%1!%2").arg(drive.toUpper()).arg(++m_Count, 4, 10, QLatin1Char('0'));
+    }
     QString Child(const QString& parent, const QString& name) const
     {
         for (const auto& [id, item] : items)

@@ -209,7 +209,7 @@ TEST_F(OneDriveTests, FetchesFilesWholeOrNotAtAll)
     service.items[id].content = "new content";
     const auto isContent = [](const WebListener::Request& request) { return request.target.startsWith("/content/"); };
     service.delivery = [&](const WebListener::Request& request) {
-        return isContent(request) ? WebListener::Delivery{.delay = 1, .part = 20, .length = 50, .hangUp = true}
+        return isContent(request) ? WebListener::Delivery{.delay = 1, .part = 20, .length = 45, .hangUp = true}
                                   : WebListener::Delivery();
     };
     EXPECT_EQ(Download(id)->type, ErrorType::NETWORK_ERROR);
