@@ -8,6 +8,7 @@
 #include "engine/Preferences.h"
 #include "engine/Script.h"
 #include "files/AndroidImportManager.h"
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
@@ -20,7 +21,6 @@
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"

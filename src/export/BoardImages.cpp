@@ -15,7 +15,7 @@
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
 #include "view3d/Board3DManager.h"

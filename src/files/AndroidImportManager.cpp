@@ -1,5 +1,7 @@
 #include "files/AndroidImportManager.h"
 
+#include "mainscreen/MainButtons.h"
+#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
@@ -9,8 +11,6 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
-#include "ui/mainscreen/MainButtons.h"
-#include "ui/mainscreen/MenuButtons.h"
 #include "view3d/menu/Menu3DButtonsController.h"
 
 namespace {

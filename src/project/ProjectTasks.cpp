@@ -10,6 +10,7 @@
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
+#include "mainscreen/MainButtons.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
@@ -25,7 +26,6 @@
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
 #include <QDir>

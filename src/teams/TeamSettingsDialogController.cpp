@@ -1,10 +1,10 @@
 #include "teams/TeamSettingsDialogController.h"
 
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "shell/UserSettings.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoringTeams.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 

@@ -5,6 +5,7 @@
 #include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "mainscreen/MainButtons.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
@@ -13,7 +14,6 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/TeamModel.h"
+#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
-#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerPreviewAnim.h"
