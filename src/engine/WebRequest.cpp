@@ -49,6 +49,8 @@ WebRequest::WebRequest(const QString& address, const QByteArray& method)
     curl_easy_setopt(m_Transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(m_Transfer, CURLOPT_CONNECTTIMEOUT, 30L);
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(LongestSilence));
     curl_easy_setopt(m_Transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_ACCEPT_ENCODING, "");      // whatever it can unpack
     curl_easy_setopt(m_Transfer, CURLOPT_BUFFERSIZE, 256L * 1024L); // one look a frame has to keep up with the line
@@ -119,12 +121,6 @@ void WebRequest::SaveTo(const QString& path)
 void WebRequest::SetTimeLimit(float seconds)
 {
     curl_easy_setopt(m_Transfer, CURLOPT_TIMEOUT_MS, long(seconds * 1000.0f));
-}
-
-void WebRequest::SetIdleLimit(int seconds)
-{
-    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
-    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(seconds));
 }
 
 // ---- On its way

@@ -21,7 +21,8 @@ struct curl_slist;
 ///     if (request.IsOk())
 ///         Use(request.Answer());
 ///
-/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way.
+/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way, and when
+/// nothing has moved for half a minute, however long it takes in all.
 class WebRequest
 {
 public:
@@ -49,7 +50,6 @@ public:
     /// Puts a good answer (status 2xx) into a file, once it has arrived whole. Others stay in Answer().
     void SaveTo(const QString& path);
     void SetTimeLimit(float seconds); ///< from sending to the last byte; none unless set
-    void SetIdleLimit(int seconds);   ///< ends it when nothing has moved for so long, however long it takes in all
 
     // ---- On its way
     void Send();
@@ -68,6 +68,8 @@ public:
     int Status() const; ///< 0 without an answer
     QByteArray Header(const QByteArray& name) const;
     const QByteArray& Answer() const { return m_Answer; }
+
+    inline static int LongestSilence = 30; ///< seconds; tests have less patience
 
     /// One of them is on its way.
     static bool IsAnyRunning() { return s_Running > 0; }

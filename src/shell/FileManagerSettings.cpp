@@ -125,9 +125,9 @@ bool FileManagerSettings::LoadXmlFile(const QString& path, QByteArray& plain)
     return Aes128::Decrypt(file, decrypted, Key, IV);
 }
 
-bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain)
+bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain, Storage::Readers readers)
 {
-    return Storage::Write(path, m_Encrypt ? Aes128::Encrypt(plain, Key, IV) : plain);
+    return Storage::Write(path, m_Encrypt ? Aes128::Encrypt(plain, Key, IV) : plain, readers);
 }
 
 // ---- Folders

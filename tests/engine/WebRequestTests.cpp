@@ -59,11 +59,6 @@ TEST_F(WebRequestTests, TellsRefusalsFromLostConnections)
     EXPECT_FALSE(late.Error().isEmpty());
     EXPECT_FALSE(late.Error().contains("secret"));
 
-    WebRequest silent(listener.Address());
-    silent.SetIdleLimit(1);
-    ASSERT_TRUE(Exchange(silent));
-    EXPECT_FALSE(silent.IsOk());
-
     WebRequest file("file:///etc/passwd");
     ASSERT_TRUE(Exchange(file));
     EXPECT_FALSE(file.IsOk());
@@ -123,6 +118,29 @@ TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
     ASSERT_EQ(listener.requests.size(), 2u);
     EXPECT_TRUE(listener.requests[0].head.contains("Bearer secret"));
     EXPECT_FALSE(listener.requests[1].head.contains("Bearer secret"));
+}
+
+TEST_F(WebRequestTests, EndsWhenNothingMoves)
+{
+    WebRequest::LongestSilence = 2;
+    listener.answer = [](auto&) { return WebListener::Answer("200 OK", QByteArray(1000, 'x')); };
+    // Takes longer than any silence may last, but never rests for long.
+    listener.delivery = [](auto&) { return WebListener::Delivery{.delay = 400, .part = 150}; };
+    WebRequest slow(listener.Address());
+    ASSERT_TRUE(Exchange(slow));
+    EXPECT_EQ(slow.Answer().size(), 1000) << slow.Error().toStdString();
+
+    for (const qsizetype sent : {0, 500}) {
+        listener.delivery = [&](auto&) { return WebListener::Delivery{.length = sent}; };
+        WebRequest silent(listener.Address());
+        ASSERT_TRUE(Exchange(silent));
+        EXPECT_FALSE(silent.IsOk());
+        EXPECT_FALSE(silent.Error().isEmpty());
+    }
+    listener.delivery = [](auto&) { return WebListener::Delivery{.length = 500, .hangUp = true}; };
+    WebRequest cut(listener.Address());
+    ASSERT_TRUE(Exchange(cut));
+    EXPECT_FALSE(cut.IsOk());
 }
 
 TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
