@@ -13,8 +13,6 @@ using InterfaceModels::MethodResult;
 namespace {
 
 constexpr int RETRY_TOKEN_COUNT = 3;
-constexpr int IDLE_SECONDS = 30;
-
 struct ErrorDetails
 {
     struct Error
@@ -114,7 +112,6 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
     *answer = {};
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
-    request.SetIdleLimit(IDLE_SECONDS);
     const QString token = call.isAuthorized ? m_Repository.GetCachedAccessToken() : QString();
     const auto method = m_Repository.authentication_method;
     QByteArray scheme;

@@ -154,12 +154,12 @@ private:
     struct Call
     {
         QByteArray method = "GET";
-        QString endPoint; ///< "/projects"; a whole address is taken as it is
-        WebRequest::Fields query;
-        std::optional<Json> body;
-        std::vector<WebRequest::Part> parts;
-        QString saveTo;
-        Progress progress;
+        QString endPoint = {}; ///< "/projects"; a whole address is taken as it is
+        WebRequest::Fields query = {};
+        std::optional<Json> body = {};
+        std::vector<WebRequest::Part> parts = {};
+        QString saveTo = {};
+        Progress progress = {};
         bool isUpload = false;   ///< of which the progress is told
         bool isAuthorized = true;
         bool isRepeated = true;  ///< with a new token, when the old one has run out

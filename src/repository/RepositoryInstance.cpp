@@ -7,6 +7,7 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
 
@@ -14,8 +15,6 @@
 #include <QUrl>
 
 namespace {
-
-constexpr int IDLE_SECONDS = 30;
 
 /// The maker's web site, which knows all repositories.
 QString MakerAddress(const QString& path)
@@ -219,7 +218,6 @@ Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
 {
     const WebRequest::Fields form{{"id", uniqueId}};
     WebRequest request(MakerAddress(QStringLiteral("/utils/get_repository_info.php")), "POST");
-    request.SetIdleLimit(IDLE_SECONDS);
     request.SetForm(form);
     request.Send();
     co_await request.Done();
@@ -231,7 +229,6 @@ Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result
 {
     const WebRequest::Fields form{{"id", uniqueId}};
     WebRequest request(MakerAddress(QStringLiteral("/utils/validate_repository_key.php")), "POST");
-    request.SetIdleLimit(IDLE_SECONDS);
     request.SetForm(form);
     request.Send();
     co_await request.Done();

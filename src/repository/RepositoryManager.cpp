@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int IDLE_SECONDS = 30;
-
 QString FilePath()
 {
     return FileManagerSettings::GetRepositoriesFolder() + QStringLiteral("profiles.reps");
@@ -130,7 +128,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
 
 Task RepositoryManager::UpdatePredefinedRepostiories()
 {
-    const QString sport = QString::number(int(Sports::Current()));
+    const QString sport = QString::number(int(Sports::m_CurrentSport));
     const QString key = QStringLiteral("REP_PRE_DEFINED_VERSION_") + sport;
     const QString store = Deployment::Text("/maker/store");
     const int remote = RemoteSettingsWrapper::GetInt(key, 0);
@@ -141,7 +139,6 @@ Task RepositoryManager::UpdatePredefinedRepostiories()
         co_return;
 
     WebRequest request(QStringLiteral("%1/reps/predefined_%2.json").arg(store, sport));
-    request.SetIdleLimit(IDLE_SECONDS);
     request.Send();
     co_await request.Done();
     const std::optional<Json> predefined =
