@@ -69,12 +69,10 @@ Program::Program()
     m_Window->setSource(look);
     for (const QString& text : Deployment::HandedOver(QCoreApplication::arguments()))
         MainLoop::HandedOver(text);
-    m_SecondStart = std::make_unique<SecondStart>();
 }
 
 Program::~Program()
 {
-    m_SecondStart.reset();
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     BoardManager::Release();
     Scene::Clear();

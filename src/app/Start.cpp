@@ -60,8 +60,9 @@ void Start::OnCreated()
     Keep(Log::Written.Subscribe(ReportError));
     Keep(MainLoop::Paused.Subscribe(Main::TemporarySave));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
-    Keep(MainLoop::Resumed.Subscribe(Main::ForgetTemporarySave));
+    Keep(MainLoop::Resumed.Subscribe(Main::GoOn));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
+    Keep(MainLoop::Quitting.Subscribe(Main::ForgetUnlessPutAside));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));

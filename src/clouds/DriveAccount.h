@@ -33,7 +33,7 @@ public:
 
     struct Answer
     {
-        QString error; ///< empty for a good answer. One that begins with "401" tells that one is signed out now.
+        QString error;                       ///< empty for a good answer. "401 …" when the drive lets one in no more.
         std::unique_ptr<WebRequest> request; ///< none if nothing was sent
         int Status() const { return request ? request->Status() : 0; }
         QByteArray Body() const { return request ? request->Answer() : QByteArray(); }

@@ -148,4 +148,13 @@ public:
 
     virtual Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) = 0;
     virtual bool SupportFiltersOnFiles() const = 0; ///< keeps tags with the files
+
+protected:
+    /// Calls back, if there is anyone.
+    template <class... Types, class... Arguments>
+    static void Tell(const std::function<void(Types...)>& callback, const Arguments&... arguments)
+    {
+        if (callback)
+            callback(arguments...);
+    }
 };

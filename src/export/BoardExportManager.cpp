@@ -45,6 +45,17 @@ QString BoardExportManager::BestNameForFile(const QString& boardName)
     return FileManagerSettings::ReplaceInvalidFileNameChars(name, QString());
 }
 
+BoardExportManager::Running::~Running()
+{
+    --s_Running;
+    if (m_IsQuiet || std::uncaught_exceptions() == m_ErrorsBefore)
+        return;
+    try {
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("exportTooLarge")));
+    } catch (const std::exception&) { // there is not even room for that
+    }
+}
+
 void BoardExportManager::ShowResult(bool isStored, const QString& success)
 {
     DialogController::OpenConfirmationDialog(

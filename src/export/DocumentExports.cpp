@@ -26,7 +26,7 @@ QString KindOf(const QString& path)
 Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
                                        int resolution, bool supressDialogs, std::function<void(bool)> callback)
 {
-    const Running running;
+    const Running running(supressDialogs);
     bool isStored = false;
     {
         std::optional<Activity> activity;

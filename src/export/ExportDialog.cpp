@@ -211,8 +211,9 @@ void ExportDialog::ExportProjectButtonClicked()
 void ExportDialog::ExportMailButtonClicked()
 {
     CloseDialog();
-    const QString path = Storage::Join(FileManagerSettings::GetApplicationExportPath(),
-                                       ProjectName() + FileManagerSettings::SAVE_FILE_EXT);
+    // Mail programs may read it only when they send: none takes the place of another.
+    const QString path = Storage::FreePath(Storage::Join(FileManagerSettings::GetApplicationExportPath(),
+                                                         ProjectName() + FileManagerSettings::SAVE_FILE_EXT));
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
     BoardManager::SaveAsBoardFile(path, false, [path](bool isStored) {
         if (isStored)

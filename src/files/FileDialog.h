@@ -102,6 +102,7 @@ private:
 
     bool isOpen = true;
     bool overrideAction = false;
+    bool m_TookOpenFile = false; ///< another project has the open one's by now
     SaveFileCallback saveCallback;
     std::vector<Folder> folderList;
     std::vector<ProjectFolders::Project> fileList; ///< of the folder, by name; the rows are what is shown of it

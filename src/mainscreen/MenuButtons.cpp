@@ -27,6 +27,12 @@ bool HasFileOfItsOwn()
            !FileManagerSettings::IsReplacedByProgram(BoardManager::m_CurrentBoardFile);
 }
 
+/// Also in an open dialog: the window can be closed over one.
+bool HasUnsavedChanges()
+{
+    return BoardManager::m_CurrentFileEdited || DialogController::HasOwnChanges();
+}
+
 void StartNewProject()
 {
     ToolbarController::CloseToolbars();
@@ -165,7 +171,7 @@ void MenuButtons::VideoAnalysisButtonClicked()
 
 void MenuButtons::AskToQuit()
 {
-    if (BoardManager::m_CurrentFileEdited)
+    if (HasUnsavedChanges())
         DialogController::OpenConfirmationDialog(
             ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
     else
@@ -175,7 +181,7 @@ void MenuButtons::AskToQuit()
 
 void MenuButtons::CloseWindow()
 {
-    if (!ProgramRun::initFinished || !BoardManager::m_CurrentFileEdited)
+    if (!ProgramRun::initFinished || !HasUnsavedChanges())
         return Quit();
     ActivityIndicator::Cancel();     // its sign would lie over the question
     StandaloneUtils::BringToFront(); // a minimised one can be closed too
@@ -187,8 +193,10 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
     UserSettings::SaveSettingsToFile();
     if (result == Result::no)
         Quit();
-    else if (result == Result::yes)
-        SaveButtonClicked();
+    if (result != Result::yes)
+        return;
+    DialogController::ApplyOwnChanges();
+    SaveButtonClicked();
 }
 
 void MenuButtons::ExitNoSaveConfirmation(DialogResult result)

@@ -84,6 +84,7 @@ void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> 
 
 void ResetProjectData()
 {
+    Main::ForgetTemporarySave(); // it is another one's
     BoardManager::m_CurrentProjectLumoBundleId.clear();
     BoardManager::m_CurrentProjectLumoId = -1;
     BoardManager::m_CurrentBoardFile.clear();
@@ -340,6 +341,7 @@ Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, Project
                 TakeVideosAlong(previous, path);
             SetEdited(false);
             ShowFileInTitle();
+            Main::ForgetTemporarySave();
         }
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it

@@ -48,11 +48,11 @@ bool IsPlainXml(const QByteArray& bytes)
     return bytes.sliced(start).startsWith("<?xml version=\"1.0\" encoding=\"utf-8\"?>");
 }
 
-void DeleteFilesIn(const QString& folder)
+void DeleteFilesIn(const QString& folder, const QDateTime& olderThan)
 {
-    QDir directory(folder);
-    for (const QString& name : directory.entryList(QDir::Files | QDir::Hidden | QDir::System))
-        directory.remove(name);
+    for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden | QDir::System))
+        if (file.lastModified() <= olderThan)
+            QFile::remove(file.filePath());
 }
 
 QString KeyOf(FileManagerSettings::PathType type)
@@ -330,8 +330,9 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 
 void FileManagerSettings::ClearExportAndTempFolder()
 {
-    DeleteFilesIn(GetApplicationExportPath());
-    DeleteFilesIn(GetTemporaryRoot());
+    const QDateTime now = QDateTime::currentDateTime();
+    DeleteFilesIn(GetApplicationExportPath(), now.addDays(-1)); // mail programs read attachments when they send
+    DeleteFilesIn(GetTemporaryRoot(), now);
 }
 
 // ---- Names that the user types

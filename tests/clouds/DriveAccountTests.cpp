@@ -1,4 +1,5 @@
 #include "clouds/DriveAccount.h"
+#include "engine/Clock.h"
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
@@ -29,7 +30,7 @@ struct DriveAccountTests : testing::Test
                                                               ? "{\"access_token\": \"" + good + "\"}"
                                                               : QByteArray("{\"error\": \"invalid_grant\"}"));
             }
-            const bool isKnown = request.head.contains("\nAuthorization: Bearer " + good + "\n");
+            const bool isKnown = (request.head + '\n').contains("\nAuthorization: Bearer " + good + "\n");
             return isKnown ? WebListener::Answer("200 OK", "goals") : WebListener::Answer("401 Unauthorized");
         };
         TokenService::Reply reply;
@@ -121,16 +122,6 @@ TEST_F(DriveAccountTests, TokensAreForTheirOwnerOnly)
     EXPECT_FALSE(account.IsSignedIn());
 }
 
-struct CodeCase
-{
-    std::vector<QByteArray> answers; ///< to each question whether the code was typed
-    bool signsIn;
-};
-
-struct DeviceCodeTests : testing::TestWithParam<CodeCase>
-{
-};
-
 Task SignIn(QString address, const bool* cancel, TokenService::Reply* reply)
 {
     const WebRequest::Fields form{{"client_id", "app"}};
@@ -140,32 +131,32 @@ Task SignIn(QString address, const bool* cancel, TokenService::Reply* reply)
     co_await TokenService::WaitForDevice(address, form, code, cancel, reply);
 }
 
-TEST_P(DeviceCodeTests, AsksUntilTheCodeIsTypedOrRefused)
+TEST(DeviceCodeTests, AsksUntilTheCodeIsTypedOrRefused)
 {
-    WebListener service;
-    size_t asked = 0;
-    service.answer = [&](const WebListener::Request& request) {
-        if (!request.body.contains("device_code"))
+    Clock::SetFixedStep(true); // so the seconds between two questions pass at once
+    const QByteArray pending = WebListener::Answer("400 Bad Request", "{\"error\": \"authorization_pending\"}");
+    const QByteArray expired = WebListener::Answer("400 Bad Request", "{\"error\": \"expired_token\"}");
+    const QByteArray busy = WebListener::Answer("503 Service Unavailable");
+    const QByteArray typed = WebListener::Answer("200 OK", "{\"access_token\": \"a\", \"refresh_token\": \"r\"}");
+    for (const std::vector<QByteArray>& answers : {std::vector{pending, busy, typed}, {pending, expired}}) {
+        WebListener service;
+        size_t asked = 0;
+        service.answer = [&](const WebListener::Request& request) {
+            if (request.body.contains("device_code"))
+                return answers.at(asked++);
             return WebListener::Answer("200 OK", R"({"user_code": "GOAL-11", "device_code": "d", "interval": 1,
                                                      "verification_uri": "https://example.org"})");
-        return GetParam().answers.at(asked++);
-    };
-    const bool cancel = false;
-    TokenService::Reply reply;
-    TaskHandle task = SceneObject::Create("Owner")->Add<Owner>()->StartTask(SignIn(service.Address(), &cancel, &reply));
-    ASSERT_TRUE(WebListener::StepUntil([&] { return !task.IsRunning(); }));
-    EXPECT_EQ(asked, GetParam().answers.size());
-    EXPECT_EQ(!reply.accessToken.isEmpty(), GetParam().signsIn);
-    EXPECT_EQ(reply.error.isEmpty(), GetParam().signsIn);
+        };
+        const bool cancel = false;
+        TokenService::Reply reply;
+        const TaskHandle task =
+            SceneObject::Create("Owner")->Add<Owner>()->StartTask(SignIn(service.Address(), &cancel, &reply));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !task.IsRunning(); }));
+        EXPECT_EQ(asked, answers.size());
+        const bool signsIn = answers.back() == typed;
+        EXPECT_EQ(!reply.accessToken.isEmpty(), signsIn);
+        EXPECT_EQ(reply.error.isEmpty(), signsIn);
+    }
 }
-
-const QByteArray PENDING = WebListener::Answer("400 Bad Request", "{\"error\": \"authorization_pending\"}");
-INSTANTIATE_TEST_SUITE_P(
-    Codes, DeviceCodeTests,
-    testing::Values(CodeCase{{PENDING, WebListener::Answer("503 Service Unavailable"), PENDING,
-                              WebListener::Answer("200 OK", "{\"access_token\": \"a\", \"refresh_token\": \"r\"}")},
-                             true},
-                    CodeCase{{PENDING, WebListener::Answer("400 Bad Request", "{\"error\": \"expired_token\"}")},
-                             false}));
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Window.h"
 
 #include <QPointingDevice>
@@ -73,6 +74,7 @@ private:
     void Click(const QString& name);
     void Call(const QString& name, const QStringList& arguments);
     void Drop(const QString& file); ///< as a file manager does
+    void Close();                   ///< the window, by its button
     void Shoot(const QString& file);
     void WriteState(const QString& file);
 
@@ -80,6 +82,8 @@ private:
 
     Window& m_Window;
     QPointingDevice m_Finger;
+    Subscription m_Ending;
+    bool m_HasEnded = false;
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;

@@ -34,7 +34,7 @@ TEST_F(CryptUtilsTests, TheKeyIsMixedFromUserMailAndDevice)
         EXPECT_EQ(key(), key());
     else {
         EXPECT_EQ(key(), withDevice("0f8fad5bd9cb469f"));
-        UserSettings::m_UserEmail = QStringLiteral("an\u00e4@b");
+        UserSettings::ChangeUserAccount(QStringLiteral("an\u00e4@b"));
         EXPECT_EQ(key(), withDevice("af?fbd5bd9cb469f"));
     }
     UserSettings::m_UserGuid = {};
@@ -49,7 +49,7 @@ TEST_F(CryptUtilsTests, ReadsWhatItWroteAndWhatWasPlain)
     EXPECT_TRUE(CryptUtils::WriteJsonLocalUserOnly(path, text, true));
     EXPECT_FALSE(Storage::Read(path)->contains("name"));
     EXPECT_EQ(CryptUtils::ReadJsonLocalUserOnly(path, true), text);
-    UserSettings::m_UserEmail = "someone@else";
+    UserSettings::ChangeUserAccount("someone@else");
     EXPECT_NE(CryptUtils::ReadJsonLocalUserOnly(path, true), text);
     EXPECT_TRUE(CryptUtils::WriteJsonLocal(path, text, true));
     EXPECT_EQ(CryptUtils::ReadCrypto(*Storage::Read(path), true), text);

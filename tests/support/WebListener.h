@@ -88,7 +88,7 @@ private:
         requests.push_back({first.value(0), first.value(1), head, bytes.mid(headEnd + 4)});
         const Request request = requests.back(); // by value: answers may ask for more
         const Delivery how = delivery(request);
-        Send(socket, answer(request).left(how.length), how);
+        Send(socket, answer(request).mid(0, how.length), how);
     }
 
     static void Send(QTcpSocket* socket, const QByteArray& bytes, const Delivery& how)

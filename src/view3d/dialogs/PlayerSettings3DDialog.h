@@ -44,6 +44,7 @@ public:
     void StartDialog(bool isHome);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override { return m_Chosen != m_Before; }
 
     Q_INVOKABLE void ModelToggleSelected(int model);
     Q_INVOKABLE void StyleSelected(int style);
