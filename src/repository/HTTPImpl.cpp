@@ -7,7 +7,6 @@
 #include <QFile>
 #include <QUrl>
 
-
 using InterfaceModels::MethodResult;
 
 namespace {
@@ -49,15 +48,14 @@ struct Tokens
     }
 };
 
-const InterfaceModels::ResponseStatus MISSING_TOKENS{MethodResult::INTERNAL_ERROR, "Result is ok, but missing tokens",
-                                                     {}};
+const InterfaceModels::ResponseStatus MISSING_TOKENS{
+    MethodResult::INTERNAL_ERROR, "Result is ok, but missing tokens", {}};
 
 MethodResult ConvertErrorCode(int status)
 {
-    for (const MethodResult result :
-         {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED, MethodResult::FORBIDDEN,
-          MethodResult::NOT_FOUND, MethodResult::CONFLICT, MethodResult::INTERNAL_ERROR,
-          MethodResult::SERVICE_UNAVAILABLE})
+    for (const MethodResult result : {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED,
+                                      MethodResult::FORBIDDEN, MethodResult::NOT_FOUND, MethodResult::CONFLICT,
+                                      MethodResult::INTERNAL_ERROR, MethodResult::SERVICE_UNAVAILABLE})
         if (int(result) == status)
             return result;
     return MethodResult::UNKNOWN;
@@ -209,8 +207,8 @@ Task HTTPImpl::RefreshToken(ResponseStatus* status)
 
 Task HTTPImpl::LoginUser(QString email, QString password, Reply<LoginResponse>* reply)
 {
-    Call call{.method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false,
-              .isSecret = true};
+    Call call{
+        .method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false, .isSecret = true};
     call.body = Json{{"email", email}, {"password", password}};
     co_await Ask(std::move(call), reply);
     if (!reply->status.IsOk())
@@ -259,7 +257,8 @@ Task HTTPImpl::SessionPingSecurityValidation(QString randomTextData, QString pub
 
 Task HTTPImpl::GetUser(qint64 userId, Reply<UserDefinition>* reply)
 {
-    co_await Ask(Call{.endPoint = QStringLiteral("/users/%1").arg(userId)}, reply);
+    Call call{.endPoint = QStringLiteral("/users/%1").arg(userId)};
+    co_await Ask(std::move(call), reply);
 }
 
 Task HTTPImpl::GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>* reply)
@@ -271,7 +270,8 @@ Task HTTPImpl::GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>*
 
 Task HTTPImpl::GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply)
 {
-    co_await Ask(Call{.endPoint = QStringLiteral("/users/%1/groups").arg(userId)}, reply);
+    Call call{.endPoint = QStringLiteral("/users/%1/groups").arg(userId)};
+    co_await Ask(std::move(call), reply);
 }
 
 // ---- Projects and teams
@@ -348,7 +348,8 @@ Task HTTPImpl::DownloadProjectFile(qint64 projectId, QString path, Progress prog
 
 Task HTTPImpl::DeleteProject(qint64 projectId, ResponseStatus* status)
 {
+    Call call{.method = "DELETE", .endPoint = QStringLiteral("/projects/%1").arg(projectId)};
     Answer answer;
-    co_await Run(Call{.method = "DELETE", .endPoint = QStringLiteral("/projects/%1").arg(projectId)}, &answer);
+    co_await Run(std::move(call), &answer);
     *status = answer.status;
 }

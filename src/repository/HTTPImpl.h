@@ -160,10 +160,10 @@ private:
         std::vector<WebRequest::Part> parts = {};
         QString saveTo = {};
         Progress progress = {};
-        bool isUpload = false;   ///< of which the progress is told
+        bool isUpload = false; ///< of which the progress is told
         bool isAuthorized = true;
-        bool isRepeated = true;  ///< with a new token, when the old one has run out
-        bool isSecret = false;   ///< nothing of it or of its answer reaches the log
+        bool isRepeated = true; ///< with a new token, when the old one has run out
+        bool isSecret = false;  ///< nothing of it or of its answer reaches the log
     };
     struct Answer
     {

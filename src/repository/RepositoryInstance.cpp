@@ -221,8 +221,8 @@ Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
     request.SetForm(form);
     request.Send();
     co_await request.Done();
-    *isDevelopment = request.Error().isEmpty() && request.Status() == 200 &&
-                     request.Answer().split(',').first().trimmed() == "1";
+    *isDevelopment =
+        request.Error().isEmpty() && request.Status() == 200 && request.Answer().split(',').first().trimmed() == "1";
 }
 
 Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result)

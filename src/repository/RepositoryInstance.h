@@ -5,7 +5,10 @@
 
 /// A repository server, such as a club's: what one has to know to reach it, who is signed in, and what can be done
 /// there. The registry (`RepositoryManager`) owns and keeps it.
-class RepositoryInstance : public IRepositoryProvider, public ISyncProvider, public IShareProvider, public IGroupProvider
+class RepositoryInstance : public IRepositoryProvider,
+                           public ISyncProvider,
+                           public IShareProvider,
+                           public IGroupProvider
 {
 public:
     // ---- What the registry and profile files hold

@@ -353,8 +353,8 @@ int RepositoryInstance::GetSupportShareActions()
     const std::optional<UserInfo> user = GetCurrentUserInfo();
     if (!user)
         return IShareProvider::NONE;
-    const int forAll = IShareProvider::USER | IShareProvider::GROUP | IShareProvider::LINK_EXTERNAL |
-                       IShareProvider::LINK_INTERNAL;
+    const int forAll =
+        IShareProvider::USER | IShareProvider::GROUP | IShareProvider::LINK_EXTERNAL | IShareProvider::LINK_INTERNAL;
     return user->accessLevel < UserDefinition::USER_ACCESS_LEVEL::EDITOR
                ? forAll
                : forAll | IShareProvider::EDITOR_EXTERNAL | IShareProvider::EDITOR_INTERNAL;

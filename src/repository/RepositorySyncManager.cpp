@@ -196,11 +196,10 @@ Task RepositorySyncManager::Refresh(QString folder, Refreshed callback)
         if (entry->isMine || !entry->remoteCopy)
             continue;
         const std::optional<SyncEntry::FileEntry> copy =
-            entry->IsTeam()
-                ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName,
-                                                              m_Repository.ShallEncodeTeamSaveDateInFilename())
-                : SyncEntry::FileEntry::FromFileInfo(
-                      QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, *entry)));
+            entry->IsTeam() ? TeamEntries::GetSyncEntryFromTeamStoredName(
+                                  entry->remoteCopy->teamStoredName, m_Repository.ShallEncodeTeamSaveDateInFilename())
+                            : SyncEntry::FileEntry::FromFileInfo(
+                                  QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, *entry)));
         if (copy && (!entry->localCopy || !entry->localCopy->IsEqual(*copy)))
             modified.push_back(entry);
         else if (!copy && entry->localCopy)

@@ -37,10 +37,9 @@ QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& pro
     if (entry.IsTeam())
         return {};
     if (!entry.isMine)
-        return IsSafeName(entry.projectId)
-                   ? Storage::Join(provider.GetSharedProjectsFilePath(),
-                                   entry.projectId + FileManagerSettings::SAVE_FILE_EXT)
-                   : QString();
+        return IsSafeName(entry.projectId) ? Storage::Join(provider.GetSharedProjectsFilePath(),
+                                                           entry.projectId + FileManagerSettings::SAVE_FILE_EXT)
+                                           : QString();
     if (entry.localCopy && !entry.localCopy->fullLocalPath.isEmpty())
         return entry.localCopy->fullLocalPath; // its capitals may differ from those on the server
     const QString folder = provider.GetUserLocalFileSyncPath();
