@@ -106,7 +106,7 @@ void BoardPlayback::Enter(int frame)
     m_Board->SetCurrentFrame(frame);
     m_Board->ShowInk();
     m_Board->SetFingersForFrame(frame);
-    MovementTrails::SetTrailsForFrame(*m_Board, frame, frame - 1);
+    MovementTrails::SetTrailsForFrame(*m_Board, frame, m_PreviousMoment < 0 ? -1 : frame - 1);
 }
 
 void BoardPlayback::ShowMoment()

@@ -172,7 +172,8 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
             activity.emplace(QuendaText::Activities::EXPORTING());
         co_await Wait::NextFrame();
         co_await Wait::EndOfFrame(); // by now it is to be seen
-        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportImage"));
+        const bool isEightBit = Board3DManager::IsShown() && Board3DManager::inEightBitMode;
+        GoogleAnalyticsHelper::LogEvent(isEightBit ? QStringLiteral("ExportImage8b") : QStringLiteral("ExportImage"));
         const std::shared_ptr<Picture> picture = GenerateBoardImage(wish);
         isStored = path.isEmpty() || StoreScreenshot(*picture, path);
         if (callback)

@@ -115,6 +115,7 @@ void FileDialog::SaveUnder(const QString& path)
     FinishDialog();
     if (overrideAction)
         return callback(path);
+    fileToSelectOnOpen = path;
     FileDialogListener::SaveBoardFile(path, [callback, path](bool success) {
         if (success && callback)
             callback(path);

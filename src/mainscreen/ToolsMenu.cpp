@@ -16,13 +16,21 @@ void ToolsMenu::OnCreated()
 {
     editTabToggle->OnClick = [this] { EditTabButtonClicked(); };
     animationTabToggle->OnClick = [this] { AnimationTabButtonClicked(); };
-    // A static board that comes on show has no key frames.
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) {
-        if (IsAnimation() && !BoardManager::IsCurrentBoardAnimated()) {
-            activeTab = ActiveTab::edit;
-            ShowState();
-        }
-    }));
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { FollowBoard(); }));
+}
+
+void ToolsMenu::FollowBoard()
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    if (m_Board.lock() == board)
+        return;
+    m_Board = board;
+    if (m_ChosenTab != ActiveTab::animation)
+        return;
+    // Whoever took up a pen on a static board goes on drawing on the next one.
+    const bool isDrawing = !IsAnimation() && BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::INK;
+    activeTab = BoardManager::IsCurrentBoardAnimated() && !isDrawing ? ActiveTab::animation : ActiveTab::edit;
+    ShowState();
 }
 
 void ToolsMenu::OpenMenuInTab(bool anim)
@@ -30,12 +38,15 @@ void ToolsMenu::OpenMenuInTab(bool anim)
     if (anim)
         AnimationTabButtonClicked();
     else
-        Open(IsAnimation() && BoardManager::IsCurrentBoardAnimated() ? ActiveTab::animation : ActiveTab::edit);
+        Open(m_ChosenTab == ActiveTab::animation && BoardManager::IsCurrentBoardAnimated() ? ActiveTab::animation
+                                                                                           : ActiveTab::edit);
 }
 
 void ToolsMenu::Open(ActiveTab tab)
 {
     activeTab = tab;
+    if (tab == ActiveTab::animation)
+        m_ChosenTab = tab;
     ShowState();
     ToolbarController::CloseToolbars();
     if (tab == ActiveTab::edit)
@@ -53,6 +64,7 @@ void ToolsMenu::ShowState()
 
 void ToolsMenu::EditTabButtonClicked()
 {
+    m_ChosenTab = ActiveTab::edit;
     Open(ActiveTab::edit); // again: back to its tool, from fast mode for one
 }
 

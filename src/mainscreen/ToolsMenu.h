@@ -4,6 +4,8 @@
 #include "mainscreen/AnimationTabController.h"
 #include "mainscreen/EditTabController.h"
 
+class BoardView;
+
 /// What the main bar's tools tab shows: the page for editing or, on an animated board, the one for its key frames.
 class ToolsMenu : public QObject, public Component
 {
@@ -49,8 +51,11 @@ private:
     EditTabController* EditTab() const { return EditTabController::Instance(); }
     AnimationTabController* AnimationTab() const { return AnimationTabController::Instance(); }
     void Open(ActiveTab tab);
+    void FollowBoard();
     void ShowState();
     Task ConvertBoard();
 
     ActiveTab activeTab = ActiveTab::none;
+    ActiveTab m_ChosenTab = ActiveTab::none; ///< static boards have only the one for editing
+    std::weak_ptr<BoardView> m_Board;
 };

@@ -298,6 +298,11 @@ std::shared_ptr<TeamModel> TeamSettingsSide::ApplyChangesToNewTeamModel() const
     return team;
 }
 
+void TeamSettingsSide::RedrawPlayers()
+{
+    View().DressAnew();
+}
+
 bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool refreshAll)
 {
     TeamModel& team = Team();

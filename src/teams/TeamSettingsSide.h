@@ -51,6 +51,7 @@ public:
     /// Into the project. The goalkeeper looks like the others when he is not to be different. True when that changed
     /// the team.
     bool Apply(bool isGoalkeeperDifferent, bool refreshAll);
+    void RedrawPlayers(); ///< as they are in the project
     /// The same, but to a copy of the team outside the project.
     std::shared_ptr<TeamModel> ApplyChangesToNewTeamModel() const;
     void ReleaseResources();

@@ -110,7 +110,7 @@ QImage ItemsPopUp::PictureOf(const QString& kind)
 
 QColor ItemsPopUp::Ground()
 {
-    const auto colors = BoardManager::m_CurrentBoardView->m_FieldModel.GetCurrentShaderColorSettings(true, false);
+    const auto colors = BoardManager::m_CurrentBoardView->m_FieldModel.GetPlayedColors(false);
     return colors ? colors->GetMainColor().ToQt() : QColor(Qt::transparent);
 }
 

@@ -62,6 +62,7 @@ state opened.json
     ASSERT_EQ(run.Errors(), "");
     const auto projects = [&run](const char* state) { return run.State(state)["browser"]["projects"]; };
     EXPECT_EQ(projects("listed.json"), Json({"Drills/Rondo 10.pej2", "Warm up.pej2"})) << "the newest first";
+    EXPECT_EQ(run.State("listed.json")["browser"]["project"], "Drills/Rondo 10.pej2") << "just saved";
     EXPECT_EQ(projects("renamed.json"), Json({"Drills/Rondo 4.pej2", "Warm up.pej2"}));
     const std::string open = run.State("renamed.json")["file"];
     EXPECT_TRUE(open.ends_with("Drills/Rondo 4.pej2")) << "saving would make a second one: " << open;

@@ -50,15 +50,14 @@ TEST_F(DebugDialogTests, TakesOnlyValuesThatOneCanWorkWith)
             panel->Write(i, inputs[i]);
         panel->ApplyButton();
     };
-    apply({"60", "2", "1", "1", "1024"});
+    apply({"60", "2", "1", "1024"});
     EXPECT_EQ(Clock::TargetFrameRate(), 60);
     EXPECT_EQ(SceneView::Samples, 2);
     EXPECT_EQ(QualityDefines::GetCurrentQuality().shadow, QualityDefines::ShadowQuality::HardOnly);
-    EXPECT_EQ(QualityDefines::GetCurrentQuality().vsync, 1);
-    apply({"0", "3", "7", "9", "0"});
-    EXPECT_EQ(panel->property("inputs").toStringList(), QStringList({"60", "2", "1", "1", "1024"}));
-    apply({"500", "", "0", "0", "1024"}); // what follows the empty field stays
-    EXPECT_EQ(panel->property("inputs").toStringList(), QStringList({"120", "2", "1", "1", "1024"}));
+    apply({"0", "3", "7", "0"});
+    EXPECT_EQ(panel->property("inputs").toStringList(), QStringList({"60", "2", "1", "1024"}));
+    apply({"500", "", "0", "1024"}); // what follows the empty field stays
+    EXPECT_EQ(panel->property("inputs").toStringList(), QStringList({"120", "2", "1", "1024"}));
 
     QualityDefines::SetStartupQuality();
     EXPECT_EQ(Clock::TargetFrameRate(), 30) << "nothing was kept";

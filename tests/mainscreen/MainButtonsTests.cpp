@@ -120,6 +120,34 @@ TEST_F(MainButtonsTests, The3DViewEndsOnTheMenu)
     EXPECT_TRUE(Scene::Find("2dViewContainer")->IsActiveInScene());
 }
 
+TEST_F(MainButtonsTests, TheAnimationPageComesBackAfterALookAtAStaticBoard)
+{
+    auto* tools = ToolsMenu::Instance();
+    const auto isAnimation = [tools] { return tools->property("isAnimation").toBool(); };
+    BoardManager::SelectAnimationBoard(1);
+    Click(bar->toolsButton);
+    Click(tools->animationTabToggle);
+    for (const bool isOpen : {true, false}) {
+        if (!isOpen)
+            Click(bar->menuButton);
+        BoardManager::SelectBoard(1);
+        if (!isOpen)
+            Click(bar->toolsButton);
+        EXPECT_FALSE(isAnimation());
+        EXPECT_TRUE(tools->IsEditTabActive());
+        if (!isOpen)
+            Click(bar->menuButton);
+        BoardManager::SelectAnimationBoard(1);
+        if (!isOpen)
+            Click(bar->toolsButton);
+        EXPECT_TRUE(isAnimation());
+    }
+    Click(tools->editTabToggle);
+    BoardManager::SelectBoard(1);
+    BoardManager::SelectAnimationBoard(1);
+    EXPECT_FALSE(isAnimation()) << "nobody wanted it any more";
+}
+
 class EditTabTests : public MainButtonsTests
 {
 protected:

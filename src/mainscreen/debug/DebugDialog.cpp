@@ -47,10 +47,10 @@ std::vector<int> ShownIn3D()
 }
 
 /// Changes what is given and leaves the rest as it is.
-void Apply(int antialias, ShadowQuality shadow, int vSync, int maxFps)
+void Apply(int antialias, ShadowQuality shadow, int maxFps)
 {
-    QualityDefines::ApplyQualities(antialias, shadow, vSync, maxFps,
-                                   QualityDefines::GetCurrentQuality().inkTouchIncreased, false, -1.0f);
+    QualityDefines::ApplyQualities(antialias, shadow, maxFps, QualityDefines::GetCurrentQuality().inkTouchIncreased,
+                                   false, -1.0f);
 }
 
 } // namespace
@@ -93,7 +93,7 @@ void DebugDialog::FillInputs()
     const QualityDefines::QualitySettingsStruct& quality = QualityDefines::GetCurrentQuality();
     isIn3D = Board3DManager::IsShown();
     inputs.clear();
-    for (const int value : {Clock::TargetFrameRate(), Antialias(), int(quality.shadow), quality.vsync, Screen::Width()})
+    for (const int value : {Clock::TargetFrameRate(), Antialias(), int(quality.shadow), Screen::Width()})
         inputs.append(QString::number(value));
     for (const int value : ShownIn3D())
         inputs.append(QString::number(value));
@@ -107,7 +107,6 @@ void DebugDialog::ShowReadOut(float framesPerSecond)
                QStringLiteral("Target FPS: ") + QString::number(Clock::TargetFrameRate()),
                QStringLiteral("Antialias: ") + QString::number(Antialias()),
                QStringLiteral("Shadows: ") + ShadowName(quality.shadow),
-               QStringLiteral("VSync: ") + QString::number(quality.vsync),
                QStringLiteral("Res: ") + drawn(Screen::Width()) + QStringLiteral(" x ") + drawn(Screen::Height())};
     const QStringList names{QStringLiteral("Stadium: "), QStringLiteral("Home model: "),
                             QStringLiteral("Away model: ")};
@@ -127,13 +126,11 @@ void DebugDialog::ApplyButton()
         if (!isNumber)
             break;
         if (input == TARGET_FPS)
-            Apply(-1, shadow, -1, value);
+            Apply(-1, shadow, value);
         else if (input == ANTIALIAS && (value == 0 || value == 2 || value == 4 || value == 8))
-            Apply(value, shadow, -1, -1);
+            Apply(value, shadow, -1);
         else if (input == SHADOW && value >= 0 && value <= int(ShadowQuality::All))
-            Apply(-1, ShadowQuality(value), -1, -1);
-        else if (input == VSYNC && (value == 0 || value == 1))
-            Apply(-1, QualityDefines::GetCurrentQuality().shadow, value, -1);
+            Apply(-1, ShadowQuality(value), -1);
         else if (input == SCREEN_WIDTH)
             StandaloneUtils::SetWindowWidth(value);
         else if (input == STADIUM)

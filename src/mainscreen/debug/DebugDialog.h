@@ -43,7 +43,6 @@ private:
         TARGET_FPS,
         ANTIALIAS,
         SHADOW,
-        VSYNC,
         SCREEN_WIDTH,
         // Only in 3D, by their numbers:
         STADIUM,

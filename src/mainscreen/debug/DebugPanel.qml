@@ -48,7 +48,7 @@ Item {
                 }
             }
             Repeater {
-                model: ["Target FPS Input", "Antialias Input", "Shadow Input", "Vsync Input", "Screen Width Input",
+                model: ["Target FPS Input", "Antialias Input", "Shadow Input", "Screen Width Input",
                         "Stadium Input", "Home Model Input", "Away Model Input"].slice(0, look.dialog.inputs.length)
 
                 Item {
@@ -77,7 +77,7 @@ Item {
             PushButton {
                 objectName: "Reset Model Button"
                 anchors.right: parent.right
-                visible: look.dialog.inputs.length > 5
+                visible: look.dialog.inputs.length > 4
                 text: QuendaText.Own.resetSettings
                 onClicked: look.dialog.ResetModel()
             }

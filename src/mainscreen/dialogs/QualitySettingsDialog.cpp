@@ -67,9 +67,8 @@ void QualitySettingsDialog::ApplySettings()
     if (fps < 1) // nothing would move
         fps = QualityDefines::GetDefaultQuality().targetFPS;
     QualityDefines::ApplyQualities(antialisCombo->GetSelectedItemValue(antialisCombo->Text()).toInt(),
-                                   shadowToggle->IsActive() ? ShadowQuality::All : ShadowQuality::Disable,
-                                   QualityDefines::GetCurrentQuality().vsync, fps, !disableInkTouchToggle->IsActive(),
-                                   true, -1.0f);
+                                   shadowToggle->IsActive() ? ShadowQuality::All : ShadowQuality::Disable, fps,
+                                   !disableInkTouchToggle->IsActive(), true, -1.0f);
     const QVariant percent = resCombo->GetSelectedItemValue(resCombo->Text());
     QualityDefines::SetResolution(percent.isValid() ? percent.toInt() : 100);
 }

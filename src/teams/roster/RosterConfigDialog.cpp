@@ -178,9 +178,7 @@ void RosterConfigDialog::ApplyChanges()
     if (isPhotoChanged &&
         (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
         GameObjectManager::UpdateTeamAppearance(view);
-    if (UserSettings::useDifferentAppearenceForGoalkeeper) // someone else may be the goalkeeper now
-        view.UpdateTeamVisuals(team->m_Color1, team->m_Color2, team->m_Color3, team->m_JerseyStyle, team->m_Appearance,
-                               team->appearanceHideNameTagBG, true, false);
+    view.DressAnew();
     TeamRosterMenu::UpdateRoster(isHomeTeam);
     BoardManager::UpdateConnectors();
     BoardManager::SetEdited(true);
@@ -211,8 +209,7 @@ std::shared_ptr<TeamModel> RosterConfigDialog::CreateModifiedTeamModel(int singl
         const std::shared_ptr<PlayerModel> player = playerList->At(i)->Draft(team);
         player->m_Photo = playerList->At(i)->Photo();
         player->bib.reset();
-        if (player->m_Position >= 0 || singlePlayerIndex != -1)
-            team->AddPlayerModel(player);
+        team->AddPlayerModel(player);
     }
     TeamModelSort::ResetOrder(*team);
     return team;

@@ -9,6 +9,7 @@ Rectangle {
     property alias text: area.text
     property alias area: area // which takes the keys
     property string placeholderText
+    property bool isOnPage: false // of several, which a swipe turns: then only a tap sets the cursor
 
     implicitWidth: 216
     implicitHeight: 3 * Theme.touchSize
@@ -49,6 +50,16 @@ Rectangle {
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
             onTextChanged: field.capitalize()
+
+            MouseArea {
+                anchors.fill: parent
+                enabled: field.isOnPage && !area.activeFocus
+                cursorShape: Qt.IBeamCursor
+                onClicked: mouse => {
+                    area.forceActiveFocus(Qt.MouseFocusReason);
+                    area.cursorPosition = area.positionAt(mouse.x, mouse.y);
+                }
+            }
         }
     }
     ThemedText {
