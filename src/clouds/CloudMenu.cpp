@@ -21,12 +21,13 @@ void CloudMenu::DropboxLoginOut()
     SyncManagerProvider* provider = Provider();
     if (!provider)
         return;
+    CloseDropBox(); // a drive may ask for a code
     const QPointer<CloudMenu> menu = this;
     const auto finished = [menu](bool succeeded, const QString&, const SyncManagerProvider::MaybeError&) {
         if (!succeeded)
             DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
         if (menu)
-            menu->CloseDropBox();
+            Q_EMIT menu->Changed();
     };
     ProgramRun::Instance->StartTask(provider->IsLogged() ? provider->Logout(finished) : provider->Login(finished));
 }

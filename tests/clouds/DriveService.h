@@ -4,9 +4,11 @@
 #include "support/WebListener.h"
 
 #include <QCryptographicHash>
+#include <QDateTime>
 #include <QUrl>
 #include <QUrlQuery>
 
+#include <gtest/gtest.h>
 #include <map>
 #include <set>
 

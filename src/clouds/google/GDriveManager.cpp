@@ -2,6 +2,7 @@
 
 #include "clouds/ArrivingFile.h"
 #include "clouds/google/RedirectListener.h"
+#include "engine/Clock.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
@@ -300,6 +301,11 @@ Task GDriveManager::CreateFolder(QString name, QString parent, QString* id, QStr
 
 Task GDriveManager::FindFolder(QString path, QString* id, QString* error)
 {
+    constexpr double SECONDS_KNOWN = 300.0;
+    if (Clock::RealTime() - m_FoldersListed > SECONDS_KNOWN) {
+        m_Folders.clear();
+        m_FoldersListed = Clock::RealTime();
+    }
     if (const auto known = m_Folders.find(path); known != m_Folders.end()) {
         *id = known->second;
         co_return;
@@ -380,8 +386,10 @@ Task GDriveManager::ListOwn(Listing* listing)
     co_await FindRoot(&root, &listing->error);
     if (listing->error.isEmpty())
         co_await ListFolderFiles(root, QStringLiteral("/"), listing);
-    if (listing->error.isEmpty())
-        m_Folders = listing->folders;
+    if (!listing->error.isEmpty())
+        co_return;
+    m_Folders = listing->folders;
+    m_FoldersListed = Clock::RealTime();
 }
 
 Task GDriveManager::ListForSync(ListOperationFinished callback)

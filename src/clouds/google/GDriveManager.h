@@ -71,7 +71,8 @@ private:
     Task ListForSync(ListOperationFinished callback);
     Task FindFolder(QString path, QString* id, QString* error); ///< makes it when there is none
 
-    Folders m_Folders; ///< as last listed: what is new goes there
+    Folders m_Folders; ///< as last listed: what is new goes there. Forgotten soon, as others may delete them.
+    double m_FoldersListed = 0.0;
     CloudSync m_Sync{ForSync()};
     CloudSync::Drive ForSync();
     inline static int s_Logins = 0; ///< a new one ends the one that waits for the browser
