@@ -9,6 +9,7 @@ DialogFrame {
     controller: dialog
     title: dialog.provider
     okText: QuendaText.LOGIN_LABEL
+    contentWidth: 512
     firstFocus: emailField
     isWrittenIn: true
     sideButtons: PushButton {

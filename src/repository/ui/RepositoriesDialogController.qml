@@ -8,12 +8,12 @@ DialogFrame {
     property bool isAdding: false
 
     controller: dialog
-    title: QuendaText.Repositories.REPOSITORIES_LABEL
+    title: QuendaText.Own.onlineProjects
     helpTopic: QuickHelpController.REPS
     closable: true
     okText: ""
     cancelText: ""
-    sideButtons: [
+    buttons: [
         PushButton {
             objectName: "Add Button"
             visible: !look.isAdding
@@ -40,7 +40,7 @@ DialogFrame {
 
     ThemedText {
         width: parent.width
-        height: implicitHeight + 24
+        height: implicitHeight + 8
         visible: !look.dialog.repositories.length
         text: QuendaText.Own.noRepositories
         color: Theme.mute

@@ -15,7 +15,7 @@ DialogFrame {
     LeadRow {
         objectName: "Projects Button"
         icon: "boards"
-        text: QuendaText.Repositories.GET_POSTS
+        text: QuendaText.Own.projects
         onClicked: look.dialog.OnGetPostsClicked()
     }
     LeadRow {
