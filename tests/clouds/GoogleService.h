@@ -33,6 +33,11 @@ public:
     {
         return Make({{"name", name}, {"parents", Json::array({parent})}, {"mimeType", FOLDER}}, {});
     }
+    void Replace(const QString& id, const QByteArray& content, const QDateTime& changed)
+    {
+        earlier.push_back(files[id].content);
+        Change(files[id], {{"modifiedTime", TimeText(changed)}}, content);
+    }
     /// Ids of what has this name, the oldest first.
     std::vector<QString> Find(const QString& name) const
     {
