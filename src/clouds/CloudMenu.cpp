@@ -51,17 +51,15 @@ void CloudMenu::SyncFinished(const SyncManagerProvider& provider, int succeeded,
 {
     Q_EMIT Synced();
     const QString reason = error ? error->message : QString();
-    if (reason == QLatin1String("Cancel"))
+    if (reason.isEmpty() || reason == QLatin1String("Cancel"))
         return;
     if (!provider.IsLogged()) // the drive takes its tokens no more
         return DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
-    if (failed > 0)
-        DialogController::Say(
-            QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded) +
-            QStringLiteral("\n\n") + reason);
-    else if (!reason.isEmpty())
-        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("driveNotRead")) + QStringLiteral("\n\n") +
-                              reason);
+    const QString what =
+        failed > 0 ? QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded)
+                   : QuendaManager::GetOwnText(QStringLiteral("driveNotRead"));
+    // The reason is the drive's own, whatever language is spoken here.
+    DialogController::Say(what + QStringLiteral("\n\n") + QChar(0x2068) + reason + QChar(0x2069));
 }
 
 void CloudMenu::DropboxOpencom()

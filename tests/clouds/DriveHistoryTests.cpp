@@ -107,12 +107,11 @@ TYPED_TEST(DriveHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
 {
     HistoryOn<TypeParam> drive(this->drive);
     const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
-    int seed = qEnvironmentVariableIntValue("VELDRIN_SEED");
+    const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
     QElapsedTimer time;
     time.start();
-    do
-        this->Play(drive, unsigned(seed++), 40);
-    while (time.elapsed() < 1000 * seconds && !this->HasFailure());
+    for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !this->HasFailure(); ++seed)
+        this->Play(drive, unsigned(seed), 40);
 }
 
 } // namespace
