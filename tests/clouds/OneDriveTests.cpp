@@ -1,9 +1,11 @@
+#include "clouds/CloudFixture.h"
 #include "clouds/OneDriveService.h"
 #include "clouds/onedrive/OneDriveManager.h"
+#include "clouds/onedrive/OneDriveTest.h"
+#include "engine/Guid.h"
+#include "engine/Log.h"
 #include "engine/Preferences.h"
-#include "engine/Storage.h"
-#include "project/ProjectFixture.h"
-#include "shell/Deployment.h"
+#include "shell/DeployedWith.h"
 
 #include <QTemporaryDir>
 
@@ -12,28 +14,19 @@ namespace {
 using Provider = SyncManagerProvider;
 using ErrorType = Provider::Error::ERROR_TYPE;
 
-class Owner : public Component
-{
-};
-
-struct OneDriveTests : ProjectFixture
+struct OneDriveTests : CloudFixture
 {
     OneDriveService service;
+    const DeployedWith deployed{{{"clouds", {{"onedrive", service.Settings()}}}}};
+    const std::unique_ptr<OneDriveManager> drive = std::make_unique<OneDriveManager>();
     QTemporaryDir folder;
-    Owner* owner = SceneObject::Create("Owner")->Add<Owner>();
-    std::unique_ptr<OneDriveManager> drive;
 
     OneDriveTests()
     {
-        const std::string address = service.Address("").toStdString();
-        const Json settings{
-            {"clouds", {{"onedrive", {{"login", address}, {"api", address}, {"key", "onedrive-key"}}}}}};
-        Storage::Write(folder.filePath("deployment.json"), WriteJson(settings));
-        Deployment::Read({"veldrin", "--deployment", folder.filePath("deployment.json")});
-        UserSettings::LoadSettingsFromFile();
-        drive = std::make_unique<OneDriveManager>();
+        UserSettings::m_UserGuid = Guid::New();
         drive->SetVerboseMode(false);
     }
+    ~OneDriveTests() override { ProgramRun::Instance->EndTasks(); }
     void SignIn()
     {
         service.typed = OneDriveService::Typed::RIGHT;
@@ -43,7 +36,7 @@ struct OneDriveTests : ProjectFixture
     }
     void Run(Task task)
     {
-        const TaskHandle running = owner->StartTask(std::move(task));
+        const TaskHandle running = ProgramRun::Instance->StartTask(std::move(task));
         ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
     }
 
@@ -117,7 +110,7 @@ TEST_F(OneDriveTests, OnlyARefusedRenewalSignsOut)
     Run(drive->RefreshToken(finished));
     service.Refuse("/token", "503 Service Unavailable");
     Run(drive->RefreshToken(finished));
-    service.isSignedOut = true;
+    service.Forget();
     Run(drive->RefreshToken(finished));
     Run(drive->RefreshToken(finished));
     EXPECT_EQ(told, (QStringList{"new", "later", "signed out", "signed out"}));
@@ -175,7 +168,7 @@ TEST_F(OneDriveTests, AListThatBreaksOffIsNone)
     for (const auto& c : cases) {
         service.Refuse("skiptoken=4", c.status);
         EXPECT_EQ(List(), QStringList("error " + QString::number(int(c.type)))) << c.status;
-        service.Refuse("/groups/team/drive", c.status);
+        service.Refuse("/groups/team/drive/root", c.status);
         EXPECT_EQ(List("team"), QStringList("error " + QString::number(int(c.type)))) << c.status;
     }
     EXPECT_TRUE(drive->IsLogged());
@@ -232,7 +225,7 @@ TEST_F(OneDriveTests, CreatesFolders)
 {
     SignIn();
     OneDriveClient client;
-    client.clientId = "onedrive-key";
+    client.clientId = DriveService::KEY;
     const auto create = [&](const QString& path, bool withParents) {
         OneDriveClient::MaybeError error;
         Run(client.CreateFolder(path, withParents, &error));
@@ -358,6 +351,35 @@ TEST_F(OneDriveTests, ListsGroupsThatHaveFiles)
     service.Refuse("/groups/c", "503 Service Unavailable");
     Run(drive->GetUserGroups(received));
     EXPECT_EQ(found, QStringList("error"));
+}
+
+TEST_F(OneDriveTests, TheSceneForTryingItLogsALittleOfEverything)
+{
+    service.groups = {{"a", "Under 12"}, {"b", ""}};
+    service.Put("VeldrinApp/A.pej2", "1");
+    service.Put("notes.txt", "Press high");
+    service.Put("B.pej2", "1", "friend");
+    Json settings = service.Settings();
+    settings["item"] = service.Find("notes.txt");
+    const DeployedWith withFile{{{"clouds", {{"onedrive", settings}}}}};
+    QStringList lines;
+    const Subscription logged = Log::Written.Subscribe([&](const Log::Message& message) {
+        if (!message.text.contains("---Request"))
+            lines += message.text;
+    });
+    auto* scene = SceneObject::Create("Test")->Add<OneDriveTest>();
+    const auto shows = [&](const char* text) {
+        return WebListener::StepUntil([&] { return scene->property("text").toString().startsWith(text); });
+    };
+    ASSERT_TRUE(shows("To sign in"));
+    service.typed = OneDriveService::Typed::RIGHT;
+    ASSERT_TRUE(shows("Logged in"));
+    ASSERT_EQ(lines.takeFirst(), "Has refreshed Tokens: False");
+    lines.clear();
+    scene->RunTests();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return lines.contains("Press high"); }));
+    EXPECT_EQ(lines, (QStringList{"Ny name: Ann Coach", "Files: 2", "Folder: VeldrinApp", "File: notes.txt",
+                                  "Shared Files: 1", "Member of: a", "Group name: Under 12", "Press high"}));
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "clouds/DropboxService.h"
 #include "clouds/GoogleService.h"
+#include "clouds/OneDriveService.h"
+#include "clouds/SyncManagerProvider.h"
 #include "driver/ScriptRun.h"
 #include "shell/Deployment.h"
 
@@ -163,4 +165,39 @@ state listed.json
     const Json answer = run.State("listed.json")["cloud"];
     EXPECT_EQ(answer[0], 1);
     EXPECT_EQ(answer[3][0]["path"], "/Corner.pej2");
+}
+
+TEST(CloudDrivesInTheProgram, OneDriveTakesACodeOnItsPage)
+{
+    OneDriveService oneDrive;
+    oneDrive.Put("VeldrinApp/Drills/Corner.pej2", "1");
+    const TwoDevices devices(Json{{"onedrive", oneDrive.Settings()}});
+    const ScriptRun run = devices.Run("tablet", R"(
+call Cloud ONEDRIVE Login
+wait 1
+state asked.json
+click "Copy Code Button"
+click "Open Page Button"
+call Browse
+wait 3
+state in.json
+call Cloud ONEDRIVE GetRemoteFiles
+state listed.json
+call Cloud ONEDRIVE Login
+wait 1
+click "Cancel Button"
+wait 1
+state cancelled.json
+call Cloud ONEDRIVE GetRemoteFiles
+state out.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"OneDriveLoginDialog"}));
+    EXPECT_EQ(run.State("in.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("in.json")["cloud"][1], "coach.club");
+    EXPECT_EQ(run.State("listed.json")["cloud"][3][0]["path"], "/Drills/Corner.pej2");
+    EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("cancelled.json")["cloud"], Json()) << "no answer to what was cancelled";
+    EXPECT_EQ(run.State("out.json")["cloud"][2]["type"],
+              int(SyncManagerProvider::Error::ERROR_TYPE::UNAUTHORIZED_ERROR));
 }
