@@ -4,6 +4,8 @@
 #include "board/OpenProject.h"
 #include "shell/UserSettings.h"
 
+#include <QScopedValueRollback>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -17,7 +19,7 @@ class AnimatedObjectTests : public testing::Test
 protected:
     AnimatedObjectTests()
     {
-        FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+        FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = {{0, 0, 0}, {10, 5, 0}};
         OpenProject::m_CurrentBoardView = board;
         board->SetNumberOfFramesFromFile(3);
         board->OnSelected();
@@ -111,6 +113,8 @@ TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
     EXPECT_EQ(ball.m_FrameList[0]->potentialyPossessedBy.lock().get(), &coach);
 
     Player(0).m_FrameList[0]->m_PossessedBallId = ball.m_ObjectModel->m_UniqueId;
+    EXPECT_FALSE(ball.MayBeAerial(0)) << "the user's setting leaves balls free";
+    const QScopedValueRollback possession(UserSettings::defineBallPossession, true);
     EXPECT_TRUE(ball.MayBeAerial(0)) << "who holds it is nearer than any other";
 
     OpenProject::SetEdited(false);

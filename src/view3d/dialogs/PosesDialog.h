@@ -6,6 +6,8 @@
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
 
+#include <QVariantMap>
+
 class Object3DManipulator;
 class PlayerPortrait;
 
