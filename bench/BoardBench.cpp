@@ -4,6 +4,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
@@ -11,7 +12,6 @@
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
 

@@ -8,11 +8,11 @@
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "export/VideoOutput.h"
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
 #include <chrono>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/AnimatedPlayerFrameModel.h"
+#include "engine/Numbers.h"
 
 /// Where an object is at one moment of playback, worked out before it starts.
 struct AnimatedPlayerPlayBuffer

@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "export/BoardExportManager.h"
 #include "project/Activity.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
@@ -12,6 +13,8 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QScopeGuard>
 
 #include <algorithm>
 
@@ -103,7 +106,7 @@ void BoardPlayback::Enter(int frame)
     m_Board->SetCurrentFrame(frame);
     m_Board->ShowInk();
     m_Board->SetFingersForFrame(frame);
-    MovementTrails::SetTrailsForFrame(*m_Board, frame, frame - 1);
+    MovementTrails::SetTrailsForFrame(*m_Board, frame, m_PreviousMoment < 0 ? -1 : frame - 1);
 }
 
 void BoardPlayback::ShowMoment()
@@ -129,6 +132,8 @@ Task BoardPlayback::Run(std::shared_ptr<BoardPlayback> playback, int frame)
 
 Task BoardPlayback::ExportAnimThread(std::shared_ptr<BoardPlayback> playback, int fps, AnimationVideo::Wish wish)
 {
+    const BoardExportManager::Running running(wish.supressDialogs);
+    const auto ended = qScopeGuard([] { Stop(); }); // also by an error
     bool isWhole = false;
     {
         std::optional<Activity> activity;

@@ -3,12 +3,17 @@
 #include "animation3d/PlayerAvailableActions.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
+#include "clouds/CloudDrives.h"
+#include "clouds/CloudScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "engine/TextDrawing.h"
+#include "mainscreen/InterfaceScript.h"
+#include "mainscreen/MacShortcuts.h"
+#include "mainscreen/debug/HUDFPS.h"
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
@@ -18,9 +23,6 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/StartFailure.h"
 #include "tools/effects/EffectsScript.h"
-#include "ui/HUDFPS.h"
-#include "ui/InterfaceScript.h"
-#include "ui/MacShortcuts.h"
 #include "ui/UIMaster.h"
 #include "view3d/View3DScript.h"
 
@@ -57,6 +59,7 @@ Program::Program()
     BoardScript::Register();
     Scene2d::Build();
     InterfaceScript::Register();
+    CloudScript::Register();
     EffectsScript::Register();
     View3DScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
@@ -66,15 +69,14 @@ Program::Program()
     m_Window->setSource(look);
     for (const QString& text : Deployment::HandedOver(QCoreApplication::arguments()))
         MainLoop::HandedOver(text);
-    m_SecondStart = std::make_unique<SecondStart>();
 }
 
 Program::~Program()
 {
-    m_SecondStart.reset();
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     BoardManager::Release();
     Scene::Clear();
+    CloudDrives::Release(); // after the tasks that use them
     m_Window.reset();
     SceneRenderer::Shutdown();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/SecondStart.h"
 #include "engine/Window.h"
 
 #include <memory>
@@ -17,5 +16,4 @@ public:
 
 private:
     std::unique_ptr<Window> m_Window;
-    std::unique_ptr<SecondStart> m_SecondStart;
 };

@@ -5,61 +5,106 @@
 #include "engine/Storage.h"
 #include "shell/StandaloneUtils.h"
 
+#include <QCryptographicHash>
+#include <QDir>
+#include <QFile>
 #include <QLocalSocket>
+#include <QStandardPaths>
+#include <QThread>
+
+#include <cerrno>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace {
 
-constexpr int PATIENCE = 3000; // milliseconds; a program that is there answers at once
+constexpr int PATIENCE = 20000; // milliseconds; the other may still be starting, on a slow machine
 
+/// In the run-time folder, as the address of a socket has room for some hundred characters only.
 QString Socket()
 {
-    return Storage::Join(Storage::DataFolder(), QStringLiteral("running"));
+    const QByteArray home = QDir(Storage::DataFolder()).canonicalPath().toUtf8();
+    const QByteArray name = QCryptographicHash::hash(home, QCryptographicHash::Sha1).toHex().left(16);
+    return Storage::Join(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation),
+                         QStringLiteral("veldrin-") + QString::fromLatin1(name));
+}
+
+void Read(QLocalSocket* socket)
+{
+    const QByteArray sent = socket->peek(socket->bytesAvailable());
+    if (sent != QByteArray(1, '\0') && !sent.endsWith(QByteArray(2, '\0')))
+        return; // more is to come
+    socket->readAll();
+    socket->write("taken");
+    socket->flush();
+    StandaloneUtils::BringToFront();
+    for (const QByteArray& text : sent.split('\0'))
+        if (!text.isEmpty())
+            MainLoop::HandedOver(QString::fromUtf8(text));
 }
 
 } // namespace
 
-bool SecondStart::PassOn(const QStringList& handedOver)
+SecondStart::SecondStart()
+    : m_Lock(open(QFile::encodeName(Storage::Join(Storage::DataFolder(), QStringLiteral("running.lock"))).constData(),
+                  O_RDWR | O_CREAT | O_CLOEXEC, 0600)),
+      m_Socket(Socket())
+{
+}
+
+SecondStart::~SecondStart()
+{
+    m_Server.close();
+    if (m_Lock >= 0)
+        close(m_Lock);
+}
+
+/// True also where there are no locks.
+bool SecondStart::TakeLock() const
+{
+    return m_Lock < 0 || flock(m_Lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+bool SecondStart::PassOn(const QStringList& handedOver, const QDeadlineTimer& patience) const
 {
     QLocalSocket socket;
-    socket.connectToServer(Socket());
-    if (!socket.waitForConnected(PATIENCE))
+    socket.connectToServer(m_Socket);
+    if (!socket.waitForConnected(static_cast<int>(patience.remainingTime())))
         return false;
     // Each ends in a character that no path has; one more ends them all.
     for (const QString& text : handedOver)
         socket.write(text.toUtf8() + '\0');
     socket.write(QByteArray(1, '\0'));
-    return socket.waitForReadyRead(PATIENCE); // one that hangs, or is about to end, takes nothing
+    return socket.waitForReadyRead(static_cast<int>(patience.remainingTime()));
 }
 
-SecondStart::SecondStart()
+bool SecondStart::IsFirst(const QStringList& handedOver)
 {
-    QObject::connect(&m_Server, &QLocalServer::newConnection, &m_Server, [this] { Receive(); });
-    if (m_Server.listen(Socket()))
-        return;
-    QLocalSocket other;
-    other.connectToServer(Socket());
-    if (other.waitForConnected(PATIENCE))
-        return;
-    QLocalServer::removeServer(Socket()); // left by a run that was killed
-    if (!m_Server.listen(Socket()))
+    const QDeadlineTimer patience(PATIENCE);
+    while (!TakeLock()) {
+        if (PassOn(handedOver, patience))
+            return false;
+        if (patience.hasExpired())
+            return true;
+        QThread::msleep(20); // it does not listen yet, or is about to end
+    }
+    QLocalServer::removeServer(m_Socket); // left by a run that was killed
+    if (!m_Server.listen(m_Socket))
         Log::Warning(QStringLiteral("Second starts are not noticed: ") + m_Server.errorString());
+    return true;
 }
 
 void SecondStart::Receive()
 {
-    while (QLocalSocket* socket = m_Server.nextPendingConnection()) {
-        QObject::connect(socket, &QLocalSocket::disconnected, socket, &QObject::deleteLater);
-        QObject::connect(socket, &QLocalSocket::readyRead, socket, [socket] {
-            const QByteArray sent = socket->peek(socket->bytesAvailable());
-            if (sent != QByteArray(1, '\0') && !sent.endsWith(QByteArray(2, '\0')))
-                return; // more is to come
-            socket->readAll();
-            socket->write("taken");
-            socket->flush();
-            StandaloneUtils::BringToFront();
-            for (const QByteArray& text : sent.split('\0'))
-                if (!text.isEmpty())
-                    MainLoop::HandedOver(QString::fromUtf8(text));
-        });
-    }
+    const auto receive = [this] {
+        while (QLocalSocket* socket = m_Server.nextPendingConnection()) {
+            QObject::connect(socket, &QLocalSocket::disconnected, socket, &QObject::deleteLater);
+            QObject::connect(socket, &QLocalSocket::readyRead, socket, [socket] { Read(socket); });
+            if (socket->bytesAvailable() > 0)
+                Read(socket);
+        }
+    };
+    QObject::connect(&m_Server, &QLocalServer::newConnection, &m_Server, receive);
+    receive();
 }

@@ -1,22 +1,30 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <QLocalServer>
 #include <QStringList>
 
-/// One program for each home: a second start passes on what it was given, and ends. The two meet at a socket in the
-/// home's folder.
+/// One program for each home: whoever comes first runs, and any other start passes on what it was given, and ends. The
+/// first holds a lock in the home's folder, which goes with it however it ends, and listens beside it.
 class SecondStart
 {
 public:
-    /// False when no other run is there to take it.
-    static bool PassOn(const QStringList& handedOver);
-
-    /// From now on others pass on to this run, which comes to the front. Without a place for the socket each start
-    /// opens a program of its own.
     SecondStart();
+    ~SecondStart();
+    SecondStart(const SecondStart&) = delete;
 
-private:
+    /// Before anything else of the program stands. False: another run has taken what this one was given. One that hangs
+    /// takes nothing, and this one runs, too.
+    bool IsFirst(const QStringList& handedOver);
+    /// What others have passed on meanwhile and from now on. With each the window comes to the front.
     void Receive();
 
+private:
+    bool TakeLock() const;
+
+    bool PassOn(const QStringList& handedOver, const QDeadlineTimer& patience) const; ///< true when it was taken
+
+    const int m_Lock; ///< an open file
+    const QString m_Socket;
     QLocalServer m_Server;
 };

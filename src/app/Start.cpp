@@ -8,6 +8,7 @@
 #include "engine/Preferences.h"
 #include "engine/Script.h"
 #include "files/AndroidImportManager.h"
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/Scene2d.h"
@@ -20,7 +21,6 @@
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace {
@@ -60,8 +60,9 @@ void Start::OnCreated()
     Keep(Log::Written.Subscribe(ReportError));
     Keep(MainLoop::Paused.Subscribe(Main::TemporarySave));
     Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
-    Keep(MainLoop::Resumed.Subscribe(Main::ForgetTemporarySave));
+    Keep(MainLoop::Resumed.Subscribe(Main::GoOn));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
+    Keep(MainLoop::Quitting.Subscribe(Main::ForgetUnlessPutAside));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));

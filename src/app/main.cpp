@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "app/SecondStart.h"
 #include "shell/Deployment.h"
 #include "shell/StartFailure.h"
 
@@ -10,10 +11,12 @@ int main(int argc, char** argv)
 {
     Window::Prepare();
     QGuiApplication application(argc, argv);
-    if (SecondStart::PassOn(Deployment::HandedOver(QCoreApplication::arguments())))
+    SecondStart start;
+    if (!start.IsFirst(Deployment::HandedOver(QCoreApplication::arguments())))
         return 0;
     try {
         Program program;
+        start.Receive();
         program.MainWindow().showMaximized();
         program.MainWindow().Run();
         return application.exec();

@@ -99,7 +99,7 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
     m_FrameList.erase(m_FrameList.begin() + frame);
     if (frame > 0)
         CreateStrokeToNextFrame(board, frame - 1);
-    RecalculateAngleForFrames({frame - 1, frame});
+    RefreshCurrentBodyOrientation(false);
 }
 
 void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int frame)
@@ -148,7 +148,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
     const Vector3 oldPlace = m_FrameList[shown + 1]->m_Position;
     CalculateFrame(*board, shown + 1);
     TakeFollowingFramesAlong(*board, shown + 1, oldPlace);
-    RecalculateAngleForFrames({shown, shown + 1, shown + 2});
+    RefreshCurrentBodyOrientation(false);
 
     // What he holds goes beside him.
     if (const auto ball = HeldBall(*board, shown)) {
@@ -176,7 +176,7 @@ void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
     if (!HasFrame(shown + 2))
         m_FrameList[shown + 1]->m_Position = m_FrameList[shown]->m_Position;
     CreateStrokeToNextFrame(board, shown);
-    RecalculateAngleForFrames({shown, shown + 1});
+    RefreshCurrentBodyOrientation(false);
 }
 
 std::shared_ptr<AnimatedObjectView> AnimatedObjectView::HeldBall(const AnimatedBoardView& board, int frame) const
@@ -199,8 +199,6 @@ int AnimatedObjectView::TakeFollowingFramesAlong(AnimatedBoardView& board, int f
     }
     for (int i = frame; i <= last; ++i)
         CreateStrokeToNextFrame(board, i);
-    for (int i = frame; i <= last + 1; ++i)
-        RecalculateAngleForFrames({i});
     return last;
 }
 
@@ -268,11 +266,8 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
         for (; HasFrame(last + 1) && !m_FrameList[last + 1]->m_InField; ++last)
             follow(*m_FrameList[last + 1]);
     if (m_NotMovable) {
-        for (const auto& frame : m_FrameList) {
-            if (!frame->m_InField)
-                break;
+        for (const auto& frame : m_FrameList)
             frame->m_Position = place;
-        }
     } else if (!wasInField) {
         CreateStrokeToNextFrame(*board, last);
         if (shown > 0)
@@ -285,11 +280,11 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
     }
     if (!m_NotMovable && shown > 0) {
         CreateStrokeToNextFrame(*board, shown - 1);
-        RecalculateAngleForFrames({shown, shown - 1});
         m_DecideAerial = wasInField && MayBeAerial(shown - 1);
         if (!m_DecideAerial)
             m_FrameList[shown - 1]->m_IsFlying = false;
     }
+    RefreshCurrentBodyOrientation(false);
     board->ShowInk();
 }
 
@@ -325,7 +320,6 @@ void AnimatedObjectView::Mirror(bool vertically)
     for (const auto& frame : m_FrameList) {
         frame->m_Position = Mirrored(frame->m_Position, vertically);
         frame->m_Angle = Mirrored(frame->m_Angle, vertically);
-        frame->m_PathAngle = Numbers::NONE; // its path is mirrored with the board's ink
         if (frame->m_BodyOrientation == BodyOrientation::LeftFoot)
             frame->m_BodyOrientation = BodyOrientation::RightFoot;
         else if (frame->m_BodyOrientation == BodyOrientation::RightFoot)

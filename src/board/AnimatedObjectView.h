@@ -59,13 +59,12 @@ public:
     static float GetDefaultPlayerAngle(bool team1, bool forRender);
     float GetDefaultPlayerAngle(bool forRender) const;
     float GetBodyRotationForStaticBoard() const;
-    float GetBodyRotationForFrame(int frame);
+    float GetBodyRotationForFrame(int frame) const;
     float GetBodyRotationForPathAngle(float pathAngle, BodyOrientation orientation) const;
-    /// Of the path from there, or in the last key frame of the path that led there. Worked out once, and when asked to.
-    float GetPathAngleForFrame(int frame, bool forceRefresh);
-    float CalculatePathAngleForNextFrame(int frame) const;   ///< how the frame's path sets out
-    float CalculateAngleForPreviousFrame(int frame) const;   ///< how the path before arrives
-    void RecalculateAngleForFrames(std::vector<int> frames); ///< after a change to their paths; others are ignored
+    /// Of the path from there, or in the last key frame of the path that led there.
+    float GetPathAngleForFrame(int frame) const;
+    float CalculatePathAngleForNextFrame(int frame) const; ///< how the frame's path sets out
+    float CalculateAngleForPreviousFrame(int frame) const; ///< how the path before arrives
     /// Has the marker drawn as it is in the key frame on show, or on the static board.
     void RefreshCurrentBodyOrientation(bool resetValue);
     void ResetBodyOrientatinCurrentForCurrentFrame(bool onlyIfFree);

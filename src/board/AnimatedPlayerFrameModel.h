@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/AnimationAction.h"
-#include "engine/Numbers.h"
 #include "engine/Vectors.h"
 
 #include <QUuid>
@@ -39,7 +38,6 @@ public:
     Vector3 m_Position;
     bool m_InField = false;
     float m_Angle = 0.0f;
-    float m_PathAngle = Numbers::NONE; ///< of the path; none: not worked out yet
     bool m_IsFlying = false;
     QUuid m_PossessedBallId;                                 ///< the ball that a player holds, as files say
     std::weak_ptr<AnimatedObjectView> potentialyPossessedBy; ///< who probably carries this ball; never stored

@@ -33,11 +33,11 @@ float AnimatedObjectView::GetBodyRotationForStaticBoard() const
     return IsPlayer() ? m_Angle - 90.0f : Numbers::NONE;
 }
 
-float AnimatedObjectView::GetBodyRotationForFrame(int frame)
+float AnimatedObjectView::GetBodyRotationForFrame(int frame) const
 {
     if (!IsPlayer() || !HasFrame(frame))
         return Numbers::NONE;
-    return GetBodyRotationForPathAngle(GetPathAngleForFrame(frame, false), m_FrameList[frame]->m_BodyOrientation);
+    return GetBodyRotationForPathAngle(GetPathAngleForFrame(frame), m_FrameList[frame]->m_BodyOrientation);
 }
 
 float AnimatedObjectView::GetBodyRotationForPathAngle(float pathAngle, BodyOrientation orientation) const
@@ -47,17 +47,14 @@ float AnimatedObjectView::GetBodyRotationForPathAngle(float pathAngle, BodyOrien
     return pathAngle + BodyOrientationRotation[static_cast<int>(orientation)];
 }
 
-float AnimatedObjectView::GetPathAngleForFrame(int frame, bool forceRefresh)
+float AnimatedObjectView::GetPathAngleForFrame(int frame) const
 {
     if (!IsPlayer() || !m_ShowPlayerBodyOrientation || !HasFrame(frame))
         return Numbers::NONE;
-    AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    const AnimatedPlayerFrameModel& state = *m_FrameList[frame];
     if (state.m_BodyOrientation == BodyOrientation::FreeAngle && !state.Moves())
         return state.m_Angle - 90.0f;
-    if (state.m_PathAngle == Numbers::NONE || forceRefresh)
-        state.m_PathAngle =
-            HasFrame(frame + 1) ? CalculatePathAngleForNextFrame(frame) : CalculateAngleForPreviousFrame(frame);
-    return state.m_PathAngle;
+    return HasFrame(frame + 1) ? CalculatePathAngleForNextFrame(frame) : CalculateAngleForPreviousFrame(frame);
 }
 
 float AnimatedObjectView::CalculatePathAngleForNextFrame(int frame) const
@@ -91,18 +88,6 @@ void AnimatedObjectView::TurnTo(float angle)
         m_FrameList[shown]->m_BodyOrientation = BodyOrientation::FreeAngle;
     }
     RefreshCurrentBodyOrientation(false);
-}
-
-void AnimatedObjectView::RecalculateAngleForFrames(std::vector<int> frames)
-{
-    if (!IsPlayer())
-        return;
-    const int shown = CurrentAnimation::GetCurrentAnimatedBoardFrame();
-    for (const int frame : frames) {
-        GetPathAngleForFrame(frame, true);
-        if (frame == shown)
-            RefreshCurrentBodyOrientation(false);
-    }
 }
 
 void AnimatedObjectView::RefreshCurrentBodyOrientation(bool resetValue)

@@ -21,6 +21,12 @@ bool SportHasGoals()
            sport == SPORTID::FUTSAL;
 }
 
+bool IsPlayedInHalls(SPORTID sport)
+{
+    return sport == SPORTID::HANDBALL || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL ||
+           sport == SPORTID::VOLLEY;
+}
+
 /// Surface and goals; the rest follows from the lines.
 FieldDefinition Ground(FieldTexture texture)
 {
@@ -31,6 +37,9 @@ FieldDefinition Ground(FieldTexture texture)
         FieldDefinition definition{surface};
         definition.hasGoal = goals;
         return definition;
+    };
+    const auto court = [](FieldSurface floor, bool goals = false) {
+        return FieldDefinition{floor, floor, Color::Black(), Color::White(), goals};
     };
     switch (texture) {
     case FieldTexture::FOUNDATION_PITCH:
@@ -51,13 +60,13 @@ FieldDefinition Ground(FieldTexture texture)
     case FieldTexture::NFL:
         return on(FieldSurface::GRASS);
     case FieldTexture::HANDBALL_PITCH:
-        return on(FieldSurface::WOOD_BLUE, true);
+        return court(FieldSurface::WOOD_BLUE, true);
     case FieldTexture::INDOORHOCKEY:
         return on(FieldSurface::WOOD_BLUE);
     case FieldTexture::NETBALL:
-        return on(FieldSurface::BASKET_COURT_SECOND_BG);
+        return court(FieldSurface::BASKET_COURT_SECOND_BG);
     case FieldTexture::FLOORBALL:
-        return on(FieldSurface::FUTSAL_COURT_SECOND_BG);
+        return court(FieldSurface::FUTSAL_COURT_SECOND_BG);
     case FieldTexture::RINKHOCKEY:
         return on(FieldSurface::NOISE);
     case FieldTexture::BEACH_SOCCER:
@@ -78,8 +87,10 @@ FieldDefinition Ground(FieldTexture texture)
     case FieldTexture::EMPTY:
     case FieldTexture::PHOTO:
         return on(FieldViewObjectTextures::GetDefaultSurfaceTexture()->surfaceType);
-    default: // the sport's own field, with or without zones
-        return on(FieldViewObjectTextures::GetDefaultSurfaceTexture()->surfaceType, SportHasGoals());
+    default: { // the sport's own field, with or without zones
+        const FieldSurface surface = FieldViewObjectTextures::GetDefaultSurfaceTexture()->surfaceType;
+        return IsPlayedInHalls(Sports::m_CurrentSport) ? court(surface, SportHasGoals()) : on(surface, SportHasGoals());
+    }
     }
 }
 

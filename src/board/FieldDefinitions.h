@@ -12,8 +12,8 @@ public:
     struct FieldDefinition
     {
         FieldModel::FieldSurface backgroundSurface = FieldModel::FieldSurface::NONE;
-        FieldModel::FieldSurface secondBackgroundSurface = FieldModel::FieldSurface::NONE;
-        Color defaultSolidBackgroundColor = Color::Black(); ///< of a SOLID surface
+        FieldModel::FieldSurface secondBackgroundSurface = FieldModel::FieldSurface::NONE; ///< of a court in a hall
+        Color defaultSolidBackgroundColor = Color::Black();                                ///< of a SOLID surface
         Color defaultLineColor = Color::White();
         bool hasGoal = false;
     };

@@ -84,25 +84,33 @@ Color FieldModel::GetCurrentLineColor() const
 
 FieldModel::SurfaceColors FieldModel::GetCurrentShaderColorSettings(bool primary, bool ignoreUserDefault) const
 {
-    const SurfaceColors& own = primary ? primaryBackgroundCustomColors : secondaryBackgroundCustomColors;
+    if (!primary && !HasCourt(currentTexture))
+        return nullptr;
+    const SurfaceColors& own =
+        !primary && secondaryBackgroundCustomColors ? secondaryBackgroundCustomColors : primaryBackgroundCustomColors;
     return own ? own : GetDefaultShaderColorSettings(currentTexture, primary, !ignoreUserDefault);
+}
+
+FieldModel::SurfaceColors FieldModel::GetPlayedColors(bool ignoreUserDefault) const
+{
+    return GetCurrentShaderColorSettings(!HasCourt(currentTexture), ignoreUserDefault);
 }
 
 float FieldModel::GetFieldBrightness(bool ignoreUserDefault) const
 {
-    const SurfaceColors colors = GetCurrentShaderColorSettings(true, ignoreUserDefault);
+    const SurfaceColors colors = GetPlayedColors(ignoreUserDefault);
     return (colors ? colors->GetMainColor() : Color::White()).Brightness();
 }
 
 bool FieldModel::IsSurfaceSolidColorOrHasOnlyOneColor() const
 {
-    const SurfaceColors colors = GetCurrentShaderColorSettings(true, false);
+    const SurfaceColors colors = GetPlayedColors(false);
     return !colors || colors->isSolidColor || colors->MultipleColorsAreTheSame();
 }
 
 bool FieldModel::IsSurfaceSolidColor() const
 {
-    const SurfaceColors colors = GetCurrentShaderColorSettings(true, false);
+    const SurfaceColors colors = GetPlayedColors(false);
     return !colors || colors->isSolidColor;
 }
 
@@ -196,18 +204,25 @@ Color FieldModel::GetDefaultLineColor(FieldTexture texture, bool includeUserDefi
 FieldModel::SurfaceColors FieldModel::GetDefaultShaderColorSettings(FieldTexture texture, bool primary,
                                                                     bool includeUserDefinedDefault)
 {
-    if (includeUserDefinedDefault && FieldAllowChangeOfLineColors(texture)) {
-        // Colours for stripes or areas only suit the surface that they were chosen on.
-        const SurfaceColors users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(primary);
-        if (users && (users->IsSingleColor() || IsFieldTextureDefaultSurface(texture)))
-            return users;
-    }
     const auto* surface = FieldViewObjectTextures::SurfaceOf(texture, primary);
     if (!surface)
         return nullptr;
+    if (includeUserDefinedDefault && FieldAllowChangeOfLineColors(texture)) {
+        SurfaceColors users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(primary);
+        if (!users)
+            users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(true);
+        // Colours for stripes or areas only suit the surface that they were chosen on.
+        if (users && (users->IsSingleColor() || IsFieldTextureDefaultSurface(texture)))
+            return users;
+    }
     if (surface->surfaceType == FieldSurface::SOLID)
         return SURFACE_COLOR_SHADER::ConvertFromSolidColor(FieldDefinitions::Of(texture).defaultSolidBackgroundColor);
     return surface->surfaceShaderColor;
+}
+
+bool FieldModel::HasCourt(FieldTexture texture)
+{
+    return GetSurfaceTypeFromFieldTexture(texture, false) != FieldSurface::NONE;
 }
 
 bool FieldModel::IsFieldTextureDefaultSurface(FieldTexture texture)

@@ -96,7 +96,10 @@ public:
 
     // ---- Colours of this board: its own, else the user's defaults, else the drawing's
     Color GetCurrentLineColor() const;
+    /// The second surface is the court, in the colours of the first while it has none of its own.
     SurfaceColors GetCurrentShaderColorSettings(bool primary, bool ignoreUserDefault) const;
+    /// Of the ground that is played on: the court, or else the whole.
+    SurfaceColors GetPlayedColors(bool ignoreUserDefault) const;
     float GetFieldBrightness(bool ignoreUserDefault) const;
     bool IsSurfaceSolidColorOrHasOnlyOneColor() const;
     bool IsSurfaceSolidColor() const;
@@ -122,6 +125,7 @@ public:
     static Color GetDefaultLineColor(FieldTexture texture, bool includeUserDefinedColor);
     static SurfaceColors GetDefaultShaderColorSettings(FieldTexture texture, bool primary,
                                                        bool includeUserDefinedDefault);
+    static bool HasCourt(FieldTexture texture); ///< and so two surfaces
     static bool IsFieldTextureDefaultSurface(FieldTexture texture);
     static bool FieldTexturesHaveSameSurfaces(FieldTexture a, FieldTexture b);
     static FieldSurface GetSurfaceTypeFromFieldTexture(FieldTexture texture, bool primary);

@@ -89,6 +89,13 @@ bool TeamView::UpdateTeamVisuals(Color color1, Color color2, Color color3, TeamM
     return true;
 }
 
+void TeamView::DressAnew()
+{
+    const TeamModel& team = *m_TeamModel;
+    UpdateTeamVisuals(team.m_Color1, team.m_Color2, team.m_Color3, team.m_JerseyStyle, team.m_Appearance,
+                      team.appearanceHideNameTagBG, true, false);
+}
+
 bool TeamView::IsColorDifferent(Color a, Color b)
 {
     return a.r != b.r || a.g != b.g || a.b != b.b || a.a != b.a;

@@ -38,5 +38,7 @@ public:
     bool UpdateTeamVisuals(Color color1, Color color2, Color color3, TeamModel::JERSEY_STYLE style,
                            TeamModel::APPEARANCE appearance, bool hideNameTagBG, bool changedGKApp,
                            bool changedCustomImage);
+    /// Has all tokens redrawn: someone else may be the goalkeeper or the coach now, or he may look like the others.
+    void DressAnew();
     static bool IsColorDifferent(Color a, Color b);
 };

@@ -62,8 +62,10 @@ TextView::TextView(std::shared_ptr<ObjectModel> model, bool animated, bool movab
 
 void TextView::CopyObjectViewTo(ObjectView& destination) const
 {
-    if (auto* text = dynamic_cast<TextView*>(&destination))
+    if (auto* text = dynamic_cast<TextView*>(&destination)) {
         text->SetTextProperties(properties);
+        text->m_NotMovable = m_NotMovable;
+    }
     ObjectView::CopyObjectViewTo(destination);
 }
 

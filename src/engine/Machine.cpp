@@ -1,5 +1,7 @@
 #include "engine/Machine.h"
 
+#include <QSysInfo>
+
 #ifdef Q_OS_UNIX
 #include <unistd.h>
 #endif
@@ -12,4 +14,9 @@ int Machine::MemoryMegabytes()
 #else
     return 0;
 #endif
+}
+
+QString Machine::Identifier()
+{
+    return QString::fromLatin1(QSysInfo::machineUniqueId());
 }

@@ -55,15 +55,15 @@ void NrbfWriter::Details(const Type& type)
 
 void NrbfWriter::BeginObject(int id, const Type& type, const std::vector<Member>& members)
 {
-    const auto same = std::ranges::find_if(
-        m_Layouts, [&](const Layout& layout) { return layout.type == type && layout.members == members; });
-    if (same != m_Layouts.end()) {
+    const auto first = std::ranges::find(m_Layouts, type, &Layout::type);
+    if (first == m_Layouts.end()) {
+        m_Layouts.push_back({type, members, id});
+    } else if (first->members == members) {
         Number(Record::CLASS_WITH_ID);
         Number(id);
-        Number(same->id);
+        Number(first->id);
         return;
     }
-    m_Layouts.push_back({type, members, id});
     Number(type.kind == Kind::CLASS ? Record::CLASS_WITH_MEMBERS_AND_TYPES
                                     : Record::SYSTEM_CLASS_WITH_MEMBERS_AND_TYPES);
     Number(id);

@@ -69,6 +69,6 @@ private:
     void Details(const Type& type);
 
     QByteArray m_Bytes;
-    std::vector<Layout> m_Layouts; ///< of objects written, for others like them to refer to
+    std::vector<Layout> m_Layouts; ///< of the first object of each class, for others like it to refer to
     int m_NextId;
 };

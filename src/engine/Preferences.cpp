@@ -40,7 +40,7 @@ void Save(const QString& key)
         (*stored)[key.toStdString()] = *value;
     else
         stored->erase(key.toStdString());
-    if (!Storage::Write(File(), WriteJson(*stored, {1}))) {
+    if (!Storage::Write(File(), WriteJson(*stored, {1}), Storage::Readers::OWNER)) {
         Log::Warning(QStringLiteral("The preferences could not be written"));
         Preferences::SavingFailed();
     }

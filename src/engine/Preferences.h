@@ -4,7 +4,8 @@
 
 #include <QString>
 
-/// Small choices that outlive a run, by key. Each change is on the disk when the call returns.
+/// Small choices that outlive a run, by key. Each change is on the disk when the call returns, in a file for
+/// its owner's eyes.
 class Preferences
 {
 public:

@@ -95,11 +95,15 @@ std::optional<QByteArray> Storage::Read(const QString& path)
     return file.error() == QFile::NoError ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
-bool Storage::Write(const QString& path, const QByteArray& bytes)
+bool Storage::Write(const QString& path, const QByteArray& bytes, Readers readers)
 {
     // Without the flush a full disk would go unnoticed, and an empty file take the place of the old one.
     QSaveFile file(path);
-    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();
+    if (!file.open(QIODevice::WriteOnly))
+        return false;
+    if (readers == Readers::OWNER)
+        file.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
+    return file.write(bytes) == bytes.size() && file.flush() && file.commit();
 }
 
 bool Storage::Replace(const QString& finished, const QString& target)
@@ -150,7 +154,12 @@ QString Storage::FreePath(const QString& path)
 bool Storage::KeepUnreadable(const QString& path)
 {
     const QString aside = FreePath(path + QStringLiteral(".unreadable"));
-    return !QFile::exists(path) || Copy(path, aside) || QFile::rename(path, aside);
+    if (!QFile::exists(path))
+        return true;
+    if (!Copy(path, aside))
+        return QFile::rename(path, aside);
+    QFile::setPermissions(aside, QFile::permissions(path));
+    return true;
 }
 
 QStringList Storage::FilesBelow(const QString& folder, const QString& ending)

@@ -25,9 +25,14 @@ QString Join(const QString& folder, const QString& name);
 bool IsNameCharacter(QChar c);
 
 std::optional<QByteArray> Read(const QString& path);
+enum class Readers
+{
+    AS_BEFORE, ///< a new file: whoever the system lets
+    OWNER      ///< for what holds secrets
+};
 /// Writes beside the target and puts the file in place by one rename. Whatever happens, the target holds all of the
 /// old bytes or all of the new ones.
-bool Write(const QString& path, const QByteArray& bytes);
+bool Write(const QString& path, const QByteArray& bytes, Readers readers = Readers::AS_BEFORE);
 /// Moves a finished file over the target, also from another file system, as safely as Write does. When it fails, both
 /// files are as they were.
 bool Replace(const QString& finished, const QString& target);

@@ -33,10 +33,11 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 
 } // namespace
 
-WebRequest::WebRequest(const QString& address, const QByteArray& method) : m_Transfer(curl_easy_init())
+WebRequest::WebRequest(const QString& address, const QByteArray& method)
+    : m_Transfer(curl_easy_init()), m_IsPost(method == "POST")
 {
     curl_easy_setopt(m_Transfer, CURLOPT_URL, EscapeRest(address).constData());
-    if (method == "POST") {
+    if (m_IsPost) {
         curl_easy_setopt(m_Transfer, CURLOPT_POST, 1L);
         curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE, 0L);
     } else if (method != "GET")
@@ -48,6 +49,8 @@ WebRequest::WebRequest(const QString& address, const QByteArray& method) : m_Tra
     curl_easy_setopt(m_Transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(m_Transfer, CURLOPT_CONNECTTIMEOUT, 30L);
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
+    curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(LongestSilence));
     curl_easy_setopt(m_Transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_ACCEPT_ENCODING, "");      // whatever it can unpack
     curl_easy_setopt(m_Transfer, CURLOPT_BUFFERSIZE, 256L * 1024L); // one look a frame has to keep up with the line
@@ -127,8 +130,12 @@ void WebRequest::Send()
     if (!m_BodyFile.fileName().isEmpty()) {
         if (!m_BodyFile.open(QIODevice::ReadOnly))
             return Finish(QStringLiteral("The file to send cannot be read"));
-        curl_easy_setopt(m_Transfer, CURLOPT_UPLOAD, 1L);
-        curl_easy_setopt(m_Transfer, CURLOPT_INFILESIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        if (m_IsPost) {
+            curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        } else {
+            curl_easy_setopt(m_Transfer, CURLOPT_UPLOAD, 1L); // a PUT, unless another method was named
+            curl_easy_setopt(m_Transfer, CURLOPT_INFILESIZE_LARGE, curl_off_t(m_BodyFile.size()));
+        }
         curl_easy_setopt(m_Transfer, CURLOPT_READFUNCTION, ReadBody);
         curl_easy_setopt(m_Transfer, CURLOPT_READDATA, this);
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKFUNCTION, SeekBody);

@@ -21,7 +21,8 @@ struct curl_slist;
 ///     if (request.IsOk())
 ///         Use(request.Answer());
 ///
-/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way.
+/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way, and when
+/// nothing has moved for half a minute, however long it takes in all.
 class WebRequest
 {
 public:
@@ -68,6 +69,8 @@ public:
     QByteArray Header(const QByteArray& name) const;
     const QByteArray& Answer() const { return m_Answer; }
 
+    inline static int LongestSilence = 30; ///< seconds; tests have less patience
+
     /// One of them is on its way.
     static bool IsAnyRunning() { return s_Running > 0; }
 
@@ -83,6 +86,7 @@ private:
     static int SeekBody(void* request, long long offset, int origin);
 
     void* m_Transfer; ///< libcurl's
+    const bool m_IsPost;
     curl_slist* m_Headers = nullptr;
     curl_mime* m_Parts = nullptr;
     QByteArray m_Body;

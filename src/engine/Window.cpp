@@ -29,14 +29,18 @@ namespace {
 volatile std::sig_atomic_t askedToEnd = 0;
 bool isRunning = false;
 
-/// When the display goes away, Qt and the X libraries call exit() from wherever they are. What libraries and the scene
-/// then take down is still in use, so nothing of it is: choices are on the disk as soon as they are made.
+/// Takes nothing down, as it may still be in use. Choices are on the disk as soon as they are made.
+[[noreturn]] void EndAtOnce(int code)
+{
+    std::fflush(nullptr);
+    std::_Exit(code);
+}
+
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are.
 void EndWithTheDisplay()
 {
-    if (!isRunning)
-        return;
-    std::fflush(nullptr);
-    std::_Exit(1);
+    if (isRunning)
+        EndAtOnce(1);
 }
 
 QStringList FilesIn(const QMimeData* dropped)
@@ -137,9 +141,13 @@ void Window::timerEvent(QTimerEvent* event)
         return;
     }
     if (askedToEnd) {
+        if (std::exchange(m_IsEnding, true))
+            EndAtOnce(0);
         m_FrameTimer.stop();
         MainLoop::SetPaused(true); // nobody can be asked about unsaved changes
         MainLoop::Quit();
+        constexpr int PATIENCE = 1000; // milliseconds: a question of the system's own dialog holds the program for ever
+        m_FrameTimer.start(PATIENCE, this);
         return;
     }
     m_WasExposed |= isExposed();

@@ -68,6 +68,7 @@ private:
     /// The system settles a window's size until it shows it, and the first frames build on that size.
     bool m_WasExposed = false;
     bool m_SessionEnds = false; ///< the system closes the window next, and waits for no answer
+    bool m_IsEnding = false;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     double m_DrawnTime = 0.0;          ///< when it last looked whether to draw

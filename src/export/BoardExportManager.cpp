@@ -7,7 +7,7 @@
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
 #include "project/BoardManager.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -43,6 +43,17 @@ QString BoardExportManager::BestNameForFile(const QString& boardName)
     name.replace(blanks, QStringLiteral("_"));
     name.replace(QLatin1Char('\\'), QLatin1Char('-')).replace(QLatin1Char('/'), QLatin1Char('-'));
     return FileManagerSettings::ReplaceInvalidFileNameChars(name, QString());
+}
+
+BoardExportManager::Running::~Running()
+{
+    --s_Running;
+    if (m_IsQuiet || std::uncaught_exceptions() == m_ErrorsBefore)
+        return;
+    try {
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("exportTooLarge")));
+    } catch (const std::exception&) { // there is not even room for that
+    }
 }
 
 void BoardExportManager::ShowResult(bool isStored, const QString& success)

@@ -6,6 +6,7 @@
 #include <QSize>
 #include <QString>
 
+#include <exception>
 #include <functional>
 #include <optional>
 #include <vector>
@@ -32,12 +33,18 @@ public:
     /// Tells the user of the success, or that it has failed.
     static void ShowResult(bool isStored, const QString& success);
 
-    /// Scripts wait for whoever holds one.
-    struct Running
+    /// Each export holds one for as long as it takes. Scripts wait for that, and so does whoever brings another
+    /// project.
+    class Running
     {
-        Running() { ++s_Running; }
-        ~Running() { --s_Running; }
+    public:
+        explicit Running(bool isQuiet = false) : m_IsQuiet(isQuiet) { ++s_Running; }
+        ~Running(); ///< when an error ends it, such as a lack of memory, it says so, unless it is quiet
         Running(const Running&) = delete;
+
+    private:
+        const bool m_IsQuiet;
+        const int m_ErrorsBefore = std::uncaught_exceptions();
     };
 
     // ---- Pictures

@@ -15,7 +15,7 @@
 #include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
 #include "view3d/Board3DManager.h"
@@ -164,7 +164,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
                                                          GenerateScreenShotTextureCallback callback,
                                                          bool supressDialogs)
 {
-    const Running running;
+    const Running running(supressDialogs);
     bool isStored = true;
     {
         std::optional<Activity> activity;
@@ -172,7 +172,8 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
             activity.emplace(QuendaText::Activities::EXPORTING());
         co_await Wait::NextFrame();
         co_await Wait::EndOfFrame(); // by now it is to be seen
-        GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportImage"));
+        const bool isEightBit = Board3DManager::IsShown() && Board3DManager::inEightBitMode;
+        GoogleAnalyticsHelper::LogEvent(isEightBit ? QStringLiteral("ExportImage8b") : QStringLiteral("ExportImage"));
         const std::shared_ptr<Picture> picture = GenerateBoardImage(wish);
         isStored = path.isEmpty() || StoreScreenshot(*picture, path);
         if (callback)

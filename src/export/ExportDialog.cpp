@@ -8,16 +8,16 @@
 #include "export/BoardExportManager.h"
 #include "export/ExportDocumentDialog.h"
 #include "export/ExportPlace.h"
+#include "export/ExportQualitySettings.h"
 #include "export/MailProgram.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/dialogs/ExportQualitySettings.h"
 #include "view3d/Board3DManager.h"
 
 #include <QFileInfo>
@@ -211,8 +211,9 @@ void ExportDialog::ExportProjectButtonClicked()
 void ExportDialog::ExportMailButtonClicked()
 {
     CloseDialog();
-    const QString path = Storage::Join(FileManagerSettings::GetApplicationExportPath(),
-                                       ProjectName() + FileManagerSettings::SAVE_FILE_EXT);
+    // Mail programs may read it only when they send: none takes the place of another.
+    const QString path = Storage::FreePath(Storage::Join(FileManagerSettings::GetApplicationExportPath(),
+                                                         ProjectName() + FileManagerSettings::SAVE_FILE_EXT));
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
     BoardManager::SaveAsBoardFile(path, false, [path](bool isStored) {
         if (isStored)

@@ -7,7 +7,7 @@
 #include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/dialogs/BoardSelectionDialog.h"
+#include "tools/boards/BoardSelectionDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 #include <QFileInfo>

@@ -3,7 +3,7 @@
 #include "board/BoardView.h"
 #include "engine/Camera.h"
 #include "project/BoardManager.h"
-#include "project/PresetCameras.h"
+#include "scene2d/cameras/PresetCameras.h"
 
 LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float> aspectRatio,
                        std::optional<float> expandedAspectRatio)

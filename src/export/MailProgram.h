@@ -7,7 +7,7 @@ class MailProgram
 {
 public:
     static bool IsThere();
-    static void Send(const QString& file);
+    static void Send(const QString& file); ///< tells the user where there is none after all
 
     /// In place of a real one: scripts start no programs.
     inline static void (*StandIn)(const QString& file) = nullptr;

@@ -1,6 +1,9 @@
 #include "files/AndroidImportManager.h"
 
+#include "mainscreen/MainButtons.h"
+#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -9,8 +12,6 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
-#include "ui/mainscreen/MainButtons.h"
-#include "ui/mainscreen/MenuButtons.h"
 #include "view3d/menu/Menu3DButtonsController.h"
 
 namespace {
@@ -19,11 +20,6 @@ QString androidImportedFilePath; // waits for its turn
 TaskHandle import;
 QStringList teamFiles; // so do they, all of them
 TaskHandle teamImport;
-
-bool IsBusy()
-{
-    return !ProgramRun::initFinished || BoardManager::IsProjectBusy() || BoardManager::IsDragging();
-}
 
 void OpenImportedProject(const QString& path)
 {
@@ -46,7 +42,7 @@ void OpenOrAsk(const QString& path)
                                              });
 }
 
-/// Another question may be on the screen, and there is only one at a time.
+/// The library's teams concern no project, but there is only one question at a time.
 bool IsAsking()
 {
     return DialogController::Get<ConfirmationDialog>()->IsShown() ||
@@ -57,7 +53,7 @@ bool IsAsking()
 Task ImportTeamsInTurn()
 {
     while (!teamFiles.isEmpty()) {
-        while (IsBusy() || IsAsking())
+        while (!ProgramRun::initFinished || BoardManager::IsProjectBusy() || BoardManager::IsDragging() || IsAsking())
             co_await Wait::NextFrame();
         StoringTeams::Import(teamFiles.takeFirst());
     }
@@ -65,14 +61,14 @@ Task ImportTeamsInTurn()
 
 Task OpenInTurn()
 {
-    while (IsBusy() || DialogController::Get<ConfirmationDialog>()->IsShown())
+    while (!Takeover::IsSafe())
         co_await Wait::NextFrame();
     OpenOrAsk(std::exchange(androidImportedFilePath, QString()));
 }
 
 Task OpenProjects()
 {
-    while (IsBusy())
+    while (!Takeover::IsSafe())
         co_await Wait::NextFrame();
     if (MainButtons::is2DView && !DialogController::IsDialogOpen())
         MenuButtons::OpenButtonClicked();

@@ -99,8 +99,7 @@ void ReadField(const XmlValues& values, FieldModel& field)
             return;
         if (const auto ground = values.ColorOf(Names::BOARD_VIEW_FIELD_BLACK_WHITE_BACK)) {
             field.primaryBackgroundCustomColors = SURFACE_COLOR_SHADER::ConvertFromSolidColor(*ground);
-            if (FieldModel::GetSurfaceTypeFromFieldTexture(field.currentTexture, false) !=
-                FieldModel::FieldSurface::NONE)
+            if (FieldModel::HasCourt(field.currentTexture))
                 field.secondaryBackgroundCustomColors = field.primaryBackgroundCustomColors->Clone();
         }
         field.foregroundColor = values.ColorOf(Names::BOARD_VIEW_FIELD_BLACK_WHITE_FORE);

@@ -6,8 +6,8 @@
 #include "project/Activity.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/boards/BoardSelectionDialog.h"
 #include "ui/UIMaster.h"
-#include "ui/dialogs/BoardSelectionDialog.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>

@@ -2,8 +2,10 @@
 
 #include "engine/Storage.h"
 #include "export/MailProgram.h"
+#include "files/AndroidImportManager.h"
 #include "files/FileDialogListener.h"
 #include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
@@ -53,40 +55,23 @@ QString Clean(const QString& path)
     return QDir::cleanPath(path);
 }
 
-bool HoldsOpenProject(const QString& path)
-{
-    const QString open = Clean(BoardManager::m_CurrentBoardFile);
-    return open == Clean(path) || open.startsWith(Clean(path) + QLatin1Char('/'));
-}
-
-/// The open project goes along with its file, or saving would make a second one in the old place.
-void FollowOpenProject(const QString& from, const QString& to)
-{
-    if (!HoldsOpenProject(from))
-        return;
-    BoardManager::m_CurrentBoardFile = Clean(to) + Clean(BoardManager::m_CurrentBoardFile).mid(Clean(from).size());
-    BoardManager::ShowFileInTitle();
-}
-
-/// Its file is gone, or another project stands there: saving asks for a name instead of writing over that one.
-void PartFromOpenProject(const QString& path)
-{
-    if (!HoldsOpenProject(path))
-        return;
-    BoardManager::m_CurrentBoardFile.clear();
-    BoardManager::ShowFileInTitle();
-}
-
 } // namespace
 
 // ---- Opening and closing
+
+FileDialog::FileDialog()
+{
+    connect(cloudMenu, &CloudMenu::Synced, this, &FileDialog::Refresh);
+}
 
 void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool aOverrideAction)
 {
     isOpen = isOpenDialog;
     saveCallback = std::move(callback);
     overrideAction = aOverrideAction;
-    m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    m_TookOpenFile = false;
+    m_SaveName = isOpen ? QString() : ProjectFolders::NameFor(BoardManager::m_CurrentBoardFile);
+    cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();
     BuildFolderList(FolderToSelect());
@@ -107,6 +92,8 @@ void FileDialog::OkButtonClicked()
         FinishDialog();
         if (overrideAction)
             callback(path);
+        else if (m_TookOpenFile)
+            AndroidImportManager::AndroidProjectImported(path); // asks
         else
             FileDialogListener::OpenBoardFile(path);
         return;
@@ -128,6 +115,7 @@ void FileDialog::SaveUnder(const QString& path)
     FinishDialog();
     if (overrideAction)
         return callback(path);
+    fileToSelectOnOpen = path;
     FileDialogListener::SaveBoardFile(path, [callback, path](bool success) {
         if (success && callback)
             callback(path);
@@ -152,6 +140,15 @@ void FileDialog::OtherPlaceButtonClicked()
     const SaveFileCallback callback = saveCallback;
     FinishDialog();
     FileDialogListener::AskElsewhere(isOpen, callback, overrideAction);
+}
+
+void FileDialog::Refresh()
+{
+    if (!IsShown())
+        return;
+    const QString selected = SelectedFile() ? SelectedFile()->path : QString();
+    BuildFolderList(SelectedFolder()->path);
+    BuildFileList(selected);
 }
 
 // ---- Folders
@@ -212,7 +209,7 @@ void FileDialog::RenameFolderButtonClicked()
                 const QString renamed = ProjectFolders::Root() + name;
                 if (!QDir().rename(folder.path, renamed))
                     return Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
-                FollowOpenProject(folder.path, renamed);
+                Takeover::Follow(folder.path, renamed);
                 BuildFolderList(renamed);
                 BuildFileList();
             });
@@ -225,7 +222,7 @@ void FileDialog::DeleteFolderButtonClicked()
     Ask(Texts::DELETE_FOLDER_TEXT(), [this, path = SelectedFolder()->path] {
         const bool deleted = ThrashManager::instance().DeleteFolder(Clean(path));
         if (deleted)
-            PartFromOpenProject(path);
+            Takeover::Part(path);
         BuildFolderList(deleted ? FolderToSelect() : path);
         BuildFileList();
         if (!deleted)
@@ -356,7 +353,7 @@ void FileDialog::DeleteFileButtonClicked()
     Ask(QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(), [this, path = file->path] {
         const bool deleted = ThrashManager::instance().DeleteFile(path);
         if (deleted)
-            PartFromOpenProject(path);
+            Takeover::Part(path);
         BuildFileList(deleted ? QString() : path);
         if (!deleted)
             Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
@@ -391,8 +388,11 @@ bool FileDialog::MoveTo(const QString& from, const QString& to)
         Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
         return false;
     }
-    PartFromOpenProject(to);
-    FollowOpenProject(from, to);
+    if (Takeover::Part(to)) { // it was not asked about when the browser opened
+        BoardManager::SetEdited(true);
+        m_TookOpenFile = true;
+    }
+    Takeover::Follow(from, to);
     return true;
 }
 
@@ -431,7 +431,7 @@ void FileDialog::RestoreFiles(const std::vector<ThrashManager::Entry>& entries)
     ThrashManager::instance().RestoreEntries(entries, total, restored);
     for (const ThrashManager::Entry& entry : entries)
         if (entry.entryType == ThrashManager::ENTRY_TYPE::FILE) // it may have changed places with the open one
-            PartFromOpenProject(ProjectFolders::Root() + entry.path);
+            Takeover::Part(ProjectFolders::Root() + entry.path);
     Say(QStringLiteral("%1 %2/%3").arg(QuendaText::DialogLabels::TRASH_RESTORED()).arg(restored).arg(total));
     if (restored == 0)
         return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "clouds/CloudMenu.h"
 #include "engine/Json.h"
 #include "files/FileDialogListener.h"
 #include "files/ProjectRows.h"
@@ -29,10 +30,15 @@ class FileDialog : public DefaultDialogController
     Q_PROPERTY(QString saveName READ SaveName WRITE SetSaveName NOTIFY Changed)
     Q_PROPERTY(int sort MEMBER m_Sort NOTIFY Changed)
     Q_PROPERTY(bool canSendMail READ CanSendMail CONSTANT)
+    Q_PROPERTY(CloudMenu* cloudMenu MEMBER cloudMenu CONSTANT)
 
 public:
     using SORT_ENUM = ProjectFolders::SORT_ENUM;
     using SaveFileCallback = std::function<void(const QString& path)>;
+
+    FileDialog();
+
+    CloudMenu* const cloudMenu = new CloudMenu(this);
 
     void StartDialog(bool isOpenDialog, SaveFileCallback callback, bool overrideAction);
     void OkButtonClicked() override;
@@ -54,6 +60,8 @@ public:
     Q_INVOKABLE void MoveFile(int folderIndex); ///< the selected project
     Q_INVOKABLE void OnRecoverFilesFolders();   ///< the trash
 
+    bool IsOpening() const { return IsShown() && isOpen; }
+
     static Json State(); ///< for scripts; null while it is closed
 
 Q_SIGNALS:
@@ -69,6 +77,7 @@ private:
         bool isOfUser = false; ///< can be renamed and deleted
     };
 
+    void Refresh(); ///< files came or went by another way
     void BuildFolderList(const QString& wantedFolder);
     void BuildFileList(const QString& wantedFile = QString());
     void ShowFiles(const QString& wantedFile);
@@ -93,6 +102,7 @@ private:
 
     bool isOpen = true;
     bool overrideAction = false;
+    bool m_TookOpenFile = false; ///< another project has the open one's by now
     SaveFileCallback saveCallback;
     std::vector<Folder> folderList;
     std::vector<ProjectFolders::Project> fileList; ///< of the folder, by name; the rows are what is shown of it

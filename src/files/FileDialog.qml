@@ -19,6 +19,9 @@ DialogFrame {
             objectName: "Other Place Button"
             text: QuendaText.Own.otherPlace
             onClicked: look.dialog.OtherPlaceButtonClicked()
+        },
+        CloudButtons {
+            menu: look.dialog.cloudMenu
         }
     ]
 

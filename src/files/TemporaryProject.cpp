@@ -1,5 +1,6 @@
 #include "files/TemporaryProject.h"
 
+#include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "files/FileSaveManager.h"
@@ -39,6 +40,7 @@ QString CopyPath()
 
 void TemporaryProject::TemporarySave()
 {
+    s_IsPutAside = true;
     if (!ProgramRun::initFinished)
         return;
     if (!s_Opening.expired()) { // the last copy is still the newest
@@ -59,6 +61,7 @@ void TemporaryProject::TemporarySave()
     const int index = BoardManager::GetCurrentBoardAsAnimated() ? -BoardManager::m_CurrentAnimationBoardIndex
                                                                 : BoardManager::m_CurrentBoardIndex;
     Preferences::SetString(OfThisSport("BoardFile"), BoardManager::m_CurrentBoardFile);
+    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(BoardManager::m_CurrentBoardFile));
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), BoardManager::m_CurrentFileEdited);
     Preferences::SetInt(Mark(), 1);
@@ -68,6 +71,12 @@ void TemporaryProject::ForgetTemporarySave()
 {
     if (HasTemporarySave())
         Preferences::SetInt(Mark(), 0);
+}
+
+void TemporaryProject::ForgetUnlessPutAside()
+{
+    if (!s_IsPutAside)
+        ForgetTemporarySave();
 }
 
 bool TemporaryProject::HasTemporarySave()
@@ -86,14 +95,18 @@ void TemporaryProject::OpenTemporarySave()
         return;
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
-    ForgetTemporarySave(); // first: a copy that ends the program must not do so at each start
+    const bool isEdited = IsTemporarySaveEdited();
+    ForgetTemporarySave(); // meanwhile: a copy that ends the program must not do so at each start
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening](bool isWhole) {
+    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening, isEdited](bool isWhole) {
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return;
-        BoardManager::m_CurrentBoardFile = Preferences::String(OfThisSport("BoardFile"));
+        const QString file = Preferences::String(OfThisSport("BoardFile"));
+        BoardManager::m_CurrentBoardFile = file;
         BoardManager::ShowFileInTitle();
+        BoardManager::SetEdited(isEdited || FileStamp(file) != Preferences::String(OfThisSport("BoardFileStamp")));
+        Preferences::SetInt(Mark(), 1);
     });
 }

@@ -2,15 +2,19 @@
 
 #include <memory>
 
-/// The copy of the open project that is kept while the program is put aside. When the program ends meanwhile, the next
-/// start goes on from there. Each sport has its own.
+/// The copy of the open project that is made when the program is put aside. The next start goes on from there, unless
+/// its work was saved, another project was opened, or someone left the program in order. Each sport has its own.
 class TemporaryProject
 {
 public:
     /// At a pause. An unchanged tutorial needs no copy.
     static void TemporarySave();
-    /// Back in the same run: the next start has nothing to go on with.
+    /// Back in the same run. The copy counts on: after a crash it is what is left.
+    static void GoOn() { s_IsPutAside = false; }
+    /// The next start has nothing to go on with.
     static void ForgetTemporarySave();
+    /// The end of the program. Whoever ends it while it is put aside wants to go on.
+    static void ForgetUnlessPutAside();
     /// At the start. Does nothing when no copy waits; one that cannot be read leaves the new project open.
     static void OpenTemporarySave();
 
@@ -19,5 +23,6 @@ public:
     static bool IsTemporarySaveEdited();
 
 private:
+    inline static bool s_IsPutAside = false;
     inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error
 };

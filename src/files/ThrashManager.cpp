@@ -137,6 +137,28 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
     return moved == files.size() && Storage::DeleteTree(folderPath);
 }
 
+bool ThrashManager::KeepCopy(const QString& filePath)
+{
+    const QString projects = FileManagerSettings::GetApplicationProjectsPath();
+    QString path = RepositoryUtils::MakeRelativePath(projects, filePath);
+    if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
+        path = QFileInfo(filePath).fileName();
+    const qsizetype end = path.size() - QFileInfo(path).suffix().size() - 1;
+    QString free = path;
+    const auto isTaken = [&] {
+        return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
+               QFileInfo::exists(RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free));
+    };
+    for (int n = 1; isTaken(); ++n)
+        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
+    const QString place = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free);
+    if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))
+        return false;
+    fileEntries[free] = {Guid::New(), free, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
+    Save();
+    return true;
+}
+
 // ---- Back again
 
 std::vector<Entry> ThrashManager::GetEntries() const

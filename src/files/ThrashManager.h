@@ -35,6 +35,10 @@ public:
     /// With all that it holds. False when something could not be moved: then that lies where it was.
     bool DeleteFolder(const QString& folderPath);
 
+    /// Before another project takes its place: a copy goes into the trash, under a name that no project here has, so
+    /// that neither deleting nor restoring one can destroy it. False when there is none: then leave the project alone.
+    bool KeepCopy(const QString& filePath);
+
     /// Newest first, a folder before what was deleted with it.
     std::vector<Entry> GetEntries() const;
     /// Folders bring all that was deleted with them. A project that stands in the place by now goes into the trash.

@@ -30,7 +30,7 @@ QImage Draw(const FieldModel& field)
     QImage picture(WIDTH, Numbers::Round(height), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
     {
-        const auto ground = field.GetCurrentShaderColorSettings(true, false);
+        const auto ground = field.GetPlayedColors(false);
         QPainter painter(&picture);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);

@@ -3,6 +3,7 @@
 #include "board/BoardView.h"
 #include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/InputFieldFixer.h"
 #include "videos/VideoDialog.h"
 
@@ -67,6 +68,19 @@ void NotesDialog::OkButtonClicked()
     CloseDialog();
 }
 
+void NotesDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { CloseDialog(); });
+}
+
+bool NotesDialog::HasOwnChanges() const
+{
+    bool isAnyRewritten = false;
+    for (int i = 0; i < int(std::size(TEXTS)); ++i)
+        isAnyRewritten |= IsRewritten(i);
+    return isAnyRewritten || !m_RemovedTags.empty();
+}
+
 void NotesDialog::VideosButtonClicked()
 {
     DialogController::OpenVideoDialog();
@@ -79,16 +93,19 @@ void NotesDialog::CloseDialog()
         callback();
 }
 
+bool NotesDialog::IsRewritten(int text) const
+{
+    const QString& before = *BoardManager::m_CurrentBoardView.*TEXTS[text];
+    return m_Texts[text] != before && InputFieldFixer::TrimString(m_Texts[text]) != before;
+}
+
 bool NotesDialog::SetNotesText()
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
     bool hasChanged = false;
-    for (size_t i = 0; i < std::size(TEXTS); ++i) {
-        QString& text = board.*TEXTS[i];
-        const QString& written = m_Texts[static_cast<int>(i)];
-        if (written == text || InputFieldFixer::TrimString(written) == text)
+    for (int i = 0; i < int(std::size(TEXTS)); ++i) {
+        if (!IsRewritten(i))
             continue;
-        text = InputFieldFixer::TrimString(written);
+        *BoardManager::m_CurrentBoardView.*TEXTS[i] = InputFieldFixer::TrimString(m_Texts[i]);
         hasChanged = true;
     }
     return hasChanged;

@@ -28,7 +28,8 @@ public:
 
     void StartDialog(NotesDialogCallback dialogCallback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override { CloseDialog(); }
+    void CancelButtonClicked() override;
+    bool HasOwnChanges() const override;
 
     Q_INVOKABLE void Write(int text, const QString& written) { m_Texts[text] = written; }
     Q_INVOKABLE void RemoveTag(int index);
@@ -40,6 +41,7 @@ public:
 
 private:
     void CloseDialog();
+    bool IsRewritten(int text) const;
     bool SetNotesText(); ///< whether anything has changed
     bool SetTaxonomies();
     QStringList Tags() const;

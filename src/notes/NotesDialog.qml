@@ -7,6 +7,7 @@ DialogFrame {
     required property NotesDialog dialog
 
     controller: dialog
+    isWrittenIn: true
     title: QuendaText.NOTES_LABEL
     contentWidth: 832
     sideButtons: PushButton {

@@ -1,5 +1,6 @@
 #include "notes/NotesInputDialog.h"
 
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/InputFieldFixer.h"
 
 void NotesInputDialog::StartDialog(const QString& startingText, InputCallback callback)
@@ -14,6 +15,11 @@ void NotesInputDialog::StartDialog(const QString& startingText, InputCallback ca
 void NotesInputDialog::OkButtonClicked()
 {
     EndDialog(m_Input == initialText ? initialText : InputFieldFixer::TrimString(m_Input));
+}
+
+void NotesInputDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { EndDialog(initialText); });
 }
 
 void NotesInputDialog::EndDialog(const QString& text)

@@ -18,7 +18,8 @@ public:
 
     void StartDialog(const QString& startingText, InputCallback callback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override { EndDialog(initialText); }
+    void CancelButtonClicked() override;
+    bool HasOwnChanges() const override { return m_Input != initialText; }
 
 Q_SIGNALS:
     void started(); ///< with its text

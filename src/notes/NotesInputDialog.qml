@@ -7,6 +7,7 @@ DialogFrame {
     required property NotesInputDialog dialog
 
     controller: dialog
+    isWrittenIn: true
     title: QuendaText.NOTES_LABEL
     firstFocus: field.area
 

@@ -11,7 +11,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "files/TaxonomyManager.h"
-#include "project/CameraNavigation.h"
+#include "input/CameraNavigation.h"
 #include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"

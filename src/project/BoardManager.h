@@ -1,10 +1,10 @@
 #pragma once
 
+#include "board/EditingMode.h"
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "engine/Handle.h"
 #include "engine/Task.h"
-#include "project/EditingMode.h"
 #include "shell/Sports.h"
 
 #include <QString>

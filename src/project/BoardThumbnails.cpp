@@ -4,8 +4,8 @@
 #include "engine/Storage.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "project/PresetCameras.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 
 // Pictures of boards. A board that is not on show takes the scene for the length of a call, so no one sees it there.

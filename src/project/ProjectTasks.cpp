@@ -10,6 +10,7 @@
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
+#include "mainscreen/MainButtons.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Activity.h"
 #include "project/BoardManager.h"
@@ -25,7 +26,6 @@
 #include "tools/ToolbarController.h"
 #include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/MainButtons.h"
 #include "view3d/Board3DManager.h"
 
 #include <QDir>
@@ -85,6 +85,7 @@ void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> 
 
 void ResetProjectData()
 {
+    Main::ForgetTemporarySave(); // it is another one's
     BoardManager::m_CurrentProjectLumoBundleId.clear();
     BoardManager::m_CurrentProjectLumoId = -1;
     BoardManager::m_CurrentBoardFile.clear();
@@ -341,6 +342,7 @@ Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, Project
                 TakeVideosAlong(previous, path);
             SetEdited(false);
             ShowFileInTitle();
+            Main::ForgetTemporarySave();
         }
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it

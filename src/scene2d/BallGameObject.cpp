@@ -4,8 +4,8 @@
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
+#include "input/InputController.h"
 #include "project/BoardManager.h"
-#include "scene2d/InputController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"
 

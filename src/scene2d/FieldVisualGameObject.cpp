@@ -2,7 +2,6 @@
 
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
@@ -75,10 +74,10 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
         return fill(field.photoBGColor);
 
     const FieldModel::SurfaceColors primary = field.GetCurrentShaderColorSettings(true, ignoreUserDefault);
-    if (!primary)
+    const FieldModel::SurfaceColors played = field.GetPlayedColors(ignoreUserDefault);
+    if (!primary || !played)
         return fill(Color::White());
-    const bool hasSecondSurface = FieldViewObjectTextures::SurfaceOf(texture, false);
-    if (primary->isSolidColor && primary->flatShader && !hasSecondSurface) {
+    if (FieldGround::IsPlain(*primary, *played)) {
         if (!FieldModel::FieldAllowChangeOfLineColors(texture))
             field.foregroundColor = Color::White();
         return fill(primary->GetMainColor());
@@ -86,7 +85,7 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
     if (FieldDefinitions::Of(texture).backgroundSurface == FieldSurface::SOLID)
         return fill(primary->GetMainColor());
     ground->SetMainColor(Color::White());
-    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, *primary)));
+    ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, *primary, *played)));
 }
 
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)

@@ -1,5 +1,6 @@
 #include "scene2d/ShownViews.h"
 
+#include "animation2d/AerialPopUp.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "engine/MainLoop.h"
@@ -16,7 +17,6 @@
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
-#include "ui/popups/AerialPopUp.h"
 
 namespace {
 

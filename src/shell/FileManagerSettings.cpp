@@ -75,11 +75,11 @@ bool HasCrowdedElement(const QByteArray& xml)
     return false;
 }
 
-void DeleteFilesIn(const QString& folder)
+void DeleteFilesIn(const QString& folder, const QDateTime& olderThan)
 {
-    QDir directory(folder);
-    for (const QString& name : directory.entryList(QDir::Files | QDir::Hidden | QDir::System))
-        directory.remove(name);
+    for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden | QDir::System))
+        if (file.lastModified() <= olderThan)
+            QFile::remove(file.filePath());
 }
 
 QString KeyOf(FileManagerSettings::PathType type)
@@ -159,9 +159,9 @@ bool FileManagerSettings::LoadXmlFile(const QString& path, QByteArray& plain)
     return false;
 }
 
-bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain)
+bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain, Storage::Readers readers)
 {
-    return Storage::Write(path, m_Encrypt ? Aes128::Encrypt(plain, Key, IV) : plain);
+    return Storage::Write(path, m_Encrypt ? Aes128::Encrypt(plain, Key, IV) : plain, readers);
 }
 
 // ---- Folders
@@ -364,8 +364,9 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 
 void FileManagerSettings::ClearExportAndTempFolder()
 {
-    DeleteFilesIn(GetApplicationExportPath());
-    DeleteFilesIn(GetTemporaryRoot());
+    const QDateTime now = QDateTime::currentDateTime();
+    DeleteFilesIn(GetApplicationExportPath(), now.addDays(-1)); // mail programs read attachments when they send
+    DeleteFilesIn(GetTemporaryRoot(), now);
 }
 
 // ---- Names that the user types

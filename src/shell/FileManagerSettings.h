@@ -64,7 +64,8 @@ public:
     /// came before.
     static bool LoadXmlFile(const QString& path, QByteArray& plain);
     /// Encrypts as m_Encrypt says. Whatever happens, the file holds all of the old bytes or all of the new ones.
-    static bool SaveXmlFile(const QString& path, const QByteArray& plain);
+    static bool SaveXmlFile(const QString& path, const QByteArray& plain,
+                            Storage::Readers readers = Storage::Readers::AS_BEFORE);
 
     // ---- Folders, with "/" at the end unless said otherwise
     /// Looks the root up, so that other threads may ask for folders.

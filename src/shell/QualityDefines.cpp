@@ -16,7 +16,6 @@ namespace {
 
 constexpr QLatin1String ANTIALIASING("quality_antialiasing");
 constexpr QLatin1String SHADOW("quality_shadow");
-constexpr QLatin1String VSYNC("quality_vSync");
 constexpr QLatin1String MAX_FPS("quality_maxFps");
 constexpr QLatin1String INK_TOUCH("quality_inkTouchIncreased");
 constexpr QLatin1String RESOLUTION("SETTINGS_FULL_SCREEN_PERCENT");
@@ -59,15 +58,13 @@ void QualityDefines::SetStartupQuality()
 {
     SetAnimation3DInitialValues();
     const QualitySettingsStruct standard = GetDefaultQuality();
-    ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
-                   standard.inkTouchIncreased, false, standard.lodBias);
+    ApplyQualities(standard.antialiasing, standard.shadow, standard.targetFPS, standard.inkTouchIncreased, false,
+                   standard.lodBias);
     const int antialias = Preferences::Int(ANTIALIASING, -1, 0, 8);
     const int shadow = Preferences::Int(SHADOW, -1, 0, int(ShadowQuality::All));
-    const int vSync = Preferences::Int(VSYNC, -1, 0, 4);
     const int maxFps = Preferences::Int(MAX_FPS, -1);
-    if (antialias != -1 && shadow != -1 && vSync != -1 && maxFps != -1)
-        ApplyQualities(antialias, ShadowQuality(shadow), vSync, maxFps, GetIncreasedInkTouch(), false,
-                       standard.lodBias);
+    if (antialias != -1 && shadow != -1 && maxFps != -1)
+        ApplyQualities(antialias, ShadowQuality(shadow), maxFps, GetIncreasedInkTouch(), false, standard.lodBias);
 
     SceneView::Resolution = float(GetResolution()) / 100.0f;
 }
@@ -86,21 +83,16 @@ void QualityDefines::SetResolution(int percent)
 
 QualityDefines::QualitySettingsStruct QualityDefines::GetDefaultQuality()
 {
-    return {Machine::MemoryMegabytes() >= MEMORY_THRESHOLD ? 1 : 0,
-            0,
-            ShadowQuality::All,
-            30,
-            true,
+    return {Machine::MemoryMegabytes() >= MEMORY_THRESHOLD ? 1 : 0, ShadowQuality::All, 30, true,
             RemoteSettingsWrapper::GetFloat(QStringLiteral("QUALITY_DEFAULT_LOD_BIAS"), 2.0f)};
 }
 
-void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int vSync, int maxFps, bool inkTouchIncreased,
+void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int maxFps, bool inkTouchIncreased,
                                     bool saveToPrefs, float lodBias)
 {
     if (saveToPrefs) {
         Preferences::SetInt(ANTIALIASING, antialias);
         Preferences::SetInt(SHADOW, int(shadow));
-        Preferences::SetInt(VSYNC, vSync);
         Preferences::SetInt(MAX_FPS, maxFps);
         Preferences::SetInt(INK_TOUCH, inkTouchIncreased ? 1 : 0);
     }
@@ -108,8 +100,6 @@ void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int vSy
     m_Quality.shadow = shadow;
     if (const bool shadows = shadow != ShadowQuality::Disable; std::exchange(DrawList::Shadows, shadows) != shadows)
         Scene::MarkChanged();
-    if (vSync != -1)
-        m_Quality.vsync = vSync; // pictures always wait for the display, which costs nothing at these rates
     if (lodBias > 0.0f)
         m_Quality.lodBias = lodBias;
     if (maxFps > 0) { // an empty field means 0, at which the program would stand still
@@ -125,11 +115,11 @@ void QualityDefines::ApplyQualities(int antialias, ShadowQuality shadow, int vSy
 
 void QualityDefines::ResetQualities()
 {
-    for (const QLatin1String key : {ANTIALIASING, SHADOW, VSYNC, MAX_FPS, INK_TOUCH})
+    for (const QLatin1String key : {ANTIALIASING, SHADOW, MAX_FPS, INK_TOUCH})
         Preferences::Delete(key);
     const QualitySettingsStruct standard = GetDefaultQuality();
-    ApplyQualities(standard.antialiasing, standard.shadow, standard.vsync, standard.targetFPS,
-                   standard.inkTouchIncreased, false, standard.lodBias);
+    ApplyQualities(standard.antialiasing, standard.shadow, standard.targetFPS, standard.inkTouchIncreased, false,
+                   standard.lodBias);
 }
 
 bool QualityDefines::GetIncreasedInkTouch()

@@ -25,7 +25,6 @@ public:
     struct QualitySettingsStruct
     {
         int antialiasing; ///< samples a pixel; 0 none, 1 as many as the program likes
-        int vsync;
         ShadowQuality shadow;
         int targetFPS;
         bool inkTouchIncreased;
@@ -36,7 +35,7 @@ public:
     static QualitySettingsStruct GetDefaultQuality();
     static const QualitySettingsStruct& GetCurrentQuality() { return m_Quality; }
     /// -1 leaves a number as it is.
-    static void ApplyQualities(int antialias, ShadowQuality shadow, int vSync, int maxFps, bool inkTouchIncreased,
+    static void ApplyQualities(int antialias, ShadowQuality shadow, int maxFps, bool inkTouchIncreased,
                                bool saveToPrefs, float lodBias);
     static void ResetQualities();
     static bool GetIncreasedInkTouch(); ///< strokes are easier to hit than they are wide

@@ -254,7 +254,7 @@ void UserSettings::SaveSettingsToFile()
     std::optional<QByteArray> file;
     if (!m_KeepOldFile && !FileManagerSettings::LoadXmlFile(path, file.emplace()))
         file.reset();
-    if (!FileManagerSettings::SaveXmlFile(path, m_Shared.Merge(Write(), file))) {
+    if (!FileManagerSettings::SaveXmlFile(path, m_Shared.Merge(Write(), file), Storage::Readers::OWNER)) {
         LogUtils::Log(QStringLiteral("The settings could not be saved"), true);
         SavingFailed();
         return;

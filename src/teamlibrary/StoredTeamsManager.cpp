@@ -1,6 +1,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include "board/TeamModel.h"
+#include "engine/FileStamp.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
@@ -84,6 +85,7 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     if (!content)
         return false;
     m_SaveTeamModels = std::move(content->teams);
+    KeepInMind();
     for (const bool isHomeTeam : {true, false}) {
         const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
         if (place < m_SaveTeamModels.size())
@@ -104,9 +106,39 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
     return !QFile::exists(path) || QFile::remove(path);
 }
 
+void StoredTeamsManager::KeepInMind()
+{
+    m_TeamsInFile = m_SaveTeamModels;
+    m_FileStamp = FileStamp(GetFilePath());
+}
+
+/// Another program on the same data, or on the same shared folder, may have written the library since. What that has
+/// added or replaced comes along; where both replaced a team, the one that was saved last stays.
+void StoredTeamsManager::TakeInOthersTeams()
+{
+    if (m_IsFileUnreadable || FileStamp(GetFilePath()) == m_FileStamp)
+        return;
+    const auto content = TeamsFile::Read(GetFilePath());
+    if (!content)
+        return;
+    for (const auto& team : content->teams) {
+        const QString name = NameOf(*team);
+        const auto before = std::ranges::find(m_TeamsInFile, name, [](const auto& known) { return NameOf(*known); });
+        const bool wasThere = before != m_TeamsInFile.end();
+        if (wasThere && (*before)->savedDate == team->savedDate)
+            continue;
+        const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
+        if (!mine)
+            m_SaveTeamModels.push_back(team);
+        else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
+            ReplaceTeamModelAndOverwriteOld(team, mine, false);
+    }
+}
+
 bool StoredTeamsManager::SaveFile()
 {
     LoadStoredTeamsFile();
+    TakeInOthersTeams();
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
         return false;
     m_IsFileUnreadable = false;
@@ -115,6 +147,7 @@ bool StoredTeamsManager::SaveFile()
     if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels,
                           TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}))
         return false;
+    KeepInMind();
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
     return SaveDefaultTeam(false) && isHomeSaved;

@@ -74,6 +74,8 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
+    static void TakeInOthersTeams();
+    static void KeepInMind(); ///< that the library is as its file has it
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {
         return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
@@ -84,6 +86,8 @@ private:
     // One of the library's once that is read, unless that was damaged.
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
+    inline static Teams m_TeamsInFile; ///< as this program last read or wrote it
+    inline static QString m_FileStamp;
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
 };

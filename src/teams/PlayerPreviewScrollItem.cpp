@@ -5,9 +5,9 @@
 #include "engine/Clock.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
+#include "input/ObjectController.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
-#include "scene2d/ObjectController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 

@@ -1,10 +1,10 @@
 #include "teams/TeamSettingsDialogController.h"
 
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "shell/UserSettings.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoringTeams.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 
@@ -110,8 +110,12 @@ void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
     const bool isDifferent = diffGoalkeeperToggle->IsActive();
     const bool isSwitched =
         std::exchange(UserSettings::useDifferentAppearenceForGoalkeeper, isDifferent) != isDifferent;
-    bool isEdited = (toHome || isSwitched) && home->Apply(isDifferent, isSwitched);
-    isEdited |= (toAway || isSwitched) && away->Apply(isDifferent, isSwitched);
+    bool isEdited = false;
+    for (const auto& [side, isWanted] : {std::pair(home, toHome), {away, toAway}})
+        if (isWanted)
+            isEdited |= side->Apply(isDifferent, isSwitched);
+        else if (isSwitched)
+            side->RedrawPlayers();
     if (isEdited) {
         BoardManager::SetEdited(true);
         MainButtons::Instance()->SetTeamLogos();
@@ -122,7 +126,7 @@ void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
         UserSettings::ChangePlayerSize(ScaleAt(scaleSlider), isLocked, isLocked ? -1.0f : ScaleAt(team2Slider),
                                        isLocked ? -1.0f : ScaleAt(itemsSlider));
     }
-    if (isEdited || isResized)
+    if (isEdited || isResized || isSwitched)
         BoardManager::RenewThumbnails();
     UserSettings::SaveSettingsToFile();
 }

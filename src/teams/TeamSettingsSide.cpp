@@ -51,9 +51,15 @@ void TeamSettingsSide::Initialize()
     appearanceHideNameTagBG = team.appearanceHideNameTagBG;
     wasLogoChanged = wasCustomImageAppChanged = false;
     isSettingGKApp = false;
+    m_Before = Chosen();
     CloseList();
     Q_EMIT LogoChanged();
     Q_EMIT Changed();
+}
+
+bool TeamSettingsSide::IsChanged() const
+{
+    return wasLogoChanged || Chosen() != m_Before;
 }
 
 void TeamSettingsSide::SetGoalkeeperMode(bool on)
@@ -65,6 +71,7 @@ void TeamSettingsSide::SetGoalkeeperMode(bool on)
 void TeamSettingsSide::ReleaseResources()
 {
     players.customImage = goalkeeper.customImage = logo = nullptr;
+    m_Before = {};
     CloseList(); // its tokens show them
     Q_EMIT LogoChanged();
     Q_EMIT Changed();
@@ -289,6 +296,11 @@ std::shared_ptr<TeamModel> TeamSettingsSide::ApplyChangesToNewTeamModel() const
     team->m_Appearance = appearance;
     team->appearanceHideNameTagBG = appearanceHideNameTagBG;
     return team;
+}
+
+void TeamSettingsSide::RedrawPlayers()
+{
+    View().DressAnew();
 }
 
 bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool refreshAll)

@@ -45,11 +45,13 @@ public:
 
     TeamSettingsSide(bool isHome, QObject* parent);
 
-    void Initialize(); ///< from the project
+    void Initialize();      ///< from the project
+    bool IsChanged() const; ///< since then
     void SetGoalkeeperMode(bool on);
     /// Into the project. The goalkeeper looks like the others when he is not to be different. True when that changed
     /// the team.
     bool Apply(bool isGoalkeeperDifferent, bool refreshAll);
+    void RedrawPlayers(); ///< as they are in the project
     /// The same, but to a copy of the team outside the project.
     std::shared_ptr<TeamModel> ApplyChangesToNewTeamModel() const;
     void ReleaseResources();
@@ -120,6 +122,8 @@ private:
 
     QString teamName;
     std::shared_ptr<Picture> logo;
+    auto Chosen() const { return std::tie(teamName, players, goalkeeper, appearance, appearanceHideNameTagBG); }
+    std::tuple<QString, Kit, Kit, APPEARANCE, bool> m_Before; ///< the same, as the project has it
     bool wasLogoChanged = false;
     bool wasCustomImageAppChanged = false;
     Kit players;

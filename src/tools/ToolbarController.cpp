@@ -12,9 +12,9 @@
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/TextToolbarController.h"
+#include "tools/ThemeToolbar.h"
 #include "ui/PopUpController.h"
 #include "ui/UIMaster.h"
-#include "ui/themes/ThemeToolbar.h"
 
 ToolbarController* ToolbarController::Instance()
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "project/EditingMode.h"
+#include "board/EditingMode.h"
 #include "ui/Overlay.h"
 #include "ui/widgets/DualButton.h"
 

@@ -51,6 +51,18 @@ void DialogController::CancelButtonClicked()
         dialogs->Stack().back()->CancelButtonClicked();
 }
 
+bool DialogController::HasOwnChanges()
+{
+    return dialogs && std::ranges::any_of(dialogs->Stack(), [](const auto& open) { return open->HasOwnChanges(); });
+}
+
+void DialogController::ApplyOwnChanges()
+{
+    const std::vector<Handle<DefaultDialogController>> stack = DialogStack::Instance()->Stack();
+    for (auto open = stack.rbegin(); open != stack.rend() && HasOwnChanges(); ++open)
+        (*open)->HasOwnChanges() ? (*open)->OkButtonClicked() : (*open)->CancelButtonClicked();
+}
+
 int DialogStack::SmokescreenLevel() const
 {
     const auto blocking = std::find_if(dialogStack.rbegin(), dialogStack.rend(),

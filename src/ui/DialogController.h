@@ -91,4 +91,9 @@ bool IsDialogOpenAndBlocking(); ///< not only tools that let one go on working i
 void OkButtonClicked();
 void CancelButtonClicked();
 
+/// An open dialog holds what the project does not have yet.
+bool HasOwnChanges();
+/// Brings that into the project, as OK would in each of them. What lies over them is cancelled.
+void ApplyOwnChanges();
+
 } // namespace DialogController

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "project/EditingMode.h"
-#include "ui/popups/ColorPickerPopUp.h"
-#include "ui/popups/SpeedPopUpController.h"
+#include "animation2d/SpeedPopUpController.h"
+#include "board/EditingMode.h"
+#include "tools/ColorPickerPopUp.h"
 
 #include <functional>
 #include <vector>

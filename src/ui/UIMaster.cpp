@@ -6,7 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
-#include "scene2d/ObjectController.h"
+#include "input/ObjectController.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
 

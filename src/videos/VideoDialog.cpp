@@ -51,6 +51,11 @@ void VideoDialog::OkButtonClicked()
     EndDialog();
 }
 
+bool VideoDialog::HasOwnChanges() const
+{
+    return !AreSame(savedVideos.GetVideoList().list, BoardManager::m_CurrentBoardView->m_VideoList->list);
+}
+
 void VideoDialog::EndDialog()
 {
     DialogController::Close<VideoDialog>(); // ends what is still on its way

@@ -30,6 +30,7 @@ public:
     void StartDialog();
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog(); }
+    bool HasOwnChanges() const override;
 
     Q_INVOKABLE void SearchButtonClicked();
     Q_INVOKABLE void SearchNextPage();

@@ -58,9 +58,9 @@ TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
     Put(runner, {{0, 0}, {3, 0}, {3, 2}});
     EXPECT_EQ(runner.GetBodyRotationForFrame(0), Numbers::NONE) << "not asked for";
     runner.m_ShowPlayerBodyOrientation = true;
-    EXPECT_NEAR(runner.GetPathAngleForFrame(0, false), 0, 1e-4);
-    EXPECT_NEAR(runner.GetPathAngleForFrame(1, false), -90, 1e-4);
-    EXPECT_NEAR(runner.GetPathAngleForFrame(2, false), -90, 1e-4) << "as he arrived";
+    EXPECT_NEAR(runner.GetPathAngleForFrame(0), 0, 1e-4);
+    EXPECT_NEAR(runner.GetPathAngleForFrame(1), -90, 1e-4);
+    EXPECT_NEAR(runner.GetPathAngleForFrame(2), -90, 1e-4) << "as he arrived";
     EXPECT_EQ(runner.GetBodyRotationForFrame(3), Numbers::NONE);
     for (const auto& [orientation, angle] :
          {std::pair(Front, 0), {Back, 180}, {RightFoot, -90}, {LeftFoot, 90}, {FreeAngle, 0}}) {
@@ -89,11 +89,15 @@ TEST_F(AnimatedObjectTests, TurnTheMarkerWhenThePathOfTheShownKeyFrameChanges)
     std::vector<float> told;
     const Subscription subscription = AnimatedObjectView::BodyTurned.Subscribe(
         [&told](AnimatedObjectView&, float angle) { told.push_back(std::round(angle)); });
-    runner.GetPathAngleForFrame(0, false);
     runner.m_FrameList[0]->m_AnimationStroke->SetPoint(1, {0.5f, 1});
-    EXPECT_NEAR(runner.GetPathAngleForFrame(0, false), 0, 1e-4) << "until it is asked to look again";
-    runner.RecalculateAngleForFrames({0, 1, 7});
-    EXPECT_EQ(told, std::vector{90.0f});
+    EXPECT_NEAR(runner.GetPathAngleForFrame(0), 90, 1e-4) << "whoever asks";
+    board->SetCurrentFrame(1);
+    runner.DropPlayerInField(true, 0, 3, true);
+    ASSERT_FALSE(told.empty());
+    EXPECT_EQ(told.back(), 0) << "he stands from there on";
+    board->SetCurrentFrame(0);
+    runner.RefreshCurrentBodyOrientation(false);
+    EXPECT_EQ(told.back(), -90);
 }
 
 TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
@@ -135,6 +139,17 @@ TEST_F(AnimatedObjectTests, ComeBackForAllThatFollows)
         item.DropPlayerInField(true, 0, 0, true);
         EXPECT_TRUE(item.m_FrameList[2]->m_InField);
     }
+}
+
+TEST_F(AnimatedObjectTests, WhatIsPinnedHasOnePlaceWhereverItWasFirstPut)
+{
+    AnimatedObjectView& cone = *board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(OBJECT_TYPE::CONE));
+    board->SetCurrentFrame(1);
+    cone.DropPlayerInField(true, 1, 1, true);
+    cone.DropPlayerInField(true, 5, 3, true);
+    EXPECT_FALSE(cone.m_FrameList[0]->m_InField);
+    for (const int frame : {1, 2})
+        EXPECT_EQ(cone.m_FrameList[frame]->m_Position.XY(), Vector2(5, 3)) << frame;
 }
 
 TEST_F(AnimatedObjectTests, FindWhoCarriesTheBallThroughAllKeyFrames)

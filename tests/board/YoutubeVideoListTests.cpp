@@ -42,6 +42,15 @@ TEST(YoutubeVideoListTests, WritesWhatOlderVersionsRead)
     EXPECT_EQ(QByteArray::fromBase64(videos.Serialize().toLatin1()).toHex(), expected.toHex());
 }
 
+TEST(YoutubeVideoListTests, RefersToTheFirstEntryAlone)
+{
+    const YoutubeVideoIDName video{"abcdefghijk", "Corner", {}, 0};
+    const YoutubeVideoIDName link{"https://a.b", "Link", "https://a.b", 2};
+    YoutubeVideoList videos;
+    videos.list = {video, link, link, video};
+    EXPECT_EQ(QByteArray::fromBase64(videos.Serialize().toLatin1()).count("videoName"), 3);
+}
+
 TEST(YoutubeVideoListTests, ReadsBackWhatItWrote)
 {
     for (const int count : {0, 1, 4, 5, 300}) {

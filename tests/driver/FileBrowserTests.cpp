@@ -62,6 +62,7 @@ state opened.json
     ASSERT_EQ(run.Errors(), "");
     const auto projects = [&run](const char* state) { return run.State(state)["browser"]["projects"]; };
     EXPECT_EQ(projects("listed.json"), Json({"Drills/Rondo 10.pej2", "Warm up.pej2"})) << "the newest first";
+    EXPECT_EQ(run.State("listed.json")["browser"]["project"], "Drills/Rondo 10.pej2") << "just saved";
     EXPECT_EQ(projects("renamed.json"), Json({"Drills/Rondo 4.pej2", "Warm up.pej2"}));
     const std::string open = run.State("renamed.json")["file"];
     EXPECT_TRUE(open.ends_with("Drills/Rondo 4.pej2")) << "saving would make a second one: " << open;
@@ -72,6 +73,57 @@ state opened.json
     EXPECT_TRUE(opened["browser"].is_null());
     EXPECT_TRUE(opened["file"].get<std::string>().ends_with("Drills/Rondo 4.pej2"));
     EXPECT_EQ(opened["edited"], false);
+}
+
+TEST(FileBrowser, AsksBeforeTheLastCopyOfTheOpenProjectGoes)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.2 0.5
+click "Save As Button"
+frames 5
+click "Add Folder Button"
+frames 5
+type Drills
+key Return
+frames 5
+click "Save Bar"
+key Ctrl+A
+type Rondo
+key Return
+frames 5
+call AddItem CONE 0.4 0.5
+click "Save As Button"
+frames 5
+tap "Folder /"
+click "Save Bar"
+key Ctrl+A
+type Rondo
+key Return
+frames 5
+click "Open Button"
+frames 5
+down "Project Drills/Rondo.pej2"
+wait 1.2
+move "Folder /"
+up "Folder /"
+frames 5
+click "Yes Button"
+frames 5
+state replaced.json
+click "Ok Button"
+frames 5
+state asked.json
+click "No Button"
+frames 20
+state opened.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json replaced = run.State("replaced.json");
+    EXPECT_EQ(replaced["browser"]["projects"], Json({"Rondo.pej2"}));
+    EXPECT_EQ(replaced["file"], "");
+    EXPECT_EQ(replaced["edited"], true);
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_TRUE(run.State("opened.json")["file"].get<std::string>().ends_with("Rondo.pej2"));
 }
 
 /// 300 projects in 12 folders, one a day, the last of them last Tuesday.

@@ -110,6 +110,68 @@ state opened.json
     EXPECT_TRUE(QFile::exists(m_Home.filePath("new.pej2")));
 }
 
+TEST_F(HandedOverTest, AProjectWaitsForWhoeverWorksWithTheOpenOne)
+{
+    const ScriptRun run(QStringLiteral(R"(
+open %1
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Delete Button 0"
+drop %2
+frames 60
+state edited.json
+click "Ok Button"
+frames 30
+state asked.json
+click "No Button"
+frames 30
+state opened.json
+)")
+                            .arg(One, Two),
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("edited.json")["file"], One.toStdString());
+    const Json asked = run.State("asked.json");
+    EXPECT_EQ(asked["file"], One.toStdString());
+    EXPECT_EQ(asked["dialogs"], Json({"ConfirmationDialog"}));
+    const Json opened = run.State("opened.json");
+    EXPECT_EQ(opened["file"], Two.toStdString());
+    EXPECT_EQ(opened["teams"][0]["players"].size(), asked["teams"][0]["players"].size() + 1);
+}
+
+TEST_F(HandedOverTest, AProjectWaitsForAFilm)
+{
+    const ScriptRun run(QStringLiteral(R"(
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+click "Add Frame Button"
+wait 0.3
+save film.pej2
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+call PickFile film.mp4
+tap "Export Video Button"
+drop %1
+state filmed.json
+click "Ok Button"
+frames 30
+state opened.json
+)")
+                            .arg(Two),
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
+    EXPECT_TRUE(run.State("filmed.json")["file"].get<std::string>().ends_with("film.pej2"));
+    EXPECT_EQ(run.State("opened.json")["file"], Two.toStdString());
+}
+
 TEST_F(HandedOverTest, AtTheStartUnsavedWorkComesBackFirst)
 {
     const auto stateOf = [&](const QString& before) {
@@ -150,10 +212,6 @@ TEST_F(HandedOverTest, ASecondStartPassesItsFileOnAndEnds)
 {
     if (!qEnvironmentVariableIsSet("DISPLAY"))
         GTEST_SKIP() << "two programs need one display";
-    QFile stale(m_Home.filePath("data/running")); // as after a crash
-    ASSERT_TRUE(stale.open(QIODevice::WriteOnly));
-    stale.close();
-
     Started first("veldrin-driver", {}, m_Home.path());
     int count = 0;
     const auto state = [&] {
@@ -177,6 +235,22 @@ TEST_F(HandedOverTest, ASecondStartPassesItsFileOnAndEnds)
     EXPECT_EQ(Cones(seen), 2);
     ASSERT_TRUE(second.waitForFinished(60000));
     EXPECT_EQ(second.exitCode(), 0) << second.readAll().toStdString();
+}
+
+/// However close together: whoever comes second waits until the first can take what it has.
+TEST_F(HandedOverTest, OfTwoStartsAtOnceOneRuns)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        GTEST_SKIP() << "two programs need one display";
+    const QString home = m_Home.filePath(QString(120, 'h')); // longer than the address of a socket may be
+    ASSERT_TRUE(QDir().mkpath(home));
+    Started one("veldrin", {}, home);
+    Started other("veldrin", {}, home);
+    while (one.state() != QProcess::NotRunning && other.state() != QProcess::NotRunning)
+        one.waitForFinished(10), other.waitForFinished(10);
+    QProcess& ended = one.state() == QProcess::NotRunning ? one : other;
+    EXPECT_EQ(ended.exitCode(), 0) << ended.readAll().toStdString();
+    EXPECT_NE((&ended == &one ? other : one).state(), QProcess::NotRunning);
 }
 
 } // namespace

@@ -97,3 +97,40 @@ state opened.json
         })) << name;
     }
 }
+
+TEST(Notes, AreNotDroppedByOneKey)
+{
+    const ScriptRun run(R"(
+save drill.pej2
+click "Tools Button"
+click "Notes Button"
+wait 0.2
+key Escape
+state untouched.json
+click "Notes Button"
+wait 0.2
+click "Notes Input"
+type keep the ball
+key Escape
+state left.json
+key Escape
+frames 5
+state asked.json
+click "Cancel Button"
+click "Notes Input"
+key End
+type " moving"
+click "Cancel Button"
+frames 5
+click "Yes Button"
+frames 2
+state kept.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("untouched.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("left.json")["dialogs"], Json({"NotesDialog"}));
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"NotesDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(run.State("kept.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("kept.json")["notes"]["text"], "Keep the ball moving");
+    EXPECT_EQ(run.State("kept.json")["edited"], true);
+}

@@ -33,6 +33,12 @@ protected:
         return run.State("end.json");
     }
 
+    /// After the script the program goes without a farewell.
+    void Kill(const QString& script)
+    {
+        EXPECT_TRUE(ScriptRun(script + "\nkilled", {}, m_Home.path()).Errors().contains("unknown command"));
+    }
+
     QTemporaryDir m_Home;
 };
 
@@ -54,6 +60,30 @@ call Pause)");
     const Json next = StateAfter("");
     EXPECT_EQ(next["file"], "") << "it comes back once";
     EXPECT_EQ(ItemNames(next), Kinds());
+}
+
+TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
+{
+    const QString derby = Place("derby.pej2");
+    StateAfter("save " + derby + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
+    Kill("");
+    Kill("call Pause\ncall Resume");
+    const Json back = StateAfter("call Pause");
+    EXPECT_EQ(ItemNames(back), Kinds({"CONE"}));
+    EXPECT_EQ(back["edited"], true);
+    Kill("save " + derby);
+    EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
+}
+
+TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
+{
+    const QString derby = Place("derby.pej2");
+    EXPECT_EQ(StateAfter("save " + derby + "\ncall Pause")["edited"], false);
+    const Json back = StateAfter("call Pause");
+    EXPECT_EQ(back["file"], derby.toStdString());
+    EXPECT_EQ(back["edited"], false);
+    ASSERT_TRUE(QFile::remove(derby));
+    EXPECT_EQ(StateAfter("")["edited"], true) << "the copy is the last one";
 }
 
 TEST_F(PauseTest, AnAnimationComesBackOnShow)

@@ -180,3 +180,40 @@ state own.json
 }
 
 } // namespace
+
+TEST(ProjectMenu, ClosingTheWindowLosesNothingThatIsBeingTyped)
+{
+    const ScriptRun run(R"(
+save squad.pej2
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Advanced Mode Button"
+frames 5
+click "Record Name Input Field"
+key Ctrl+A
+type Newcomer
+close
+frames 5
+state asked.json
+click "Cancel Button"
+state stayed.json
+close
+frames 5
+click "Yes Button"
+frames 20
+state saved.json
+open squad.pej2
+state again.json
+close
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["message"], "Save the changes before you quit?");
+    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json({"RosterConfigDialog", "RosterRecordDialog"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    const Json players = run.State("again.json")["teams"][0]["players"];
+    EXPECT_TRUE(std::ranges::any_of(players, [](const Json& player) { return player["name"] == "Newcomer"; }));
+    EXPECT_TRUE(ScriptRun("close\nframes 1").Errors().contains("has ended")) << "nothing to ask about";
+}

@@ -72,6 +72,7 @@ key Tab
 type 31
 click "Notes Input Field Text"
 type Captain
+key Escape                  # leaves the field
 key Escape                  # leads back to the list
 frames 5
 state list.json

@@ -3,6 +3,7 @@
 #include "driver/RandomHands.h"
 #include "engine/Clock.h"
 #include "engine/Interface.h"
+#include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
 #include "engine/WebRequest.h"
@@ -164,12 +165,18 @@ ScriptedUser::ScriptedUser(Window& window)
     m_Window.installEventFilter(this);
     for (const QString& kind : PAGES)
         QDesktopServices::setUrlHandler(kind, this, "OpenPage");
+    m_Ending = MainLoop::Quitting.Subscribe([this] { m_HasEnded = true; });
     MailProgram::StandIn = [](const QString& file) { s_Attached = QUrl::fromLocalFile(file); };
     Script::RegisterState(QStringLiteral("opened"), [this] {
         if (!s_Attached.isEmpty())
             m_Opened = std::exchange(s_Attached, {});
         return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
     });
+    Script::Register(QStringLiteral("Browse"), [this](const QStringList&) {
+        m_Browser = std::make_unique<WebRequest>(QString::fromUtf8(m_Opened.toEncoded()));
+        m_Browser->Send();
+    });
+    Script::RegisterBusy([this] { return m_Browser && !m_Browser->IsDone(); });
 }
 
 ScriptedUser::~ScriptedUser()
@@ -214,6 +221,8 @@ bool ScriptedUser::eventFilter(QObject* target, QEvent* event)
 
 void ScriptedUser::Do(const ScriptLine& given)
 {
+    if (m_HasEnded)
+        throw ScriptError(QStringLiteral("the program has ended"));
     const ScriptLine line = WithPlaces(given);
     struct Command
     {
@@ -257,6 +266,7 @@ void ScriptedUser::Do(const ScriptLine& given)
         {"open", {1, ANY, [this](const ScriptLine& l) { Call("open", {l.File()}); }}},
         {"save", {1, ANY, [this](const ScriptLine& l) { Call("save", {l.File()}); }}},
         {"drop", {1, ANY, [this](const ScriptLine& l) { Drop(l.File()); }}},
+        {"close", {0, 0, [this](const ScriptLine&) { Close(); }}},
         {"shot", {1, ANY, [this](const ScriptLine& l) { Shoot(l.File()); }}},
         {"state", {1, ANY, [this](const ScriptLine& l) { WriteState(l.File()); }}},
     };
@@ -462,6 +472,14 @@ void ScriptedUser::Drop(const QString& file)
     QCoreApplication::sendEvent(&m_Window, &drop);
     Frames(1);
     WaitWhileBusy();
+}
+
+void ScriptedUser::Close()
+{
+    m_Window.close();
+    Frames(1);
+    if (!m_HasEnded)
+        WaitWhileBusy();
 }
 
 void ScriptedUser::Shoot(const QString& file)

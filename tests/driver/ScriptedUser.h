@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Window.h"
 
 #include <QPointingDevice>
@@ -8,7 +9,10 @@
 #include <qpa/qwindowsysteminterface.h>
 
 #include <map>
+#include <memory>
 #include <stdexcept>
+
+class WebRequest;
 
 /// Ends the script; says what is wrong with a line.
 class ScriptError : public std::runtime_error
@@ -70,6 +74,7 @@ private:
     void Click(const QString& name);
     void Call(const QString& name, const QStringList& arguments);
     void Drop(const QString& file); ///< as a file manager does
+    void Close();                   ///< the window, by its button
     void Shoot(const QString& file);
     void WriteState(const QString& file);
 
@@ -77,9 +82,12 @@ private:
 
     Window& m_Window;
     QPointingDevice m_Finger;
+    Subscription m_Ending;
+    bool m_HasEnded = false;
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
     QUrl m_Opened;
+    std::unique_ptr<WebRequest> m_Browser;
     inline static QUrl s_Attached; ///< to a mail
 };

@@ -1,10 +1,11 @@
 #include "app/Program.h"
+#include "app/SecondStart.h"
 #include "driver/ScriptedUser.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
+#include "engine/MainLoop.h"
 #include "engine/Random.h"
 #include "engine/WallClock.h"
-#include "project/BoardManager.h"
 #include "shell/UserSettings.h"
 #include "support/LeakCheck.h"
 #include "ui/dialogs/SystemFileDialog.h"
@@ -87,7 +88,11 @@ void Run(Commands& commands)
     WallClock::Fix(QDateTime(QDate(2024, 5, 4), QTime(15, 30), Qt::UTC));
     Random::Shared() = Random(1);
     Guid::MakeRepeatable(1);
+    SecondStart start;
+    if (!start.IsFirst({}))
+        throw ScriptError(QStringLiteral("the program runs already, in the same home"));
     Program program;
+    start.Receive();
     Window& window = program.MainWindow();
     window.setFlags(Qt::FramelessWindowHint | Qt::BypassWindowManagerHint); // a window manager would change its size
     window.resize(size);
@@ -95,8 +100,7 @@ void Run(Commands& commands)
     user.Start();
     for (; line; line = commands.Next())
         user.Do(*line);
-    BoardManager::SetEdited(false); // or it would ask
-    window.close();
+    MainLoop::Quit();
 }
 
 } // namespace

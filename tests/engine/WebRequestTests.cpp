@@ -79,13 +79,15 @@ TEST_F(WebRequestTests, SendsBodiesOfEveryKind)
     file.SetBodyFile(path, "application/octet-stream");
     WebRequest parts(listener.Address(), "POST");
     parts.SetParts({{"title", "Corner", {}, {}}, {"file", "\1\2", "a.pej2", "application/octet-stream"}});
-    for (WebRequest* request : {&form, &json, &file, &parts}) {
+    WebRequest posted(listener.Address(), "POST");
+    posted.SetBodyFile(path, "application/octet-stream");
+    for (WebRequest* request : {&form, &json, &file, &parts, &posted}) {
         ASSERT_TRUE(Exchange(*request));
         EXPECT_TRUE(request->IsOk()) << request->Error().toStdString();
     }
 
     const auto& got = listener.requests;
-    ASSERT_EQ(got.size(), 4u);
+    ASSERT_EQ(got.size(), 5u);
     EXPECT_EQ(got[0].method, "POST");
     EXPECT_EQ(got[0].body, "name=Zo%C3%AB+%26+Co&a%2Bb=1");
     EXPECT_EQ(got[1].method, "DELETE");
@@ -98,6 +100,8 @@ TEST_F(WebRequestTests, SendsBodiesOfEveryKind)
     const qsizetype title = got[3].body.indexOf("name=\"title\"");
     EXPECT_GE(title, 0);
     EXPECT_GT(got[3].body.indexOf("name=\"file\"; filename=\"a.pej2\""), title);
+    EXPECT_EQ(got[4].method, "POST");
+    EXPECT_EQ(got[4].body.size(), 2000000);
 }
 
 TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
@@ -114,6 +118,29 @@ TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
     ASSERT_EQ(listener.requests.size(), 2u);
     EXPECT_TRUE(listener.requests[0].head.contains("Bearer secret"));
     EXPECT_FALSE(listener.requests[1].head.contains("Bearer secret"));
+}
+
+TEST_F(WebRequestTests, EndsWhenNothingMoves)
+{
+    WebRequest::LongestSilence = 2;
+    listener.answer = [](auto&) { return WebListener::Answer("200 OK", QByteArray(1000, 'x')); };
+    // Takes longer than any silence may last, but never rests for long.
+    listener.delivery = [](auto&) { return WebListener::Delivery{.delay = 400, .part = 150}; };
+    WebRequest slow(listener.Address());
+    ASSERT_TRUE(Exchange(slow));
+    EXPECT_EQ(slow.Answer().size(), 1000) << slow.Error().toStdString();
+
+    for (const qsizetype sent : {0, 500}) {
+        listener.delivery = [&](auto&) { return WebListener::Delivery{.length = sent}; };
+        WebRequest silent(listener.Address());
+        ASSERT_TRUE(Exchange(silent));
+        EXPECT_FALSE(silent.IsOk());
+        EXPECT_FALSE(silent.Error().isEmpty());
+    }
+    listener.delivery = [](auto&) { return WebListener::Delivery{.length = 500, .hangUp = true}; };
+    WebRequest cut(listener.Address());
+    ASSERT_TRUE(Exchange(cut));
+    EXPECT_FALSE(cut.IsOk());
 }
 
 TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)

@@ -1,9 +1,9 @@
 #include "input/InputFixture.h"
+#include "mainscreen/EditTabController.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "ui/mainscreen/EditTabController.h"
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
@@ -66,6 +67,20 @@ TEST_F(BoardListTests, CopiesCountInTheirNamesAndHoldWhatTheBoardHolds)
     EXPECT_EQ(copy.m_TrainningItems.m_ObjectList.size(), 1u);
     ASSERT_EQ(copy.m_InkOverlay->Ink()->Strokes.size(), 1u);
     EXPECT_NE(copy.m_InkOverlay->Ink()->Strokes[0], board->m_InkOverlay->Ink()->Strokes[0]);
+}
+
+TEST_F(BoardListTests, TextsThatMoveDoSoInACopiedAnimation)
+{
+    BoardManager::SelectAnimationBoard(1);
+    AnimatedBoardView& board = *BoardManager::GetCurrentBoardAsAnimated();
+    for (const bool moves : {true, false}) {
+        const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+        text->SetMovable(moves);
+        text->DropPlayerInField(true, 1, 1, true);
+    }
+    const auto copy = AnimatedBoardManager::CloneAnimatedBoard(board, true);
+    EXPECT_FALSE(copy->m_TextObjects.textList.at(0)->GetIsPinned());
+    EXPECT_TRUE(copy->m_TextObjects.textList.at(1)->GetIsPinned());
 }
 
 TEST_F(BoardListTests, AMirroredPlayerStandsAndLooksTheOtherWay)

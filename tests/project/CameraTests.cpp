@@ -3,10 +3,10 @@
 #include "engine/Collider.h"
 #include "engine/DrawList.h"
 #include "engine/Screen.h"
-#include "project/PresetCameras.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/cameras/PresetCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <QSize>

@@ -84,6 +84,30 @@ TEST(Fields, UsersDefaultColors)
     EXPECT_FALSE(Defaults::HasUserDefinedDefaultSurfaceAndLineColor());
 }
 
+TEST(Fields, CourtsInHallsHaveColorsOfTheirOwn)
+{
+    BoardManager::m_CurrentSport = BoardManager::SPORTID::BASKETBALL;
+    using Defaults = UserDefinedDefaultSurfaceAndLineColor;
+    const auto plain = [](Color color) { return SURFACE_COLOR_SHADER::ConvertFromSolidColor(color); };
+    FieldModel field;
+    const auto court = [&field] { return field.GetCurrentShaderColorSettings(false, false)->GetMainColor(); };
+
+    Defaults::Modify(plain(Color::White()), nullptr, {});
+    EXPECT_EQ(court(), Color::White()) << "stored before there were two";
+    Defaults::Modify(nullptr, plain({0, 0, 1}), {});
+    EXPECT_EQ(court(), (Color{0, 0, 1}));
+    field.primaryBackgroundCustomColors = plain(Color::White());
+    EXPECT_EQ(court(), Color::White()) << "and so was this board";
+    EXPECT_GT(field.GetFieldBrightness(false), 0.8f);
+    field.secondaryBackgroundCustomColors = plain(Color::Black());
+    EXPECT_EQ(court(), Color::Black());
+    EXPECT_LT(field.GetFieldBrightness(false), 0.1f) << "where players stand";
+
+    field.ChangeFieldTexture(FieldTexture::EMPTY);
+    EXPECT_FALSE(field.GetCurrentShaderColorSettings(false, false));
+    EXPECT_GT(field.GetFieldBrightness(false), 0.8f);
+}
+
 TEST(Fields, PhotoFields)
 {
     FieldModel field;

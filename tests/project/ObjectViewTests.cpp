@@ -36,7 +36,7 @@ TEST_F(ObjectViews, MirroredItemsLookMirrored)
     const Case table[] = {{OBJECT_TYPE::GOAL_FRONT, 0, 0, 4},    {OBJECT_TYPE::GOAL_FRONT, 1, 7, 3},
                           {OBJECT_TYPE::GOAL_LEFT, 0, 4, 0},     {OBJECT_TYPE::GOAL_45, 0, 6, 2},
                           {OBJECT_TYPE::MINIGOAL_BACK, 1, 7, 3}, {OBJECT_TYPE::MINIGOAL_RIGHT, 0, 4, 0},
-                          {OBJECT_TYPE::BALL, 3, 3, 3}};
+                          {OBJECT_TYPE::BALL, 3, 3, 3},          {OBJECT_TYPE::CUSTOM_ITEM, 0, 0, 0}};
     for (const Case& expected : table) {
         SCOPED_TRACE(ObjectModel::NameOf(expected.type).toStdString());
         const auto item = AddItem(expected.type);

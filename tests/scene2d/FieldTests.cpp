@@ -1,7 +1,7 @@
 #include "engine/Camera.h"
+#include "input/InputController.h"
 #include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
-#include "scene2d/InputController.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/UserSettings.h"

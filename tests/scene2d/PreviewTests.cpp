@@ -53,4 +53,22 @@ TEST_F(Previews, ShowWhatThePlayerWearsOnTheBoard)
     EXPECT_EQ(TokenPreview::Of(*keeper.Player()).bib, Color::White());
 }
 
+TEST_F(Previews, OnlyTheBoardShowsABibOverAPhoto)
+{
+    const auto withBib = [](APPEARANCE appearance, std::optional<Color> bib) {
+        TokenPreview token;
+        token.appearance = appearance;
+        token.bib = bib;
+        return token;
+    };
+    for (const auto& [appearance, onBoard] :
+         {std::pair(APPEARANCE::Round_Picture_Name_Number, true), {APPEARANCE::Photo_Name_Number, false}}) {
+        TokenLook worn = withBib(appearance, Color::White()).Look();
+        EXPECT_FALSE(worn.bib);
+        const std::shared_ptr<Picture> without = TokenDrawings::Draw(worn);
+        worn.bib = Color{1, 0, 0};
+        EXPECT_EQ(TokenDrawings::Draw(worn)->Bytes() != without->Bytes(), onBoard);
+    }
+}
+
 } // namespace

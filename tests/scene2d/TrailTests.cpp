@@ -1,6 +1,8 @@
+#include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "project/Main.h"
 #include "scene2d/CustomTrail.h"
 #include "scene2d/MovementTrails.h"
 #include "scene2d/SceneFixture.h"
@@ -72,6 +74,17 @@ TEST_F(TrailTests, GoOnForAsLongAsThePlayerIsOnTheField)
     Run(2, 0);
     EXPECT_EQ(Length(), 0) << "begins anew";
     MovementTrails::DeactivateTrails();
+    EXPECT_EQ(Length(), -1);
+}
+
+TEST_F(TrailTests, BeginWithWhicheverKeyFrameIsPlayedFirst)
+{
+    Main::Instance = SceneObject::Create("Main")->Add<Component>();
+    animated->m_BoardFrames.resize(4, std::make_shared<AnimatedBoardFrameModel>());
+    animated->SetNumberOfFramesFromFile(4);
+    BoardPlayback::Play(animated, 30, 1, {});
+    EXPECT_NE(Length(), -1);
+    BoardPlayback::Stop();
     EXPECT_EQ(Length(), -1);
 }
 

@@ -182,14 +182,17 @@ TEST(FileManagerSettings, TakesReceivedFilesIn)
     EXPECT_EQ(Storage::Read(projects + "in(2).pej2"), "third");
 }
 
-TEST(FileManagerSettings, ClearsFilesButNotFoldersOfExports)
+TEST(FileManagerSettings, ClearsWhatNoOneNeedsAnyMore)
 {
     const QString export_ = Files::GetApplicationExportPath();
     const QString folder = Files::GetTemporaryPath();
     for (const QString& path : {export_ + "a", export_ + ".b", Files::GetTemporaryRoot() + "c", folder + "/d"})
         ASSERT_TRUE(Storage::Write(path, "x"));
+    for (const char* name : {"a", ".b"})
+        ASSERT_TRUE(Storage::SetLastChange(export_ + name, QDateTime::currentDateTime().addDays(-2)));
+    ASSERT_TRUE(Storage::Write(export_ + "attached", "x"));
     Files::ClearExportAndTempFolder();
-    EXPECT_TRUE(QDir(export_).isEmpty(QDir::Files | QDir::Hidden));
+    EXPECT_EQ(QDir(export_).entryList(QDir::Files | QDir::Hidden), QStringList("attached"));
     EXPECT_TRUE(QDir(Files::GetTemporaryRoot()).isEmpty(QDir::Files));
     EXPECT_TRUE(QFileInfo::exists(folder + "/d"));
 }

@@ -15,18 +15,17 @@ TEST(QualityDefinesTests, StartsWithTheDefaultsUnlessAllChoicesAreStored)
 {
     Preferences::SetInt("quality_antialiasing", 8);
     Preferences::SetInt("quality_shadow", 2);
-    Preferences::SetInt("quality_maxFps", 60);
     QualityDefines::SetStartupQuality();
     EXPECT_EQ(Clock::TargetFrameRate(), 30);
     EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 1);
 
-    Preferences::SetInt("quality_vSync", 0);
+    Preferences::SetInt("quality_maxFps", 60);
     QualityDefines::SetStartupQuality();
     EXPECT_EQ(Clock::TargetFrameRate(), 60);
     EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 8);
     EXPECT_EQ(QualityDefines::GetCurrentQuality().shadow, Shadow::All);
 
-    QualityDefines::ApplyQualities(-1, Shadow::Disable, -1, 0, false, true, -1.0f);
+    QualityDefines::ApplyQualities(-1, Shadow::Disable, 0, false, true, -1.0f);
     EXPECT_EQ(Clock::TargetFrameRate(), 60); // 0 is no rate
     EXPECT_EQ(QualityDefines::GetCurrentQuality().antialiasing, 8);
     EXPECT_FALSE(QualityDefines::GetIncreasedInkTouch());

@@ -6,6 +6,7 @@
 #include <QElapsedTimer>
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTimer>
 
 #include <functional>
 #include <vector>
@@ -23,6 +24,15 @@ public:
     };
     /// A whole answer, from "HTTP/1.1 200 OK" on.
     std::function<QByteArray(const Request&)> answer = [](const Request&) { return Answer("200 OK"); };
+    /// How it travels: whole and at once.
+    struct Delivery
+    {
+        int delay = 0;         ///< milliseconds before it, and between its parts
+        qsizetype part = 0;    ///< bytes at a time; 0: all at once
+        qsizetype length = -1; ///< no more than so many bytes, and then silence ...
+        bool hangUp = false;   ///< ... or no connection any more
+    };
+    std::function<Delivery(const Request&)> delivery = [](const Request&) { return Delivery(); };
     std::vector<Request> requests;
 
     WebListener()
@@ -76,7 +86,27 @@ private:
         socket->setProperty("bytes", {});
         const QList<QByteArray> first = head.left(head.indexOf('\n')).split(' ');
         requests.push_back({first.value(0), first.value(1), head, bytes.mid(headEnd + 4)});
-        socket->write(answer(requests.back()));
+        const Request request = requests.back(); // by value: answers may ask for more
+        const Delivery how = delivery(request);
+        Send(socket, answer(request).mid(0, how.length), how);
+    }
+
+    static void Send(QTcpSocket* socket, const QByteArray& bytes, const Delivery& how)
+    {
+        if (how.delay == 0 && how.part == 0) {
+            socket->write(bytes);
+            if (how.hangUp)
+                socket->disconnectFromHost();
+            return;
+        }
+        QTimer::singleShot(how.delay, socket, [=] {
+            const qsizetype part = how.part > 0 ? how.part : bytes.size();
+            socket->write(bytes.left(part));
+            if (part < bytes.size())
+                Send(socket, bytes.mid(part), how);
+            else if (how.hangUp)
+                socket->disconnectFromHost();
+        });
     }
 
     QTcpServer m_Server;

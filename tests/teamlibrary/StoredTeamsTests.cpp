@@ -65,6 +65,23 @@ TEST_F(StoredTeams, EachRunAddsToWhatTheOthersSaved)
     EXPECT_FALSE(file.contains("Team")) << "it is not encrypted";
 }
 
+TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
+{
+    Library::LoadAtStart();
+    Save("A");
+    Save("B");
+    Library::RemoveTeamByStoredName("B");
+    InOneRun([] { // the other program
+        Save("C");
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
+        Library::GetTeamModel("A")->savedDate = 2000000000;
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Save("D");
+    EXPECT_EQ(Names(), (QStringList{"A", "D", "C"}));
+    EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
+}
+
 TEST_F(StoredTeams, NewProjectsBeginWithTheChosenOnes)
 {
     InOneRun([] {

@@ -1,8 +1,10 @@
 #include "board/AnimatedBoardView.h"
+#include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/tokens/TokenRenderer.h"
 #include "support/Photo.h"
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
@@ -182,6 +184,21 @@ TEST_F(RosterTests, ChangePlacesOnTheBoardAtOnce)
     EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
+TEST_F(RosterTests, ACoachIsDressedAsOneAtOnce)
+{
+    UserSettings::useDifferentAppearenceForGoalkeeper = false;
+    const std::shared_ptr<PlayerView> player =
+        Current().m_TeamView1.GetPlayerViewFromPlayerModel(Row(3).Player().get());
+    const auto look = [&player] {
+        return player->m_AssociatedGameObject->FindBelow<TokenRenderer>(true)->Look().color1;
+    };
+    EXPECT_NE(look(), Color::Black());
+    Row(3).setProperty("position", SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport));
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(look(), Color::Black());
+    UserSettings::useDifferentAppearenceForGoalkeeper = true;
+}
+
 TEST_F(RosterTests, SubstitutionsStayAtTheKeyFrameOnShow)
 {
     DialogController::CancelButtonClicked();
@@ -194,7 +211,7 @@ TEST_F(RosterTests, SubstitutionsStayAtTheKeyFrameOnShow)
     EXPECT_EQ(board->m_CurrentFrame, 1);
 }
 
-TEST_F(RosterTests, GiveADocumentThoseWithAPosition)
+TEST_F(RosterTests, GiveADocumentAllWhoAreInTheList)
 {
     Keep({{"Ana", "1"}, {"Bea", "2"}, {"Eva", "3"}});
     Row(0).setProperty("position", 3);
@@ -206,7 +223,7 @@ TEST_F(RosterTests, GiveADocumentThoseWithAPosition)
             found << player->m_Name();
         return found;
     };
-    EXPECT_EQ(names(-1), QStringList({"Eva", "Ana"}));
+    EXPECT_EQ(names(-1), QStringList({"Eva", "Ana", "Bea"}));
     EXPECT_EQ(names(1), QStringList("Bea"));
     EXPECT_NE(home->m_PlayerModelList.front()->m_Name(), "Ana") << "a team of its own";
 }

@@ -4,6 +4,7 @@
 #include "project/ProjectFixture.h"
 #include "shell/UserSettings.h"
 #include "teams/TeamSettingsDialogController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -135,6 +136,24 @@ TEST_F(TeamSettingsTests, GoalkeepersFollowTheirTeamUntilTheyAreDressed)
     EXPECT_EQ(home->m_GKColor3, Color::White());
     EXPECT_EQ(home->m_GKJerseyStyle, JERSEY_STYLE::BOCA);
     EXPECT_FALSE(home->m_GKColorsOverwritten);
+}
+
+TEST_F(TeamSettingsTests, SavingOneTeamLeavesTheOtherAsItIs)
+{
+    const QString before = away->m_TeamName;
+    const Color color = away->m_Color1;
+    dialog->diffGoalkeeperToggle->OnPointerClick();
+    dialog->home->setProperty("teamName", "Reds");
+    dialog->away->setProperty("teamName", "Blues");
+    dialog->away->ColorSelected(0, color == BLUE ? RED : BLUE);
+    dialog->SaveTeamButtonClicked(true);
+    while (!DialogController::Get<ConfirmationDialog>()->IsShown())
+        MainLoop::StepFrame();
+    DialogController::OkButtonClicked(); // it was saved
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(home->m_TeamName, "Reds");
+    EXPECT_EQ(away->m_TeamName, before);
+    EXPECT_EQ(away->m_Color1, color);
 }
 
 TEST_F(TeamSettingsTests, OfferTokensWithTheNumberAndNameOfNow)

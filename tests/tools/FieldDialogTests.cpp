@@ -137,6 +137,25 @@ TEST_F(FieldDialogs, ColorsForAllBoardsLeaveTheTemplatesAlone)
             EXPECT_EQ(Ground(*boards->at(i)) == RED, i > 0) << i;
 }
 
+TEST_F(FieldDialogs, ACourtKeepsItsColorWhenTheFloorAroundItGetsAnother)
+{
+    FieldModel& field = Current().m_FieldModel;
+    field.ChangeFieldTexture(FieldTexture::NETBALL);
+    field.primaryBackgroundCustomColors =
+        SURFACE_COLOR_SHADER::ConvertFromSolidColor(BLUE); // from before courts had any
+    Open();
+    EXPECT_EQ(OpenColors().Colors().at(Colors::SECONDARY_COLOR_1), "#0000FF");
+    Ok();
+    Ok();
+    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was chosen";
+    Open();
+    OpenColors().OnColorSelected(Colors::PRIMARY_COLOR_1, RED);
+    Ok();
+    Ok();
+    EXPECT_EQ(Ground(Current()), RED);
+    EXPECT_EQ(field.GetPlayedColors(false)->GetMainColor(), BLUE);
+}
+
 TEST_F(FieldDialogs, StripesOnlyGoToBoardsWithTheSameGround)
 {
     BoardManager::SelectBoard(0);

@@ -39,6 +39,17 @@ TEST_F(SystemFileDialogTests, KeepTheBoardStillUntilTheyAreAnswered)
     EXPECT_EQ(answers, (std::vector<QString>{InFolder("old.png"), ""}));
 }
 
+TEST_F(SystemFileDialogTests, TakeNamesThatSomeoneTyped)
+{
+    for (const char* name : {"plain.png", "drill #2.png", "50% pressing.png", "why?.png"}) {
+        Ask(false);
+        Dialog()->Picked(QUrl(InFolder(name))); // Qt's own dialog gives them like that
+        EXPECT_EQ(answers.back(), InFolder(name));
+    }
+    SystemFileDialog::Ask({false, "Project", "Project | *.pej2", folder.path(), {}}, {});
+    EXPECT_EQ(Dialog()->File(), QUrl::fromLocalFile(InFolder("Veldrin"))) << "it lets no one save without a name";
+}
+
 TEST_F(SystemFileDialogTests, GiveANewFileItsEndingAndAskBeforeItTakesAnOldOnesPlace)
 {
     for (const char* name : {"new", "new.JPG", "new.pdf"}) {

@@ -12,7 +12,7 @@
 namespace {
 
 using FieldSurface = FieldModel::FieldSurface;
-using Key = std::tuple<FieldModel::FieldTexture, FieldSurface, SURFACE_COLOR_SHADER>;
+using Key = std::tuple<FieldModel::FieldTexture, FieldSurface, SURFACE_COLOR_SHADER, SURFACE_COLOR_SHADER>;
 
 constexpr int STRIPES = 12;
 constexpr int PLANKS = 30;
@@ -78,7 +78,7 @@ void PaintPattern(QPainter& painter, const QRectF& field, FieldSurface surface, 
 
 std::shared_ptr<Picture> PaintNow(const Key& key)
 {
-    const auto& [texture, surface, colors] = key;
+    const auto& [texture, surface, around, colors] = key;
     QImage image(FieldLines::WIDTH / 2, FieldLines::HEIGHT / 2, QImage::Format_RGB32);
     const Color color = colors.GetMainColor();
     const std::optional<float> corners = FieldDrawings::CornersOf(texture);
@@ -86,8 +86,8 @@ std::shared_ptr<Picture> PaintNow(const Key& key)
     if (surface == FieldSurface::SOLID || !corners)
         return Picture::FromImage(image);
 
-    // Round the field the ground is darker, which sets the field off without another line.
-    image.fill(Lighter(color, 0.85f));
+    // Round the field the same ground is darker, which sets the field off without another line.
+    image.fill(around.GetMainColor() == color ? Lighter(color, 0.85f) : around.GetMainColor().ToQt());
     const Rect area = FieldLines::FieldArea(texture);
     const QRectF field(area.x * image.width(), (1.0f - area.YMax()) * image.height(), area.width * image.width(),
                        area.height * image.height());
@@ -122,16 +122,25 @@ FieldSurface SurfaceOf(FieldModel::FieldTexture texture)
 
 } // namespace
 
-std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, const SURFACE_COLOR_SHADER& colors)
+std::shared_ptr<Picture> FieldGround::Paint(FieldModel::FieldTexture texture, const SURFACE_COLOR_SHADER& around,
+                                            const SURFACE_COLOR_SHADER& played)
 {
-    const Key key{texture, SurfaceOf(texture), colors};
+    const Key key{texture, SurfaceOf(texture), around, played};
     return RecentGrounds().Get(key, [&key] { return PaintNow(key); });
+}
+
+bool FieldGround::IsPlain(const SURFACE_COLOR_SHADER& around, const SURFACE_COLOR_SHADER& played)
+{
+    const auto isFlat = [](const SURFACE_COLOR_SHADER& colors) { return colors.isSolidColor && colors.flatShader; };
+    return isFlat(around) && isFlat(played) && around.GetMainColor() == played.GetMainColor();
 }
 
 void FieldGround::Prepare(const FieldModel& field)
 {
-    if (const FieldModel::SurfaceColors colors = field.GetCurrentShaderColorSettings(true, false)) {
-        const Key key{field.currentTexture, SurfaceOf(field.currentTexture), *colors};
+    const FieldModel::SurfaceColors around = field.GetCurrentShaderColorSettings(true, false);
+    const FieldModel::SurfaceColors played = field.GetPlayedColors(false);
+    if (around && played) {
+        const Key key{field.currentTexture, SurfaceOf(field.currentTexture), *around, *played};
         RecentGrounds().Prepare(key, [key] { return PaintNow(key); });
     }
 }

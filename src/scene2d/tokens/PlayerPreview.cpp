@@ -118,7 +118,10 @@ void TokenPreview::SetSampleTexts()
 
 TokenLook TokenPreview::Look() const
 {
-    return {TeamModel::GroupOf(appearance), jerseyStyle, color1, color2, color3, bib, picture};
+    TokenLook look{TeamModel::GroupOf(appearance), jerseyStyle, color1, color2, color3, bib, picture};
+    if (TeamModel::IsPhotoAppearance(appearance) || TeamModel::IsRoundPictureAppearance(appearance))
+        look.bib.reset();
+    return look;
 }
 
 TokenPreview::Parts TokenPreview::Draw(QPainter& painter, const QRectF& box, bool hasTagRoom) const

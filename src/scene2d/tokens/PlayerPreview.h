@@ -17,7 +17,7 @@ public:
     Color color1;
     Color color2 = Color::White(); ///< also of number and name
     Color color3;
-    std::optional<Color> bib;
+    std::optional<Color> bib;         ///< only the board shows it over a photo
     std::shared_ptr<Picture> picture; ///< the player's photo, or the team's own picture
     QString number;                   ///< or the letters in its place
     QString name;                     ///< as on the name tag, so with the number where that belongs there

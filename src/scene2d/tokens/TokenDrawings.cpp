@@ -97,11 +97,11 @@ void DrawInside(QPainter& painter, const QRectF& box, const TokenLook& look)
     if (look.shape == GROUP::PICTURE || look.shape == GROUP::ROUND_PICTURE) {
         DrawPicture(painter, box, look.picture ? *look.picture : *TokenDrawings::PhotoPlaceHolder(),
                     Qt::KeepAspectRatioByExpanding);
-        return;
+    } else {
+        painter.fillPath(Within(box, JerseyStyles::FirstLayer(look.jersey)), look.color1.ToQt());
+        painter.fillPath(Within(box, JerseyStyles::SecondLayer(look.jersey)), look.color2.ToQt());
     }
-    painter.fillPath(Within(box, JerseyStyles::FirstLayer(look.jersey)), look.color1.ToQt());
-    painter.fillPath(Within(box, JerseyStyles::SecondLayer(look.jersey)), look.color2.ToQt());
-    if (look.bib)
+    if (look.bib && look.shape != GROUP::PICTURE)
         painter.fillPath(Bib(box), look.bib->WithAlpha(look.shape == GROUP::SHIRT ? look.bib->a : BIB_ALPHA).ToQt());
 }
 

@@ -27,6 +27,7 @@ Item {
         objectName: look.objectName ? look.objectName + " Text" : ""
         anchors.fill: parent
         anchors.topMargin: heading.height
+        isOnPage: true
         text: look.text
         onTextChanged: if (text !== look.text) look.edited(text)
     }

@@ -12,6 +12,7 @@
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QPointer>
 
@@ -53,6 +54,18 @@ void RosterConfigDialog::OkButtonClicked()
 {
     ApplyChanges();
     Close();
+}
+
+void RosterConfigDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { Close(); });
+}
+
+bool RosterConfigDialog::HasOwnChanges() const
+{
+    return !RemovedPlayers().empty() || std::ranges::any_of(playerList->Rows(), [](const RosterScrollItem* row) {
+        return !row->Player() || row->ChangesOf(*row->Player()).Any();
+    });
 }
 
 void RosterConfigDialog::Close()
@@ -130,7 +143,10 @@ void RosterConfigDialog::ApplyChanges()
 {
     const std::shared_ptr<TeamModel> team = Team();
     const bool showsPosition = TeamModel::IsPositionAppearance(team->m_Appearance);
-    bool isChanged = RemovePlayers() || currentSorting != team->m_TeamSorting;
+    const std::vector<std::shared_ptr<PlayerModel>> removed = RemovedPlayers();
+    for (const auto& player : removed)
+        BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
+    bool isChanged = !removed.empty() || currentSorting != team->m_TeamSorting;
     bool isPhotoChanged = false;
     for (const RosterScrollItem* row : playerList->Rows()) {
         if (!row->Player()) {
@@ -162,26 +178,21 @@ void RosterConfigDialog::ApplyChanges()
     if (isPhotoChanged &&
         (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
         GameObjectManager::UpdateTeamAppearance(view);
-    if (UserSettings::useDifferentAppearenceForGoalkeeper) // someone else may be the goalkeeper now
-        view.UpdateTeamVisuals(team->m_Color1, team->m_Color2, team->m_Color3, team->m_JerseyStyle, team->m_Appearance,
-                               team->appearanceHideNameTagBG, true, false);
+    view.DressAnew();
     TeamRosterMenu::UpdateRoster(isHomeTeam);
     BoardManager::UpdateConnectors();
     BoardManager::SetEdited(true);
     BoardManager::RenewThumbnails();
 }
 
-/// Those who are no longer in the list.
-bool RosterConfigDialog::RemovePlayers()
+std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::RemovedPlayers() const
 {
     const auto isListed = [this](const auto& player) {
         return std::ranges::find(playerList->Rows(), player, &RosterScrollItem::Player) != playerList->Rows().end();
     };
     std::vector<std::shared_ptr<PlayerModel>> removed = Team()->m_PlayerModelList;
     std::erase_if(removed, isListed);
-    for (const auto& player : removed)
-        BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
-    return !removed.empty();
+    return removed;
 }
 
 std::shared_ptr<TeamModel> RosterConfigDialog::CreateModifiedTeamModel(int singlePlayerIndex) const
@@ -198,8 +209,7 @@ std::shared_ptr<TeamModel> RosterConfigDialog::CreateModifiedTeamModel(int singl
         const std::shared_ptr<PlayerModel> player = playerList->At(i)->Draft(team);
         player->m_Photo = playerList->At(i)->Photo();
         player->bib.reset();
-        if (player->m_Position >= 0 || singlePlayerIndex != -1)
-            team->AddPlayerModel(player);
+        team->AddPlayerModel(player);
     }
     TeamModelSort::ResetOrder(*team);
     return team;

@@ -34,7 +34,8 @@ public:
 
     void StartDialog(bool isHome, RosterConfigCallback rosterCallback, std::optional<TeamProperties> properties);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override { Close(); }
+    void CancelButtonClicked() override;
+    bool HasOwnChanges() const override; ///< another order is none
 
     /// The row of the new player; -1: there is no room.
     Q_INVOKABLE int AddPlayerButtonClicked();
@@ -59,7 +60,7 @@ private:
     bool CanRemove() const { return playerList->Count() > 1; }
     void ToggleSorting(TeamModel::SORTING sorting);
     void ApplyChanges();
-    bool RemovePlayers();
+    std::vector<std::shared_ptr<PlayerModel>> RemovedPlayers() const; ///< those who are no longer in the list
     void Close();
 
     RosterConfigCallback callback;

@@ -9,6 +9,7 @@ DialogFrame {
     readonly property var columns: [340, 94, 214, 104, Theme.touchSize] // with 8 between them, and a bin at the end
 
     controller: dialog
+    isWrittenIn: true
     title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
     contentWidth: 880
     sideButtons: [

@@ -19,6 +19,7 @@ public:
     void StartDialog(int page);
     void OkButtonClicked() override { SwitchToRegularModeButtonClicked(); }
     void CancelButtonClicked() override { SwitchToRegularModeButtonClicked(); }
+    bool HasOwnChanges() const override { return Roster()->HasOwnChanges(); }
     void SwitchToRegularModeButtonClicked(); ///< back to the list
 
     // ---- What the buttons do with the pages, and with the player on show

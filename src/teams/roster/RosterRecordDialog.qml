@@ -8,6 +8,7 @@ DialogFrame {
     property bool showsCorners: false // on every page
 
     controller: dialog
+    isWrittenIn: true
     title: QuendaText.Own.records + (dialog.roster.teamName ? ": " + dialog.roster.teamName : "")
     contentWidth: 880
     okText: QuendaText.Own.backToList

@@ -4,6 +4,8 @@
 #include "engine/Picture.h"
 #include "shell/localisation/QuendaText.h"
 
+#include <algorithm>
+
 const std::array<RosterScrollItem::Text, 9> RosterScrollItem::TEXTS{{
     {&RosterScrollItem::number, &PlayerModel::m_Number},
     {&RosterScrollItem::age, &PlayerModel::m_Age},
@@ -36,26 +38,36 @@ RosterScrollItem::RosterScrollItem(int n, QObject* parent)
     starterToggle->SetState(static_cast<int>(PlayerModel::LineupEnum::NONE));
 }
 
-RosterScrollItem::Changes RosterScrollItem::ApplyTo(PlayerModel& player) const
+RosterScrollItem::Changes RosterScrollItem::ChangesOf(const PlayerModel& player) const
 {
-    const auto set = [](auto& old, const auto& now) { return std::exchange(old, now) != now; };
     Changes changes;
     changes.name = name != player.m_Name();
-    player.SetName(name);
     changes.number = number != player.m_Number;
-    for (const auto& [mine, his] : TEXTS)
-        changes.others |= set(player.*his, this->*mine);
-    changes.position = set(player.m_Position, position);
-    changes.others |= set(player.m_Lineup, static_cast<PlayerModel::LineupEnum>(starterToggle->State()));
-    changes.others |= set(player.m_SkinTone, skinTone);
-    changes.others |= set(player.m_Model3D, model3D);
+    changes.position = position != player.m_Position;
     changes.bib = player.bib.has_value() != currentBibColor.has_value() ||
                   (player.bib && TeamView::IsColorDifferent(*player.bib, *currentBibColor));
+    changes.photo = m_NewPhoto && m_NewPhoto != player.m_Photo;
+    changes.others =
+        static_cast<int>(player.m_Lineup) != starterToggle->State() || player.m_SkinTone != skinTone ||
+        player.m_Model3D != model3D ||
+        std::ranges::any_of(TEXTS, [&](const Text& text) { return this->*text.first != player.*text.second; });
+    return changes;
+}
+
+RosterScrollItem::Changes RosterScrollItem::ApplyTo(PlayerModel& player) const
+{
+    const Changes changes = ChangesOf(player);
+    player.SetName(name);
+    for (const auto& [mine, his] : TEXTS)
+        player.*his = this->*mine;
+    player.m_Position = position;
+    player.m_Lineup = static_cast<PlayerModel::LineupEnum>(starterToggle->State());
+    player.m_SkinTone = skinTone;
+    player.m_Model3D = model3D;
     player.bib = currentBibColor;
-    if (m_NewPhoto && m_NewPhoto != player.m_Photo) {
+    if (changes.photo) {
         player.DestroyPhoto();
         player.m_Photo = m_NewPhoto;
-        changes.photo = true;
     }
     return changes;
 }

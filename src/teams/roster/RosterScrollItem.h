@@ -50,6 +50,7 @@ public:
     RosterScrollItem(int n, QObject* parent);
 
     const std::shared_ptr<PlayerModel>& Player() const { return itemPlayerModel; } ///< none for a new one
+    Changes ChangesOf(const PlayerModel& player) const;                            ///< if it were applied to him
     Changes ApplyTo(PlayerModel& player) const;
     /// A player as he stands here, for showing and sorting.
     std::shared_ptr<PlayerModel> Draft(const std::shared_ptr<TeamModel>& team) const;

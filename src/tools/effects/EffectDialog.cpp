@@ -8,6 +8,7 @@
 
 void EffectDialog::Show(std::vector<EffectRows::Row> shownRows)
 {
+    m_Before = shownRows;
     rows->Set(std::move(shownRows));
     Q_EMIT Changed();
 }

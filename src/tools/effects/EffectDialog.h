@@ -22,6 +22,7 @@ public:
 
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog(); }
+    bool HasOwnChanges() const override { return rows->All() != m_Before; }
 
     // ---- What the controls of the list do
     Q_INVOKABLE void AddButtonClicked(); ///< a row comes with its players, or not at all
@@ -49,4 +50,6 @@ protected:
 
 private:
     void EndDialog();
+
+    std::vector<EffectRows::Row> m_Before; ///< as the board has them
 };

@@ -23,6 +23,8 @@ public:
         int startIndex = 0; ///< key frames, from 0
         int endIndex = -1;  ///< -1: to the end
         float duration = TrailView().duration;
+
+        bool operator==(const Row&) const = default;
     };
 
     using QAbstractListModel::QAbstractListModel;

@@ -86,6 +86,8 @@ SurfaceColors FieldColorsDialog::Chosen(bool primary) const
 SurfaceColors FieldColorsDialog::Shown(bool primary) const
 {
     SurfaceColors colors = Chosen(primary);
+    if (!colors && HasSurface(primary))
+        colors = m_Choice.primary; // which the court goes by
     if (!colors)
         colors = FieldModel::GetDefaultShaderColorSettings(previewFieldModel.currentTexture, primary,
                                                            !m_Choice.resetDefault);
@@ -115,6 +117,8 @@ void FieldColorsDialog::SetColorOf(bool primary, size_t place, Color color)
     std::vector<Color> colors = ColorsOf(primary);
     if (place >= colors.size() || colors[place] == color)
         return;
+    if (primary && HasSurface(false) && !m_Choice.secondary)
+        m_Choice.secondary = Shown(false); // or the court would change with it
     colors[place] = color;
     const SurfaceColors changed = Shown(primary);
     changed->textureColorBlend = colors.front();

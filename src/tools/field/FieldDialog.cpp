@@ -2,9 +2,9 @@
 
 #include "board/AnimatedBoardView.h"
 #include "board/FieldDefinitions.h"
-#include "board/FieldViewObjectTextures.h"
 #include "board/SportsPositions.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "mainscreen/MainButtons.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
@@ -13,7 +13,6 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
-#include "ui/mainscreen/MainButtons.h"
 
 #include <algorithm>
 
@@ -129,6 +128,15 @@ void FieldDialog::CancelButtonClicked()
     CloseDialog();
 }
 
+bool FieldDialog::HasOwnChanges() const
+{
+    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
+           includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
+           m_Colors.primary != field.primaryBackgroundCustomColors ||
+           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor;
+}
+
 void FieldDialog::CloseDialog()
 {
     chosenField = {}; // lets go of the photo
@@ -203,11 +211,9 @@ Choice FieldDialog::FittingColors() const
     using FieldSurface = FieldModel::FieldSurface;
     const FieldTexture drawing = chosenField.currentTexture;
     const bool isOpenPhoto = drawing == FieldTexture::PHOTO && !chosenField.fieldPhotoBGIsBlack;
-    const auto isSolid = [drawing](bool primary) {
-        return FieldModel::GetSurfaceTypeFromFieldTexture(drawing, primary) == FieldSurface::SOLID;
-    };
-    if (drawing == m_ColoredDrawing || (FieldModel::FieldTexturesHaveSameSurfaces(drawing, m_ColoredDrawing) &&
-                                        !isSolid(true) && !isSolid(false) && !isOpenPhoto))
+    const FieldSurface surface = FieldModel::GetSurfaceTypeFromFieldTexture(drawing, true);
+    if (drawing == m_ColoredDrawing || (surface == FieldModel::GetSurfaceTypeFromFieldTexture(m_ColoredDrawing, true) &&
+                                        surface != FieldSurface::SOLID && !isOpenPhoto))
         return m_Colors;
     Choice none;
     none.resetDefault = m_Colors.resetDefault;
@@ -315,10 +321,14 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
     using UserDefault = UserDefinedDefaultSurfaceAndLineColor;
     if (colors.resetDefault)
         UserDefault::Reset();
+    const FieldTexture drawing = chosenField.currentTexture;
+    Choice forAll = colors;
+    if (!FieldModel::HasCourt(drawing)) // then nobody has chosen a colour for the courts of others either
+        forAll.secondary = forAll.primary;
     Choice own = colors;
     if (colors.setAsDefault) { // which the boards then follow
-        UserDefault::Modify(colors.primary, colors.secondary, colors.line);
-        own = {};
+        UserDefault::Modify(forAll.primary, forAll.secondary, forAll.line);
+        own = forAll = {};
     }
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
@@ -328,11 +338,8 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
     if (!colors.applyToAll)
         return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, own);
 
-    const FieldTexture drawing = chosenField.currentTexture;
-    if (!FieldViewObjectTextures::SurfaceOf(drawing, false)) // then nobody has chosen a colour for the others' either
-        own.secondary = own.primary;
     for (const auto& board : AllBoards())
         if (colors.mode != FieldColorsDialog::THREE_COLORS ||
             FieldModel::FieldTexturesHaveSameSurfaces(board->m_FieldModel.currentTexture, drawing))
-            SetColors(board->m_FieldModel, own);
+            SetColors(board->m_FieldModel, forAll);
 }

@@ -36,6 +36,7 @@ public:
     void StartDialog();
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override;
 
     Q_INVOKABLE void OnTextureButtonClicked(int index); ///< into the drawings
     Q_INVOKABLE void SelectCamera(int index);

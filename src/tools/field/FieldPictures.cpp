@@ -17,11 +17,14 @@ QColor Paint(QImage& picture, const FieldModel& field, const Rect& area)
 {
     const bool isPhoto = field.currentTexture == FieldModel::FieldTexture::PHOTO;
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(field.currentTexture);
-    const FieldModel::SurfaceColors ground = field.GetCurrentShaderColorSettings(true, false);
-    const Color color = isPhoto && field.fieldPhotoBGIsBlack ? field.photoBGColor
-                        : ground                             ? ground->GetMainColor()
-                                                             : Color::White();
-    const Color around = Color::Mix(Color::Black(), color, 0.85f);
+    const auto colorOf = [&](const FieldModel::SurfaceColors& ground) {
+        return isPhoto && field.fieldPhotoBGIsBlack ? field.photoBGColor
+               : ground                             ? ground->GetMainColor()
+                                                    : Color::White();
+    };
+    const Color color = colorOf(field.GetPlayedColors(false));
+    const Color floor = colorOf(field.GetCurrentShaderColorSettings(true, false));
+    const Color around = floor == color ? Color::Mix(Color::Black(), color, 0.85f) : floor;
     const QColor beside = (metres ? around : color).ToQt();
     picture.fill(beside);
     if (isPhoto && field.fieldPhotoTexture)

@@ -1,5 +1,7 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include "shell/localisation/QuendaManager.h"
+
 void ConfirmationDialog::StartDialog(DialogType dialogType, const QString& text, ConfirmationDialogCallback callback)
 {
     dialogWithCheckbox = false;
@@ -57,4 +59,17 @@ void DialogController::OpenConfirmationDialogWithCheckbox(
         return;
     DialogStack::Instance()->SaveBoardState(dialog);
     dialog->StartDialogWithCheckBox(dialogType, text, checkboxText, checkboxChecked, std::move(callback));
+}
+
+void DialogController::Leave(DefaultDialogController& dialog, std::function<void()> drop)
+{
+    if (!dialog.HasOwnChanges())
+        return drop();
+    OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("keepWritten")),
+                           [&dialog, drop = std::move(drop)](ConfirmationDialog::DialogResult::Value result) {
+                               if (result == ConfirmationDialog::DialogResult::yes)
+                                   dialog.OkButtonClicked();
+                               else if (result == ConfirmationDialog::DialogResult::no)
+                                   drop();
+                           });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "project/EditingMode.h"
+#include "board/EditingMode.h"
 #include "ui/Overlay.h"
 
 /// Every dialog's state and operations. Its look gets it as `dialog`.
@@ -23,6 +23,8 @@ public:
     // What the OK and Cancel buttons and the Escape key do to the dialog on top.
     Q_INVOKABLE virtual void OkButtonClicked() {}
     Q_INVOKABLE virtual void CancelButtonClicked() {}
+    /// Something was typed or chosen here that only OK brings to the project: as unsaved as changes on the board.
+    virtual bool HasOwnChanges() const { return false; }
     /// False for tools that stand beside the 3D view and let one go on working in it.
     virtual bool NeedsSmokescreen() const { return true; }
     /// False for what shows its effect on the board: the smokescreen is clear then.

@@ -27,6 +27,7 @@ FocusScope {
     property alias titleItem: titleText
     property int helpTopic: -1           // QuickHelpController.PITCH: a button beside the title explains it
     property Item firstFocus: null       // what one types into at once
+    property bool isWrittenIn: false     // the Escape key first leaves a field, as so much would go with the dialog
     default property alias content: content.data
 
     anchors.fill: parent
@@ -39,6 +40,12 @@ FocusScope {
     }
     Keys.onReturnPressed: accept()
     Keys.onEnterPressed: accept()
+    Keys.onEscapePressed: event => {
+        const item = Window.activeFocusItem;
+        event.accepted = isWrittenIn && (item instanceof TextInput || item instanceof TextEdit);
+        if (event.accepted)
+            start.forceActiveFocus();
+    }
 
     /// What a screen keyboard leaves of the window, and of that how much the content may have without scrolling.
     readonly property real room: {

@@ -39,7 +39,19 @@ QString WithEnding(const QString& path, const QString& filter, int chosen = 0)
     return hasEnding || path.isEmpty() ? path : path + kinds.at(chosen).patterns.value(0).mid(1);
 }
 
-/// Qt's own dialog, which stands in where the system has none, replaces files without a question.
+/// Qt's own dialog, which stands in where the system has none, gives what someone typed as an address without "file:".
+/// The end of a name like "drill #2" or "what?" is no part of the path then.
+QString PathOf(const QUrl& file)
+{
+    QString path = file.path(QUrl::FullyDecoded);
+    if (file.hasQuery())
+        path += QLatin1Char('?') + file.query(QUrl::FullyDecoded);
+    if (file.hasFragment())
+        path += QLatin1Char('#') + file.fragment(QUrl::FullyDecoded);
+    return path;
+}
+
+/// Qt's own dialog also replaces files without a question.
 bool SystemAsksBeforeReplacing()
 {
     const QPlatformTheme* theme = QGuiApplicationPrivate::platformTheme();
@@ -86,7 +98,7 @@ void SystemFileDialog::StartDialog(Question question, Callback callback)
 
 void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
 {
-    const QString picked = file.toLocalFile();
+    const QString picked = PathOf(file);
     const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter, chosenFilter);
     if (IsOpen() || !QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
         return EndDialog(path);
@@ -124,5 +136,9 @@ QStringList SystemFileDialog::Filters() const
 
 QUrl SystemFileDialog::File() const
 {
-    return m_Question.name.isEmpty() ? QUrl() : QUrl::fromLocalFile(Storage::Join(m_Question.folder, m_Question.name));
+    if (IsOpen())
+        return {};
+    // Without a proposal Qt's own dialog lets no one save.
+    const QString name = m_Question.name.isEmpty() ? QStringLiteral("Veldrin") : m_Question.name;
+    return QUrl::fromLocalFile(Storage::Join(m_Question.folder, name));
 }

@@ -54,7 +54,7 @@ public:
     QStringList Filters() const;
     QUrl Folder() const { return QUrl::fromLocalFile(m_Question.folder); }
     bool IsSeen() const { return isSeen; }
-    QUrl File() const; ///< empty when no name is proposed
+    QUrl File() const; ///< proposed for a new one
 
 Q_SIGNALS:
     void started(); ///< the system's dialog opens, also once more after a question

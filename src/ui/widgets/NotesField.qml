@@ -9,6 +9,7 @@ Rectangle {
     property alias text: area.text
     property alias area: area // which takes the keys
     property string placeholderText
+    property bool isOnPage: false // of several, which a swipe turns: then only a tap sets the cursor
 
     implicitWidth: 216
     implicitHeight: 3 * Theme.touchSize
@@ -39,6 +40,16 @@ Rectangle {
             selectByMouse: true
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
+
+            MouseArea {
+                anchors.fill: parent
+                enabled: field.isOnPage && !area.activeFocus
+                cursorShape: Qt.IBeamCursor
+                onClicked: mouse => {
+                    area.forceActiveFocus(Qt.MouseFocusReason);
+                    area.cursorPosition = area.positionAt(mouse.x, mouse.y);
+                }
+            }
         }
     }
     ThemedText {

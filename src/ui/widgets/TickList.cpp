@@ -9,6 +9,7 @@ enum Role
     Label = Qt::UserRole,
     Sign,
     Picture,
+    Detail,
     Tick
 };
 
@@ -57,7 +58,7 @@ void TickList::TickAll(bool on)
 
 QHash<int, QByteArray> TickList::roleNames() const
 {
-    return {{Label, "label"}, {Sign, "sign"}, {Picture, "picture"}, {Role::Tick, "ticked"}};
+    return {{Label, "label"}, {Sign, "sign"}, {Picture, "picture"}, {Detail, "detail"}, {Role::Tick, "ticked"}};
 }
 
 QVariant TickList::data(const QModelIndex& index, int role) const
@@ -70,6 +71,8 @@ QVariant TickList::data(const QModelIndex& index, int role) const
         return row.icon;
     case Picture:
         return row.picture;
+    case Detail:
+        return row.detail;
     case Role::Tick:
         return row.isTicked;
     default:

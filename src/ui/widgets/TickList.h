@@ -22,7 +22,8 @@ public:
         QString text;
         QString icon; ///< may be empty
         bool isTicked = false;
-        QImage picture = QImage(); ///< in the place of the icon
+        QImage picture = QImage();  ///< in the place of the icon
+        QString detail = QString(); ///< below the text; may be empty
     };
     /// Hears of each tick that a person sets or takes away, and may tick others.
     using OnTicked = std::function<void(TickList& list, int row, bool on)>;

@@ -21,13 +21,14 @@ Column {
         property string label
         property string sign
         property alias picture: image.picture
+        property string detail
         property bool on
         property bool strong: false
 
         signal toggled
 
         width: look.width
-        height: Math.max(Theme.touchSize, image.isEmpty ? 0 : look.pictureSize.height + 8)
+        height: Math.max(detail ? 56 : Theme.touchSize, image.isEmpty ? 0 : look.pictureSize.height + 8)
 
         Rectangle {
             anchors.fill: parent
@@ -54,16 +55,30 @@ Column {
             width: look.pictureSize.width
             height: look.pictureSize.height
         }
-        ThemedText {
+        Column {
             anchors.left: parent.left
             anchors.leftMargin: !image.isEmpty ? look.pictureSize.width + 16 : row.sign ? 44 : 12
             anchors.right: mark.left
             anchors.rightMargin: 12
             anchors.verticalCenter: parent.verticalCenter
-            horizontalAlignment: Text.AlignLeft
-            text: row.label
-            elide: Text.ElideMiddle
-            color: row.strong ? Theme.mute : Theme.text
+            spacing: 2
+
+            ThemedText {
+                width: parent.width
+                horizontalAlignment: Text.AlignLeft
+                text: row.label
+                elide: Text.ElideMiddle
+                color: row.strong ? Theme.mute : Theme.text
+            }
+            ThemedText {
+                width: parent.width
+                visible: row.detail
+                horizontalAlignment: Text.AlignLeft
+                text: row.detail
+                elide: Text.ElideRight
+                size: Theme.labelSize
+                color: Theme.mute
+            }
         }
         TickMark {
             id: mark
@@ -109,6 +124,7 @@ Column {
             label: model.label
             sign: model.sign
             picture: model.picture
+            detail: model.detail
             on: model.ticked
             onToggled: look.list.Toggle(index)
         }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/AnimatedObjectView.h"
+#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
-#include "ui/popups/ItemsPopUp.h"
 
 #include <QVariant>
 

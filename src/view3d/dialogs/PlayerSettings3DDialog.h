@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/TeamModel.h"
+#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
-#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerPreviewAnim.h"
@@ -44,6 +44,7 @@ public:
     void StartDialog(bool isHome);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override { return m_Chosen != m_Before; }
 
     Q_INVOKABLE void ModelToggleSelected(int model);
     Q_INVOKABLE void StyleSelected(int style);

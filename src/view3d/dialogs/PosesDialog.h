@@ -1,8 +1,8 @@
 #pragma once
 
 #include "animation3d/PoseController.h"
+#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
-#include "ui/popups/ItemsPopUp.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/mainscreen/FrameControls.h"
+#include "animation2d/FrameControls.h"
 
 /// Plays the animated board on show in the 3D view.
 class Animation3DTabController : public FrameControls

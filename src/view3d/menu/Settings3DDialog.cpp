@@ -2,6 +2,7 @@
 
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "mainscreen/dialogs/QualitySettingsDialog.h"
 #include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -9,7 +10,6 @@
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "ui/PopUpController.h"
-#include "ui/dialogs/QualitySettingsDialog.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/menu/StadiumTile.h"

@@ -173,11 +173,13 @@ void Ground3D::Paint(const FieldModel& field, const std::array<Color, 2>& grass)
     if (isGrass && !UserSettings::m_ApplyColors3D)
         colors = std::make_shared<SURFACE_COLOR_SHADER>(
             SURFACE_COLOR_SHADER{false, false, grass[0], {grass.begin(), grass.end()}});
-    const bool isPlain = !colors || colors->isSolidColor;
+    const FieldModel::SurfaceColors played =
+        UserSettings::m_ApplyColors3D && FieldModel::HasCourt(texture) ? field.GetPlayedColors(false) : colors;
+    const bool isPlain = !colors || (colors->isSolidColor && played->GetMainColor() == colors->GetMainColor());
     Show(*m_Ground,
          isPlain                ? nullptr
          : isGrass && m_IsPlain ? PaintStripes(texture, colors->GetMainColor())
-                                : FieldGround::Paint(texture, *colors),
+                                : FieldGround::Paint(texture, *colors, *played),
          isPlain && colors ? colors->GetMainColor() : Color::White());
     const bool isSand = texture == FieldTexture::BEACH_SOCCER;
     m_Turf->SetEnabled((isGrass || isSand) && !m_IsPlain &&

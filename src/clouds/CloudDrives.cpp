@@ -1,0 +1,48 @@
+#include "clouds/CloudDrives.h"
+
+#include "clouds/SyncManagerProvider.h"
+#include "shell/Deployment.h"
+
+#include <array>
+
+namespace {
+
+QString Setting(CloudDrives::DRIVE drive, const char* name)
+{
+    static constexpr const char* SETTINGS[] = {"dropbox", "google", "onedrive"};
+    return Deployment::Text(QByteArray("/clouds/").append(SETTINGS[drive]).append('/').append(name).constData());
+}
+
+} // namespace
+
+std::unique_ptr<SyncManagerProvider>& CloudDrives::Kept(DRIVE drive)
+{
+    static std::array<std::unique_ptr<SyncManagerProvider>, 3> kept;
+    return kept.at(drive);
+}
+
+bool CloudDrives::IsOffered(DRIVE drive)
+{
+    return !Setting(drive, "key").isEmpty();
+}
+
+QString CloudDrives::Site(DRIVE drive)
+{
+    return Setting(drive, "site");
+}
+
+SyncManagerProvider* CloudDrives::Get(DRIVE drive)
+{
+    return Kept(drive).get();
+}
+
+void CloudDrives::Set(DRIVE drive, std::unique_ptr<SyncManagerProvider> provider)
+{
+    Kept(drive) = std::move(provider);
+}
+
+void CloudDrives::Release()
+{
+    for (const DRIVE drive : {DROPBOX, GOOGLE, ONEDRIVE})
+        Kept(drive).reset();
+}

@@ -1,0 +1,71 @@
+#include "clouds/CloudMenu.h"
+
+#include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/UIUtils.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QPointer>
+
+void CloudMenu::OpenSyncMenu(int drive)
+{
+    m_Drive = drive;
+    Q_EMIT Changed();
+}
+
+// All of this runs on the shell: the browser may close meanwhile.
+
+void CloudMenu::DropboxLoginOut()
+{
+    SyncManagerProvider* provider = Provider();
+    if (!provider)
+        return;
+    const QPointer<CloudMenu> menu = this;
+    const auto finished = [menu](bool succeeded, const QString&, const SyncManagerProvider::MaybeError&) {
+        if (!succeeded)
+            DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+        if (menu)
+            menu->CloseDropBox();
+    };
+    ProgramRun::Instance->StartTask(provider->IsLogged() ? provider->Logout(finished) : provider->Login(finished));
+}
+
+void CloudMenu::DropboxSync()
+{
+    SyncManagerProvider* provider = Provider();
+    if (!CanSync())
+        return;
+    CloseDropBox();
+    const QPointer<CloudMenu> menu = this;
+    const auto finished = [menu, provider](int succeeded, int failed, const SyncManagerProvider::MaybeError& error) {
+        if (menu)
+            menu->SyncFinished(*provider, succeeded, failed, error);
+    };
+    ProgramRun::Instance->StartTask(provider->Sync(finished, {}, true, {}));
+}
+
+void CloudMenu::SyncFinished(const SyncManagerProvider& provider, int succeeded, int failed,
+                             const SyncManagerProvider::MaybeError& error)
+{
+    Q_EMIT Synced();
+    const QString reason = error ? error->message : QString();
+    if (reason == QLatin1String("Cancel"))
+        return;
+    if (!provider.IsLogged()) // the drive takes its tokens no more
+        return DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    if (failed > 0)
+        DialogController::Say(
+            QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded) +
+            QStringLiteral("\n\n") + reason);
+    else if (!reason.isEmpty())
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("driveNotRead")) + QStringLiteral("\n\n") +
+                              reason);
+}
+
+void CloudMenu::DropboxOpencom()
+{
+    const auto drive = CloudDrives::DRIVE(m_Drive);
+    CloseDropBox();
+    UIUtils::ShowWebPage(CloudDrives::Site(drive));
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+/// What scripts can do with cloud drives, and see of them.
+namespace CloudScript {
+void Register();
+}

@@ -1,0 +1,116 @@
+// The documents that BoardExportManager makes of boards and squads.
+
+#include "board/BoardView.h"
+#include "export/BoardExportManager.h"
+#include "export/documents/Documents.h"
+#include "export/documents/PageWriter.h"
+#include "project/Activity.h"
+#include "project/Main.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaText.h"
+
+namespace {
+
+bool IsPdf(const QString& path)
+{
+    return path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive);
+}
+
+QString KindOf(const QString& path)
+{
+    return IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
+}
+
+} // namespace
+
+Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
+                                       int resolution, bool supressDialogs, std::function<void(bool)> callback)
+{
+    const Running running(supressDialogs);
+    bool isStored = false;
+    {
+        std::optional<Activity> activity;
+        if (!supressDialogs)
+            activity.emplace(QuendaText::Activities::EXPORTING());
+        co_await Wait::NextFrame();
+        co_await Wait::EndOfFrame(); // by now it is to be seen
+        const std::vector<Sheet> pages = make();
+        PageWriter document(path, title, resolution);
+        for (size_t i = 0; i < pages.size(); ++i) {
+            document.Add(pages[i]);
+            if (activity)
+                activity->ShowProgress(int(i + 1), int(pages.size()));
+            co_await Wait::NextFrame();
+        }
+        isStored = document.Finish();
+    }
+    if (callback)
+        callback(isStored);
+    if (!supressDialogs)
+        ShowResult(isStored, IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
+                                         : QuendaText::Export::IMAGE_SUCCESS_TEXT());
+}
+
+TaskHandle BoardExportManager::StartDocument(const QString& event, const QString& path, const QString& title,
+                                             std::function<std::vector<Sheet>()> make)
+{
+    GoogleAnalyticsHelper::LogEvent(event);
+    return Main::Instance->StartTask(
+        WriteDocument(std::move(make), path, title, QualityDefines::GetBestResForDocument(), false, {}));
+}
+
+TaskHandle BoardExportManager::StartMatchSheet(const QString& event, const QString& path, bool isVertical)
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    return StartDocument(event, path, board->m_BoardName,
+                         [board, isVertical] { return std::vector{Documents::MatchSheet(*board, isVertical)}; });
+}
+
+TaskHandle BoardExportManager::ExportDocument(const QString& path)
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    return StartDocument(QStringLiteral("ExportDocumentStandard") + KindOf(path), path, board->m_BoardName,
+                         [board] { return Documents::RegularPages(board, {}); });
+}
+
+Task BoardExportManager::ExportDocumentCoroutine(QString path, std::function<void(bool)> callback, const Preset* preset)
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportDocumentStandard") + KindOf(path));
+    return WriteDocument([board] { return Documents::RegularPages(board, {}); }, path, board->m_BoardName,
+                         QualityDefines::GetBestResForDocument(preset), true, std::move(callback));
+}
+
+TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,
+                                                    std::vector<std::shared_ptr<BoardView>> boards, const QString& path,
+                                                    bool onePerPage)
+{
+    const auto make = [boards = std::move(boards), documentName, onePerPage]() -> std::vector<Sheet> {
+        if (!onePerPage)
+            return Documents::BoardsPages(documentName, boards, *BoardManager::m_CurrentTeam1Model);
+        std::vector<Sheet> pages;
+        for (size_t i = 0; i < boards.size(); ++i)
+            for (Sheet& page :
+                 Documents::RegularPages(boards[i], QStringLiteral("%1/%2").arg(i + 1).arg(boards.size())))
+                pages.push_back(std::move(page));
+        return pages;
+    };
+    return StartDocument(QStringLiteral("ExportDocumentMultiBoards"), path, documentName, make);
+}
+
+TaskHandle BoardExportManager::ExportBoardVerticalDocument(const QString& path)
+{
+    return StartMatchSheet(QStringLiteral("ExportDocumentMatchVert"), path, true);
+}
+
+TaskHandle BoardExportManager::ExportBoardHorizontalDocument(const QString& path)
+{
+    return StartMatchSheet(QStringLiteral("ExportDocumentMatchHor") + KindOf(path), path, false);
+}
+
+TaskHandle BoardExportManager::ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path)
+{
+    const QString name = team->m_TeamName;
+    return StartDocument(QStringLiteral("ExportDocumentSquad") + KindOf(path), path, name,
+                         [team = std::move(team)] { return Documents::RecordPages(*team); });
+}

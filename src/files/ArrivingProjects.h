@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Task.h"
+
+#include <QString>
+
+#include <memory>
+
+class TeamModel;
+
+/// Projects that come from elsewhere, and take the place of those here. No work is lost by it: what was here lies in
+/// the trash before, whole. If it was the open project, that opens anew once all have arrived; with unsaved changes it
+/// goes on as a copy. One object for each run of transfers.
+class ArrivingProjects
+{
+public:
+    /// Moves a finished file to its place. False when it could not: then what was there is as it was.
+    bool PutInPlace(const QString& finished, const QString& path);
+    /// Into the trash, as another device deleted it.
+    bool Delete(const QString& path);
+
+    /// To be awaited when the dialogs of the run are closed.
+    Task Finish();
+
+private:
+    void PartFromOpenProject(const QString& path);
+
+    /// The open project's file was replaced or is gone.
+    struct OpenProject
+    {
+        QString path;
+        bool wasEdited = false;
+        std::weak_ptr<TeamModel> team; ///< what is open is still that project
+    };
+    OpenProject m_Open;
+};

@@ -1,0 +1,127 @@
+#include "mainscreen/AnimationTabController.h"
+
+#include "animation2d/AnimatedBoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "project/BoardManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+using STATE = BoardManager::BOARDMANAGER_STATE;
+
+AnimationTabController* AnimationTabController::Instance()
+{
+    return UIMaster::Part<AnimationTabController>("Animation tab");
+}
+
+void AnimationTabController::OnCreated()
+{
+    FrameControls::OnCreated();
+    addFrameButton->OnClick = [this] { OnAddFrameButtonClicked(); };
+    deleteButton->OnClick = [this] { DeleteButtonClicked(); };
+    Keep(AnimatedBoardView::FramesChanged.Subscribe([this](AnimatedBoardView& board) {
+        if (&board == BoardManager::m_CurrentBoardView.get())
+            Update(isAnimating);
+    }));
+}
+
+void AnimationTabController::StartTab()
+{
+    if (isAnimating)
+        return;
+    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    Update(isAnimating);
+}
+
+// ---- Key frames
+
+int AnimationTabController::CurrentFrame() const
+{
+    return AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
+}
+
+int AnimationTabController::NumberOfFrames() const
+{
+    return AnimatedBoardManager::GetCurrentAnimatedBoardNumberOfFrames();
+}
+
+void AnimationTabController::SelectFrame(int frame)
+{
+    AnimatedBoardManager::SelectFrame(frame);
+}
+
+void AnimationTabController::StepForward()
+{
+    AnimatedBoardManager::NextFrame(true);
+}
+
+void AnimationTabController::StepBack()
+{
+    AnimatedBoardManager::PreviousFrame();
+}
+
+void AnimationTabController::OnAddFrameButtonClicked()
+{
+    if (CurrentFrame() == NumberOfFrames() - 1)
+        AnimatedBoardManager::NextFrame(true);
+    else
+        AnimatedBoardManager::AddFrame(CurrentFrame());
+}
+
+void AnimationTabController::DeleteButtonClicked()
+{
+    if (hasAlreadyDeletedFrame)
+        return AnimatedBoardManager::DeleteCurrentFrame();
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_FRAME_TEXT(),
+                                             [](ConfirmationDialog::DialogResult::Value answer) {
+                                                 if (answer != ConfirmationDialog::DialogResult::yes)
+                                                     return;
+                                                 hasAlreadyDeletedFrame = true;
+                                                 AnimatedBoardManager::DeleteCurrentFrame();
+                                             });
+}
+
+// ---- Playback
+
+bool AnimationTabController::IsRunning() const
+{
+    return AnimatedBoardManager::IsPlaying() && !AnimatedBoardManager::IsPaused();
+}
+
+void AnimationTabController::Stop()
+{
+    AnimatedBoardManager::Stop();
+}
+
+void AnimationTabController::PlayButtonClicked()
+{
+    if (!isAnimating) {
+        isAnimating = true;
+        SetButtonsForPlay(true);
+    }
+    AnimatedBoardManager::PlayPause([this] { AnimationStoppedCallback(); });
+    Update(isAnimating);
+}
+
+void AnimationTabController::SetButtonsForPlay(bool isPlaying)
+{
+    for (DualButton* button : {deleteButton, previousFrameButton, nextFrameButton, speedButton, addFrameButton})
+        button->SetEnabled(!isPlaying);
+    stopButton->SetEnabled(isPlaying);
+    if (isPlaying) {
+        ToolsMenu::DisableButtonsForPlay();
+        MainButtons::Instance()->DisableButtonsForPlay();
+    } else {
+        ToolsMenu::EnableButtonsAfterPlay();
+        MainButtons::Instance()->EnableButtonsAfterPlay();
+    }
+}
+
+void AnimationTabController::AnimationStoppedCallback()
+{
+    isAnimating = false;
+    if (!ToolsMenu::Instance()->IsEditTabActive())
+        BoardManager::ChangeMode(STATE::MOVE_MODE);
+    SetButtonsForPlay(false);
+    Update(isAnimating);
+}

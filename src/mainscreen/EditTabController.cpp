@@ -1,0 +1,250 @@
+#include "mainscreen/EditTabController.h"
+
+#include "board/BoardView.h"
+#include "notes/NotesDialog.h"
+#include "project/BoardManager.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
+#include "tools/effects/EffectsDialog.h"
+#include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+using InkMode = InkCollector::InkMode;
+using StrokeWidth = InkCollector::StrokeWidth;
+
+namespace {
+
+Handle<EditTabController> editTab;
+
+bool IsShape(InkCollector::CollectorModeEnum mode)
+{
+    using enum InkCollector::CollectorModeEnum;
+    return mode == Circle || mode == Rectangle || mode == Poly;
+}
+
+void SetLit(DualButton* button, bool lit)
+{
+    if (!button->isDisabled())
+        lit ? button->ActivateButton() : button->DeactivateButton();
+}
+
+} // namespace
+
+EditTabController* EditTabController::Instance()
+{
+    if (!editTab)
+        editTab =
+            SceneObject::Create(QStringLiteral("Edit tab"), UIMaster::Instance()->Object())->Add<EditTabController>();
+    return editTab;
+}
+
+void EditTabController::OnCreated()
+{
+    const auto connectShape = [this](DualToggle* toggle, CollectorModeEnum shape) {
+        toggle->OnClick = [this, shape] { ChangeInkCollectorMode(shape); };
+    };
+    moveToggle->OnClick = [this] { MoveButtonClicked(); };
+    connectShape(freeDrawingToggle, CollectorModeEnum::Free);
+    connectShape(lineToggle, CollectorModeEnum::Line);
+    connectShape(curveToggle, CollectorModeEnum::CurveWithControlPoint);
+    connectShape(circleToggle, CollectorModeEnum::Circle);
+    connectShape(rectangleToggle, CollectorModeEnum::Rectangle);
+    connectShape(polyToggle, CollectorModeEnum::Poly);
+    shapeToggle->OnClick = [this] { ChangeInkCollectorMode(lastShape); };
+
+    thickSmallToggle->OnClick = [this] { ThicknessToggleChanged(0); };
+    thickMediumToggle->OnClick = [this] { ThicknessToggleChanged(1); };
+    thickLargeToggle->OnClick = [this] { ThicknessToggleChanged(2); };
+    dashedToggle->OnClick = [this] { DashedButtonClicked(); };
+    shadedToggle->OnClick = [this] { ShadedButtonClicked(); };
+    arrowSinToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Sine); };
+    doubleLineToggle->OnClick = [this] { EndDecorationToggled(&InkMode::DoubleLine); };
+    arrowStraightToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Arrow); };
+    arrowBlockToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Screen); };
+
+    colorToggle->OnClick = [this] { ColorButtonClicked(); };
+    itemsToggle->OnClick = [this] { ItemButtonClicked(); };
+    eraserToggle->OnClick = [this] { EraserToggleClicked(); };
+    eraseAllButton->OnClick = [this] { EraseAllButtonClicked(); };
+    textButton->OnClick = [this] { TextButtonClicked(); };
+    notesButton->OnClick = [this] { NotesButtonClicked(); };
+    effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
+    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
+        if (change.meanwhile)
+            Q_EMIT Changed(); // a new board comes with the default ink colour
+        else
+            ShowState();
+    }));
+    colorToggle->remainActive = true;
+    itemsToggle->remainActive = true;
+}
+
+void EditTabController::StartTab()
+{
+    ChangeMode(stateToStart);
+}
+
+void EditTabController::ChangeMode(STATE mode)
+{
+    BoardManager::ChangeMode(mode);
+    ToolbarController::CloseToolbars();
+    stateToStart = mode;
+}
+
+// ---- Tools
+
+void EditTabController::MoveButtonClicked()
+{
+    ChangeMode(STATE::MOVE_MODE);
+}
+
+void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
+{
+    InkMode ink = InkCollector::GetInkMode();
+    if (IsShape(newMode))
+        lastShape = newMode;
+    if (ink.CollectorMode == newMode && IsDrawing()) {
+        ChangeMode(STATE::MOVE_MODE);
+    } else {
+        ink.CollectorMode = newMode;
+        InkCollector::ChangeMode(ink);
+        ChangeMode(STATE::INK);
+    }
+}
+
+void EditTabController::EraserToggleClicked()
+{
+    if (BoardManager::m_BoardManagerState == STATE::INK_ERASE) {
+        BoardManager::ChangeMode(stateBeforeEraser); // which may have opened a toolbar
+        stateToStart = stateBeforeEraser;
+    } else {
+        stateBeforeEraser = BoardManager::m_BoardManagerState;
+        ChangeMode(STATE::INK_ERASE);
+    }
+}
+
+void EditTabController::TextButtonClicked()
+{
+    if (BoardManager::m_BoardManagerState == STATE::TEXT_MODE)
+        return ChangeMode(STATE::MOVE_MODE);
+    BoardManager::ChangeMode(STATE::TEXT_MODE); // opens the toolbar for the text to come
+    stateToStart = STATE::MOVE_MODE;            // the tab never begins with texts
+}
+
+void EditTabController::EraseAllButtonClicked()
+{
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_ALL_INK_TEXT(),
+                                             [](ConfirmationDialog::DialogResult::Value answer) {
+                                                 if (answer == ConfirmationDialog::DialogResult::yes)
+                                                     BoardManager::m_CurrentBoardView->DeleteAllStrokes();
+                                                 UpdateToggleStates();
+                                             });
+    ShowState();
+}
+
+void EditTabController::NotesButtonClicked()
+{
+    DialogController::OpenNotesDialog(UpdateToggleStates);
+    ShowState();
+}
+
+void EditTabController::ItemButtonClicked()
+{
+    PopUpController::OpenItemsPopUp([this] { itemsToggle->DeactivateButton(); });
+}
+
+void EditTabController::ColorButtonClicked()
+{
+    const auto choose = [this](Color color) {
+        InkCollector::ChangeColor(color);
+        Q_EMIT Changed();
+    };
+    PopUpController::OpenColorPickerPopUp([this] { colorToggle->DeactivateButton(); }, choose, InkCollector::m_Color,
+                                          QStringLiteral("Color Toggle"));
+}
+
+// ---- Looks of a line. They belong to drawing: at any other time they stay as they are.
+
+void EditTabController::ThicknessToggleChanged(int index)
+{
+    InkCollector::ChangeWidth(static_cast<StrokeWidth>(index));
+    ShowState();
+}
+
+void EditTabController::LineDecorationToggled(Decoration decoration, Decoration other)
+{
+    if (IsDrawing()) {
+        InkMode ink = InkCollector::GetInkMode();
+        ink.*decoration = !(ink.*decoration);
+        ink.*other = false;
+        InkCollector::ChangeMode(ink);
+    }
+    ShowState();
+}
+
+void EditTabController::DashedButtonClicked()
+{
+    LineDecorationToggled(&InkMode::Dashed, &InkMode::Shaded);
+}
+
+void EditTabController::ShadedButtonClicked()
+{
+    LineDecorationToggled(&InkMode::Shaded, &InkMode::Dashed);
+}
+
+void EditTabController::EndDecorationToggled(Decoration decoration)
+{
+    if (IsDrawing()) {
+        InkMode ink = InkCollector::GetInkMode();
+        const bool on = !(ink.*decoration);
+        ink.Arrow = ink.Screen = ink.Sine = ink.DoubleLine = false;
+        ink.*decoration = on;
+        InkCollector::ChangeMode(ink);
+    }
+    ShowState();
+}
+
+// ---- Showing
+
+void EditTabController::UpdateToggleStates()
+{
+    if (editTab)
+        editTab->ShowState();
+}
+
+void EditTabController::ShowState()
+{
+    const STATE mode = BoardManager::m_BoardManagerState;
+    const bool draws = IsDrawing();
+    const InkMode& ink = InkCollector::GetInkMode();
+    const auto draw = [&](DualToggle* toggle, CollectorModeEnum shape) {
+        toggle->SetOn(draws && ink.CollectorMode == shape);
+    };
+    draw(freeDrawingToggle, CollectorModeEnum::Free);
+    draw(lineToggle, CollectorModeEnum::Line);
+    draw(curveToggle, CollectorModeEnum::CurveWithControlPoint);
+    draw(circleToggle, CollectorModeEnum::Circle);
+    draw(rectangleToggle, CollectorModeEnum::Rectangle);
+    draw(polyToggle, CollectorModeEnum::Poly);
+    m_ShowsDrawing = draws;
+    m_ShowsShape = draws && IsShape(ink.CollectorMode);
+    shapeToggle->SetOn(m_ShowsShape);
+    moveToggle->SetOn(!draws && mode != STATE::INK_ERASE && mode != STATE::TEXT_MODE);
+
+    const StrokeWidth width = InkCollector::GetWidth();
+    thickSmallToggle->SetOn(draws && width == StrokeWidth::Small);
+    thickMediumToggle->SetOn(draws && width == StrokeWidth::Medium);
+    thickLargeToggle->SetOn(draws && width == StrokeWidth::Big);
+    arrowStraightToggle->SetOn(draws && ink.Arrow);
+    arrowBlockToggle->SetOn(draws && ink.Screen);
+    arrowSinToggle->SetOn(draws && ink.Sine);
+    doubleLineToggle->SetOn(draws && ink.DoubleLine);
+    dashedToggle->SetOn(draws && ink.Dashed);
+    shadedToggle->SetOn(draws && ink.Shaded);
+
+    SetLit(eraserToggle, mode == STATE::INK_ERASE);
+    SetLit(textButton, mode == STATE::TEXT_MODE);
+    if (mode == STATE::TEXT_MODE)
+        ToolbarController::OpenTextToolbar(nullptr, true);
+    Q_EMIT Changed();
+}

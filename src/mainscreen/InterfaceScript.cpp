@@ -1,0 +1,149 @@
+#include "mainscreen/InterfaceScript.h"
+
+#include "engine/Interface.h"
+#include "engine/MainLoop.h"
+#include "engine/Script.h"
+#include "export/ExportQualitySettings.h"
+#include "files/BoardImportManager.h"
+#include "files/FileDialog.h"
+#include "files/FileDialogListener.h"
+#include "notes/NotesDialog.h"
+#include "shell/localisation/QuendaManager.h"
+#include "teamlibrary/LoadTeamsDialogController.h"
+#include "teams/TeamSettingsDialogController.h"
+#include "ui/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/NewFeatureDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
+#include "ui/themes/ThemeManager.h"
+#include "videos/VideoDialog.h"
+
+#include <QFileInfo>
+#include <QMetaEnum>
+#include <QQuickWindow>
+
+#include <stdexcept>
+
+namespace {
+
+void OpenConfirmationDialog(const QStringList& arguments)
+{
+    bool isType = false;
+    const int type = QMetaEnum::fromType<ConfirmationDialog::DialogType>().keyToValue(
+        arguments.value(0).toLatin1().constData(), &isType);
+    if (!isType || arguments.size() < 2)
+        throw std::runtime_error("usage: OpenConfirmationDialog yesNo|cancel|ok|progress TEXT [CHECKBOX]");
+    if (arguments.size() == 2)
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType(type), arguments[1]);
+    else
+        DialogController::OpenConfirmationDialogWithCheckbox(ConfirmationDialog::DialogType(type), arguments[1],
+                                                             arguments[2], true, {});
+}
+
+void OpenTextInputDialog(const QStringList& arguments)
+{
+    DialogController::OpenTextInputDialog(arguments.value(0), arguments.value(1), true, {});
+}
+
+void OpenNewFeatureDialog(const QStringList& arguments)
+{
+    DialogController::OpenNewFeatureDialog(arguments.value(0), arguments.value(1), QUrl(arguments.value(2)));
+}
+
+void OpenLoadTeamsDialog(const QStringList& arguments)
+{
+    const bool isHome = arguments.value(0) != "AWAY";
+    DialogController::OpenLoadTeamsDialog(
+        isHome, {}, isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model);
+}
+
+/// Without a label it goes.
+void ShowActivity(const QStringList& arguments)
+{
+    ActivityIndicator::Show(!arguments.isEmpty(), arguments.value(0));
+}
+
+void SetTheme(const QStringList& arguments)
+{
+    const QString name = arguments.value(0);
+    if (name == "dark" || name == "light")
+        ThemeManager::SetPresetTheme(name == "dark");
+    else if (name == "plain" || name == "icons")
+        ThemeManager::ApplyPresetTheme(name == "plain" ? ThemeManager::THEMES::DEFAULT_NO_BG
+                                                       : ThemeManager::THEMES::DEFAULT_NO_BG_NO_TEXT);
+    else
+        throw std::runtime_error("usage: SetTheme dark|light|plain|icons");
+}
+
+void SetLanguage(const QStringList& arguments)
+{
+    if (!QuendaManager::availableLanguages().contains(arguments.value(0)))
+        throw std::runtime_error("usage: SetLanguage English|Português|…");
+    QuendaManager::SetLanguage(arguments[0]);
+}
+
+/// Over the dialog on top.
+void OpenExportQualitySettingsDialog(const QStringList&)
+{
+    if (!DialogController::IsDialogOpen())
+        throw std::runtime_error("it opens from another dialog");
+    DialogController::OpenExportQualitySettingsDialog(DialogStack::Instance()->Stack().back());
+}
+
+/// Without a path the dialog is cancelled.
+void PickFile(const QStringList& arguments)
+{
+    SystemFileDialog::Answer(arguments.isEmpty() ? QString() : QFileInfo(arguments[0]).absoluteFilePath());
+    if (auto* browser = DialogController::Get<FileDialog>(); browser->IsShown())
+        browser->OtherPlaceButtonClicked();
+}
+
+} // namespace
+
+void InterfaceScript::Register()
+{
+    Script::Register(QStringLiteral("OpenConfirmationDialog"), OpenConfirmationDialog);
+    Script::Register(QStringLiteral("OpenTextInputDialog"), OpenTextInputDialog);
+    Script::Register(QStringLiteral("OpenNewFeatureDialog"), OpenNewFeatureDialog);
+    Script::Register(QStringLiteral("OpenLoadTeamsDialog"), OpenLoadTeamsDialog);
+    Script::Register(QStringLiteral("ShowActivity"), ShowActivity);
+    Script::Register(QStringLiteral("SetTheme"), SetTheme);
+    Script::Register(QStringLiteral("SetLanguage"), SetLanguage);
+    Script::Register(QStringLiteral("PickFile"), PickFile);
+    Script::Register(QStringLiteral("OpenExportQualitySettingsDialog"), OpenExportQualitySettingsDialog);
+    Script::Register(QStringLiteral("OpenVideoDialog"), [](const auto&) { DialogController::OpenVideoDialog(); });
+    Script::Register(QStringLiteral("Pause"), [](const auto&) { MainLoop::SetPaused(true); });
+    Script::Register(QStringLiteral("Resume"), [](const auto&) { MainLoop::SetPaused(false); });
+    Script::Register(QStringLiteral("open"),
+                     [](const auto& arguments) { FileDialogListener::OpenBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("save"),
+                     [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
+    Script::Register(QStringLiteral("ImportAllBoards"), [](const auto& arguments) {
+        BoardManager::StartProjectTask(BoardImportManager::ImportAllBoardsFromProject(arguments.value(0)));
+    });
+    Script::RegisterState(QStringLiteral("title"), [] {
+        const QQuickWindow* window = Interface::Window();
+        return window ? Json(window->title().toStdString()) : Json();
+    });
+    Script::RegisterState(QStringLiteral("dialogs"), [] {
+        Json names = Json::array();
+        for (const auto& dialog : DialogStack::Instance()->Stack())
+            names.push_back(dialog->Object()->Name);
+        return names;
+    });
+    Script::RegisterState(QStringLiteral("browser"), &FileDialog::State);
+    Script::RegisterState(QStringLiteral("notes"), &NotesDialog::State);
+    Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
+    Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
+    Script::RegisterState(QStringLiteral("message"), [] {
+        const auto* dialog = DialogController::Get<ConfirmationDialog>();
+        return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
+    });
+    Script::RegisterState(QStringLiteral("theme"),
+                          [] { return ReadJson(ThemeManager::Shown().ToJson().toUtf8()).value_or(Json()); });
+    Script::RegisterState(QStringLiteral("popup"), [] {
+        const PopUp* top = PopUpController::Top();
+        return top ? Json(top->Object()->Name) : Json();
+    });
+}

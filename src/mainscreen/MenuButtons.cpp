@@ -1,0 +1,213 @@
+#include "mainscreen/MenuButtons.h"
+
+#include "engine/MainLoop.h"
+#include "export/ExportDialog.h"
+#include "files/FileDialog.h"
+#include "files/FileDialogListener.h"
+#include "mainscreen/dialogs/HelpDialog.h"
+#include "mainscreen/dialogs/VDSettingsDialog.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/StandaloneUtils.h"
+#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaText.h"
+#include "tools/ToolbarController.h"
+#include "tools/field/FieldDialog.h"
+#include "ui/UIMaster.h"
+#include "videos/VideoAnalysis.h"
+
+namespace {
+
+using Result = ConfirmationDialog::DialogResult;
+
+bool HasFileOfItsOwn()
+{
+    return !BoardManager::m_CurrentBoardFile.isEmpty() &&
+           !FileManagerSettings::IsReplacedByProgram(BoardManager::m_CurrentBoardFile);
+}
+
+/// Also in an open dialog: the window can be closed over one.
+bool HasUnsavedChanges()
+{
+    return BoardManager::m_CurrentFileEdited || DialogController::HasOwnChanges();
+}
+
+void StartNewProject()
+{
+    ToolbarController::CloseToolbars();
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("NewProject"));
+    BoardManager::NewBoardFile();
+}
+
+void ShowOpen()
+{
+    DialogController::OpenFileDialog(true, {}, false);
+}
+
+} // namespace
+
+MenuButtons* MenuButtons::Instance()
+{
+    return UIMaster::Part<MenuButtons>("Menu buttons");
+}
+
+void MenuButtons::OnCreated()
+{
+    newProjectButton->OnClick = NewProjectButtonClicked;
+    openButton->OnClick = OpenButtonClicked;
+    saveButton->OnClick = SaveButtonClicked;
+    saveAsButton->OnClick = SaveAsButtonClicked;
+    boardButton->remainActive = true;
+    boardButton->OnClick = BoardsButtonClicked;
+    fieldButton->OnClick = FieldButtonClicked;
+    view3DButton->OnClick = View3DButtonClicked;
+    exportButton->OnClick = ExportButtonClicked;
+    settingsButton->OnClick = SettingsButtonClicked;
+    helpButton->OnClick = HelpButtonClicked;
+    videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
+}
+
+void MenuButtons::NewProjectButtonClicked()
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return StartNewProject();
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), NewProjectCallback);
+}
+
+void MenuButtons::NewProjectCallback(DialogResult result)
+{
+    if (result == Result::no)
+        StartNewProject();
+    else if (result == Result::yes)
+        SaveAsButtonClicked();
+}
+
+void MenuButtons::OpenButtonClicked()
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return ShowOpen();
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), OpenProjectCallback);
+}
+
+void MenuButtons::OpenProjectCallback(DialogResult result)
+{
+    if (result == Result::no)
+        ShowOpen();
+    else if (result == Result::yes)
+        SaveAndThen(ShowOpen);
+}
+
+void MenuButtons::SaveButtonClicked()
+{
+    if (HasFileOfItsOwn())
+        BoardManager::SaveBoardFile({});
+    else
+        SaveAsButtonClicked();
+}
+
+void MenuButtons::SaveAsButtonClicked()
+{
+    DialogController::OpenFileDialog(false, {}, false);
+}
+
+void MenuButtons::SaveAndThen(std::function<void()> next)
+{
+    if (HasFileOfItsOwn())
+        BoardManager::SaveBoardFile([next](bool success) {
+            if (success)
+                next();
+        });
+    else
+        DialogController::OpenFileDialog(
+            false, [next](const QString&) { next(); }, false);
+}
+
+void MenuButtons::BoardsButtonClicked()
+{
+    PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
+}
+
+void MenuButtons::FieldButtonClicked()
+{
+    ToolbarController::CloseToolbars();
+    DialogController::OpenFieldDialog();
+}
+
+void MenuButtons::View3DButtonClicked()
+{
+    MainButtons::Instance()->Open3D();
+}
+
+void MenuButtons::ExportButtonClicked()
+{
+    DialogController::OpenExportDialog();
+}
+
+void MenuButtons::SettingsButtonClicked()
+{
+    DialogController::OpenVDSettingsDialog();
+}
+
+void MenuButtons::HelpButtonClicked()
+{
+    DialogController::OpenHelpDialog();
+}
+
+bool MenuButtons::HasVideoAnalysis()
+{
+    return VideoAnalysis::IsThere();
+}
+
+void MenuButtons::VideoAnalysisButtonClicked()
+{
+    if (BoardManager::m_CurrentBoardFile.isEmpty())
+        SaveAndThen(VideoAnalysis::RunVideoAnalysis);
+    else
+        VideoAnalysis::RunVideoAnalysis();
+}
+
+void MenuButtons::AskToQuit()
+{
+    if (HasUnsavedChanges())
+        DialogController::OpenConfirmationDialog(
+            ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
+    else
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
+                                                 ExitNoSaveConfirmation);
+}
+
+void MenuButtons::CloseWindow()
+{
+    if (!ProgramRun::initFinished || !HasUnsavedChanges())
+        return Quit();
+    ActivityIndicator::Cancel();     // its sign would lie over the question
+    StandaloneUtils::BringToFront(); // a minimised one can be closed too
+    AskToQuit();
+}
+
+void MenuButtons::ExitSaveConfirmation(DialogResult result)
+{
+    UserSettings::SaveSettingsToFile();
+    if (result == Result::no)
+        Quit();
+    if (result != Result::yes)
+        return;
+    DialogController::ApplyOwnChanges();
+    SaveButtonClicked();
+}
+
+void MenuButtons::ExitNoSaveConfirmation(DialogResult result)
+{
+    if (result != Result::yes)
+        return;
+    UserSettings::SaveSettingsToFile();
+    Quit();
+}
+
+void MenuButtons::Quit()
+{
+    MainLoop::Quit();
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "board/TeamModel.h"
+#include "board/View3DStadium.h"
+#include "engine/Component.h"
+
+#include <QObject>
+#include <QStringList>
+#include <QtQml/qqmlregistration.h>
+
+/// Shows those who develop the program how fast it draws, and lets them try other values; none of them is kept. While a
+/// video is recorded, the numbers also stand over the window. It lies over dialogs and is shown while it is switched
+/// on.
+class DebugDialog : public QObject, public Component
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the root of the interface")
+    Q_PROPERTY(bool isShown READ IsActiveAndEnabled NOTIFY Changed)
+    Q_PROPERTY(bool isRecording MEMBER isRecording NOTIFY Changed)
+    Q_PROPERTY(QStringList readOut MEMBER readOut NOTIFY Changed) ///< the frame rate, then a line for each field
+    Q_PROPERTY(QStringList inputs MEMBER inputs NOTIFY Changed)   ///< as they are written
+
+public:
+    static DebugDialog* Instance(); ///< made with the first call, switched off
+
+    Q_INVOKABLE void ApplyButton();
+    Q_INVOKABLE void CloseButton() { SetEnabled(false); }
+    Q_INVOKABLE void ResetModel(); ///< in 3D: men in both teams
+    Q_INVOKABLE void Write(int input, const QString& text) { inputs[input] = text; }
+
+Q_SIGNALS:
+    void Changed();
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+private:
+    enum Input
+    {
+        TARGET_FPS,
+        ANTIALIAS,
+        SHADOW,
+        SCREEN_WIDTH,
+        // Only in 3D, by their numbers:
+        STADIUM,
+        HOME_MODEL,
+        AWAY_MODEL
+    };
+    static void ChangeStadium(View3DStadium::STADIUM_MODEL stadium);
+    static void ChangePlayers(TeamModel& team, TeamModel::PLAYER_3D_MODEL model);
+    void FillInputs();
+    void ShowReadOut(float framesPerSecond);
+
+    Subscription m_Meter;
+    bool isRecording = false;
+    bool isIn3D = false; ///< and the fields with it
+    QStringList readOut;
+    QStringList inputs;
+};

@@ -1,0 +1,49 @@
+#include "project/Takeover.h"
+
+#include "animation2d/BoardPlayback.h"
+#include "export/BoardExportManager.h"
+#include "project/BoardManager.h"
+#include "shell/ProgramRun.h"
+#include "ui/DialogController.h"
+
+#include <QDir>
+
+namespace {
+
+QString CleanPath(const QString& path)
+{
+    return QDir::cleanPath(path);
+}
+
+} // namespace
+
+bool Takeover::IsSafe()
+{
+    return ProgramRun::initFinished && !BoardManager::IsProjectBusy() && !BoardManager::IsDragging() &&
+           !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
+           !BoardPlayback::IsExporting();
+}
+
+bool Takeover::IsOpenProject(const QString& path)
+{
+    const QString open = CleanPath(BoardManager::m_CurrentBoardFile);
+    return !path.isEmpty() && (open == CleanPath(path) || open.startsWith(CleanPath(path) + QLatin1Char('/')));
+}
+
+void Takeover::Follow(const QString& from, const QString& to)
+{
+    if (!IsOpenProject(from))
+        return;
+    BoardManager::m_CurrentBoardFile =
+        CleanPath(to) + CleanPath(BoardManager::m_CurrentBoardFile).mid(CleanPath(from).size());
+    BoardManager::ShowFileInTitle();
+}
+
+bool Takeover::Part(const QString& path)
+{
+    if (!IsOpenProject(path))
+        return false;
+    BoardManager::m_CurrentBoardFile.clear();
+    BoardManager::ShowFileInTitle();
+    return true;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+/// Another project takes the place of the open one, or of its file, without a word from whoever works with that: a file
+/// is dropped on the window, the browser moves one, a drive brings one.
+namespace Takeover {
+
+/// False while a dialog or a pull would go on with the open project, an export draws it, or it is being opened or
+/// saved. Whoever opens another project by themselves waits for their turn first:
+///
+///     while (!Takeover::IsSafe())
+///         co_await Wait::NextFrame();
+bool IsSafe();
+
+/// Whether the open project is this file's, or that of one in this folder.
+bool IsOpenProject(const QString& path);
+/// It goes along with its file, or saving would make a second one in the old place.
+void Follow(const QString& from, const QString& to);
+/// Its file is gone, or about to be another project's: from now on saving asks for a name. False when it is not its
+/// file. Whoever leaves no copy of that behind calls `BoardManager::SetEdited(true)`, too: the board holds the last
+/// one.
+bool Part(const QString& path);
+
+} // namespace Takeover

@@ -1,0 +1,217 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "repository/ProjectDefinition.h"
+#include "repository/RepositoryResults.h"
+#include "repository/SyncEntry.h"
+#include "repository/UserDefinition.h"
+#include "repository/UserGroupDefinition.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+struct LoadedTaxonomyCollection;
+class ISyncManager;
+
+// Whatever projects come from and go to: a repository server, a cloud drive, a profile of the online service. Each is
+// an IRepositoryProvider; what else it can do, it shows by the other classes here, for which callers ask by
+// dynamic_cast.
+//
+// Long operations are tasks: nothing happens before they are started, and the outcome goes to the callback alone, which
+// may be missing. Some end without calling back, so wait for the task's end.
+
+using ProjectDefinitions = std::vector<std::shared_ptr<ProjectDefinition>>;
+
+class IRepositoryProvider
+{
+public:
+    /// What it offers; flags.
+    enum SERVICES
+    {
+        BASIC = 0,
+        USER = 1,
+        PROJECT_SYNC = 2,
+        PUBLISH_GET = 4,
+        PUBLISH_POST = 8,
+        TEAM_HOST = 16
+    };
+    enum class PROVIDER_TYPE
+    {
+        LUMORA = 0, ///< a profile of the online service
+        REST = 1    ///< all others
+    };
+    enum class AUTHENTICATION
+    {
+        NONE = 0,
+        BASIC = 1,
+        OAUTH = 2,    ///< e-mail address and password
+        OAUTH_WEB = 3 ///< in the browser
+    };
+    enum class REP_LOGO_TYPE
+    {
+        LUMO = 1,
+        REST = 2,
+        DROPBOX = 3,
+        DRIVE = 4,
+        VDSPACE = 5,
+        CUSTOM = 6,
+        ONEDRIVE = 7
+    };
+    using LoginFinished = std::function<void(LOGIN_RESULT result)>;
+    using UserInfoFinished = std::function<void(USER_INFO_RESULT result, const std::optional<UserInfo>& user)>;
+    using ValidationFinished = std::function<void(VALIDATION_RESULT result)>;
+
+    virtual ~IRepositoryProvider() = default;
+
+    // ---- What it is
+    virtual QString GetName() const = 0;
+    virtual QString GetUniqueId() const = 0; ///< names its folder and its entries in the preferences
+    virtual bool IsVerbose() const = 0;
+    virtual bool IsDefaultProfile() const = 0;
+    virtual bool IsDeletable() const = 0;
+    virtual PROVIDER_TYPE GetProviderType() const = 0;
+    virtual REP_LOGO_TYPE GetLogoType() const = 0;
+    virtual int GetProviderServices() const = 0; ///< SERVICES
+    virtual QString GetSupportURL() const = 0;
+    virtual bool SupportsFileSync() const = 0;
+    virtual bool SupportsPublishing() const = 0;
+    virtual bool SupportsNoLogin() const = 0; ///< shows projects to people who are not signed in
+    virtual bool HasTerms() const = 0;
+    virtual QString GetTermsOfUserUrl() const = 0;
+    virtual bool ShallEncodeTeamSaveDateInFilename() const = 0;
+    virtual bool TaxonomiesCallbackToDefault() const = 0; ///< its files carry the program's own tags
+    virtual bool NeedsSharedProjectToBeRefresh() const = 0;
+
+    // ---- Where its files lie on this device
+    virtual QString GetInternalDataLocalPath() const = 0; ///< its own folder, with "/" at the end
+    virtual QString GetSavePublicProjectsFilePath() const = 0;
+    virtual QString GetSharedProjectsFilePath() const = 0; ///< copies of other people's projects
+    virtual QString GetPostsCachePath() const = 0;
+    virtual QString GetPublicPostsCachePath() const = 0;
+    /// The folder that is kept in step with it; null when there is none, as for those who are not signed in.
+    virtual QString GetUserLocalFileSyncPath() const = 0;
+    virtual void SetUserLocalFileSyncPath(const QString& path) = 0;
+    virtual ISyncManager& GetSyncManager() = 0;
+
+    // ---- The user
+    virtual bool IsLoggedIn() = 0;
+    virtual bool IsReadOnlyUser() = 0; ///< also: nobody is signed in
+    virtual AUTHENTICATION GetAuthenticationType() const = 0;
+    virtual QString GetCurrentLoggedUserId() const = 0;
+    virtual std::optional<UserInfo> GetCurrentUserInfo() = 0;
+    virtual Task SessionPingValidateServer(ValidationFinished callback) = 0; ///< it is the server that it says it is
+    virtual Task LoginWeb(LoginFinished callback) = 0;
+    virtual Task Login(QString email, QString password, LoginFinished callback) = 0;
+    virtual Task ResetPassword(QString email, LoginFinished callback) = 0;
+    virtual Task RefreshUserInfo(UserInfoFinished callback) = 0;
+    virtual Task GetUserInfoByEmail(QString email, UserInfoFinished callback) = 0;
+    virtual Task LogOut() = 0;
+    virtual Task RemoveShared() = 0; ///< the copies of other people's projects
+};
+
+/// Has projects that can be fetched and sent.
+class ISyncProvider
+{
+public:
+    using ProgressStatus = InterfaceModels::ProgressStatus;
+    using Progress = std::shared_ptr<ProgressStatus>; ///< or none
+    using Entry = std::shared_ptr<SyncEntry>;
+    using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;
+    using Finished = std::function<void(SYNC_OPERATION_RESULT result)>;
+    using ListFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects)>;
+    using PageFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects,
+                                            int currentPage, int lastPage)>;
+    using UploadFinished =
+        std::function<void(SYNC_OPERATION_RESULT result, const std::optional<std::vector<int>>& tagIds)>;
+    using EntryFinished = std::function<void(SYNC_OPERATION_RESULT result, const Entry& entry,
+                                             const std::shared_ptr<ProjectDefinition>& project)>;
+
+    virtual ~ISyncProvider() = default;
+    virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
+    virtual Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
+                                   PageFinished callback) = 0;
+    virtual Task DownloadProject(Entry entry, Progress progress, Finished callback) = 0;
+    virtual Task UploadProject(Entry entry, Progress progress, UploadFinished callback) = 0;
+    virtual Task DeleteProject(Entry entry, Finished callback, bool alsoDeleteLocal) = 0;
+    virtual Task RefreshSyncEntry(Entry entry, Finished callback) = 0; ///< looks at both sides anew
+    virtual Task GetProjectFullEntry(QString projectId, EntryFinished callback) = 0;
+};
+
+/// Lets its projects be shared.
+class IShareProvider
+{
+public:
+    /// Kinds of shares that it offers the user; flags.
+    enum SHARE_SUPPORT
+    {
+        NONE = 0,
+        EDITOR_EXTERNAL = 1,
+        EDITOR_INTERNAL = 2,
+        USER = 4,
+        GROUP = 8,
+        LINK_EXTERNAL = 16,
+        LINK_INTERNAL = 32
+    };
+    using Project = std::shared_ptr<ProjectDefinition>;
+    using Shares = std::vector<ShareDefinition>;
+    using Finished = std::function<void(SHARE_OPERATION_RESULT result)>;
+    using UpdateFinished = std::function<void(SHARE_OPERATION_RESULT result, const QString& publicLink)>;
+
+    virtual ~IShareProvider() = default;
+    virtual Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) = 0;
+    virtual Task DeleteProjectShare(Project project, Shares shares, QString publicLink, Finished callback) = 0;
+    virtual bool NeedProjectShareRefresh() const = 0;
+    virtual Task RefreshProjectShareInfo(Project project, Finished callback) = 0;
+    virtual int GetSupportShareActions() = 0; ///< SHARE_SUPPORT
+};
+
+/// Knows groups of users.
+class IGroupProvider
+{
+public:
+    using Groups = std::map<QString, UserGroupDefinition>; ///< by id
+    using GroupsFinished = std::function<void(GROUP_REFRESH_RESULT result, const std::optional<Groups>& groups)>;
+
+    virtual ~IGroupProvider() = default;
+    virtual std::optional<Groups> GetCachedUserGroupList() = 0;
+    virtual std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) = 0;
+    virtual Task GetGroupProjects(ISyncProvider::Progress progress, QString groupId,
+                                  ISyncProvider::ListFinished callback) = 0; ///< only cloud drives have them apart
+    virtual Task RefreshUserGroupList(GroupsFinished callback) = 0;
+};
+
+/// Has a tree of tags of its own.
+class ITaxonomyProvider
+{
+public:
+    using FiltersFinished =
+        std::function<void(GET_FILTERS_RESULT result, const std::shared_ptr<LoadedTaxonomyCollection>& tags)>;
+
+    virtual ~ITaxonomyProvider() = default;
+    virtual QString GetTaxonomyCachePath() const = 0;
+    virtual QString GetTaxonomyCacheId() const = 0; ///< project files list its tags under this
+    virtual bool isOldTaxonomyCache() const = 0;
+    virtual bool UseDefaultTaxonomies() const = 0;
+    virtual Task GetAllFilters(FiltersFinished callback) = 0;
+};
+
+/// The table of what a repository and this device have, one entry for each project or saved team. It is empty until the
+/// first list arrives.
+class ISyncManager
+{
+public:
+    using Entries = std::vector<std::shared_ptr<SyncEntry>>;
+    using Refreshed = std::function<void(bool success, const Entries& modified, const Entries& deletedHere,
+                                         const ProjectDefinitions& newHere)>;
+
+    virtual ~ISyncManager() = default;
+    virtual void AsyncRefreshSyncEntries(bool readOnlyUser, Refreshed callback) = 0; ///< this device's side alone
+    virtual std::shared_ptr<SyncEntry> GetSyncEntryForProject(const ProjectDefinition& project) const = 0;
+    virtual Entries GetAllSyncEntries() const = 0;
+    /// From a whole list. Adds to `onlyLocalProjects` what the repository lacks. False when the folder can't be read.
+    virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
+                                      ProjectDefinitions& onlyLocalProjects) = 0;
+};

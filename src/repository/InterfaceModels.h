@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+
+class WebRequest;
+
+/// How exchanges with a repository server end, and how far they are.
+namespace InterfaceModels {
+
+enum class MethodResult
+{
+    NOT_INITIALIZED = 0,
+    OK = 200,
+    BAD_REQUEST = 400,
+    UNAUTHORIZED = 401,
+    FORBIDDEN = 403,
+    NOT_FOUND = 404,
+    CONFLICT = 490,
+    INTERNAL_ERROR = 500,
+    SERVICE_UNAVAILABLE = 503,
+    CONNECTION_ERROR = -1,
+    INVALID_DATA = -2,
+    FAILED_TO_WRITE_LOCAL = -3,
+    FAILED_TO_READ_LOCAL = -4,
+    UNKNOWN = -100
+};
+
+struct ResponseStatus
+{
+    MethodResult result = MethodResult::OK;
+    QString message; ///< for people: the server's words or the reason why it can't be reached
+    QString code;
+
+    bool IsOk() const { return result == MethodResult::OK; }
+    /// Trying again may help.
+    bool IsNetworkOrInternalError() const
+    {
+        return result == MethodResult::CONNECTION_ERROR || result == MethodResult::INTERNAL_ERROR ||
+               result == MethodResult::SERVICE_UNAVAILABLE;
+    }
+};
+
+/// Belongs to whoever shows how far a transfer is; the transfer writes, a progress bar reads.
+struct ProgressStatus
+{
+    float progress = -1; ///< 0..1; below 0 before there is anything to tell
+};
+
+} // namespace InterfaceModels

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "repository/ProjectDefinition.h"
+
+#include <QDateTime>
+#include <QFileInfo>
+#include <QString>
+
+#include <optional>
+#include <vector>
+
+/// One project or saved team in the places where it may lie: on this device, in the repository, and as the source of
+/// what was published of it. Whatever is to be known of it (which side is newer, what can be done) follows from these
+/// copies each time someone asks. The repository's table owns it; cards and panels share it.
+class SyncEntry
+{
+public:
+    /// Sizes and instants are all that copies are compared by.
+    struct FileEntry
+    {
+        bool invalidData = false; ///< the repository told no usable date
+        qint64 size = 0;          ///< 0 for a team of the library
+        QDateTime modifiedDate;   ///< UTC
+        QString fullLocalPath;    ///< "/.Teams/Lions.teams" for a team of the library
+        QString remoteDownloadUrl;
+        QString remoteDriveId;
+        QString teamStoredName; ///< the library's name for a saved team
+
+        static FileEntry FromProjectDefinition(const ProjectDefinition& project);
+        static std::optional<FileEntry> PublishingFromProjectDefinition(const ProjectDefinition& project);
+        static std::optional<FileEntry> FromFileInfo(const QFileInfo& file);
+
+        bool IsEqual(const QFileInfo& file) const;
+        bool IsEqual(const FileEntry& other) const { return size == other.size && modifiedDate == other.modifiedDate; }
+        void CopyFromOtherEntry(const FileEntry& other); ///< size and date only
+    };
+
+    enum class SYNC_STATUS
+    {
+        LOCAL_ONLY = 1,
+        REMOTE_ONLY = 2,
+        OUT_OF_SYNC_LOCAL_NEWER = 3,
+        OUT_OF_SYNC_REMOTE_NEWER = 4,
+        POTENTIALY_SYNCED = 5, ///< equally long, but of other dates
+        SYNCED = 99,
+        ERROR = 999
+    };
+    enum class PUBLISHING_STATUS
+    {
+        NOT_PUBLISHED = 1,
+        PUBLISHING_NEWER_THAN_LOCAL_FILE = 2,
+        PUBLISHING_OLDER_THAN_LOCAL_FILE = 3,
+        NO_LOCAL_FILE = 4,
+        POTENTIALY_SYNCED = 5,
+        SYNCED = 99,
+        ERROR = 999
+    };
+    enum SYNC_ACTIONS
+    {
+        NONE = 0,
+        UPLOAD_PROJECT = 1,
+        DOWNLOAD_PROJECT = 2,
+        PUBLISH = 4
+    };
+    /// What a card's button does.
+    enum class USER_SAFE_ACTION
+    {
+        ERROR = 0,
+        OPEN = 1,
+        UPLOAD_PROJECT = 2,
+        DOWNLOAD_PROJECT = 3,
+        SYNC = 4
+    };
+    struct PossibleActions
+    {
+        int all = NONE; ///< SYNC_ACTIONS
+        int suggested = NONE;
+        USER_SAFE_ACTION byDefault = USER_SAFE_ACTION::ERROR;
+    };
+
+    SYNC_STATUS GetSyncStatus() const;
+    PUBLISHING_STATUS GetPublishingStatus() const;
+    SYNC_ACTIONS GetSyncAction() const; ///< what "sync all" does with it
+    PossibleActions GetPossibleActions() const;
+
+    QString GetMimeType() const;
+    bool IsTeam() const;
+    bool IsExternalTeam() const; ///< from someone else's library
+    QString GetFriendlyName() const;
+    QDateTime GetNewestDateTime() const; ///< of either side
+
+    static QString ToFriendlyString(SYNC_STATUS status);
+    static QString ToFriendlyString(PUBLISHING_STATUS status);
+
+    QString projectId; ///< null when only this device has it
+    qint64 publishingId = -1;
+    QString fullRelativePath; ///< below the folder that is kept in step: "Drills/Corner.pej2"
+    QString mimeType;
+    std::optional<FileEntry> localCopy;
+    std::optional<FileEntry> remoteCopy;
+    std::optional<FileEntry> publishingFileInfo;
+    bool isMine = false;
+    /// Tags that a cloud drive told with the last transfer, until the project's card takes them.
+    std::optional<std::vector<int>> temporaryExtractedFileIds;
+};

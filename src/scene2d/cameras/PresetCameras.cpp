@@ -1,0 +1,114 @@
+#include "scene2d/cameras/PresetCameras.h"
+
+#include "board/BoardView.h"
+#include "board/FieldScale.h"
+#include "board/SportsPositions.h"
+#include "engine/Camera.h"
+#include "engine/Scene.h"
+#include "project/BoardManager.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/cameras/CameraUtils.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <map>
+
+using Positions = SportsPositions;
+
+bool PresetCameras::UsePredefinedCameras()
+{
+    if (!USE_DYNAMIC_EXPORT_CAM)
+        USE_DYNAMIC_EXPORT_CAM = RemoteSettingsWrapper::GetBool(QStringLiteral("EXPORT_USE_DYNAMIC_CAM"), true);
+    return !*USE_DYNAMIC_EXPORT_CAM;
+}
+
+Camera* PresetCameras::GetCameraByName(const QString& name)
+{
+    static std::map<QString, Handle<Camera>> known;
+    Handle<Camera>& camera = known[name];
+    if (!camera)
+        if (const SceneObject* object = Scene::Find(QStringLiteral("2dViewContainer/2dView/Cameras/") + name))
+            camera = object->Find<Camera>();
+    return camera;
+}
+
+Camera* PresetCameras::GetThumbCamera(bool validateIndex, int rotateCamera, std::optional<float> exportAspectRatio,
+                                      std::optional<float> expandedAspectRatio, bool forceOldSolution) const
+{
+    const int index = validateIndex ? VDCamera::ValidateCameraIndex(m_Preset.cameraIndex) : m_Preset.cameraIndex;
+    if (rotateCamera != 0)
+        for (auto* aspect : {&exportAspectRatio, &expandedAspectRatio})
+            if (*aspect)
+                *aspect = 1.0f / **aspect;
+    if (!forceOldSolution && !UsePredefinedCameras())
+        if (Camera* camera = GetDynamicExportCamera(rotateCamera, exportAspectRatio, expandedAspectRatio))
+            return camera;
+    return rotateCamera == 0 ? GetPredefinedExportCamera(index) : GetPredefinedCameraVertical(index);
+}
+
+Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<float> aspectRatio,
+                                              std::optional<float> expandedAspectRatio) const
+{
+    Camera* camera = GetCameraByName(QStringLiteral("ExportCamera"));
+    Collider* plane = FieldController::GetFieldBackgroundCollider();
+    if (!camera || !plane)
+        return nullptr;
+    const bool fitted = CameraUtils::PositionCameraRemovingUIBar(*BoardManager::mainCamera(), *camera, *plane,
+                                                                 aspectRatio, expandedAspectRatio, rotateCamera,
+                                                                 m_Preset.GetCurrentCameraMinimumAspectRatio());
+    if (rotateCamera != 0)
+        RotateObjectsForVerticalExport(camera, rotateCamera);
+    return fitted ? camera : nullptr;
+}
+
+Camera* PresetCameras::GetPredefinedExportCamera(int validIndex) const
+{
+    const bool is43 = !FieldScale::isFieldScaleForNot43;
+    const auto choose = [this, validIndex](const Positions::Names& above, const Positions::Names& tilted,
+                                           const Positions::Names& reversed) {
+        return (!m_Preset.perspective ? above : m_Preset.reverse ? reversed : tilted)[validIndex];
+    };
+    const auto& board = OpenProject::m_CurrentBoardView;
+    const char* name = nullptr;
+    if (board && board->m_FieldModel.IsNewPhotoBoard()) // whose tilted cameras have each other's names
+        name = is43 ? choose(Positions::PhotoCameraThumbs43, Positions::PhotoCameraThumbs169Perspective,
+                             Positions::PhotoCameraThumbs169PerspectiveInv)
+                    : choose(Positions::PhotoCameraThumbs169, Positions::PhotoCameraThumbs43Perspective,
+                             Positions::PhotoCameraThumbs43PerspectiveInv);
+    else
+        name = is43 ? choose(Positions::CameraThumbs, Positions::CameraThumbs43Perspective,
+                             Positions::CameraThumbs43PerspectiveInv)
+                    : choose(Positions::CameraThumbs, Positions::CameraThumbs169Perspective,
+                             Positions::CameraThumbs169PerspectiveInv);
+    return GetCameraByName(QString::fromLatin1(name));
+}
+
+Camera* PresetCameras::GetPredefinedCameraVertical(int validIndex) const
+{
+    const int side = validIndex == 1 || validIndex == 2 ? 1 : validIndex == 3 || validIndex == 4 ? 2 : 0;
+    QString name = QStringLiteral("ThumbCamera");
+    if (side != 0)
+        name = m_Preset.perspective ? QStringLiteral("Perspective%1_169").arg(side) +
+                                          (m_Preset.reverse ? QStringLiteral("_inv") : QString())
+                                    : name + QString::number(side);
+    Camera* camera = GetCameraByName(name + QStringLiteral("Vertical"));
+    camera->Object()->SetPosition(GetCameraByName(name)->Object()->Position());
+    RotateObjectForPredefinedVerticalCamera(validIndex);
+    return camera;
+}
+
+void PresetCameras::RotateObjectForPredefinedVerticalCamera(int validIndex) const
+{
+    if (validIndex >= 1 && validIndex <= 4)
+        RotateObjectsForVerticalExport(GetCameraByName(QStringLiteral("ThumbCamera")), 0);
+    else
+        RotateObjectsForVerticalExport(GetCameraByName(QStringLiteral("ThumbCameraVertical")), -1);
+}
+
+void PresetCameras::RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const
+{
+    BoardManager::override2DFaceCamera = faceCamera;
+    const float turn = rotate == 0 ? 0.0f : rotate == 1 ? 90.0f : -90.0f;
+    BoardManager::RotateObjects(m_Preset.GetPlayerRotation() + Vector3(0, 0, turn),
+                                m_Preset.GetObjectRotationXAxis() - Vector3(turn, 0, 0),
+                                m_Preset.GetTextRotation() + Vector3(0, 0, turn), false);
+}

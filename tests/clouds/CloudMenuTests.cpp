@@ -1,0 +1,81 @@
+#include "clouds/CloudDrives.h"
+#include "clouds/CloudFixture.h"
+#include "files/FileDialog.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+namespace {
+
+class CloudMenuTests : public CloudFixture
+{
+protected:
+    CloudMenuTests()
+    {
+        auto provider = std::make_unique<MemoryDrive>(account);
+        drive = provider.get();
+        CloudDrives::Set(CloudDrives::DROPBOX, std::move(provider));
+        DialogController::OpenFileDialog(true, {}, false);
+    }
+    ~CloudMenuTests() override { ProgramRun::Instance->EndTasks(); }
+
+    static CloudMenu& Menu() { return *DialogController::Get<FileDialog>()->cloudMenu; }
+    static bool Shows(const char* property) { return Menu().property(property).toBool(); }
+    static QString Message()
+    {
+        const auto* dialog = DialogController::Get<ConfirmationDialog>();
+        return dialog->IsShown() && dialog->HasOk() ? dialog->property("dialogText").toString() : QString();
+    }
+    void Sync()
+    {
+        Menu().OpenDropBox();
+        Menu().DropboxSync();
+        if (WebListener::StepUntil([&] { return Plan().IsShown() || !drive->IsLocked(); }) && Plan().IsShown())
+            Plan().OkButtonClicked();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !drive->IsLocked(); }));
+    }
+
+    MemoryDrive* drive;
+};
+
+TEST_F(CloudMenuTests, OffersWhatCanBeDoneNow)
+{
+    drive->isLogged = false;
+    Menu().OpenDropBox();
+    EXPECT_FALSE(Shows("canSync"));
+    Menu().DropboxLoginOut();
+    EXPECT_EQ(Menu().property("openDrive"), -1);
+    Menu().OpenDropBox();
+    EXPECT_TRUE(Shows("isLogged"));
+    EXPECT_TRUE(Shows("canSync"));
+
+    Menu().DropboxSync();
+    Menu().OpenDropBox();
+    EXPECT_FALSE(Shows("canSync")) << "one at a time";
+    DialogController::Get<FileDialog>()->CancelButtonClicked(); // the sync goes on without the browser
+    ASSERT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown(); }));
+    Plan().CancelButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !drive->IsLocked(); }));
+}
+
+TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
+{
+    account.Put("/A.pej2", "a", NOON);
+    account.Put("/B.pej2", "b", NOON);
+    drive->transferFails = [](const QString& path) {
+        return path == "/B.pej2" ? QStringLiteral("400 Bad Request") : QString();
+    };
+    Sync();
+    EXPECT_EQ(FileDialog::State()["projects"], Json({"A.pej2"}));
+    EXPECT_TRUE(Message().contains("1 of 2") && Message().contains("400 Bad Request"));
+    EXPECT_TRUE(drive->IsLogged());
+    DialogController::CloseConfirmationDialog();
+
+    drive->listingFails = [this] {
+        drive->isLogged = false;
+        return QStringLiteral("401 Unauthorized");
+    };
+    Sync();
+    EXPECT_EQ(Message(), QuendaText::AUTHENTICATION_FAILED());
+}
+
+} // namespace

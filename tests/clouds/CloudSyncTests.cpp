@@ -1,0 +1,199 @@
+#include "clouds/CloudFixture.h"
+#include "files/FileSaveManager.h"
+#include "files/ThrashManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+namespace {
+
+struct Report
+{
+    int succeeded = -1;
+    int failed = -1;
+    QString reason;
+    bool operator==(const Report&) const = default;
+};
+
+class CloudSyncTests : public CloudFixture
+{
+protected:
+    static QStringList Rows(const TickList& list)
+    {
+        QStringList rows;
+        for (int row = 0; row < list.Count(); ++row)
+            rows.append(list.index(row).data(Qt::UserRole).toString());
+        return rows;
+    }
+
+    void Start()
+    {
+        report.reset();
+        ProgramRun::Instance->StartTask(drive.Sync(
+            [this](int succeeded, int failed, const SyncManagerProvider::MaybeError& error) {
+                report = {succeeded, failed, error ? error->message : QStringLiteral("no error")};
+            },
+            {}, true, {}));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return report || Plan().IsShown(); }));
+    }
+    /// Takes the plan as it is.
+    Report Sync()
+    {
+        Start();
+        if (!report)
+            Plan().OkButtonClicked();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+        EXPECT_FALSE(drive.IsLocked());
+        return report.value_or(Report());
+    }
+
+    MemoryDrive drive{account};
+    std::optional<Report> report;
+};
+
+TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
+{
+    const QDateTime later = NOON.addSecs(60);
+    struct Case
+    {
+        const char* path;
+        QByteArray here; ///< empty: not here
+        QDateTime hereAt;
+        QByteArray there;
+        QDateTime thereAt;
+        char planned; ///< 'D', 'U' or '-'
+    };
+    const Case cases[] = {
+        {"Only here.pej2", "a", NOON, "", {}, 'U'},
+        {"Drills/Only there.pej2", "", {}, "a", NOON, 'D'},
+        {"Same.pej2", "a", NOON, "abc", NOON.addMSecs(900), '-'},
+        {"Newer here.pej2", "a", later, "b", NOON, 'U'},
+        {"Newer there, equally long.pej2", "a", NOON, "b", later, 'D'},
+        {"Only touched there.pej2", "a", NOON, "a", later, '-'},
+        {"No time there.pej2", "a", NOON, "b", {}, 'U'},
+        {"No time.pej2", "", {}, "b", {}, 'D'},
+        {"Samples/Here.pej2", "a", NOON, "b", later, '-'},
+        {"samples/There.pej2", "", {}, "b", later, 'D'},
+        {"../Outside.pej2", "", {}, "b", later, '-'},
+        {"a\\..\\..\\..\\Outside.pej2", "", {}, "b", later, '-'},
+        {"Squad.teams", "a", NOON, "b", later, '-'},
+    };
+    QStringList downloads, uploads;
+    for (const Case& c : cases) {
+        if (!c.here.isEmpty())
+            Make(c.path, c.here, c.hereAt);
+        if (!c.there.isEmpty())
+            account.Put(QStringLiteral("/") + c.path, c.there, c.thereAt);
+        if (c.planned != '-')
+            (c.planned == 'D' ? downloads : uploads).append(QStringLiteral("/") + QString(c.path).remove(".pej2"));
+    }
+    Start();
+    const auto sorted = [](QStringList list) {
+        list.sort();
+        return list;
+    };
+    EXPECT_EQ(sorted(Rows(*Plan().downloadItems)), sorted(downloads));
+    EXPECT_EQ(sorted(Rows(*Plan().uploadItems)), sorted(uploads));
+    EXPECT_TRUE(drive.IsLocked());
+    Plan().CancelButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !drive.IsLocked(); }));
+    EXPECT_FALSE(report) << "declined";
+    EXPECT_TRUE(drive.transfers.empty());
+}
+
+TEST_F(CloudSyncTests, BringsBothSidesUpToDateAndKeepsWhatItReplaces)
+{
+    Make("Drills/Corner.pej2", "old corner", NOON);
+    Make("Free kick.pej2", "new kick", NOON.addSecs(30));
+    account.Put("/Drills/Corner.pej2", "new corner", NOON.addSecs(30));
+    account.Put("/Free kick.pej2", "old kick", NOON);
+    EXPECT_EQ(Sync(), (Report{2, 0, ""}));
+    EXPECT_EQ(Content("Drills/Corner.pej2"), "new corner");
+    EXPECT_EQ(account.files["/free kick.pej2"].content, "new kick");
+    const auto trash = ThrashManager::instance().GetEntries();
+    ASSERT_EQ(trash.size(), 1u);
+    EXPECT_EQ(trash[0].path, "Drills/Corner(1).pej2");
+
+    Start();
+    EXPECT_EQ(Plan().downloadItems->Count() + Plan().uploadItems->Count(), 0);
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+
+    int tried = 0, restored = 0;
+    ThrashManager::instance().RestoreEntries(trash, tried, restored);
+    EXPECT_EQ(Content("Drills/Corner(1).pej2"), "old corner");
+    EXPECT_EQ(Content("Drills/Corner.pej2"), "new corner");
+}
+
+TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
+{
+    for (const char* name : {"A", "B", "C"})
+        account.Put(QStringLiteral("/%1.pej2").arg(name), name, NOON);
+    Make("B.pej2", "old", NOON.addSecs(-60));
+    drive.transferFails = [](const QString& path) {
+        return path == "/B.pej2" ? QStringLiteral("401 Unauthorized") : QString();
+    };
+    EXPECT_EQ(Sync(), (Report{2, 1, "401 Unauthorized"}));
+    EXPECT_EQ(Content("B.pej2"), "old");
+    EXPECT_TRUE(drive.IsLogged());
+    EXPECT_TRUE(ThrashManager::instance().GetEntries().empty());
+
+    drive.transferFails = [this](const QString& path) { // changes on its way
+        account.Put(path, "newer", NOON.addSecs(5));
+        return QString();
+    };
+    EXPECT_EQ(Sync().failed, 1);
+    EXPECT_EQ(Content("B.pej2"), "old");
+
+    drive.listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
+    EXPECT_EQ(Sync(), (Report{0, 0, "503 Service Unavailable"}));
+    EXPECT_TRUE(Storage::FilesBelow(Storage::TemporaryFolder(), ".pej2").isEmpty()) << "no remains";
+}
+
+TEST_F(CloudSyncTests, CancelEndsTheTransferUnderWay)
+{
+    for (const char* name : {"A", "B", "C", "D", "E"})
+        account.Put(QStringLiteral("/%1.pej2").arg(name), name, NOON);
+    drive.frames = [this] { return drive.transfers.size() < 3 ? 1 : 1000000; };
+    Start();
+    Plan().OkButtonClicked();
+    auto& progress = *DialogController::Get<ConfirmationDialog>();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return progress.property("dialogText").toString() == "3/5\nC\n50%"; }));
+    progress.CancelButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+    EXPECT_EQ(*report, (Report{2, 1, "Cancel"}));
+    EXPECT_EQ(drive.transfers.size(), 3u);
+    EXPECT_FALSE(QFileInfo::exists(Place("C.pej2")));
+}
+
+/// Both ways in which the open project's file is replaced.
+class OpenProjectTests : public CloudSyncTests, public testing::WithParamInterface<bool>
+{
+};
+
+TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
+{
+    const bool hasChanges = GetParam();
+    const QString path = Place("Corner.pej2");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    const QByteArray old = Content("Corner.pej2");
+    BoardManager::m_CurrentTeam1Model->m_TeamName = "Newer team";
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    account.Put("/Corner.pej2", Content("Corner.pej2"), NOON.addSecs(60));
+    Make("Corner.pej2", old, NOON);
+    BoardManager::m_CurrentTeam1Model->m_TeamName = "Open team";
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::SetEdited(hasChanges);
+
+    EXPECT_EQ(Sync(), (Report{1, 0, ""}));
+    EXPECT_TRUE(WebListener::StepUntil([&] {
+        return hasChanges ? DialogController::Get<ConfirmationDialog>()->IsShown()
+                          : BoardManager::m_CurrentTeam1Model->m_TeamName == "Newer team";
+    }));
+    EXPECT_EQ(BoardManager::m_CurrentBoardFile, hasChanges ? QString() : path);
+    EXPECT_EQ(BoardManager::m_CurrentFileEdited, hasChanges);
+    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, hasChanges ? "Open team" : "Newer team");
+    EXPECT_EQ(Content("Corner.pej2"), account.files["/corner.pej2"].content);
+}
+
+INSTANTIATE_TEST_SUITE_P(WithChanges, OpenProjectTests, testing::Bool());
+
+} // namespace

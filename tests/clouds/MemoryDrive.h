@@ -1,0 +1,174 @@
+#pragma once
+
+#include "clouds/CloudSync.h"
+#include "engine/Storage.h"
+
+#include <QCryptographicHash>
+
+#include <functional>
+#include <map>
+#include <vector>
+
+/// A drive's account in memory, for any number of devices. Paths go without letter case.
+struct MemoryAccount
+{
+    struct File
+    {
+        QString path;
+        QByteArray content;
+        QDateTime changed;
+    };
+    std::map<QString, File> files;
+    std::vector<QByteArray> earlier; ///< versions that were replaced
+
+    void Put(const QString& path, const QByteArray& content, const QDateTime& changed)
+    {
+        if (const auto old = files.find(path.toLower()); old != files.end())
+            earlier.push_back(old->second.content);
+        files[path.toLower()] = {path, content, changed};
+    }
+};
+
+/// One device's way to it. It does what the interface promises, and fails where a test wants it to.
+class MemoryDrive : public SyncManagerProvider
+{
+public:
+    explicit MemoryDrive(MemoryAccount& account) : account(account) {}
+
+    MemoryAccount& account;
+    bool isLogged = true;
+    std::function<QString()> listingFails = [] { return QString(); };
+    std::function<QString(const QString& path)> transferFails = [](const QString&) { return QString(); };
+    std::function<int()> frames = [] { return 1; }; ///< that a transfer takes
+    std::vector<QString> transfers;                 ///< "Download /Corner.pej2", as they began
+
+    static QString Hash(const QByteArray& content)
+    {
+        return QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Md5).toHex());
+    }
+
+    void SetVerboseMode(bool) override {}
+    bool IsLocked() const override { return m_Sync.IsLocked(); }
+    bool IsLogged() const override { return isLogged; }
+    Task Login(LoginOperationFinished callback) override
+    {
+        isLogged = true;
+        callback(true, QStringLiteral("coach"), {});
+        co_return;
+    }
+    Task Logout(LoginOperationFinished callback) override
+    {
+        isLogged = false;
+        if (callback)
+            callback(true, {}, {});
+        co_return;
+    }
+    Task RefreshToken(TokenRefreshed callback) override
+    {
+        callback(isLogged, !isLogged);
+        co_return;
+    }
+    Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString) override
+    {
+        return m_Sync.Run(std::move(callback), std::move(baseFolder), aShowUI);
+    }
+    Task GetRemoteFiles(ListOperationFinished callback, QString) override
+    {
+        co_await Wait::NextFrame();
+        if (const QString error = listingFails(); !error.isNull()) {
+            callback(0, 0, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
+            co_return;
+        }
+        std::vector<RemoteFile> files;
+        for (const auto& [key, file] : account.files) {
+            RemoteFile listed;
+            listed.fileid = QStringLiteral("id:") + key;
+            listed.fullpath = file.path;
+            listed.remoteModifiedDate = file.changed;
+            listed.fileSize = file.content.size();
+            listed.contentHash = Hash(file.content);
+            files.push_back(listed);
+        }
+        callback(1, 0, {}, files);
+    }
+    Task GetGroupRemoteFiles(ListOperationFinished callback, QString) override
+    {
+        callback(1, 0, {}, {});
+        co_return;
+    }
+    Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
+                      ProgressCallback progressCallback, QString) override
+    {
+        transfers.push_back(QStringLiteral("Download ") + remotePath);
+        for (int left = frames(); left > 0; --left) {
+            progressCallback(0.5f);
+            co_await Wait::NextFrame();
+        }
+        const auto file = account.files.find(remotePath.toLower());
+        QString error = transferFails(remotePath);
+        if (error.isNull() && file == account.files.end())
+            error = QStringLiteral("409 Conflict");
+        const bool isSaved = error.isNull() && Storage::Write(localPath, file->second.content);
+        operationFinished(isSaved, !isSaved, isSaved ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error));
+    }
+    Task RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString) override
+    {
+        operationFinished(false, {}, -1);
+        co_return;
+    }
+    Task DeleteFile(QString remotePath, QString, OperationFinished operationFinished) override
+    {
+        operationFinished(account.files.erase(remotePath.toLower()) > 0);
+        co_return;
+    }
+    Task UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,
+                    UploadOperationFinished operationFinished, ProgressCallback progressCallback, QString) override
+    {
+        transfers.push_back(QStringLiteral("Upload ") + remotePath);
+        const std::optional<QByteArray> content = Storage::Read(localPath);
+        for (int left = frames(); left > 0; --left) {
+            progressCallback(0.5f);
+            co_await Wait::NextFrame();
+        }
+        const QString error = transferFails(remotePath);
+        if (error.isNull() && content)
+            account.Put(remotePath, *content, QDateTime::fromString(modifiedDate, Qt::ISODate));
+        operationFinished(error.isNull(), error.isNull() ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error), {});
+    }
+    Task ShareFileToMembers(QString, QString, std::vector<ShareDefinition>, ShareOperationFinished operationFinished,
+                            QString) override
+    {
+        operationFinished(true, {}, {}, {});
+        co_return;
+    }
+    Task ShareGetShareableLink(QString, QString, QString, ShareOperationFinished operationFinished, QString) override
+    {
+        operationFinished(false, {}, {}, {});
+        co_return;
+    }
+    Task DeleteShare(QString, QString, std::vector<ShareDefinition>, QString, OperationFinished operationFinished,
+                     QString) override
+    {
+        operationFinished(false);
+        co_return;
+    }
+    Task RefreshShareInfo(QString, QString, ShareInfoRefreshed operationFinished, QString, QString,
+                          QStringList) override
+    {
+        operationFinished(false, {});
+        co_return;
+    }
+    Task GetUserInfo(UserInfoReceived) override { co_return; }
+    Task GetUserGroups(UserGroupsReceived callback) override
+    {
+        callback({}, {});
+        co_return;
+    }
+    Task SetRemoteModifiedDate(QString, QString, QDateTime) override { co_return; }
+    bool SupportFiltersOnFiles() const override { return false; }
+
+private:
+    CloudSync m_Sync{{this, true,
+                      [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); },
+                      [](const QString& path) { return Hash(Storage::Read(path).value_or(QByteArray())); }}};
+};

@@ -1,0 +1,115 @@
+#include "engine/JsonRecord.h"
+#include "engine/UtcText.h"
+#include "repository/ProjectDefinition.h"
+#include "repository/SyncEntry.h"
+
+#include <gtest/gtest.h>
+
+using Status = SyncEntry::SYNC_STATUS;
+using Published = SyncEntry::PUBLISHING_STATUS;
+
+namespace {
+
+SyncEntry::FileEntry Copy(qint64 size, const char* time)
+{
+    SyncEntry::FileEntry copy;
+    copy.size = size;
+    copy.modifiedDate = UtcText::Read(QString::fromLatin1(time));
+    copy.invalidData = !copy.modifiedDate.isValid();
+    return copy;
+}
+
+} // namespace
+
+TEST(RepositoryRecords, ReadWhatServersWrite)
+{
+    const auto project = JsonRecord::Parse<ProjectDefinition>(R"({
+        "project_id": 42, "fullPath": "Plays/Attack.pej2", "size": 2048, "project_modified_at": "2024-03-01T10:20:30Z",
+        "associated_file_full_path": "elsewhere", "is_mine": "yes",
+        "filters": [{"id": 7, "name": "Press", "parent_id": null}, "no filter"],
+        "share_info": [{"type": 2, "access_info": {"id": null, "permission": 2, "name": "Coaches"}}],
+        "publishing": null})");
+    ASSERT_TRUE(project);
+    EXPECT_EQ(project->project_id, "42") << "ids come as numbers and as texts";
+    EXPECT_EQ(project->associated_file_full_path, "Plays/Attack.pej2");
+    EXPECT_EQ(project->associated_file_size, 2048);
+    EXPECT_FALSE(project->is_mine);
+    ASSERT_EQ(project->filters.size(), 1u);
+    EXPECT_EQ(project->filters[0].parent_id, -1);
+    ASSERT_EQ(project->share_info.size(), 1u);
+    EXPECT_EQ(project->share_info[0].access_info->id, -1);
+    EXPECT_TRUE(ProjectDefinitionUtils::HasWritePermission(*project));
+    EXPECT_FALSE(project->publishing);
+
+    const auto again = JsonRecord::Parse<ProjectDefinition>(WriteJson(JsonRecord::Write(*project)));
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->share_info[0].access_info->name, "Coaches");
+    EXPECT_TRUE(again->download_url.isNull());
+    EXPECT_FALSE(JsonRecord::Parse<ProjectDefinition>("[1]"));
+    EXPECT_FALSE(JsonRecord::Parse<ProjectDefinition>("<html>Sign in to the hotel's network</html>"));
+}
+
+TEST(SyncEntries, TellWhichSideIsNewer)
+{
+    const struct
+    {
+        std::optional<SyncEntry::FileEntry> here, there;
+        Status status;
+        SyncEntry::SYNC_ACTIONS syncAll;
+    } cases[] = {
+        {{}, {}, Status::ERROR, SyncEntry::NONE},
+        {Copy(5, "2024-03-01T10:20:30Z"), {}, Status::LOCAL_ONLY, SyncEntry::UPLOAD_PROJECT},
+        {{}, Copy(5, "2024-03-01T10:20:30Z"), Status::REMOTE_ONLY, SyncEntry::DOWNLOAD_PROJECT},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T12:20:30.9+02:00"), Status::SYNCED, SyncEntry::NONE},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T10:20:31Z"), Status::POTENTIALY_SYNCED, SyncEntry::NONE},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30Z"), Status::OUT_OF_SYNC_LOCAL_NEWER,
+         SyncEntry::UPLOAD_PROJECT},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30.5Z"), Status::OUT_OF_SYNC_REMOTE_NEWER,
+         SyncEntry::DOWNLOAD_PROJECT},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "yesterday"), Status::ERROR, SyncEntry::NONE},
+        // Teams of the library have no length.
+        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:20:30.4"), Status::SYNCED, SyncEntry::NONE},
+        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:21:30Z"), Status::OUT_OF_SYNC_REMOTE_NEWER,
+         SyncEntry::DOWNLOAD_PROJECT},
+    };
+    for (const auto& [here, there, status, syncAll] : cases) {
+        SyncEntry entry;
+        entry.localCopy = here;
+        entry.remoteCopy = there;
+        EXPECT_EQ(entry.GetSyncStatus(), status);
+        EXPECT_EQ(entry.GetSyncAction(), syncAll);
+    }
+}
+
+TEST(SyncEntries, SuggestTheNewerSideOfEquallyLongProjects)
+{
+    SyncEntry entry;
+    entry.localCopy = Copy(64, "2024-03-01T10:20:30Z");
+    entry.remoteCopy = Copy(64, "2024-03-01T11:00:00Z");
+    EXPECT_EQ(entry.GetPossibleActions().suggested, SyncEntry::DOWNLOAD_PROJECT);
+    EXPECT_EQ(entry.GetPossibleActions().byDefault, SyncEntry::USER_SAFE_ACTION::OPEN);
+    entry.localCopy = Copy(64, "2024-03-01T12:00:00Z");
+    EXPECT_EQ(entry.GetPossibleActions().suggested, SyncEntry::UPLOAD_PROJECT);
+}
+
+TEST(SyncEntries, OfferToPublishWhatIsInStep)
+{
+    SyncEntry entry;
+    entry.localCopy = entry.remoteCopy = Copy(64, "2024-03-01T10:20:30Z");
+    EXPECT_EQ(entry.GetPublishingStatus(), Published::NOT_PUBLISHED);
+    EXPECT_EQ(entry.GetPossibleActions().suggested, SyncEntry::PUBLISH);
+    entry.publishingFileInfo = entry.localCopy;
+    EXPECT_EQ(entry.GetPublishingStatus(), Published::SYNCED);
+    EXPECT_EQ(entry.GetPossibleActions().all, SyncEntry::NONE);
+    entry.localCopy.reset();
+    EXPECT_EQ(entry.GetPublishingStatus(), Published::NO_LOCAL_FILE);
+}
+
+TEST(Folders, HoldWhatLiesBelowThemAlone)
+{
+    EXPECT_TRUE(FolderAdditionalInfo{"Drills/Press"}.IsSubFolder({"drills"}));
+    EXPECT_FALSE(FolderAdditionalInfo{"Old Drills/Press"}.IsSubFolder({"Drills"}));
+    EXPECT_FALSE(FolderAdditionalInfo{"Drills2"}.IsSubFolder({"Drills"}));
+    EXPECT_TRUE(FolderAdditionalInfo{"Drills"}.IsSubFolder({}));
+    EXPECT_EQ(FolderAdditionalInfo{"Drills/Press"}.Depth(), 3);
+}
