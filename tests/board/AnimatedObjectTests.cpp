@@ -52,6 +52,43 @@ protected:
                                             OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false));
 };
 
+TEST_F(AnimatedObjectTests, EffectsStayWithTheirKeyFrames)
+{
+    using Ranges = std::vector<std::pair<int, int>>;
+    const Ranges ranges{{0, 0}, {1, 1}, {0, 2}, {2, 2}, {1, -1}, {2, -1}};
+    for (const auto& [start, end] : ranges) {
+        for (Connectors* lines : {&board->m_Connectors, &board->m_VoronoiHightlights}) {
+            const auto line = lines->AddNewConnector();
+            line->startIndex = start;
+            line->endIndex = end;
+        }
+        const auto light = board->m_Godfingers.AddGodfinger();
+        light->startIndex = start;
+        light->endIndex = end;
+    }
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    const auto expect = [this](const Ranges& expected) {
+        const auto found = [](const auto& effects) {
+            Ranges found;
+            for (const auto& effect : effects)
+                found.emplace_back(effect->startIndex, effect->endIndex);
+            return found;
+        };
+        EXPECT_EQ(found(board->m_Connectors.connectors), expected);
+        EXPECT_EQ(found(board->m_VoronoiHightlights.connectors), expected);
+        EXPECT_EQ(found(board->m_Godfingers.godfingerList), expected);
+    };
+    board->AddNewFrame(1);
+    expect({{0, 0}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}});
+    board->DeleteFrame(1);
+    expect(ranges);
+    board->DeleteFrame(2);
+    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}});
+    board->DeleteFrame(0);
+    expect({{0, 0}, {0, 0}, {0, -1}});
+}
+
 TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
 {
     PlayerView& runner = Player(0);

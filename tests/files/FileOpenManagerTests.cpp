@@ -182,6 +182,49 @@ TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)
     }
 }
 
+TEST_F(FileOpenManagerTests, WhoHasTheBallStaysInTheFileWhileTheSettingIsOff)
+{
+    Player(Current(), 0)->SetNormPosition({0.2f, 0.5f}, true);
+    const QUuid ball = AddItem(ObjectModel::OBJECT_TYPE::BALL)->m_ObjectModel->m_UniqueId;
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    animation->AddNewFrame();
+    for (const auto& frame : Player(*animation, 0)->m_FrameList)
+        frame->m_PossessedBallId = ball;
+    const QString held = "possessedBall=\"" + Guid::ToText(ball);
+    BoardManager::SelectBoard(1);
+    BoardManager::GenerateThumbnail(animation);
+    BoardManager::SelectAnimationBoard(animation, 1);
+    EXPECT_EQ(Saved().count(held), 2);
+    UserSettings::defineBallPossession = true;
+    animation->SelectFrame(0);
+    EXPECT_EQ(Saved().count(held), 2);
+    UserSettings::defineBallPossession = false;
+    BoardManager::SetEdited(false);
+    GameObjectManager::UpdateBallPossessionToUserSetting(); // switched off by hand
+    EXPECT_EQ(Saved().count(held), 0);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+}
+
+TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
+{
+    const auto player = Player(Current(), 0);
+    player->SetNormPosition({0.2f, 0.5f}, true);
+    player->m_ShowPlayerBodyOrientation = true;
+    player->TurnTo(200);
+    Player(Current(), 1)->SetNormPosition({0.4f, 0.5f}, true);
+    AddItem(ObjectModel::OBJECT_TYPE::CONE)->m_IsLocked = true;
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto opened = Open(Saved());
+    ASSERT_TRUE(opened.project);
+    const BoardView& animation = *opened.project->animatedBoards.back();
+    EXPECT_TRUE(animation.m_TrainningItems.m_ObjectList.at(0)->m_IsLocked);
+    const auto turned = Player(animation, 0);
+    EXPECT_TRUE(turned->m_ShowPlayerBodyOrientation);
+    EXPECT_FLOAT_EQ(turned->GetBodyRotationForFrame(0), player->GetBodyRotationForStaticBoard());
+    EXPECT_EQ(Player(animation, 1)->m_FrameList.at(0)->m_BodyOrientation, BodyOrientation::Front);
+}
+
 TEST_F(FileOpenManagerTests, AFieldOfANewerVersionIsKept)
 {
     const auto opened = Open(With(Saved(), "fieldTexture=\"0\"", "fieldTexture=\"77\""));

@@ -3,6 +3,9 @@
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
 #include "scene2d/ObjectGameObject.h"
+#include "shell/UserSettings.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
