@@ -37,10 +37,11 @@ public:
 
     MemoryAccount& account;
     bool isLogged = true;
-    std::function<QString()> listingFails = [] { return QString(); };
-    std::function<QString(const QString& path)> transferFails = [](const QString&) { return QString(); };
-    std::function<int()> frames = [] { return 1; }; ///< that a transfer takes
-    std::vector<QString> transfers;                 ///< "Download /Corner.pej2", as they began
+    std::function<QString()> listingFails;                     ///< why; null for a good one
+    std::function<QString(const QString& path)> transferFails; ///< the same
+    bool isCutShort = false;                                   ///< half a project counts as a whole one
+    std::function<int()> frames = [] { return 1; };            ///< that a transfer takes
+    std::vector<QString> transfers;                            ///< "Download /Corner.pej2", as they began
 
     static QString Hash(const QByteArray& content)
     {
@@ -75,7 +76,7 @@ public:
     Task GetRemoteFiles(ListOperationFinished callback, QString) override
     {
         co_await Wait::NextFrame();
-        if (const QString error = listingFails(); !error.isNull()) {
+        if (const QString error = listingFails ? listingFails() : QString(); !error.isNull()) {
             callback(0, 0, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
             co_return;
         }
@@ -105,10 +106,12 @@ public:
             co_await Wait::NextFrame();
         }
         const auto file = account.files.find(remotePath.toLower());
-        QString error = transferFails(remotePath);
+        QString error = transferFails ? transferFails(remotePath) : QString();
         if (error.isNull() && file == account.files.end())
             error = QStringLiteral("409 Conflict");
-        const bool isSaved = error.isNull() && Storage::Write(localPath, file->second.content);
+        const bool isSaved =
+            error.isNull() &&
+            Storage::Write(localPath, file->second.content.left(isCutShort ? 16 : file->second.content.size()));
         operationFinished(isSaved, !isSaved, isSaved ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error));
     }
     Task RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString) override
@@ -130,7 +133,7 @@ public:
             progressCallback(0.5f);
             co_await Wait::NextFrame();
         }
-        const QString error = transferFails(remotePath);
+        const QString error = transferFails ? transferFails(remotePath) : QString();
         if (error.isNull() && content)
             account.Put(remotePath, *content, QDateTime::fromString(modifiedDate, Qt::ISODate));
         operationFinished(error.isNull(), error.isNull() ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error), {});
