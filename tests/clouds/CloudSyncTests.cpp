@@ -1,5 +1,6 @@
 #include "clouds/CloudFixture.h"
 #include "engine/Preferences.h"
+#include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
 #include "files/FileSaveManager.h"
 #include "files/TemporaryProject.h"
@@ -208,5 +209,21 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
 }
 
 INSTANTIATE_TEST_SUITE_P(WithChanges, OpenProjectTests, testing::Bool());
+
+/// As repositories do when another device has deleted it.
+TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)
+{
+    const QString path = Place("Corner.pej2");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::SetEdited(false);
+    ArrivingProjects arriving;
+    ASSERT_TRUE(arriving.Delete(path));
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+    EXPECT_EQ(BoardManager::m_CurrentBoardFile, "");
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    ProgramRun::Instance->StartTask(arriving.Finish());
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown()) << "it goes on as a copy";
+}
 
 } // namespace

@@ -119,3 +119,48 @@ state synced.json
     };
     EXPECT_TRUE(has("CONE") && has("BALL"));
 }
+
+TEST(CloudDrivesInTheProgram, GoogleAnswersThroughTheBrowserAndTheMenuClosesAlone)
+{
+    GoogleService google;
+    const TwoDevices devices(Json{{"google", google.Settings()}});
+    const ScriptRun run = devices.Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+click "Menu Button"
+wait 0.3
+click "Open Button"
+wait 0.5
+click "Google Drive Button"
+wait 0.3
+click "Login Button"
+wait 0.3
+call Browse
+wait 0.5
+click "Google Drive Button"
+wait 0.3
+key Escape
+wait 0.3
+state escaped.json
+click "Google Drive Button"
+wait 0.3
+click "Google Drive Button"
+wait 0.3
+click "Google Drive Button"
+wait 0.3
+key Down
+key Return
+wait 1
+state plan.json
+click "Ok Button"
+wait 2
+call Cloud GOOGLE GetRemoteFiles
+state listed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("escaped.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"/Corner", true})}));
+    const Json answer = run.State("listed.json")["cloud"];
+    EXPECT_EQ(answer[0], 1);
+    EXPECT_EQ(answer[3][0]["path"], "/Corner.pej2");
+}
