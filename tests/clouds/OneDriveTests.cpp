@@ -221,6 +221,35 @@ TEST_F(OneDriveTests, FetchesFilesWholeOrNotAtAll)
     EXPECT_EQ(Got(), "new content");
 }
 
+TEST_F(OneDriveTests, TellsOfOneFileAndDeletesIt)
+{
+    SignIn();
+    const QString id = service.Put("VeldrinApp/Drills/A.pej2", "12345");
+    QStringList told;
+    const Provider::RefreshRemoteInfoFinished info = [&](bool success, const QDateTime& changed, qint64 size) {
+        told += success ? changed.toString(Qt::ISODate) + ' ' + QString::number(size) : "none";
+    };
+    const Provider::OperationFinished deleted = [&](bool success) { told += success ? "deleted" : "kept"; };
+    Run(drive->RefreshFileInfo(id, info, {}));
+    Run(drive->DeleteFile("A.pej2", id, deleted)); // goes by the path alone
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    Run(drive->RefreshFileInfo(id, info, {}));
+    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "kept", "deleted", "none"}));
+}
+
+TEST_F(OneDriveTests, PassesOverWhatItDoesNotUnderstand)
+{
+    SignIn();
+    service.trouble = [](const WebListener::Request& request) {
+        const char* list = R"({"value": [1, "A.pej2", null, [], {"file": 5, "name": 7}, {"name": "B.pej2"},
+                                         {"folder": {"childCount": "2"}, "name": "C"}, {"remoteItem": []},
+                                         {"file": {}, "name": "D.pej2", "size": "large", "createdBy": null}],
+                               "@odata.nextLink": 3})";
+        return request.target.contains("/children") ? WebListener::Answer("200 OK", list) : QByteArray();
+    };
+    EXPECT_EQ(List(), QStringList("/D.pej2 0"));
+}
+
 TEST_F(OneDriveTests, CreatesFolders)
 {
     SignIn();
