@@ -44,6 +44,15 @@ void TellThatSavingFailed()
                                                  QuendaManager::GetOwnText(QStringLiteral("settingsNotSaved")));
 }
 
+/// The machine is shut down, say, and nobody could be asked: what is being typed goes into the copy, too.
+void KeepWhatIsTyped()
+{
+    if (!Main::HasTemporarySave() || !DialogController::HasOwnChanges())
+        return;
+    DialogController::ApplyOwnChanges();
+    Main::TemporarySave();
+}
+
 void SaveAtQuit()
 {
     Log::Info(QStringLiteral("app quiting"));
@@ -63,6 +72,7 @@ void Start::OnCreated()
     Keep(MainLoop::Resumed.Subscribe(Main::GoOn));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(Main::ForgetUnlessPutAside));
+    Keep(MainLoop::Quitting.Subscribe(KeepWhatIsTyped));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));

@@ -183,7 +183,10 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || !HasUnsavedChanges())
         return Quit();
-    ActivityIndicator::Cancel();     // its sign would lie over the question
+    // What would lie over the question.
+    ActivityIndicator::Cancel();
+    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
+        files->CancelButtonClicked();
     StandaloneUtils::BringToFront(); // a minimised one can be closed too
     AskToQuit();
 }
