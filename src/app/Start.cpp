@@ -11,6 +11,7 @@
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "repository/RepositoryManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -116,6 +117,9 @@ Task Start::BringUp()
     Main::initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
+    Keep(RemoteSettingsWrapper::Updated.Subscribe(
+        [this] { StartTask(RepositoryManager::UpdatePredefinedRepostiories()); }));
+    StartTask(RepositoryManager::UpdatePredefinedRepostiories());
 
     if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
         Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost

@@ -6,6 +6,7 @@
 #include "files/FileDialogListener.h"
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -63,6 +64,7 @@ void MenuButtons::OnCreated()
     fieldButton->OnClick = FieldButtonClicked;
     view3DButton->OnClick = View3DButtonClicked;
     exportButton->OnClick = ExportButtonClicked;
+    lumoraButton->OnClick = LumoraButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
     videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
@@ -144,6 +146,16 @@ void MenuButtons::View3DButtonClicked()
 void MenuButtons::ExportButtonClicked()
 {
     DialogController::OpenExportDialog();
+}
+
+bool MenuButtons::HasRepositories()
+{
+    return RepositoryManager::IsAvailable();
+}
+
+void MenuButtons::LumoraButtonClicked()
+{
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
 }
 
 void MenuButtons::SettingsButtonClicked()

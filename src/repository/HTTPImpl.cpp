@@ -135,7 +135,7 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
     request.Send();
     while (!request.IsDone()) {
         if (call.progress)
-            call.progress->progress = call.isUpload ? request.UploadProgress() : request.DownloadProgress();
+            call.progress(call.isUpload ? request.UploadProgress() : request.DownloadProgress());
         co_await Wait::NextFrame();
     }
     if (isVerbose)

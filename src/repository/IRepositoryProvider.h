@@ -117,8 +117,7 @@ public:
 class ISyncProvider
 {
 public:
-    using ProgressStatus = InterfaceModels::ProgressStatus;
-    using Progress = std::shared_ptr<ProgressStatus>; ///< or none
+    using Progress = std::function<void(float progress)>; ///< 0..1, while a transfer is on its way; or none
     using Entry = std::shared_ptr<SyncEntry>;
     using Arriving = std::shared_ptr<ArrivingProjects>;
     using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;

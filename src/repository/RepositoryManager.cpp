@@ -30,6 +30,11 @@ RepositoryManager& RepositoryManager::Instance()
     return s_Instance;
 }
 
+bool RepositoryManager::IsAvailable()
+{
+    return !Deployment::Text("/maker/web").isEmpty();
+}
+
 RepositoryManager::RepositoryManager()
 {
     Load();

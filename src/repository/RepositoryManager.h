@@ -14,6 +14,7 @@ public:
     using Providers = std::vector<Provider>;
 
     static RepositoryManager& Instance(); ///< reads the file at the first call
+    static bool IsAvailable();            ///< somebody can vouch for servers
 
     // ---- The list
     /// False when one with its id is there already, or it is of no use.

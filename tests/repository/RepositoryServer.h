@@ -271,6 +271,9 @@ private:
         const Json body = ReadJson(request.body).value_or(Json());
         const bool isPost = request.method == "POST";
 
+        if (path == "/profile.vdrep")
+            return Answer("200 OK", Profile());
+
         // ---- The maker's web site
         if (path == "/utils/get_repository_info.php")
             return Answer("200 OK", "0,club");
