@@ -63,7 +63,7 @@ public:
     {
         auto& service = m_Drive.service;
         service.clockIsOff = random.Int(-1, 2) * 3600;
-        switch (random.Int(0, 6)) {
+        switch (random.Int(0, 12)) {
         case 0: // tokens run out
             service.meanwhile = [&service, &random](const auto&) {
                 if (random.Int(0, 5) == 0)
@@ -92,7 +92,7 @@ public:
                                              : WebListener::Delivery();
             };
             break;
-        default: // one that falls silent
+        case 5: // one that falls silent
             service.delivery = [left = random.Int(1, 12), &random](const auto&) mutable {
                 return --left == 0 ? WebListener::Delivery{.length = random.Int(0, 400)} : WebListener::Delivery();
             };
