@@ -161,7 +161,7 @@ QHash<int, QByteArray> ProjectCards::roleNames() const
 {
     return {{Title, "title"},           {Author, "author"},         {Date, "date"},   {Status, "status"},
             {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"}, {Icon, "icon"},
-            {Photo, "picture"},       {IsFolder, "isFolder"}};
+            {Photo, "picture"},         {IsFolder, "isFolder"}};
 }
 
 QVariant ProjectCards::data(const QModelIndex& index, int role) const
