@@ -101,7 +101,7 @@ View3DStadium::STADIUM_MODEL Board3DManager::GetCurrentStadium() const
 
 Task Board3DManager::ChangeStadium(View3DStadium::STADIUM_MODEL stadium)
 {
-    ClearSelectionTap(true);
+    ClearSelectionTap();
     if (stadium != BoardManager::m_CurrentProjectStadium())
         BoardManager::SetEdited(true);
     BoardManager::SetCurrentProjectStadium(stadium);
