@@ -95,6 +95,12 @@ FieldModel::SurfaceColors FieldModel::GetPlayedColors(bool ignoreUserDefault) co
     return GetCurrentShaderColorSettings(!HasCourt(currentTexture), ignoreUserDefault);
 }
 
+QColor FieldModel::Ground() const
+{
+    const SurfaceColors colors = GetPlayedColors(false);
+    return colors ? colors->GetMainColor().ToQt() : QColor(Qt::transparent);
+}
+
 float FieldModel::GetFieldBrightness(bool ignoreUserDefault) const
 {
     const SurfaceColors colors = GetPlayedColors(ignoreUserDefault);

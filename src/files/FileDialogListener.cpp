@@ -1,6 +1,7 @@
 #include "files/FileDialogListener.h"
 
 #include "files/BoardImportManager.h"
+#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"

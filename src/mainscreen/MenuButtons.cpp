@@ -4,8 +4,10 @@
 #include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
+#include "mainscreen/MainButtons.h"
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
+#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -13,8 +15,10 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/boards/BoardsPopUpController.h"
 #include "tools/field/FieldDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/ActivityIndicator.h"
+#include "ui/UIRoot.h"
 #include "videos/VideoAnalysis.h"
 
 namespace {
@@ -49,7 +53,7 @@ void ShowOpen()
 
 MenuButtons* MenuButtons::Instance()
 {
-    return UIMaster::Part<MenuButtons>("Menu buttons");
+    return UIRoot::Part<MenuButtons>("Menu buttons");
 }
 
 void MenuButtons::OnCreated()

@@ -1,11 +1,11 @@
 #include "pictures/ImagePicker.h"
 
 #include "engine/Log.h"
-#include "project/Activity.h"
 #include "project/Main.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 

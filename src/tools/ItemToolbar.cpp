@@ -3,11 +3,13 @@
 #include "board/AnimatedBoardView.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/AlignPanel.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 

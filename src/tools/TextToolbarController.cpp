@@ -3,6 +3,7 @@
 #include "board/BoardView.h"
 #include "project/BoardManager.h"
 #include "scene2d/ShownTexts.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"

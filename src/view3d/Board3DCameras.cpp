@@ -2,11 +2,12 @@
 
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
-#include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "ui/themes/ThemeManager.h"
 #include "view3d/Board3DManager.h"
@@ -188,9 +189,9 @@ bool Board3DManager::OffersEightBitMode()
         return team->m_3dModel() != BUTTON && team->m_3dModel() != TRIANGLE;
     };
     return RemoteSettingsWrapper::GetBool(QStringLiteral("special8bit"), true) &&
-           BoardManager::IsCurrentBoardAnimated() &&
+           OpenProject::IsCurrentBoardAnimated() &&
            (Sports::m_CurrentSport == SOCCER || Sports::m_CurrentSport == FUTSAL) &&
-           hasLegs(BoardManager::m_CurrentTeam1Model) && hasLegs(BoardManager::m_CurrentTeam2Model);
+           hasLegs(OpenProject::m_CurrentTeam1Model) && hasLegs(OpenProject::m_CurrentTeam2Model);
 }
 
 void Board3DManager::SetEightBitMode(bool active)

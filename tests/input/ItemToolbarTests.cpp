@@ -1,4 +1,5 @@
 #include "input/InputFixture.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
 namespace {

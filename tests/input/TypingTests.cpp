@@ -1,5 +1,6 @@
 #include "input/InputFixture.h"
 #include "mainscreen/EditTabController.h"
+#include "tools/ItemsPopUp.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"

@@ -77,7 +77,7 @@ Look MakeLook(OBJECT_TYPE type)
     look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) /
                                           ObjectModel::TemplateScale(type));
     look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
-    if (ItemDrawings::IsCoach(type))
+    if (ObjectModel::IsCoach(type))
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);
 
     look.solid = ItemSolids::Build(type);

@@ -1,5 +1,6 @@
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 
+#include "board/BoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/Preferences.h"
@@ -8,6 +9,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "view3d/players/PlayerPortrait.h"
 #include "view3d/players/PlayerTemplates.h"
@@ -98,6 +100,11 @@ void DialogController::Close3DPlayerSettingsDialog()
 {
     Board3DManager::Set3dNavigationEnabled(true);
     Close<PlayerSettings3DDialog>();
+}
+
+QColor PlayerSettings3DDialog::Ground()
+{
+    return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
 }
 
 void PlayerSettings3DDialog::OnCreated()

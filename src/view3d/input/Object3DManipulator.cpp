@@ -8,7 +8,7 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
-#include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/CameraFacing.h"
@@ -203,7 +203,7 @@ void Object3DManipulator::SaveAngle()
 {
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->TurnTo(Object()->Euler().y);
-    BoardManager::SuitToCamera(*view);
+    BoardLooks::SuitToCamera(*view);
     OpenProject::SetEdited(true);
 }
 
