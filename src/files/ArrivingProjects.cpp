@@ -2,6 +2,7 @@
 
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
+#include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
@@ -46,6 +47,7 @@ bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
         BoardManager::m_CurrentBoardFile = m_Open.path;
         BoardManager::SetEdited(m_Open.wasEdited);
         BoardManager::ShowFileInTitle();
+        TemporaryProject::NoteFile();
         m_Open = {};
     }
     return false;

@@ -1,6 +1,10 @@
 #pragma once
 
 #include <QString>
+#include <QStringList>
+
+class IRepositoryProvider;
+class SyncEntry;
 
 /// Paths as lists of projects name them: relative to a root folder, with "/" between the folders. Plain text, so that
 /// a project called "50%20" keeps its name.
@@ -10,4 +14,15 @@ public:
     /// Of something below the folder: "Drills/Warm up.pej2". Whatever lies elsewhere keeps its path.
     static QString MakeRelativePath(const QString& fromFolderPath, const QString& toPath);
     static QString MakeFullLocalPath(const QString& rootPath, const QString& relativePath);
+    static QStringList SplitFullPath(const QString& path); ///< its names, from the outermost folder on
+
+    // ---- What servers say names files here, and must not lead elsewhere
+    /// One name: of a folder or a file.
+    static bool IsSafeName(const QString& name);
+    /// Names with "/" between them.
+    static bool IsSafePath(const QString& relativePath);
+
+    /// Where the copy of a project on this device lies, or would: null for teams, which have no file, and for whoever
+    /// is not signed in.
+    static QString GetLocalPathForProjectDownload(IRepositoryProvider& provider, const SyncEntry& entry);
 };

@@ -1,6 +1,9 @@
 #include "clouds/CloudFixture.h"
+#include "engine/Preferences.h"
+#include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
 #include "files/FileSaveManager.h"
+#include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -187,6 +190,8 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
     BoardManager::m_CurrentTeam1Model->m_TeamName = "Open team";
     BoardManager::m_CurrentBoardFile = path;
     BoardManager::SetEdited(hasChanges);
+    TemporaryProject::TemporarySave(); // the tablet was put aside
+    TemporaryProject::GoOn();
     DialogController::OpenFileDialog(true, {}, false);
 
     EXPECT_EQ(Sync(), (Report{1, 0, ""}));
@@ -199,9 +204,26 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
     EXPECT_EQ(BoardManager::m_CurrentBoardFile, hasChanges ? QString() : path);
     EXPECT_EQ(BoardManager::m_CurrentFileEdited, hasChanges);
     EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, hasChanges ? "Open team" : "Newer team");
+    EXPECT_TRUE(!hasChanges || Preferences::String("BoardFile").isEmpty()) << "after a crash it is a copy, too";
     EXPECT_EQ(Content("Corner.pej2"), account.files["/corner.pej2"].content);
 }
 
 INSTANTIATE_TEST_SUITE_P(WithChanges, OpenProjectTests, testing::Bool());
+
+/// As repositories do when another device has deleted it.
+TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)
+{
+    const QString path = Place("Corner.pej2");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::SetEdited(false);
+    ArrivingProjects arriving;
+    ASSERT_TRUE(arriving.Delete(path));
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+    EXPECT_EQ(BoardManager::m_CurrentBoardFile, "");
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    ProgramRun::Instance->StartTask(arriving.Finish());
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown()) << "it goes on as a copy";
+}
 
 } // namespace
