@@ -1,7 +1,6 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
 #include "files/FileDialog.h"
-#include "project/Activity.h"
 #include "repository/CryptUtils.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
@@ -10,6 +9,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QRegularExpression>

@@ -1,13 +1,13 @@
 #include "repository/ui/RepositoryDialog.h"
 
 #include "files/FileDialog.h"
-#include "project/Activity.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 

@@ -5,7 +5,6 @@
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
 #include "mainscreen/MenuButtons.h"
-#include "project/Activity.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/ui/LumoraProjectsDialog.h"
@@ -13,6 +12,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QLocale>
