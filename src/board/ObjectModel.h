@@ -108,6 +108,7 @@ public:
     {
         return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
     }
+    static bool CanBeRaised(OBJECT_TYPE type); ///< above the field, in the 3D view
     /// "GOAL_FRONT"
     static QString NameOf(OBJECT_TYPE type);
     static std::optional<OBJECT_TYPE> FromName(const QString& name);

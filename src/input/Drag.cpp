@@ -290,8 +290,7 @@ void Drag::DragObject(SceneObject* object, float x, float y, float z, bool fromU
     if (fromUI || !view->m_InField) {
         m_IsOnInterface = true;
         InputController::SetGameObjectLayer(object, QStringLiteral("GUILayer"));
-        view->m_InField = true;
-        component->SetPosition(x, y, z);
+        component->CarryTo({x, y, z});
         TurnToInterface(*component, *view);
         ToolbarController::CloseToolbars();
     } else {
@@ -339,10 +338,11 @@ Vector3 Drag::MoveObject(float x, float y)
         const SceneObject* parent = m_Object->Parent();
         component->SetLocalScale(m_View->GetLocalScaleWithPlayerScale() *
                                  (UIUtils::PLAYER_DRAGGING_SCALE() / (parent ? parent->LocalScale().x : 1.0f)));
+        component->CarryTo(component->Object()->Position() + way);
+        return way;
     }
     component->SetPosition(component->Object()->Position() + way);
-    if (!m_IsOnInterface)
-        RaiseBesideField(*m_Object);
+    RaiseBesideField(*m_Object);
     return way;
 }
 

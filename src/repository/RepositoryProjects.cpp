@@ -23,7 +23,7 @@ namespace {
 constexpr int PROJECTS_PER_PAGE = 5;
 
 template <class Callback, class... Results>
-void Report(const Callback& callback, const Results&... results)
+void Answer(const Callback& callback, const Results&... results)
 {
     if (callback)
         callback(results...);
@@ -85,7 +85,7 @@ Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes sc
             FilterAndFixProjectShareDefinitions(project);
             projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
         }
-    Report(callback,
+    Answer(callback,
            reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
                                            : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false),
            projects, reply.record ? reply.record->current_page : -1, reply.record ? reply.record->last_page : -1);
@@ -114,7 +114,7 @@ Task RepositoryInstance::GetAllProjects(Progress progress, Scopes scopes, ListFi
     for (const char* mimeType : {"veldrin/pej2", "veldrin/teams"})
         if (result == SyncResult::SUCCESS)
             co_await GetProjects(&projects, scopes, QString::fromLatin1(mimeType), progress, &result);
-    Report(callback, result, projects);
+    Answer(callback, result, projects);
 }
 
 Task RepositoryInstance::GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SyncResult* result)
@@ -145,7 +145,7 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
 {
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
     if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Report(callback, SyncResult::REMOTE_ERROR);
+        Answer(callback, SyncResult::REMOTE_ERROR);
         co_return;
     }
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
@@ -177,14 +177,14 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
                 result = SyncResult::FAILED_TO_WRITE_LOCAL;
         }
     }
-    Report(callback, result);
+    Answer(callback, result);
 }
 
 Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
 {
     std::optional<std::vector<int>> tags;
     if (!entry || !entry->localCopy || entry->localCopy->fullLocalPath.isEmpty()) {
-        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+        Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
         co_return;
     }
     QString path = entry->localCopy->fullLocalPath;
@@ -197,7 +197,7 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
         path = FileManagerSettings::GetTempFilePath();
         const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(sent.teamStoredName);
         if (!team || !StoredTeamsManager::SaveFileTeam(path, {team})) {
-            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+            Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
             co_return;
         }
         sent.size = QFileInfo(path).size();
@@ -205,7 +205,7 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
         // As it is now: it may have been saved since the list was made.
         const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
         if (!now) {
-            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+            Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
             co_return;
         }
         sent = *now;
@@ -238,7 +238,7 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
         entry->remoteCopy->remoteDownloadUrl.clear(); // that of the old content
         entry->projectId = QString::number(reply.record->project_id);
     }
-    Report(callback, result, tags);
+    Answer(callback, result, tags);
 }
 
 std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
@@ -277,14 +277,14 @@ Task RepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProv
         else
             result = SyncResult::FAILED_TO_DELETE_LOCAL;
     }
-    Report(callback, result);
+    Answer(callback, result);
 }
 
 Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
 {
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
     if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Report(callback, SyncResult::PERMISSION_ERROR);
+        Answer(callback, SyncResult::PERMISSION_ERROR);
         co_return;
     }
     entry->localCopy = entry->IsTeam()
@@ -305,7 +305,7 @@ Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished c
         entry->publishingFileInfo = SyncEntry::FileEntry::PublishingFromProjectDefinition(*project);
         entry->publishingId = project->publishing ? project->publishing->publishing_id : -1;
     }
-    Report(callback, result);
+    Answer(callback, result);
 }
 
 Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished callback)
@@ -323,7 +323,7 @@ Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished ca
         else if (!entry->IsTeam())
             entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
     }
-    Report(callback, result, entry, project);
+    Answer(callback, result, entry, project);
 }
 
 // ---- Shares
@@ -332,19 +332,19 @@ Task RepositoryInstance::UpdateProjectShare(Project project, Shares shares, Upda
 {
     HTTPImpl::Reply<HTTPImpl::PutProjects200> reply;
     co_await m_Server.UpdateProjectShare(NumberOf(project->project_id), shares, &reply);
-    Report(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
+    Answer(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
            reply.record ? reply.record->shared_public_url : QString());
 }
 
 Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProvider::Finished callback)
 {
-    Report(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
+    Answer(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
     co_return;
 }
 
 Task RepositoryInstance::RefreshProjectShareInfo(Project, IShareProvider::Finished callback)
 {
-    Report(callback, SHARE_OPERATION_RESULT::SUCCESS);
+    Answer(callback, SHARE_OPERATION_RESULT::SUCCESS);
     co_return;
 }
 
