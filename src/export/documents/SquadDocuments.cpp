@@ -10,6 +10,7 @@
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenDrawings.h"
 #include "shell/QualityDefines.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 namespace {
@@ -138,7 +139,8 @@ public:
           m_Notes(Documents::Notes(m_TextWidth, Sheet::TEXT, m_Player->m_Notes, CornersOf(*m_Player)))
     {
         const QString number = m_Player->m_Number.isEmpty() ? QString() : m_Player->m_Number + QStringLiteral("  ");
-        m_Name.Add(number + m_Player->m_Name(), {Sheet::HEADING, true});
+        const QChar direction(QuendaManager::IsArabic() ? 0x200f : 0x200e); // the number first, whatever the letters
+        m_Name.Add(direction + number + m_Player->m_Name(), {Sheet::HEADING, true});
         m_Head = m_Name.Height() + GAP / 2 + FIGURES_HEIGHT + (m_Notes.Height() > 0 ? GAP : 0);
     }
 
