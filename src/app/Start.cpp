@@ -11,6 +11,7 @@
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "repository/RepositoryManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -44,6 +45,15 @@ void TellThatSavingFailed()
                                                  QuendaManager::GetOwnText(QStringLiteral("settingsNotSaved")));
 }
 
+/// The machine is shut down, say, and nobody could be asked: what is being typed goes into the copy, too.
+void KeepWhatIsTyped()
+{
+    if (!Main::HasTemporarySave() || !DialogController::HasOwnChanges())
+        return;
+    DialogController::ApplyOwnChanges();
+    Main::TemporarySave();
+}
+
 void SaveAtQuit()
 {
     Log::Info(QStringLiteral("app quiting"));
@@ -63,6 +73,7 @@ void Start::OnCreated()
     Keep(MainLoop::Resumed.Subscribe(Main::GoOn));
     Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
     Keep(MainLoop::Quitting.Subscribe(Main::ForgetUnlessPutAside));
+    Keep(MainLoop::Quitting.Subscribe(KeepWhatIsTyped));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
@@ -106,6 +117,9 @@ Task Start::BringUp()
     Main::initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
+    Keep(RemoteSettingsWrapper::Updated.Subscribe(
+        [this] { StartTask(RepositoryManager::UpdatePredefinedRepostiories()); }));
+    StartTask(RepositoryManager::UpdatePredefinedRepostiories());
 
     if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
         Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost

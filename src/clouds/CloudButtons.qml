@@ -21,6 +21,12 @@ Row {
         width: parent.width
         height: Theme.touchSize
         opacity: enabled ? 1 : 0.4
+        activeFocusOnTab: true
+        Keys.onSpacePressed: clicked()
+        Keys.onReturnPressed: clicked()
+        Keys.onEnterPressed: clicked()
+        Keys.onDownPressed: nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
+        Keys.onUpPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
 
         Rectangle {
             anchors.fill: parent
@@ -28,6 +34,7 @@ Row {
             color: Theme.box
             visible: area.containsMouse || area.pressed
         }
+        FocusRing {}
         Icon {
             x: QuendaText.isRightToLeft ? parent.width - width - 12 : 12
             anchors.verticalCenter: parent.verticalCenter
@@ -64,14 +71,19 @@ Row {
         required property int drive
         required property bool isThere
 
+        signal opened
+
         visible: isThere
         icon: "cloud"
+        onClicked: look.menu.openDrive === drive ? look.menu.CloseDropBox() : opened()
 
         T.Popup {
             readonly property bool isWanted: look.menu.openDrive === button.drive
 
             onIsWantedChanged: isWanted ? open() : close()
             onClosed: if (isWanted) look.menu.CloseDropBox() // by a press beside it
+            focus: true // Escape closes only this
+            closePolicy: T.Popup.CloseOnEscape | T.Popup.CloseOnPressOutsideParent
 
             x: QuendaText.isRightToLeft ? button.width - width : 0
             y: -height - 4
@@ -90,6 +102,8 @@ Row {
 
                 LayoutMirroring.enabled: QuendaText.isRightToLeft
                 LayoutMirroring.childrenInherit: true
+                focus: true
+                Keys.onDownPressed: nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
 
                 Entry {
                     objectName: "Sync Button"
@@ -119,13 +133,13 @@ Row {
         drive: 0
         isThere: look.menu.hasDropbox
         text: "Dropbox"
-        onClicked: look.menu.OpenDropBox()
+        onOpened: look.menu.OpenDropBox()
     }
     Drive {
         objectName: "Google Drive Button"
         drive: 1
         isThere: look.menu.hasGoogleDrive
         text: "Google Drive"
-        onClicked: look.menu.OpenGDriveSync()
+        onOpened: look.menu.OpenGDriveSync()
     }
 }

@@ -1,6 +1,7 @@
 #include "clouds/CloudDrives.h"
 
-#include "clouds/SyncManagerProvider.h"
+#include "clouds/dropbox/DropboxManager.h"
+#include "clouds/google/GDriveManager.h"
 #include "shell/Deployment.h"
 
 #include <array>
@@ -11,6 +12,18 @@ QString Setting(CloudDrives::DRIVE drive, const char* name)
 {
     static constexpr const char* SETTINGS[] = {"dropbox", "google", "onedrive"};
     return Deployment::Text(QByteArray("/clouds/").append(SETTINGS[drive]).append('/').append(name).constData());
+}
+
+std::unique_ptr<SyncManagerProvider> Made(CloudDrives::DRIVE drive)
+{
+    switch (drive) {
+    case CloudDrives::DROPBOX:
+        return std::make_unique<DropboxManager>();
+    case CloudDrives::GOOGLE:
+        return std::make_unique<GDriveManager>();
+    default:
+        return nullptr;
+    }
 }
 
 } // namespace
@@ -33,7 +46,10 @@ QString CloudDrives::Site(DRIVE drive)
 
 SyncManagerProvider* CloudDrives::Get(DRIVE drive)
 {
-    return Kept(drive).get();
+    std::unique_ptr<SyncManagerProvider>& provider = Kept(drive);
+    if (!provider && IsOffered(drive))
+        provider = Made(drive);
+    return provider.get();
 }
 
 void CloudDrives::Set(DRIVE drive, std::unique_ptr<SyncManagerProvider> provider)

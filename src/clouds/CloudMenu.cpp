@@ -21,12 +21,13 @@ void CloudMenu::DropboxLoginOut()
     SyncManagerProvider* provider = Provider();
     if (!provider)
         return;
+    CloseDropBox(); // a drive may ask for a code
     const QPointer<CloudMenu> menu = this;
     const auto finished = [menu](bool succeeded, const QString&, const SyncManagerProvider::MaybeError&) {
         if (!succeeded)
             DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
         if (menu)
-            menu->CloseDropBox();
+            Q_EMIT menu->Changed();
     };
     ProgramRun::Instance->StartTask(provider->IsLogged() ? provider->Logout(finished) : provider->Login(finished));
 }
@@ -50,17 +51,15 @@ void CloudMenu::SyncFinished(const SyncManagerProvider& provider, int succeeded,
 {
     Q_EMIT Synced();
     const QString reason = error ? error->message : QString();
-    if (reason == QLatin1String("Cancel"))
+    if (reason.isEmpty() || reason == QLatin1String("Cancel"))
         return;
     if (!provider.IsLogged()) // the drive takes its tokens no more
         return DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
-    if (failed > 0)
-        DialogController::Say(
-            QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded) +
-            QStringLiteral("\n\n") + reason);
-    else if (!reason.isEmpty())
-        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("driveNotRead")) + QStringLiteral("\n\n") +
-                              reason);
+    const QString what =
+        failed > 0 ? QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded)
+                   : QuendaManager::GetOwnText(QStringLiteral("driveNotRead"));
+    // The reason is the drive's own, whatever language is spoken here.
+    DialogController::Say(what + QStringLiteral("\n\n") + QChar(0x2068) + reason + QChar(0x2069));
 }
 
 void CloudMenu::DropboxOpencom()

@@ -5,6 +5,7 @@
 #include "clouds/SyncManagerProvider.h"
 #include "engine/Json.h"
 #include "engine/Script.h"
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "shell/ProgramRun.h"
 
 #include <stdexcept>
@@ -218,4 +219,6 @@ void CloudScript::Register()
     Script::RegisterBusy([] { return Memory().operation.IsRunning(); });
     Script::RegisterState(QStringLiteral("cloud"), [] { return Memory().answer; });
     Script::RegisterState(QStringLiteral("plan"), &DropboxDialog::State);
+    Script::RegisterState(QStringLiteral("repository"), &LumoraProjectsDialog::State);
+    Script::RegisterBusy(&LumoraProjectsDialog::IsLoading);
 }

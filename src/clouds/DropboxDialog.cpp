@@ -1,5 +1,6 @@
 #include "clouds/DropboxDialog.h"
 
+#include "engine/Preferences.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaManager.h"
 
@@ -9,13 +10,7 @@
 
 namespace {
 
-/// Which of the two lists has it; none shows what is the same on both sides.
-bool IsIn(const DropboxItem& item, bool download)
-{
-    using PlannedAction = DropboxItem::DROPBOX_ACTION;
-    return download ? item.action == PlannedAction::DOWNLOAD
-                    : item.action == PlannedAction::UPLOAD || item.action == PlannedAction::DELETE;
-}
+const QString SYNC_ALL_INCLUDE_TEAMS = QStringLiteral("SYNC_ALL_INCLUDE_TEAMS");
 
 /// When it was changed, and when the version that it replaces.
 QString TimesOf(const DropboxItem& item)
@@ -31,31 +26,57 @@ QString TimesOf(const DropboxItem& item)
     return times.join(QStringLiteral("  ·  "));
 }
 
-std::vector<TickList::Row> RowsOf(const std::vector<DropboxItem>& items, bool download)
-{
-    std::vector<TickList::Row> rows;
-    for (const DropboxItem& item : items)
-        if (IsIn(item, download))
-            rows.push_back({item.displayPath, {}, item.performAction, {}, TimesOf(item)});
-    return rows;
-}
-
 } // namespace
 
-void DropboxDialog::StartDialog(std::vector<DropboxItem> items, bool dropbox, SyncAllDialogFinishedCallbackOld callback)
+/// Which of the two lists has it; none shows what is the same on both sides.
+bool DropboxDialog::IsIn(const DropboxItem& item, bool download) const
 {
-    title = dropbox ? QStringLiteral("Dropbox") : QStringLiteral("Google Drive");
+    using PlannedAction = DropboxItem::DROPBOX_ACTION;
+    if (item.isTeam && !includeTeamsToggle->IsActive())
+        return false;
+    return download ? item.action == PlannedAction::DOWNLOAD
+                    : item.action == PlannedAction::UPLOAD || item.action == PlannedAction::DELETE;
+}
+
+bool DropboxDialog::HasTeams() const
+{
+    return std::ranges::any_of(dropboxItems, &DropboxItem::isTeam);
+}
+
+void DropboxDialog::StartDialog(std::vector<DropboxItem> items, const QString& name,
+                                SyncAllDialogFinishedCallbackOld callback)
+{
+    title = name;
     dropboxItems = std::move(items);
     std::ranges::stable_sort(dropboxItems, [](const DropboxItem& a, const DropboxItem& b) {
-        return Text::CompareCollated(a.displayPath, b.displayPath) < 0;
+        return a.isTeam != b.isTeam ? a.isTeam : Text::CompareCollated(a.displayPath, b.displayPath) < 0;
     });
     finishCallbackOld = std::move(callback);
-    downloadItems->Set(RowsOf(dropboxItems, true));
-    uploadItems->Set(RowsOf(dropboxItems, false));
+    includeTeamsToggle->SetToggleActive(Preferences::Int(SYNC_ALL_INCLUDE_TEAMS, 1) == 1);
+    includeTeamsToggle->SetClickCallback([this](bool isOn) {
+        // The ticks of the others stay; those lists still hold what is hidden now, or lack what is not.
+        includeTeamsToggle->SetToggleActive(!isOn);
+        TakeTicks();
+        includeTeamsToggle->SetToggleActive(isOn);
+        Preferences::SetInt(SYNC_ALL_INCLUDE_TEAMS, isOn);
+        FillLists();
+    });
+    FillLists();
     Q_EMIT Changed();
 }
 
-void DropboxDialog::EndDialog(bool canceled)
+void DropboxDialog::FillLists()
+{
+    for (const bool download : {true, false}) {
+        std::vector<TickList::Row> rows;
+        for (const DropboxItem& item : dropboxItems)
+            if (IsIn(item, download))
+                rows.push_back({item.displayPath, {}, item.performAction, {}, TimesOf(item)});
+        (download ? downloadItems : uploadItems)->Set(std::move(rows));
+    }
+}
+
+void DropboxDialog::TakeTicks()
 {
     for (const bool download : {true, false}) {
         const std::vector<int> ticked = (download ? downloadItems : uploadItems)->Ticked();
@@ -64,6 +85,13 @@ void DropboxDialog::EndDialog(bool canceled)
             if (IsIn(item, download))
                 item.performAction = std::ranges::binary_search(ticked, row++);
     }
+}
+
+void DropboxDialog::EndDialog(bool canceled)
+{
+    TakeTicks();
+    for (DropboxItem& item : dropboxItems)
+        item.performAction &= !item.isTeam || includeTeamsToggle->IsActive();
     const SyncAllDialogFinishedCallbackOld callback = std::exchange(finishCallbackOld, {});
     DialogController::Close<DropboxDialog>();
     if (callback)

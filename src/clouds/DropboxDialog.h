@@ -3,6 +3,7 @@
 #include "clouds/DropboxItem.h"
 #include "engine/Json.h"
 #include "ui/DialogController.h"
+#include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/TickList.h"
 
 #include <functional>
@@ -15,6 +16,8 @@ class DropboxDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString title MEMBER title NOTIFY Changed)
+    Q_PROPERTY(bool hasTeams READ HasTeams NOTIFY Changed) ///< which may be left out
+    Q_PROPERTY(CustomToggle* includeTeamsToggle MEMBER includeTeamsToggle CONSTANT)
     Q_PROPERTY(TickList* downloadItems MEMBER downloadItems CONSTANT)
     Q_PROPERTY(TickList* uploadItems MEMBER uploadItems CONSTANT)
 
@@ -22,10 +25,11 @@ public:
     /// The plan comes back with what the user ticked.
     using SyncAllDialogFinishedCallbackOld = std::function<void(bool canceled, std::vector<DropboxItem> items)>;
 
+    CustomToggle* const includeTeamsToggle = new CustomToggle(this);
     TickList* const downloadItems = new TickList(this);
     TickList* const uploadItems = new TickList(this);
 
-    void StartDialog(std::vector<DropboxItem> items, bool dropbox, SyncAllDialogFinishedCallbackOld callback);
+    void StartDialog(std::vector<DropboxItem> items, const QString& name, SyncAllDialogFinishedCallbackOld callback);
     void OkButtonClicked() override { EndDialog(false); }
     void CancelButtonClicked() override { EndDialog(true); }
 
@@ -33,6 +37,10 @@ public:
 
 private:
     void EndDialog(bool canceled);
+    void FillLists();
+    void TakeTicks(); ///< from the lists into the plan
+    bool HasTeams() const;
+    bool IsIn(const DropboxItem& item, bool download) const;
 
     QString title;
     std::vector<DropboxItem> dropboxItems; ///< by the text that is shown
@@ -43,6 +51,7 @@ namespace DialogController {
 inline void OpenSyncAllDialog(std::vector<DropboxItem> items, bool dropbox,
                               DropboxDialog::SyncAllDialogFinishedCallbackOld callback)
 {
-    Open<DropboxDialog>(std::move(items), dropbox, std::move(callback));
+    Open<DropboxDialog>(std::move(items), dropbox ? QStringLiteral("Dropbox") : QStringLiteral("Google Drive"),
+                        std::move(callback));
 }
 } // namespace DialogController

@@ -13,6 +13,22 @@ DialogFrame {
     okText: QuendaText.SYNC_LABEL
     okEnabled: dialog.downloadItems.count + dialog.uploadItems.count > 0
     contentWidth: 832
+    sideButtons: Row {
+        visible: look.dialog.hasTeams
+        spacing: 12
+
+        ToggleSwitch {
+            objectName: "Include Teams Toggle"
+            anchors.verticalCenter: parent.verticalCenter
+            toggle: look.dialog.includeTeamsToggle
+            name: QuendaText.TEAMS_LABEL
+        }
+        ThemedText {
+            height: Theme.touchSize
+            verticalAlignment: Text.AlignVCenter
+            text: QuendaText.TEAMS_LABEL
+        }
+    }
 
     component Side: Item {
         id: side

@@ -30,6 +30,7 @@ struct DropboxItem
     QString displayPath; ///< what people read: "/Drills/Corner"
     DROPBOX_ACTION action;
     bool performAction = true;       ///< ticked
+    bool isTeam = false;             ///< a saved team, no project
     QDateTime localModificationTime; ///< of the version that counts, and then is on both sides
     QDateTime replacedTime;          ///< of the version on the other side
 

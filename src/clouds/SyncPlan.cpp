@@ -40,6 +40,11 @@ bool IsSafePath(const QString& path)
     });
 }
 
+QString FolderOf(const QString& path)
+{
+    return path.left(path.lastIndexOf(QLatin1Char('/')));
+}
+
 bool IsNewer(const QDateTime& time, const QDateTime& than)
 {
     return time.isValid() && (!than.isValid() || time > than);
@@ -70,14 +75,20 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
     baseFolder = QDir::cleanPath(baseFolder);
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
     std::vector<DropboxItem> plan;
-    QHash<QString, size_t> places; // in the plan, by key
+    QHash<QString, size_t> places;   // in the plan, by key
+    QHash<QString, QString> folders; // as they are written here, by key
     places.reserve(qsizetype(remoteFiles.size()));
 
     QDirIterator files(baseFolder, {QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden,
                        QDirIterator::Subdirectories);
+    QString lastFolder;
     while (files.hasNext()) {
         const QString path = files.next();
         const QString place = path.mid(baseFolder.size());
+        if (const QString folder = FolderOf(place); folder != lastFolder) {
+            folders.insert(KeyOf(folder), folder);
+            lastFolder = folder;
+        }
         if (IsReserved(place))
             continue;
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
@@ -108,7 +119,8 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
             Compare(plan[*known], file, contentHash);
         } else {
             const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
-            const QString path = baseFolder + place;
+            const QString folder = FolderOf(place);
+            const QString path = baseFolder + folders.value(KeyOf(folder), folder) + place.mid(folder.size());
             // What is here already belongs to the program, or lies behind a link.
             if (!place.startsWith(QLatin1Char('/')) || !IsSafePath(place) || QFileInfo::exists(path))
                 continue;

@@ -141,8 +141,10 @@ void WebRequest::Send()
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKFUNCTION, SeekBody);
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKDATA, this);
     }
-    if (m_AnswerFile && !m_AnswerFile->open(QIODevice::WriteOnly))
+    if (m_AnswerFile && !m_AnswerFile->open(QIODevice::WriteOnly)) {
+        m_CouldNotSave = true;
         return Finish(QStringLiteral("The answer cannot be saved"));
+    }
     curl_easy_setopt(m_Transfer, CURLOPT_HTTPHEADER, m_Headers);
     curl_multi_add_handle(Transfers(), m_Transfer);
     m_Running = true;
@@ -194,8 +196,10 @@ void WebRequest::Finish(const QString& error)
     m_Done = true;
     m_Error = error;
     m_BodyFile.close();
-    if (m_AnswerFile && IsOk() && !m_AnswerFile->commit())
+    if (m_AnswerFile && (m_CouldNotSave || (IsOk() && !m_AnswerFile->commit()))) {
+        m_CouldNotSave = true;
         m_Error = QStringLiteral("The answer cannot be saved");
+    }
     m_AnswerFile.reset(); // takes away what was not put in place
 }
 
@@ -203,8 +207,10 @@ size_t WebRequest::Receive(char* bytes, size_t size, size_t count, void* request
 {
     auto* self = static_cast<WebRequest*>(request);
     const auto length = qint64(size * count);
-    if (self->m_AnswerFile && self->Status() / 100 == 2)
-        return size_t(std::max<qint64>(self->m_AnswerFile->write(bytes, length), 0));
+    if (self->m_AnswerFile && self->Status() / 100 == 2) {
+        self->m_CouldNotSave = self->m_AnswerFile->write(bytes, length) != length;
+        return self->m_CouldNotSave ? 0 : size_t(length);
+    }
     self->m_Answer.append(bytes, length);
     return size_t(length);
 }

@@ -65,7 +65,8 @@ public:
     /// Why no whole answer arrived; empty when one did, whatever its status. Names no address, as that may hold
     /// secrets.
     const QString& Error() const { return m_Error; }
-    int Status() const; ///< 0 without an answer
+    bool CouldNotSave() const { return m_CouldNotSave; } ///< a full disk, say; Error() tells so, too
+    int Status() const;                                  ///< 0 without an answer
     QByteArray Header(const QByteArray& name) const;
     const QByteArray& Answer() const { return m_Answer; }
 
@@ -96,5 +97,6 @@ private:
     QString m_Error;
     bool m_Running = false;
     bool m_Done = false;
+    bool m_CouldNotSave = false;
     inline static int s_Running = 0;
 };

@@ -4,6 +4,7 @@
 #include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -74,10 +75,22 @@ Task OpenProjects()
         MenuButtons::OpenButtonClicked();
 }
 
+Task AddRepository(QString path)
+{
+    while (!Takeover::IsSafe() || IsAsking())
+        co_await Wait::NextFrame();
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
+    RepositoriesDialogController::ImportFile(path);
+}
+
 } // namespace
 
 void AndroidImportManager::AndroidProjectImported(const QString& projectPath)
 {
+    if (projectPath.endsWith(FileManagerSettings::REPOSITORY_PROFILE_FILE_EXT)) {
+        ProgramRun::Instance->StartTask(AddRepository(projectPath));
+        return;
+    }
     if (projectPath.endsWith(StoredTeamsManager::m_FileExportExt)) {
         teamFiles.append(projectPath);
         if (!teamImport.IsRunning())

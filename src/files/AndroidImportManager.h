@@ -7,7 +7,8 @@
 class AndroidImportManager
 {
 public:
-    /// Asks first when the open project has unsaved changes. Saved teams join the library instead.
+    /// Asks first when the open project has unsaved changes. Saved teams join the library instead, and a
+    /// repository's profile the list of repositories.
     static void AndroidProjectImported(const QString& projectPath);
     /// One with "/projects" opens the choice of files.
     static void UriScheme(const QString& uri);

@@ -2,6 +2,7 @@
 
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
+#include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
@@ -46,6 +47,7 @@ bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
         BoardManager::m_CurrentBoardFile = m_Open.path;
         BoardManager::SetEdited(m_Open.wasEdited);
         BoardManager::ShowFileInTitle();
+        TemporaryProject::NoteFile();
         m_Open = {};
     }
     return false;
@@ -77,5 +79,8 @@ Task ArrivingProjects::Finish()
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(open.path).completeBaseName()));
     else
-        BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
+        BoardManager::OpenBoardFile(open.path, false, -1, QString(), [](bool) {
+            if (DialogController::IsDialogOpen()) // or taps there would reach the new board
+                BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
+        });
 }

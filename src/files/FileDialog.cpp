@@ -6,6 +6,7 @@
 #include "files/FileDialogListener.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
@@ -133,6 +134,17 @@ void FileDialog::FinishDialog()
     FolderToSelect() = SelectedFolder()->path;
     saveCallback = {};
     DialogController::Close<FileDialog>();
+}
+
+bool FileDialog::HasRepositories()
+{
+    return RepositoryManager::IsAvailable();
+}
+
+void FileDialog::OnLumoraButtonClicked()
+{
+    FinishDialog();
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
 }
 
 void FileDialog::OtherPlaceButtonClicked()

@@ -30,6 +30,7 @@ class FileDialog : public DefaultDialogController
     Q_PROPERTY(QString saveName READ SaveName WRITE SetSaveName NOTIFY Changed)
     Q_PROPERTY(int sort MEMBER m_Sort NOTIFY Changed)
     Q_PROPERTY(bool canSendMail READ CanSendMail CONSTANT)
+    Q_PROPERTY(bool hasRepositories READ HasRepositories CONSTANT)
     Q_PROPERTY(CloudMenu* cloudMenu MEMBER cloudMenu CONSTANT)
 
 public:
@@ -43,6 +44,7 @@ public:
     void StartDialog(bool isOpenDialog, SaveFileCallback callback, bool overrideAction);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    Q_INVOKABLE void OnLumoraButtonClicked();   ///< projects of repositories
     Q_INVOKABLE void OtherPlaceButtonClicked(); ///< the system's own dialog, for sticks and downloads
 
     // ---- The lists
@@ -95,6 +97,7 @@ private:
     QString PathLabel() const;
     QString EmptyText() const;
     bool CanSendMail() const;
+    static bool HasRepositories();
     QString SearchText() const { return m_SearchText; }
     void SetSearchText(const QString& text);
     QString SaveName() const { return m_SaveName; }

@@ -22,6 +22,13 @@ DialogFrame {
         },
         CloudButtons {
             menu: look.dialog.cloudMenu
+        },
+        PushButton {
+            objectName: "Online Projects Button"
+            visible: look.dialog.isOpen && look.dialog.hasRepositories
+            icon: "cloud"
+            text: QuendaText.Own.onlineProjects
+            onClicked: look.dialog.OnLumoraButtonClicked()
         }
     ]
 

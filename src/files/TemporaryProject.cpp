@@ -60,11 +60,16 @@ void TemporaryProject::TemporarySave()
     }
     const int index = BoardManager::GetCurrentBoardAsAnimated() ? -BoardManager::m_CurrentAnimationBoardIndex
                                                                 : BoardManager::m_CurrentBoardIndex;
-    Preferences::SetString(OfThisSport("BoardFile"), BoardManager::m_CurrentBoardFile);
-    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(BoardManager::m_CurrentBoardFile));
+    NoteFile();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), BoardManager::m_CurrentFileEdited);
     Preferences::SetInt(Mark(), 1);
+}
+
+void TemporaryProject::NoteFile()
+{
+    Preferences::SetString(OfThisSport("BoardFile"), BoardManager::m_CurrentBoardFile);
+    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(BoardManager::m_CurrentBoardFile));
 }
 
 void TemporaryProject::ForgetTemporarySave()

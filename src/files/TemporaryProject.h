@@ -11,6 +11,9 @@ public:
     static void TemporarySave();
     /// Back in the same run. The copy counts on: after a crash it is what is left.
     static void GoOn() { s_IsPutAside = false; }
+    /// The open project has another file now, or none: so has the copy, or saving after a crash would write over what
+    /// is in the old place.
+    static void NoteFile();
     /// The next start has nothing to go on with.
     static void ForgetTemporarySave();
     /// The end of the program. Whoever ends it while it is put aside wants to go on.

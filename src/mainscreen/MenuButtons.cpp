@@ -6,6 +6,7 @@
 #include "files/FileDialogListener.h"
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -63,6 +64,7 @@ void MenuButtons::OnCreated()
     fieldButton->OnClick = FieldButtonClicked;
     view3DButton->OnClick = View3DButtonClicked;
     exportButton->OnClick = ExportButtonClicked;
+    lumoraButton->OnClick = LumoraButtonClicked;
     settingsButton->OnClick = SettingsButtonClicked;
     helpButton->OnClick = HelpButtonClicked;
     videoAnalysisButton->OnClick = VideoAnalysisButtonClicked;
@@ -146,6 +148,16 @@ void MenuButtons::ExportButtonClicked()
     DialogController::OpenExportDialog();
 }
 
+bool MenuButtons::HasRepositories()
+{
+    return RepositoryManager::IsAvailable();
+}
+
+void MenuButtons::LumoraButtonClicked()
+{
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
+}
+
 void MenuButtons::SettingsButtonClicked()
 {
     DialogController::OpenVDSettingsDialog();
@@ -183,7 +195,10 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || !HasUnsavedChanges())
         return Quit();
-    ActivityIndicator::Cancel();     // its sign would lie over the question
+    // What would lie over the question.
+    ActivityIndicator::Cancel();
+    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
+        files->CancelButtonClicked();
     StandaloneUtils::BringToFront(); // a minimised one can be closed too
     AskToQuit();
 }

@@ -20,6 +20,8 @@ class MenuButtons : public QObject, public Component
     Q_PROPERTY(DualButton* fieldButton MEMBER fieldButton CONSTANT)
     Q_PROPERTY(DualButton* view3DButton MEMBER view3DButton CONSTANT)
     Q_PROPERTY(DualButton* exportButton MEMBER exportButton CONSTANT)
+    Q_PROPERTY(DualButton* lumoraButton MEMBER lumoraButton CONSTANT)
+    Q_PROPERTY(bool hasRepositories READ HasRepositories CONSTANT) ///< the deployment knows who vouches for them
     Q_PROPERTY(DualButton* settingsButton MEMBER settingsButton CONSTANT)
     Q_PROPERTY(DualButton* helpButton MEMBER helpButton CONSTANT)
     Q_PROPERTY(DualButton* videoAnalysisButton MEMBER videoAnalysisButton CONSTANT)
@@ -36,6 +38,7 @@ public:
     DualButton* const fieldButton = new DualButton(this);
     DualButton* const view3DButton = new DualButton(this);
     DualButton* const exportButton = new DualButton(this);
+    DualButton* const lumoraButton = new DualButton(this);
     DualButton* const settingsButton = new DualButton(this);
     DualButton* const helpButton = new DualButton(this);
     DualButton* const videoAnalysisButton = new DualButton(this);
@@ -49,6 +52,7 @@ public:
     static void BoardsButtonClicked();
     static void FieldButtonClicked();
     static void View3DButtonClicked();
+    static void LumoraButtonClicked(); ///< projects of repositories
     static void SettingsButtonClicked();
     static void HelpButtonClicked();
     static void VideoAnalysisButtonClicked(); ///< once the project has a file
@@ -64,6 +68,7 @@ protected:
 
 private:
     static bool HasVideoAnalysis();
+    static bool HasRepositories();
     using DialogResult = ConfirmationDialog::DialogResult::Value;
     static void NewProjectCallback(DialogResult result);
     static void OpenProjectCallback(DialogResult result);

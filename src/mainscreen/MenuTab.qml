@@ -87,6 +87,13 @@ Row {
         anchors.verticalCenter: parent.verticalCenter
     }
     MenuButton {
+        objectName: "Repositories Button"
+        visible: panel.buttons.hasRepositories
+        button: panel.buttons.lumoraButton
+        icon: "cloud"
+        text: QuendaText.Own.onlineProjects
+    }
+    MenuButton {
         objectName: "Settings Button"
         button: panel.buttons.settingsButton
         icon: "settings"

@@ -2,6 +2,7 @@
 
 #include "animation2d/BoardPlayback.h"
 #include "export/BoardExportManager.h"
+#include "files/TemporaryProject.h"
 #include "project/BoardManager.h"
 #include "shell/ProgramRun.h"
 #include "ui/DialogController.h"
@@ -13,6 +14,13 @@ namespace {
 QString CleanPath(const QString& path)
 {
     return QDir::cleanPath(path);
+}
+
+void SetFile(const QString& path)
+{
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::ShowFileInTitle();
+    TemporaryProject::NoteFile();
 }
 
 } // namespace
@@ -34,16 +42,13 @@ void Takeover::Follow(const QString& from, const QString& to)
 {
     if (!IsOpenProject(from))
         return;
-    BoardManager::m_CurrentBoardFile =
-        CleanPath(to) + CleanPath(BoardManager::m_CurrentBoardFile).mid(CleanPath(from).size());
-    BoardManager::ShowFileInTitle();
+    SetFile(CleanPath(to) + CleanPath(BoardManager::m_CurrentBoardFile).mid(CleanPath(from).size()));
 }
 
 bool Takeover::Part(const QString& path)
 {
     if (!IsOpenProject(path))
         return false;
-    BoardManager::m_CurrentBoardFile.clear();
-    BoardManager::ShowFileInTitle();
+    SetFile({});
     return true;
 }

@@ -13,8 +13,9 @@
 #include <optional>
 #include <vector>
 
-struct LoadedTaxonomyCollection;
+class ArrivingProjects;
 class ISyncManager;
+struct LoadedTaxonomyCollection;
 
 // Whatever projects come from and go to: a repository server, a cloud drive, a profile of the online service. Each is
 // an IRepositoryProvider; what else it can do, it shows by the other classes here, for which callers ask by
@@ -116,9 +117,9 @@ public:
 class ISyncProvider
 {
 public:
-    using ProgressStatus = InterfaceModels::ProgressStatus;
-    using Progress = std::shared_ptr<ProgressStatus>; ///< or none
+    using Progress = std::function<void(float progress)>; ///< 0..1, while a transfer is on its way; or none
     using Entry = std::shared_ptr<SyncEntry>;
+    using Arriving = std::shared_ptr<ArrivingProjects>;
     using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;
     using Finished = std::function<void(SYNC_OPERATION_RESULT result)>;
     using ListFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects)>;
@@ -133,9 +134,10 @@ public:
     virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
     virtual Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                                    PageFinished callback) = 0;
-    virtual Task DownloadProject(Entry entry, Progress progress, Finished callback) = 0;
+    /// `arriving` is that of the whole run of transfers; its owner finishes it.
+    virtual Task DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback) = 0;
     virtual Task UploadProject(Entry entry, Progress progress, UploadFinished callback) = 0;
-    virtual Task DeleteProject(Entry entry, Finished callback, bool alsoDeleteLocal) = 0;
+    virtual Task DeleteProject(Entry entry, Arriving arriving, Finished callback, bool alsoDeleteLocal) = 0;
     virtual Task RefreshSyncEntry(Entry entry, Finished callback) = 0; ///< looks at both sides anew
     virtual Task GetProjectFullEntry(QString projectId, EntryFinished callback) = 0;
 };
@@ -214,4 +216,6 @@ public:
     /// From a whole list. Adds to `onlyLocalProjects` what the repository lacks. False when the folder can't be read.
     virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
                                       ProjectDefinitions& onlyLocalProjects) = 0;
+    /// Of a list that is not whole, as one of the public projects: what is known already stays.
+    virtual void AddRemoteProjects(const ProjectDefinitions& remoteProjects) = 0;
 };

@@ -2,11 +2,7 @@
 
 #include <QString>
 
-#include <functional>
-
-class WebRequest;
-
-/// How exchanges with a repository server end, and how far they are.
+/// How exchanges with a repository server end.
 namespace InterfaceModels {
 
 enum class MethodResult
@@ -40,12 +36,6 @@ struct ResponseStatus
         return result == MethodResult::CONNECTION_ERROR || result == MethodResult::INTERNAL_ERROR ||
                result == MethodResult::SERVICE_UNAVAILABLE;
     }
-};
-
-/// Belongs to whoever shows how far a transfer is; the transfer writes, a progress bar reads.
-struct ProgressStatus
-{
-    float progress = -1; ///< 0..1; below 0 before there is anything to tell
 };
 
 } // namespace InterfaceModels

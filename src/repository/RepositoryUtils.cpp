@@ -1,8 +1,12 @@
 #include "repository/RepositoryUtils.h"
 
 #include "engine/Storage.h"
+#include "repository/IRepositoryProvider.h"
+#include "shell/FileManagerSettings.h"
 
 #include <QDir>
+
+#include <algorithm>
 
 QString RepositoryUtils::MakeRelativePath(const QString& fromFolderPath, const QString& toPath)
 {
@@ -14,4 +18,31 @@ QString RepositoryUtils::MakeRelativePath(const QString& fromFolderPath, const Q
 QString RepositoryUtils::MakeFullLocalPath(const QString& rootPath, const QString& relativePath)
 {
     return QDir::isAbsolutePath(relativePath) ? relativePath : Storage::Join(rootPath, relativePath);
+}
+
+bool RepositoryUtils::IsSafeName(const QString& name)
+{
+    return !name.trimmed().isEmpty() && name != QLatin1String(".") && name != QLatin1String("..") &&
+           name.size() <= 200 && std::ranges::all_of(name, Storage::IsNameCharacter);
+}
+
+bool RepositoryUtils::IsSafePath(const QString& relativePath)
+{
+    const QStringList names = relativePath.split(QLatin1Char('/'));
+    return std::ranges::all_of(names, IsSafeName);
+}
+
+QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& provider, const SyncEntry& entry)
+{
+    if (entry.IsTeam())
+        return {};
+    if (!entry.isMine)
+        return IsSafeName(entry.projectId) ? Storage::Join(provider.GetSharedProjectsFilePath(),
+                                                           entry.projectId + FileManagerSettings::SAVE_FILE_EXT)
+                                           : QString();
+    if (entry.localCopy && !entry.localCopy->fullLocalPath.isEmpty())
+        return entry.localCopy->fullLocalPath; // its capitals may differ from those on the server
+    const QString folder = provider.GetUserLocalFileSyncPath();
+    return folder.isEmpty() || !IsSafePath(entry.fullRelativePath) ? QString()
+                                                                   : MakeFullLocalPath(folder, entry.fullRelativePath);
 }

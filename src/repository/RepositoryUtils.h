@@ -2,6 +2,9 @@
 
 #include <QString>
 
+class IRepositoryProvider;
+class SyncEntry;
+
 /// Paths as lists of projects name them: relative to a root folder, with "/" between the folders. Plain text, so that
 /// a project called "50%20" keeps its name.
 class RepositoryUtils
@@ -10,4 +13,14 @@ public:
     /// Of something below the folder: "Drills/Warm up.pej2". Whatever lies elsewhere keeps its path.
     static QString MakeRelativePath(const QString& fromFolderPath, const QString& toPath);
     static QString MakeFullLocalPath(const QString& rootPath, const QString& relativePath);
+
+    // ---- What servers say names files here, and must not lead elsewhere
+    /// One name: of a folder or a file.
+    static bool IsSafeName(const QString& name);
+    /// Names with "/" between them.
+    static bool IsSafePath(const QString& relativePath);
+
+    /// Where the copy of a project on this device lies, or would: null for teams, which have no file, and for whoever
+    /// is not signed in.
+    static QString GetLocalPathForProjectDownload(IRepositoryProvider& provider, const SyncEntry& entry);
 };

@@ -38,7 +38,7 @@ void ForEachPlayer(const BoardView& board, Action action)
 }
 
 /// Texts and items have a direction of their own besides.
-void Turn(ObjectGameObject& component, const AnimatedObjectView& view, Vector3 playerRotation, Vector3 itemRotation)
+void TurnTo(ObjectGameObject& component, const AnimatedObjectView& view, Vector3 playerRotation, Vector3 itemRotation)
 {
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
         component.SetRotation({0, 0, float(text->GetRotationAngle())});
@@ -154,7 +154,7 @@ void BoardManager::UpdateObjectsScaleForNewCamera(float oldScale, float newScale
             component.MultiplyLocalScale(factor);
         if (auto* text = dynamic_cast<TextView*>(&view))
             text->currentScale2D = newScale;
-        Turn(component, view, playerRotation, objectRotation);
+        TurnTo(component, view, playerRotation, objectRotation);
         if (GameObjectManager::IsGameObjectVisible(component.Object())) // others take their look when they are shown
             GameObjectManager::ShowLookFor(isPerspective, component.Object());
     });
@@ -179,7 +179,7 @@ void BoardManager::SuitToCamera(const AnimatedObjectView& view)
     if (!component)
         return;
     const VDCamera& preset = m_CurrentBoardView->m_Camera;
-    Turn(*component, view, preset.GetPlayerRotation(), preset.GetObjectRotation());
+    TurnTo(*component, view, preset.GetPlayerRotation(), preset.GetObjectRotation());
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
         const float scale = text->GetObjectScale() * preset.GetObjectScale();
         component->SetLocalScale({scale, scale, 1});

@@ -5,8 +5,10 @@
 #include "engine/Interface.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "shell/RemoteSettingsWrapper.h"
 
 #include <QDesktopServices>
+#include <QRegularExpression>
 #include <QUrl>
 
 Camera* UIUtils::uiCamera()
@@ -50,4 +52,13 @@ void UIUtils::ShowWebPage(const QString& url)
         QDesktopServices::openUrl(address);
     else
         Log::Warning(QStringLiteral("Not a web page: ") + url);
+}
+
+bool UIUtils::IsValidEmail(const QString& inputEmail)
+{
+    const QString rule = RemoteSettingsWrapper::GetString(
+        QStringLiteral("EMAIL_VALIDATION_REGEX"),
+        QStringLiteral(R"(^([a-zA-Z0-9_\-\.]+)@((\[[0-9]{1,3}\.[0-9]{1,3}\.[0-9]{1,3}\.)|)"
+                       R"((([a-zA-Z0-9\-]+\.)+))([a-zA-Z]{2,}|[0-9]{1,3})(\]?)$)"));
+    return QRegularExpression(rule).match(inputEmail).hasMatch();
 }

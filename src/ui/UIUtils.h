@@ -37,6 +37,8 @@ public:
     static bool IsPointerOverUIObject();
     static bool IsPointerOverUIObjectPrecise(Vector2 screen);
 
+    static bool IsValidEmail(const QString& inputEmail);
+
     /// Opens a web page or begins a mail in the system's own program. Addresses may come from anywhere, so any other
     /// kind is refused.
     static void ShowWebPage(const QString& url);

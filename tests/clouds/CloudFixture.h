@@ -2,13 +2,32 @@
 
 #include "clouds/DropboxDialog.h"
 #include "clouds/MemoryDrive.h"
+#include "engine/WebRequest.h"
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "support/WebListener.h"
 
+#include <QDesktopServices>
 #include <QDir>
 #include <QFileInfo>
+#include <QUrl>
+
+/// Goes where the program leads the coach, redirections included.
+class Browser : public QObject
+{
+    Q_OBJECT
+
+public:
+    Browser() { QDesktopServices::setUrlHandler(QStringLiteral("http"), this, "Open"); }
+    ~Browser() override { QDesktopServices::unsetUrlHandler(QStringLiteral("http")); }
+    Q_INVOKABLE void Open(const QUrl& address)
+    {
+        page = std::make_unique<WebRequest>(QString::fromUtf8(address.toEncoded()));
+        page->Send();
+    }
+    std::unique_ptr<WebRequest> page;
+};
 
 /// The program's projects folder, and a drive.
 class CloudFixture : public ProjectFixture

@@ -1,5 +1,9 @@
 #include "clouds/CloudFixture.h"
+#include "engine/Preferences.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileDialog.h"
 #include "files/FileSaveManager.h"
+#include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -63,7 +67,7 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
     };
     const Case cases[] = {
         {"Only here.pej2", "a", NOON, "", {}, 'U'},
-        {"Drills/Only there.pej2", "", {}, "a", NOON, 'D'},
+        {"Drills/Here.pej2", "a", NOON, "a", NOON, '-'},
         {"Same.pej2", "a", NOON, "abc", NOON.addMSecs(900), '-'},
         {"Newer here.pej2", "a", later, "b", NOON, 'U'},
         {"Newer there, equally long.pej2", "a", NOON, "b", later, 'D'},
@@ -72,6 +76,7 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
         {"No time.pej2", "", {}, "b", {}, 'D'},
         {"Samples/Here.pej2", "a", NOON, "b", later, '-'},
         {"samples/There.pej2", "", {}, "b", later, 'D'},
+        {"drills/In a folder that is here.pej2", "", {}, "b", later, 'D'},
         {"../Outside.pej2", "", {}, "b", later, '-'},
         {"a\\..\\..\\..\\Outside.pej2", "", {}, "b", later, '-'},
         {"Squad.teams", "a", NOON, "b", later, '-'},
@@ -97,6 +102,9 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
     ASSERT_TRUE(WebListener::StepUntil([&] { return !drive.IsLocked(); }));
     EXPECT_FALSE(report) << "declined";
     EXPECT_TRUE(drive.transfers.empty());
+
+    Sync();
+    EXPECT_EQ(Content("Drills/In a folder that is here.pej2"), "b");
 }
 
 TEST_F(CloudSyncTests, BringsBothSidesUpToDateAndKeepsWhatItReplaces)
@@ -182,18 +190,40 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
     BoardManager::m_CurrentTeam1Model->m_TeamName = "Open team";
     BoardManager::m_CurrentBoardFile = path;
     BoardManager::SetEdited(hasChanges);
+    TemporaryProject::TemporarySave(); // the tablet was put aside
+    TemporaryProject::GoOn();
+    DialogController::OpenFileDialog(true, {}, false);
 
     EXPECT_EQ(Sync(), (Report{1, 0, ""}));
     EXPECT_TRUE(WebListener::StepUntil([&] {
         return hasChanges ? DialogController::Get<ConfirmationDialog>()->IsShown()
                           : BoardManager::m_CurrentTeam1Model->m_TeamName == "Newer team";
     }));
+    ASSERT_TRUE(WebListener::StepUntil([] { return !BoardManager::IsProjectBusy(); }));
+    EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::DIALOG) << "the browser is open";
     EXPECT_EQ(BoardManager::m_CurrentBoardFile, hasChanges ? QString() : path);
     EXPECT_EQ(BoardManager::m_CurrentFileEdited, hasChanges);
     EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, hasChanges ? "Open team" : "Newer team");
+    EXPECT_TRUE(!hasChanges || Preferences::String("BoardFile").isEmpty()) << "after a crash it is a copy, too";
     EXPECT_EQ(Content("Corner.pej2"), account.files["/corner.pej2"].content);
 }
 
 INSTANTIATE_TEST_SUITE_P(WithChanges, OpenProjectTests, testing::Bool());
+
+/// As repositories do when another device has deleted it.
+TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)
+{
+    const QString path = Place("Corner.pej2");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::SetEdited(false);
+    ArrivingProjects arriving;
+    ASSERT_TRUE(arriving.Delete(path));
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+    EXPECT_EQ(BoardManager::m_CurrentBoardFile, "");
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    ProgramRun::Instance->StartTask(arriving.Finish());
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown()) << "it goes on as a copy";
+}
 
 } // namespace

@@ -25,9 +25,12 @@ public:
 
 /// Two devices and a drive on which projects are changed, renamed, deleted and synced in any order, whatever goes wrong
 /// with the line and the drive. Each device has a folder below the projects folder.
-class SyncHistory : public CloudFixture
+template <class Fixture>
+class SyncHistory : public Fixture
 {
 protected:
+    using Fixture::NOON, Fixture::Place, Fixture::Plan, Fixture::HasFailure;
+
     void Play(HistoryDrive& drive, unsigned seed, int steps)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
@@ -132,6 +135,7 @@ private:
                 progress->CancelButtonClicked();
             return !provider.IsLocked();
         }));
+        ASSERT_TRUE(provider.IsLogged());
         const std::set<QByteArray> after = Everything(drive);
         for (const QByteArray& content : before)
             ASSERT_TRUE(after.contains(content)) << "lost: " << content.toStdString();

@@ -51,7 +51,9 @@ private:
     MemoryDrive m_Desk{m_Account};
 };
 
-TEST_F(SyncHistory, LosesNothingAndEndsAlikeOnBothDevices)
+using SyncHistoryTests = SyncHistory<CloudFixture>;
+
+TEST_F(SyncHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
 {
     const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
     const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
@@ -66,7 +68,7 @@ TEST_F(SyncHistory, LosesNothingAndEndsAlikeOnBothDevices)
 }
 
 /// The program is killed while one version after the other takes the place of a project.
-TEST_F(SyncHistory, AKillLeavesEachVersionWhole)
+TEST_F(SyncHistoryTests, AKillLeavesEachVersionWhole)
 {
     ThrashManager::Setup();
     Random random(1);

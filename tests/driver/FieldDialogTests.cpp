@@ -56,6 +56,44 @@ state animated.json
     EXPECT_EQ(grass("preview.png"), grass("done.png"));
 }
 
+TEST(FieldInTheProgram, AHallHasACourtOfItsOwnColorIn3DToo)
+{
+    const ScriptRun run(R"(
+click "Menu Button"
+click "Field Button"
+wait 0.3
+click "Field Colors Button"
+wait 0.3
+click "Color SECONDARY_COLOR_1"
+wait 0.3
+click "Preset Color 5"
+key Escape
+wait 0.3
+click "Ok Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+shot flat.png
+click "View 3D Button"
+wait 1
+click "Settings Button"
+wait 0.5
+click "Apply Custom Colors"
+click "Ok Button"
+wait 1
+shot hall.png
+)",
+                        {"--sport", "handball"});
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* name : {"flat.png", "hall.png"}) {
+        const QImage picture = run.Picture(name);
+        const QColor court = picture.pixelColor(400, 330);
+        const QColor floor = picture.pixelColor(512, 600);
+        EXPECT_GT(court.green(), court.blue() + 100) << name;
+        EXPECT_GT(floor.blue(), floor.green() + 30) << name;
+    }
+}
+
 TEST(FieldInTheProgram, APhotoIsTheFieldAndInkStaysWhereItWas)
 {
     const ScriptRun run(R"(

@@ -75,6 +75,23 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
+TEST_F(PauseTest, WhatIsBeingTypedOutlivesTheMachinesShutdown)
+{
+    StateAfter(R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+key Ctrl+A
+type Newcomer
+call Pause)");
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["edited"], true);
+    EXPECT_TRUE(std::ranges::any_of(back["teams"][0]["players"],
+                                    [](const Json& player) { return player["name"] == "Newcomer"; }));
+}
+
 TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
 {
     const QString derby = Place("derby.pej2");

@@ -1,6 +1,7 @@
 #include "app/Program.h"
 #include "app/SecondStart.h"
 #include "driver/ScriptedUser.h"
+#include "driver/Watched.h"
 #include "engine/Clock.h"
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
@@ -24,7 +25,8 @@
 namespace {
 
 const char* const USAGE = "Usage: veldrin-driver [SCRIPT] [the program's own arguments]\n"
-                          "Without a script the commands come from standard input.\n";
+                          "Without a script the commands come from standard input.\n"
+                          "With --watched or --offer FILE it serves a test that has a mouse and keys (Watched.h).\n";
 
 /// The machine's settings must not show in a picture.
 void SetSurroundings()
@@ -123,11 +125,16 @@ int main(int argc, char** argv)
         UserSettings::m_Tutorial3d = true; // it would cover what scripts want to press
     }
 
-    SystemFileDialog::isSeen = false; // scripts answer it
+    const bool isWatched = argc > 1 && QByteArray(argv[1]) == "--watched";
+    SystemFileDialog::isSeen = isWatched; // scripts answer it
     Window::Prepare();
     int count = static_cast<int>(arguments.size());
     arguments.push_back(nullptr);
     QGuiApplication application(count, arguments.data());
+    if (isWatched)
+        return RunWatched();
+    if (argc > 2 && QByteArray(argv[1]) == "--offer")
+        return OfferFile(QString::fromLocal8Bit(argv[2]));
     QGuiApplication::styleHints()->setCursorFlashTime(0);
 
     std::optional<Commands> commands;

@@ -6,10 +6,13 @@
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "export/BoardExportManager.h"
+#include "export/MailProgram.h"
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "ui/ActivityIndicator.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -74,6 +77,36 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatIsCanceled)
     EXPECT_FALSE(Clock::IsRecording());
     EXPECT_FALSE(ActivityIndicator::IsShown());
     EXPECT_FALSE(ActivityIndicator::Cancel());
+}
+
+Task TooLarge()
+{
+    const BoardExportManager::Running running;
+    co_await Wait::NextFrame();
+    throw std::bad_alloc();
+}
+
+TEST_F(ExportTests, ALackOfMemoryIsTold)
+{
+    const TaskHandle export_ = SceneObject::Create("Program")->Add<Component>()->StartTask(TooLarge());
+    while (export_.IsRunning())
+        MainLoop::StepFrame();
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown());
+    EXPECT_FALSE(BoardExportManager::IsBusy());
+}
+
+TEST_F(ExportTests, AMissingMailProgramIsTold)
+{
+    const QTemporaryDir folder;
+    QFile program(folder.filePath("xdg-email"));
+    ASSERT_TRUE(program.open(QIODevice::WriteOnly));
+    program.write("#!/bin/sh\nexit 3\n"); // as where none is set up
+    program.close();
+    ASSERT_TRUE(program.setPermissions(QFile::ReadOwner | QFile::ExeOwner));
+    qputenv("PATH", folder.path().toLocal8Bit() + ':' + qgetenv("PATH"));
+    MailProgram::Send(folder.filePath("drill.pej2"));
+    while (!DialogController::Get<ConfirmationDialog>()->IsShown())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
 }
 
 } // namespace

@@ -101,8 +101,11 @@ void DrawInside(QPainter& painter, const QRectF& box, const TokenLook& look)
         painter.fillPath(Within(box, JerseyStyles::FirstLayer(look.jersey)), look.color1.ToQt());
         painter.fillPath(Within(box, JerseyStyles::SecondLayer(look.jersey)), look.color2.ToQt());
     }
-    if (look.bib && look.shape != GROUP::PICTURE)
-        painter.fillPath(Bib(box), look.bib->WithAlpha(look.shape == GROUP::SHIRT ? look.bib->a : BIB_ALPHA).ToQt());
+    if (!look.bib || look.shape == GROUP::PICTURE)
+        return;
+    const double top = look.shape == GROUP::ROUND_PICTURE ? 0.58 * box.height() : 0; // below the face
+    painter.fillPath(Bib(box.adjusted(0, top, 0, 0)),
+                     look.bib->WithAlpha(look.shape == GROUP::SHIRT ? look.bib->a : BIB_ALPHA).ToQt());
 }
 
 /// The greatest value within reach along a line of values, step apart.

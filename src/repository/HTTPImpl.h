@@ -1,0 +1,181 @@
+#pragma once
+
+#include "engine/JsonRecord.h"
+#include "engine/Task.h"
+#include "engine/WebRequest.h"
+#include "repository/IRepositoryProvider.h"
+
+#include <optional>
+#include <vector>
+
+class RepositoryInstance;
+
+/// A file's facts, as they travel with it.
+struct AttachedFileInfoDefinition
+{
+    QString modified_at;
+    QString mimetype;
+    QString filename;
+    qint64 size = 0;
+    QString metadata;
+    QString type; ///< "veldrinprojectfile"
+
+    void Members(auto& member)
+    {
+        member("modified_at", modified_at);
+        member("mimetype", mimetype);
+        member("filename", filename);
+        member("size", size);
+        member("metadata", metadata);
+        member("type", type);
+    }
+};
+
+/// Speaks with one repository server: an operation for each thing that it can be asked. Only status 200 is success. An
+/// access token that has run out is renewed on the way, and the request repeated.
+///
+/// What comes back is written to the caller's reply, which must live until the task has ended.
+class HTTPImpl
+{
+public:
+    using ResponseStatus = InterfaceModels::ResponseStatus;
+    using Progress = ISyncProvider::Progress;
+
+    template <class Record>
+    struct Reply
+    {
+        ResponseStatus status;
+        std::optional<Record> record; ///< none unless the server sent one with its OK
+    };
+
+    explicit HTTPImpl(RepositoryInstance& repository) : m_Repository(repository) {}
+
+    // ---- Users
+    struct LoginResponse : UserDefinition
+    {
+        QString accessToken;
+        QString refreshToken;
+
+        void Members(auto& member)
+        {
+            UserDefinition::Members(member);
+            member("accessToken", accessToken);
+            member("refreshToken", refreshToken);
+        }
+    };
+    struct Group
+    {
+        qint64 id = 0;
+        QString name;
+        int role = 0; ///< 2: administers it
+        bool is_owner = false;
+
+        void Members(auto& member)
+        {
+            member("id", id);
+            member("name", name);
+            member("role", role);
+            member("is_owner", is_owner);
+        }
+    };
+    Task LoginUser(QString email, QString password, Reply<LoginResponse>* reply); ///< keeps the tokens
+    Task Logout();                                                                ///< forgets the access token
+    Task ForgotPassword(QString email, ResponseStatus* status);
+    /// Sends a text that only the right server can read, and tells what it read.
+    Task SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML, Reply<QString>* reply);
+    Task GetUser(qint64 userId, Reply<UserDefinition>* reply);
+    Task GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>* reply);
+    Task GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply);
+
+    // ---- Projects and teams
+    struct GetProjects200
+    {
+        int current_page = -1;
+        int last_page = -1;
+        std::optional<std::vector<ProjectDefinition>> projects;
+
+        void Members(auto& member)
+        {
+            member("current_page", current_page);
+            member("last_page", last_page);
+            member("projects", projects);
+        }
+    };
+    struct PostProjects200
+    {
+        qint64 project_id = -1;
+        QString synchronised_at;
+
+        void Members(auto& member)
+        {
+            member("project_id", project_id);
+            member("synchronised_at", synchronised_at);
+        }
+    };
+    struct PutProjects200
+    {
+        QString synchronised_at;
+        QString shared_public_url;
+
+        void Members(auto& member)
+        {
+            member("synchronised_at", synchronised_at);
+            member("shared_public_url", shared_public_url);
+        }
+    };
+    struct PostProjectMultipartParameters
+    {
+        std::optional<std::vector<int>> filter_id;
+        AttachedFileInfoDefinition attached_file_info;
+        QString fullPath;
+        std::optional<std::vector<ShareDefinition>> share_info;
+
+        void Members(auto& member)
+        {
+            member("filter_id", filter_id);
+            member("attached_file_info", attached_file_info);
+            member("fullPath", fullPath);
+            member("share_info", share_info);
+        }
+    };
+    /// One page, from 1, or with a `project_id` that project alone.
+    Task GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncProvider::Scopes scopes, QString mimeType,
+                     Progress progress, Reply<GetProjects200>* reply);
+    /// A new one without a `project_id` (-1).
+    Task PostProjects(qint64 projectId, QString attachedFilePath, PostProjectMultipartParameters parameters,
+                      Progress progress, Reply<PostProjects200>* reply);
+    Task UpdateProjectShare(qint64 projectId, std::vector<ShareDefinition> share, Reply<PutProjects200>* reply);
+    // To a file of one's own, which is to be looked at before it takes the place of a project.
+    Task DownloadProjectFile(QString url, QString path, Progress progress, ResponseStatus* status);
+    Task DownloadProjectFile(qint64 projectId, QString path, Progress progress, ResponseStatus* status);
+    Task DeleteProject(qint64 projectId, ResponseStatus* status);
+
+private:
+    struct Call
+    {
+        QByteArray method = "GET";
+        QString endPoint = {}; ///< "/projects"; a whole address is taken as it is
+        WebRequest::Fields query = {};
+        std::optional<Json> body = {};
+        std::vector<WebRequest::Part> parts = {};
+        QString saveTo = {};
+        Progress progress = {};
+        bool isUpload = false; ///< of which the progress is told
+        bool isAuthorized = true;
+        bool isRepeated = true; ///< with a new token, when the old one has run out
+        bool isSecret = false;  ///< nothing of it or of its answer reaches the log
+    };
+    struct Answer
+    {
+        ResponseStatus status;
+        QByteArray bytes;
+    };
+    Task Run(Call call, Answer* answer);
+    Task RunOnce(const Call& call, Answer* answer);
+    Task RefreshToken(ResponseStatus* status);
+    template <class Record>
+    Task Ask(Call call, Reply<Record>* reply);
+    QString AddressOf(const Call& call) const;
+
+    RepositoryInstance& m_Repository;
+};

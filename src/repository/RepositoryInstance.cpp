@@ -1,0 +1,395 @@
+#include "repository/RepositoryInstance.h"
+
+#include "engine/Guid.h"
+#include "engine/Preferences.h"
+#include "engine/Storage.h"
+#include "repository/CryptUtils.h"
+#include "repository/RepositoryManager.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/LogUtils.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <QDir>
+#include <QUrl>
+
+namespace {
+
+/// The maker's web site, which knows all repositories.
+QString MakerAddress(const QString& path)
+{
+    return Deployment::Text("/maker/web") + path;
+}
+
+QString Folder(const QString& path)
+{
+    QDir().mkpath(path);
+    return path;
+}
+
+template <class Callback, class... Results>
+void Report(const Callback& callback, const Results&... results)
+{
+    if (callback)
+        callback(results...);
+}
+
+UserInfo InfoOf(const UserDefinition& user)
+{
+    UserInfo info;
+    info.id = user.id;
+    info.name = user.name;
+    info.email = user.email;
+    info.accessLevel = user.access_level;
+    info.activeAndValidated = user.status == UserDefinition::USER_STATUS::ACTIVE;
+    return info;
+}
+
+} // namespace
+
+// ---- What it is
+
+bool RepositoryInstance::IsUsable() const
+{
+    const QUrl address(host);
+    return RepositoryUtils::IsSafeName(uniqueId) && !uniqueId.startsWith(QLatin1Char('.')) &&
+           (address.scheme() == QLatin1String("https") || address.scheme() == QLatin1String("http")) &&
+           !address.host().isEmpty();
+}
+
+bool RepositoryInstance::UpdateRepositoryConfig(const RepositoryInstance& newConfig)
+{
+    if (configVersion >= newConfig.configVersion)
+        return false;
+    configVersion = newConfig.configVersion;
+    short_name = newConfig.short_name;
+    availableServices = newConfig.availableServices;
+    host = newConfig.host;
+    base_path = newConfig.base_path;
+    support_site = newConfig.support_site;
+    logoType = newConfig.logoType;
+    return true;
+}
+
+bool RepositoryInstance::IsVerbose() const
+{
+    return verbose && RemoteSettingsWrapper::GetBool(QStringLiteral("REP_ALLOW_VERBOSE"), true);
+}
+
+QString RepositoryInstance::GetTermsOfUserUrl() const
+{
+    return MakerAddress(QStringLiteral("/repositories/provider_terms.php?provider=")) +
+           QString::fromLatin1(WebRequest::Escape(uniqueId));
+}
+
+// ---- Where its files lie
+
+QString RepositoryInstance::GetInternalDataLocalPath() const
+{
+    return Folder(FileManagerSettings::GetRepositoriesFolder() + uniqueId + QLatin1Char('/'));
+}
+
+QString RepositoryInstance::GetSharedProjectsFilePath() const
+{
+    return Folder(GetInternalDataLocalPath() + QStringLiteral("Shared"));
+}
+
+QString RepositoryInstance::GetPostsCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("projects_cache.json");
+}
+
+QString RepositoryInstance::GetPublicPostsCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("projects_public_cache.json");
+}
+
+QString RepositoryInstance::GetUserLocalFileSyncPath() const
+{
+    return SupportsFileSync() && const_cast<RepositoryInstance*>(this)->IsLoggedIn()
+               ? QDir::cleanPath(FileManagerSettings::GetApplicationProjectsPath())
+               : QString();
+}
+
+// ---- Tokens
+
+QString RepositoryInstance::TokenName(bool isRefresh) const
+{
+    return (isRefresh ? QStringLiteral("repository_r") : QStringLiteral("repository_")) + uniqueId;
+}
+
+QString RepositoryInstance::ReadToken(Token& token, bool isRefresh)
+{
+    if (!token.value) {
+        const QString stored = Preferences::String(TokenName(isRefresh));
+        token.value = stored.isEmpty()
+                          ? QString()
+                          : CryptUtils::DecryptDataFromBase64(stored, CryptUtils::GetUserKey()).value_or(QString());
+    }
+    return *token.value;
+}
+
+void RepositoryInstance::WriteToken(Token& token, const QString& value, bool isRefresh)
+{
+    token.value = value;
+    const QString encrypted =
+        value.isEmpty() ? QString() : CryptUtils::EncryptAndBase64(value, CryptUtils::GetUserKey());
+    if (encrypted.isEmpty())
+        Preferences::Delete(TokenName(isRefresh));
+    else
+        Preferences::SetString(TokenName(isRefresh), encrypted);
+}
+
+QString RepositoryInstance::GetCachedAccessToken()
+{
+    return ReadToken(m_AccessToken, false);
+}
+
+QString RepositoryInstance::GetCachedRefreshToken()
+{
+    return ReadToken(m_RefreshToken, true);
+}
+
+void RepositoryInstance::SetCachedAccessToken(const QString& token)
+{
+    WriteToken(m_AccessToken, token, false);
+}
+
+void RepositoryInstance::SetUserToken(const QString& accessToken, const QString& refreshToken)
+{
+    WriteToken(m_AccessToken, accessToken, false);
+    WriteToken(m_RefreshToken, refreshToken, true);
+}
+
+// ---- The user
+
+bool RepositoryInstance::IsLoggedIn()
+{
+    if (GetCachedAccessToken().isEmpty())
+        currentUserId = -1;
+    else if (currentUserId == -1)
+        SetUserToken({}, {}); // nobody's
+    return currentUserId != -1;
+}
+
+bool RepositoryInstance::IsReadOnlyUser()
+{
+    if (!IsLoggedIn())
+        return true;
+    const std::optional<UserInfo> user = GetCurrentUserInfo();
+    return user && user->accessLevel == UserDefinition::USER_ACCESS_LEVEL::GUEST;
+}
+
+RepositoryInstance::UserAdditionalInfo& RepositoryInstance::UserCache()
+{
+    if (!m_UserCache) {
+        const std::optional<QString> text =
+            CryptUtils::ReadJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"), true);
+        m_UserCache = text ? JsonRecord::Parse<UserAdditionalInfo>(text->toUtf8()) : std::nullopt;
+        if (!m_UserCache) {
+            if (text)
+                LogUtils::Log(QStringLiteral("Failed to read info user: no JSON"), false);
+            m_UserCache.emplace();
+        }
+    }
+    return *m_UserCache;
+}
+
+void RepositoryInstance::SaveUserCache()
+{
+    CryptUtils::WriteJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"),
+                               QString::fromUtf8(WriteJson(JsonRecord::Write(UserCache()))), true);
+}
+
+std::optional<UserInfo> RepositoryInstance::GetCurrentUserInfo()
+{
+    return UserCache().userInfo;
+}
+
+void RepositoryInstance::TakeUser(const UserDefinition& user)
+{
+    UserCache().userInfo = InfoOf(user);
+    currentUserId = user.id;
+    SaveUserCache();
+}
+
+Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
+{
+    const WebRequest::Fields form{{"id", uniqueId}};
+    WebRequest request(MakerAddress(QStringLiteral("/utils/get_repository_info.php")), "POST");
+    request.SetForm(form);
+    request.Send();
+    co_await request.Done();
+    *isDevelopment =
+        request.Error().isEmpty() && request.Status() == 200 && request.Answer().split(',').first().trimmed() == "1";
+}
+
+Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result)
+{
+    const WebRequest::Fields form{{"id", uniqueId}};
+    WebRequest request(MakerAddress(QStringLiteral("/utils/validate_repository_key.php")), "POST");
+    request.SetForm(form);
+    request.Send();
+    co_await request.Done();
+    if (!request.Error().isEmpty())
+        *result = VALIDATION_RESULT::NETWORK_ERROR;
+    else if (request.Status() != 200)
+        *result = VALIDATION_RESULT::NOT_VALID;
+    else {
+        serverPublicKey = QString::fromUtf8(request.Answer());
+        publicKeyValidated = !serverPublicKey.isEmpty();
+        *result = publicKeyValidated ? VALIDATION_RESULT::VALID : VALIDATION_RESULT::NOT_VALID;
+    }
+}
+
+Task RepositoryInstance::SessionPingValidateServer(ValidationFinished callback)
+{
+    if (IsVerbose()) // stays so for servers that are being developed
+        co_await GetServerIsDevelopmentFromVeldrin(&verbose);
+    VALIDATION_RESULT key = VALIDATION_RESULT::VALID;
+    if (!publicKeyValidated)
+        co_await GetServerPublicKeyFromVeldrin(&key);
+    if (serverPublicKey.isEmpty()) {
+        Report(callback, key == VALIDATION_RESULT::NETWORK_ERROR ? key : VALIDATION_RESULT::NOT_VALID);
+        co_return;
+    }
+
+    const QString text = Guid::ToText(QUuid::createUuid());
+    HTTPImpl::Reply<QString> reply;
+    co_await m_Server.SessionPingSecurityValidation(text, serverPublicKey, &reply);
+    if (!reply.status.IsOk())
+        Report(callback, ErrorExtensionMethods::ToValidationResult(reply.status));
+    else if (reply.record == text)
+        Report(callback, VALIDATION_RESULT::VALID);
+    else {
+        publicKeyValidated = false;
+        serverPublicKey.clear();
+        Report(callback, VALIDATION_RESULT::NOT_VALID);
+    }
+}
+
+Task RepositoryInstance::LoginWeb(LoginFinished)
+{
+    co_return;
+}
+
+Task RepositoryInstance::Login(QString email, QString password, LoginFinished callback)
+{
+    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
+    const ValidationFinished validated = [&result](VALIDATION_RESULT validation) {
+        result = ErrorExtensionMethods::MapValidationToLoginResult(validation);
+    };
+    co_await SessionPingValidateServer(validated);
+    if (result == LOGIN_RESULT::SUCCESS) {
+        HTTPImpl::Reply<HTTPImpl::LoginResponse> reply;
+        co_await m_Server.LoginUser(email, password, &reply);
+        result = ErrorExtensionMethods::ToLoginResult(reply.status);
+        if (result == LOGIN_RESULT::SUCCESS) {
+            m_UserCache.emplace(); // another user's groups
+            TakeUser(*reply.record);
+            RepositoryManager::Instance().Save();
+        }
+    }
+    Report(callback, result);
+}
+
+Task RepositoryInstance::ResetPassword(QString email, LoginFinished callback)
+{
+    InterfaceModels::ResponseStatus status;
+    co_await m_Server.ForgotPassword(email, &status);
+    Report(callback, ErrorExtensionMethods::ToLoginResult(status));
+}
+
+Task RepositoryInstance::RefreshUserInfo(UserInfoFinished callback)
+{
+    if (currentUserId < 0)
+        co_return;
+    co_await RefreshUserGroupList({});
+    HTTPImpl::Reply<UserDefinition> reply;
+    co_await m_Server.GetUser(currentUserId, &reply);
+    if (reply.record)
+        TakeUser(*reply.record);
+    Report(callback,
+           reply.status.IsOk() && !reply.record ? USER_INFO_RESULT::REMOTE_ERROR
+                                                : ErrorExtensionMethods::ToUserInfoResult(reply.status),
+           reply.record ? GetCurrentUserInfo() : std::nullopt);
+}
+
+Task RepositoryInstance::GetUserInfoByEmail(QString email, UserInfoFinished callback)
+{
+    HTTPImpl::Reply<std::vector<UserDefinition>> reply;
+    co_await m_Server.GetSearchUsers(email, &reply);
+    const bool isFound = reply.record && !reply.record->empty();
+    Report(callback,
+           reply.status.IsOk() && !isFound ? USER_INFO_RESULT::NOT_FOUND
+                                           : ErrorExtensionMethods::ToUserInfoResult(reply.status),
+           isFound ? std::optional(InfoOf(reply.record->front())) : std::nullopt);
+}
+
+Task RepositoryInstance::LogOut()
+{
+    co_await m_Server.Logout();
+    currentUserId = -1;
+    SetUserToken({}, {});
+    m_UserCache.emplace();
+    RepositoryManager::Instance().Save();
+    // The copies of other people's projects have an end of their own: RemoveShared.
+    const QDir folder(GetInternalDataLocalPath());
+    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
+        QFile::remove(folder.filePath(file));
+}
+
+Task RepositoryInstance::RemoveShared()
+{
+    // What was changed here and never sent would be lost.
+    const QDir folder(GetSharedProjectsFilePath());
+    QStringList unsent;
+    for (const std::shared_ptr<SyncEntry>& entry : m_SyncManager.GetAllSyncEntries())
+        if (!entry->isMine && entry->localCopy && entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED)
+            unsent << QFileInfo(entry->localCopy->fullLocalPath).fileName();
+    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
+        if (!unsent.contains(file))
+            QFile::remove(folder.filePath(file));
+    co_return;
+}
+
+// ---- Groups
+
+std::optional<IGroupProvider::Groups> RepositoryInstance::GetCachedUserGroupList()
+{
+    return UserCache().userGroups;
+}
+
+std::optional<UserGroupDefinition> RepositoryInstance::GetUserGroupInfo(const QString& groupId)
+{
+    const std::optional<Groups>& groups = UserCache().userGroups;
+    if (!groups || !groups->contains(groupId))
+        return std::nullopt;
+    return groups->at(groupId);
+}
+
+Task RepositoryInstance::GetGroupProjects(Progress, QString, ListFinished callback)
+{
+    Report(callback, SYNC_OPERATION_RESULT::UNKNOWN_ERROR, ProjectDefinitions());
+    co_return;
+}
+
+Task RepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
+{
+    if (currentUserId < 0) {
+        Report(callback, GROUP_REFRESH_RESULT::UNAUTHORIZED_ERROR, std::optional<Groups>());
+        co_return;
+    }
+    HTTPImpl::Reply<std::vector<HTTPImpl::Group>> reply;
+    co_await m_Server.GetUserGroups(currentUserId, &reply);
+    if (reply.status.IsOk()) {
+        Groups& groups = UserCache().userGroups.emplace();
+        for (const HTTPImpl::Group& group : reply.record.value_or(std::vector<HTTPImpl::Group>())) {
+            const QString id = QString::number(group.id);
+            groups.try_emplace(id, UserGroupDefinition{id, {}, group.name, group.role == 2, group.is_owner});
+        }
+        SaveUserCache();
+    }
+    Report(callback, ErrorExtensionMethods::ToGrouRefreshResult(reply.status), UserCache().userGroups);
+}

@@ -1,0 +1,167 @@
+#pragma once
+
+#include "repository/HTTPImpl.h"
+#include "repository/RepositorySyncManager.h"
+
+/// A repository server, such as a club's: what one has to know to reach it, who is signed in, and what can be done
+/// there. The registry (`RepositoryManager`) owns and keeps it.
+class RepositoryInstance : public IRepositoryProvider,
+                           public ISyncProvider,
+                           public IShareProvider,
+                           public IGroupProvider
+{
+public:
+    // ---- What the registry and profile files hold
+    int configVersion = 0;
+    AUTHENTICATION authentication_method = AUTHENTICATION::NONE;
+    int availableServices = 0; ///< SERVICES
+    REP_LOGO_TYPE logoType = REP_LOGO_TYPE::REST;
+    QString uniqueId;
+    QString serverPublicKey;
+    qint64 currentUserId = -1;
+    QString host; ///< "https://club.example:3000"
+    QString short_name;
+    bool verbose = true;
+    QString base_path;
+    QString support_site;
+    QString localFileSyncRootPath;
+
+    void Members(auto& member)
+    {
+        member("configVersion", configVersion);
+        member("authentication_method", authentication_method);
+        member("availableServices", availableServices);
+        member("logoType", logoType);
+        member("uniqueId", uniqueId);
+        member("serverPublicKey", serverPublicKey);
+        member("currentUserId", currentUserId);
+        member("host", host);
+        member("short_name", short_name);
+        member("verbose", verbose);
+        member("base_path", base_path);
+        member("support_site", support_site);
+        member("localFileSyncRootPath", localFileSyncRootPath);
+    }
+
+    RepositoryInstance() = default;
+    RepositoryInstance(const RepositoryInstance&) = delete;
+    RepositoryInstance& operator=(const RepositoryInstance&) = delete;
+
+    /// Its id names folders and files here, and it can be reached.
+    bool IsUsable() const;
+    /// From a newer description of the same server. False when it is not newer.
+    bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
+
+    // ---- Tokens: in the preferences, encrypted for this user on this device
+    QString GetCachedAccessToken();
+    QString GetCachedRefreshToken();
+    void SetCachedAccessToken(const QString& token); ///< or none
+    void SetUserToken(const QString& accessToken, const QString& refreshToken);
+
+    // ---- IRepositoryProvider
+    QString GetName() const override { return short_name; }
+    QString GetUniqueId() const override { return uniqueId; }
+    bool IsVerbose() const override;
+    bool IsDefaultProfile() const override { return false; }
+    bool IsDeletable() const override { return true; }
+    PROVIDER_TYPE GetProviderType() const override { return PROVIDER_TYPE::REST; }
+    REP_LOGO_TYPE GetLogoType() const override { return logoType; }
+    int GetProviderServices() const override { return availableServices; }
+    QString GetSupportURL() const override { return support_site; }
+    bool SupportsFileSync() const override { return availableServices & PROJECT_SYNC; }
+    bool SupportsPublishing() const override { return availableServices & PUBLISH_POST; }
+    bool SupportsNoLogin() const override { return true; }
+    bool HasTerms() const override { return true; }
+    QString GetTermsOfUserUrl() const override;
+    bool ShallEncodeTeamSaveDateInFilename() const override { return false; }
+    bool TaxonomiesCallbackToDefault() const override { return false; }
+    bool NeedsSharedProjectToBeRefresh() const override { return false; }
+
+    QString GetInternalDataLocalPath() const override;
+    QString GetSavePublicProjectsFilePath() const override { return GetInternalDataLocalPath(); }
+    QString GetSharedProjectsFilePath() const override;
+    QString GetPostsCachePath() const override;
+    QString GetPublicPostsCachePath() const override;
+    QString GetUserLocalFileSyncPath() const override;
+    void SetUserLocalFileSyncPath(const QString&) override {} ///< always the projects folder
+    ISyncManager& GetSyncManager() override { return m_SyncManager; }
+
+    bool IsLoggedIn() override;
+    bool IsReadOnlyUser() override;
+    AUTHENTICATION GetAuthenticationType() const override { return authentication_method; }
+    QString GetCurrentLoggedUserId() const override { return QString::number(currentUserId); }
+    std::optional<UserInfo> GetCurrentUserInfo() override;
+    /// Asks the maker for the server's key, and the server for what only it can read.
+    Task SessionPingValidateServer(ValidationFinished callback) override;
+    Task LoginWeb(LoginFinished callback) override; ///< not offered
+    Task Login(QString email, QString password, LoginFinished callback) override;
+    Task ResetPassword(QString email, LoginFinished callback) override;
+    Task RefreshUserInfo(UserInfoFinished callback) override;
+    Task GetUserInfoByEmail(QString email, UserInfoFinished callback) override;
+    Task LogOut() override;
+    Task RemoveShared() override;
+
+    // ---- ISyncProvider
+    Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
+    Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
+                           PageFinished callback) override;
+    Task DownloadProject(Entry entry, Progress progress, Arriving arriving, ISyncProvider::Finished callback) override;
+    Task UploadProject(Entry entry, Progress progress, UploadFinished callback) override;
+    Task DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback, bool alsoDeleteLocal) override;
+    Task RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback) override;
+    Task GetProjectFullEntry(QString projectId, EntryFinished callback) override;
+
+    // ---- IShareProvider
+    Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) override;
+    Task DeleteProjectShare(Project project, Shares shares, QString publicLink,
+                            IShareProvider::Finished callback) override;
+    bool NeedProjectShareRefresh() const override { return false; }
+    Task RefreshProjectShareInfo(Project project, IShareProvider::Finished callback) override;
+    int GetSupportShareActions() override;
+
+    // ---- IGroupProvider
+    std::optional<Groups> GetCachedUserGroupList() override;
+    std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
+    Task GetGroupProjects(Progress progress, QString groupId, ListFinished callback) override; ///< not offered
+    Task RefreshUserGroupList(GroupsFinished callback) override;
+
+private:
+    /// The signed-in user, as kept in the repository's folder.
+    struct UserAdditionalInfo
+    {
+        std::optional<UserInfo> userInfo;
+        std::optional<Groups> userGroups;
+
+        void Members(auto& member)
+        {
+            member("userInfo", userInfo);
+            member("userGroups", userGroups);
+        }
+    };
+    struct Token
+    {
+        std::optional<QString> value; ///< none: not read yet
+    };
+
+    QString TokenName(bool isRefresh) const;
+    QString ReadToken(Token& token, bool isRefresh);
+    void WriteToken(Token& token, const QString& value, bool isRefresh);
+    UserAdditionalInfo& UserCache();
+    void SaveUserCache();
+    void TakeUser(const UserDefinition& user);
+    Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
+    Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
+    Task GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
+                     SYNC_OPERATION_RESULT* result);
+    void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);
+    std::optional<std::vector<int>> TagsOf(const QString& path) const; ///< those that come from here
+    /// The one project with this id; a missing one is an error.
+    Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
+
+    HTTPImpl m_Server{*this};
+    RepositorySyncManager m_SyncManager{*this};
+    Token m_AccessToken;
+    Token m_RefreshToken;
+    std::optional<UserAdditionalInfo> m_UserCache;
+    bool publicKeyValidated = false; ///< the key was fetched in this run
+};

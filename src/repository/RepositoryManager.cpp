@@ -1,0 +1,177 @@
+#include "repository/RepositoryManager.h"
+
+#include "engine/Preferences.h"
+#include "engine/Storage.h"
+#include "files/ProjectFolders.h"
+#include "project/Takeover.h"
+#include "repository/CryptUtils.h"
+#include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/LogUtils.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
+
+#include <QDir>
+
+#include <algorithm>
+
+namespace {
+
+QString FilePath()
+{
+    return FileManagerSettings::GetRepositoriesFolder() + QStringLiteral("profiles.reps");
+}
+
+} // namespace
+
+RepositoryManager& RepositoryManager::Instance()
+{
+    static RepositoryManager s_Instance;
+    return s_Instance;
+}
+
+bool RepositoryManager::IsAvailable()
+{
+    return !Deployment::Text("/maker/web").isEmpty();
+}
+
+RepositoryManager::RepositoryManager()
+{
+    Load();
+}
+
+void RepositoryManager::Load()
+{
+    const std::optional<QString> text = CryptUtils::ReadJsonLocal(FilePath(), true);
+    if (!text)
+        return;
+    const std::optional<Json> list = ReadJson(text->toUtf8());
+    if (!list || !list->is_array()) {
+        LogUtils::Log(QStringLiteral("RepositoryManager: Invalid Json"), false);
+        Storage::KeepUnreadable(FilePath());
+        return;
+    }
+    for (const Json& entry : *list) {
+        auto repository = std::make_shared<RepositoryInstance>();
+        if (JsonRecord::Read(entry, *repository) && repository->IsUsable())
+            m_AvailableRestRepositories.push_back(std::move(repository));
+    }
+}
+
+void RepositoryManager::Save()
+{
+    Json list = Json::array();
+    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories)
+        list.push_back(JsonRecord::Write(*repository));
+    if (!CryptUtils::WriteJsonLocal(FilePath(), QString::fromUtf8(WriteJson(list)), true))
+        LogUtils::Log(QStringLiteral("Failed to save reps settings"), false);
+    Changed();
+}
+
+// ---- The list
+
+std::shared_ptr<RepositoryInstance> RepositoryManager::GetRepositoryFromId(const QString& id) const
+{
+    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories)
+        if (repository->uniqueId.compare(id, Qt::CaseInsensitive) == 0)
+            return repository;
+    return nullptr;
+}
+
+RepositoryManager::Providers RepositoryManager::GetAllRepositoryProviders() const
+{
+    return Providers(m_AvailableRestRepositories.begin(), m_AvailableRestRepositories.end());
+}
+
+RepositoryManager::Providers RepositoryManager::GetUploadPostProviders() const
+{
+    Providers providers = GetAllRepositoryProviders();
+    std::erase_if(providers, [](const Provider& provider) {
+        return !(provider->GetProviderServices() & IRepositoryProvider::PROJECT_SYNC);
+    });
+    return providers;
+}
+
+bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>& repository, bool save, bool asFirst)
+{
+    // What another installation knew of the server and its user does not count here.
+    repository->serverPublicKey.clear();
+    repository->localFileSyncRootPath.clear();
+    repository->currentUserId = -1;
+    if (!repository->IsUsable() || RepositoryExists(repository->uniqueId))
+        return false;
+    m_AvailableRestRepositories.insert(
+        asFirst ? m_AvailableRestRepositories.begin() : m_AvailableRestRepositories.end(), repository);
+    if (save)
+        Save();
+    return true;
+}
+
+Task RepositoryManager::RemoveRepository(Provider provider)
+{
+    const auto found = std::ranges::find(m_AvailableRestRepositories, provider);
+    if (found == m_AvailableRestRepositories.end())
+        co_return;
+    const std::shared_ptr<RepositoryInstance> repository = *found;
+    m_AvailableRestRepositories.erase(found);
+    Save();
+    for (const std::shared_ptr<SyncEntry>& entry : repository->GetSyncManager().GetAllSyncEntries())
+        if (!entry->isMine && !entry->IsTeam() && entry->localCopy &&
+            entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED) {
+            const QString from = entry->localCopy->fullLocalPath;
+            const QString name =
+                FileManagerSettings::ReplaceInvalidFileNameChars(entry->fullRelativePath.section('/', -1), {});
+            const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
+            if (QFile::rename(from, to))
+                Takeover::Follow(from, to);
+        }
+    co_await repository->LogOut();
+    Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));
+}
+
+// ---- The maker's list
+
+Task RepositoryManager::UpdatePredefinedRepostiories()
+{
+    const QString sport = QString::number(int(Sports::m_CurrentSport));
+    const QString key = QStringLiteral("REP_PRE_DEFINED_VERSION_") + sport;
+    const QString store = Deployment::Text("/maker/store");
+    const int remote = RemoteSettingsWrapper::GetInt(key, 0);
+    if (remote == lastPreVersionVerified || store.isEmpty())
+        co_return;
+    lastPreVersionVerified = remote;
+    if (Preferences::Int(key) >= remote)
+        co_return;
+
+    WebRequest request(QStringLiteral("%1/reps/predefined_%2.json").arg(store, sport));
+    request.Send();
+    co_await request.Done();
+    const std::optional<Json> predefined =
+        request.IsOk() ? ReadJson(CryptUtils::ReadCrypto(request.Answer(), true).toUtf8()) : std::nullopt;
+    if (!predefined || !predefined->is_object())
+        co_return;
+    Instance().Apply(*predefined);
+    Preferences::SetInt(key, JsonMember(*predefined, "version", remote));
+}
+
+void RepositoryManager::Apply(const Json& predefined)
+{
+    const auto entries = predefined.find("preDefinedRepositories");
+    if (entries == predefined.end() || !entries->is_array())
+        return;
+    bool isChanged = false;
+    for (const Json& entry : *entries) {
+        auto repository = std::make_shared<RepositoryInstance>();
+        if (!JsonRecord::Read(entry, *repository))
+            continue;
+        if (const auto known = GetRepositoryFromId(repository->uniqueId))
+            isChanged |= repository->IsUsable() && known->UpdateRepositoryConfig(*repository);
+        else
+            isChanged |= AddRepository(repository, false, true);
+    }
+    if (const auto ids = predefined.find("remove"); ids != predefined.end() && ids->is_array())
+        for (const Json& id : *ids)
+            isChanged |= id.is_string() && std::erase(m_AvailableRestRepositories, GetRepositoryFromId(id)) > 0;
+    if (isChanged)
+        Save();
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "repository/RepositoryInstance.h"
+
+#include <memory>
+#include <vector>
+
+/// The one list of all that projects come from and go to. Repository servers are kept in a file of their own; cloud
+/// drives are there whenever the deployment knows them.
+class RepositoryManager
+{
+public:
+    using Provider = std::shared_ptr<IRepositoryProvider>;
+    using Providers = std::vector<Provider>;
+
+    static RepositoryManager& Instance(); ///< reads the file at the first call
+    static bool IsAvailable();            ///< somebody can vouch for servers
+
+    // ---- The list
+    /// False when one with its id is there already, or it is of no use.
+    bool AddRepository(const std::shared_ptr<RepositoryInstance>& repository, bool save, bool asFirst);
+    /// Signs out and deletes what lay here of it, but keeps copies of others' projects that have changes of one's own:
+    /// they move into the projects folder.
+    Task RemoveRepository(Provider provider);
+    bool RepositoryExists(const QString& id) const { return GetRepositoryFromId(id) != nullptr; }
+    std::shared_ptr<RepositoryInstance> GetRepositoryFromId(const QString& id) const; ///< whatever its capitals
+    Providers GetAllRepositoryProviders() const;
+    Providers GetUploadPostProviders() const; ///< those that take projects
+    void Save();
+
+    /// The maker's own list for this sport: followed at the start and with each new configuration.
+    static Task UpdatePredefinedRepostiories();
+
+    inline static Event<> Changed; ///< the list, or what it tells of one
+
+private:
+    RepositoryManager();
+    void Load();
+    struct PreDefinedRepositories
+    {
+        int version = 0;
+        std::vector<QString> remove;
+        std::optional<std::vector<Json>> preDefinedRepositories;
+    };
+    void Apply(const Json& predefined);
+
+    std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;
+    inline static int lastPreVersionVerified = 0;
+};

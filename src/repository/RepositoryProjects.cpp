@@ -1,0 +1,361 @@
+// What a repository server does with projects and teams.
+
+#include "board/Taxonomies.h"
+#include "engine/Storage.h"
+#include "engine/UtcText.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileOpenManager.h"
+#include "repository/RepositoryInstance.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/FileManagerSettings.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/TeamEntries.h"
+
+#include <QFile>
+#include <QFileInfo>
+#include <QScopeGuard>
+
+using SyncResult = SYNC_OPERATION_RESULT;
+using ShareType = ShareDefinition::SHARE_INFO_TYPE;
+
+namespace {
+
+constexpr int PROJECTS_PER_PAGE = 5;
+
+template <class Callback, class... Results>
+void Report(const Callback& callback, const Results&... results)
+{
+    if (callback)
+        callback(results...);
+}
+
+/// -1 for none.
+qint64 NumberOf(const QString& projectId)
+{
+    bool isNumber = false;
+    const qint64 number = projectId.toLongLong(&isNumber);
+    return isNumber ? number : -1;
+}
+
+/// Whole, and not the sign-in page of a hotel's network.
+bool IsWholeProject(const QString& path)
+{
+    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
+    return result.project && !result.project->recovered;
+}
+
+} // namespace
+
+// ---- Lists
+
+void RepositoryInstance::FilterAndFixProjectShareDefinitions(ProjectDefinition& project)
+{
+    if (project.is_mine)
+        return;
+    const std::optional<UserInfo> user = GetCurrentUserInfo();
+    const std::optional<Groups> groups = GetCachedUserGroupList();
+    std::erase_if(project.share_info, [&](ShareDefinition& share) {
+        if (share.type == ShareType::LINK_INTERNAL || share.type == ShareType::LINK_EXTERNAL)
+            return true;
+        if (share.type != ShareType::USER && share.type != ShareType::GROUP)
+            return false;
+        if (!share.access_info)
+            return true;
+        QString& id = share.access_info->idString;
+        if (id.isEmpty())
+            id = QString::number(share.access_info->id);
+        return share.type == ShareType::USER ? !user || id.compare(user->IdText(), Qt::CaseInsensitive) != 0
+                                             : !groups || !groups->contains(id);
+    });
+}
+
+Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType,
+                                           Progress progress, PageFinished callback)
+{
+    HTTPImpl::Reply<HTTPImpl::GetProjects200> reply;
+    co_await m_Server.GetProjects(page, itemsPerPage, -1, scopes, mimeType, progress, &reply);
+    ProjectDefinitions projects;
+    const bool hasList = reply.record && reply.record->projects;
+    if (hasList)
+        for (ProjectDefinition& project : *reply.record->projects) {
+            // Its id names a file here, as does the path of one's own.
+            if (!RepositoryUtils::IsSafeName(project.project_id) ||
+                (project.is_mine && !RepositoryUtils::IsSafePath(project.associated_file_full_path)))
+                continue;
+            FilterAndFixProjectShareDefinitions(project);
+            projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
+        }
+    Report(callback,
+           reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
+                                           : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false),
+           projects, reply.record ? reply.record->current_page : -1, reply.record ? reply.record->last_page : -1);
+}
+
+Task RepositoryInstance::GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
+                                     SyncResult* result)
+{
+    for (int page = 1, last = 1; page <= last; ++page) {
+        *result = SyncResult::UNKNOWN_ERROR;
+        const PageFinished finished = [&](SyncResult answer, const ProjectDefinitions& projects, int, int lastPage) {
+            *result = answer;
+            last = lastPage;
+            list->insert(list->end(), projects.begin(), projects.end());
+        };
+        co_await GetProjectsByPage(page, PROJECTS_PER_PAGE, scopes, mimeType, progress, finished);
+        if (*result != SyncResult::SUCCESS)
+            co_return;
+    }
+}
+
+Task RepositoryInstance::GetAllProjects(Progress progress, Scopes scopes, ListFinished callback)
+{
+    ProjectDefinitions projects;
+    SyncResult result = SyncResult::SUCCESS;
+    for (const char* mimeType : {"veldrin/pej2", "veldrin/teams"})
+        if (result == SyncResult::SUCCESS)
+            co_await GetProjects(&projects, scopes, QString::fromLatin1(mimeType), progress, &result);
+    Report(callback, result, projects);
+}
+
+Task RepositoryInstance::GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SyncResult* result)
+{
+    *result = SyncResult::REMOTE_NOT_FOUND;
+    const qint64 number = NumberOf(projectId);
+    if (number < 0)
+        co_return;
+    HTTPImpl::Reply<HTTPImpl::GetProjects200> reply;
+    co_await m_Server.GetProjects(0, PROJECTS_PER_PAGE, number, {}, {}, {}, &reply);
+    *result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+    if (*result != SyncResult::SUCCESS)
+        co_return;
+    if (reply.record && reply.record->projects)
+        for (ProjectDefinition& found : *reply.record->projects)
+            if (found.project_id == projectId) {
+                FilterAndFixProjectShareDefinitions(found);
+                *project = std::make_shared<ProjectDefinition>(std::move(found));
+                co_return;
+            }
+    *result = SyncResult::REMOTE_ERROR;
+}
+
+// ---- One project
+
+Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arriving arriving,
+                                         ISyncProvider::Finished callback)
+{
+    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
+    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
+        Report(callback, SyncResult::REMOTE_ERROR);
+        co_return;
+    }
+    const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
+    const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    InterfaceModels::ResponseStatus status{InterfaceModels::MethodResult::INVALID_DATA, {}, {}};
+    if (const QString& address = entry->remoteCopy->remoteDownloadUrl; !address.isEmpty())
+        co_await m_Server.DownloadProjectFile(address, arrived, progress, &status);
+    else if (const qint64 number = NumberOf(entry->projectId); number >= 0)
+        co_await m_Server.DownloadProjectFile(number, arrived, progress, &status);
+    SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
+
+    if (result == SyncResult::SUCCESS && entry->IsTeam()) {
+        const auto teams = TeamEntries::Import(arrived);
+        if (!teams)
+            result = SyncResult::FAILED_TO_WRITE_LOCAL;
+        else if (entry->remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
+            entry->localCopy.reset();
+        else
+            entry->localCopy = TeamEntries::GetLocalRepositoryEntryForTeam(*teams->front(), false);
+    } else if (result == SyncResult::SUCCESS) {
+        if (!IsWholeProject(arrived))
+            result = SyncResult::REMOTE_ERROR;
+        else {
+            if (!entry->remoteCopy->invalidData)
+                Storage::SetLastChange(arrived, entry->remoteCopy->modifiedDate);
+            if (arriving->PutInPlace(arrived, path))
+                entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+            else
+                result = SyncResult::FAILED_TO_WRITE_LOCAL;
+        }
+    }
+    Report(callback, result);
+}
+
+Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
+{
+    std::optional<std::vector<int>> tags;
+    if (!entry || !entry->localCopy || entry->localCopy->fullLocalPath.isEmpty()) {
+        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+        co_return;
+    }
+    QString path = entry->localCopy->fullLocalPath;
+    SyncEntry::FileEntry sent = *entry->localCopy;
+    const auto removed = qScopeGuard([&] {
+        if (entry->IsTeam())
+            QFile::remove(path);
+    });
+    if (entry->IsTeam()) {
+        path = FileManagerSettings::GetTempFilePath();
+        const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(sent.teamStoredName);
+        if (!team || !StoredTeamsManager::SaveFileTeam(path, {team})) {
+            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+            co_return;
+        }
+        sent.size = QFileInfo(path).size();
+    } else {
+        // As it is now: it may have been saved since the list was made.
+        const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+        if (!now) {
+            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+            co_return;
+        }
+        sent = *now;
+        entry->localCopy = now;
+        tags = TagsOf(path);
+    }
+
+    HTTPImpl::PostProjectMultipartParameters parameters;
+    parameters.filter_id = tags;
+    AttachedFileInfoDefinition& file = parameters.attached_file_info;
+    file.modified_at = UtcText::From(sent.modifiedDate);
+    file.mimetype = entry->GetMimeType();
+    file.size = sent.size;
+    file.type = entry->IsTeam() ? QStringLiteral("veldrinteamfile") : QStringLiteral("veldrinprojectfile");
+    file.filename = entry->isMine || entry->fullRelativePath.isEmpty()
+                        ? entry->localCopy->fullLocalPath.section(QLatin1Char('/'), -1)
+                        : entry->fullRelativePath;
+    if (entry->isMine)
+        parameters.fullPath = entry->fullRelativePath;
+    HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
+    co_await m_Server.PostProjects(NumberOf(entry->projectId), path, parameters, progress, &reply);
+
+    SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    if (result == SyncResult::SUCCESS && !reply.record)
+        result = SyncResult::REMOTE_ERROR;
+    if (result == SyncResult::SUCCESS) {
+        if (!entry->remoteCopy)
+            entry->remoteCopy.emplace().teamStoredName = sent.teamStoredName;
+        entry->remoteCopy->CopyFromOtherEntry(sent);
+        entry->remoteCopy->remoteDownloadUrl.clear(); // that of the old content
+        entry->projectId = QString::number(reply.record->project_id);
+    }
+    Report(callback, result, tags);
+}
+
+std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
+{
+    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
+    if (!header || header->aggregatedTaxonomiesId.isEmpty())
+        return std::nullopt;
+    try {
+        return FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId];
+    } catch (const std::exception&) { // a project without tags is better than none
+        return std::nullopt;
+    }
+}
+
+Task RepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback,
+                                       bool alsoDeleteLocal)
+{
+    SyncResult result = SyncResult::SUCCESS;
+    if (entry->remoteCopy) {
+        InterfaceModels::ResponseStatus status;
+        co_await m_Server.DeleteProject(NumberOf(entry->projectId), &status);
+        result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
+        if (result == SyncResult::SUCCESS) {
+            if (entry->isMine)
+                entry->projectId.clear();
+            entry->remoteCopy.reset();
+            entry->publishingFileInfo.reset();
+            entry->publishingId = -1;
+        }
+    }
+    if (alsoDeleteLocal && result == SyncResult::SUCCESS && entry->localCopy) {
+        const bool isDeleted = entry->IsTeam() ? TeamEntries::Remove(entry->localCopy->teamStoredName)
+                                               : arriving->Delete(entry->localCopy->fullLocalPath);
+        if (isDeleted)
+            entry->localCopy.reset();
+        else
+            result = SyncResult::FAILED_TO_DELETE_LOCAL;
+    }
+    Report(callback, result);
+}
+
+Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
+{
+    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
+    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
+        Report(callback, SyncResult::PERMISSION_ERROR);
+        co_return;
+    }
+    entry->localCopy = entry->IsTeam()
+                           ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
+                           : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    std::shared_ptr<ProjectDefinition> project;
+    SyncResult result = SyncResult::SUCCESS;
+    co_await GetProject(entry->projectId, &project, &result);
+    if (project) {
+        const SyncEntry::FileEntry remote = SyncEntry::FileEntry::FromProjectDefinition(*project);
+        if (remote.invalidData)
+            result = SyncResult::REMOTE_ERROR;
+        else {
+            const QString team = entry->remoteCopy->teamStoredName;
+            entry->remoteCopy = remote;
+            entry->remoteCopy->teamStoredName = team;
+        }
+        entry->publishingFileInfo = SyncEntry::FileEntry::PublishingFromProjectDefinition(*project);
+        entry->publishingId = project->publishing ? project->publishing->publishing_id : -1;
+    }
+    Report(callback, result);
+}
+
+Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished callback)
+{
+    std::shared_ptr<ProjectDefinition> project;
+    SyncResult result = SyncResult::SUCCESS;
+    co_await GetProject(projectId, &project, &result);
+    std::shared_ptr<SyncEntry> entry;
+    if (project) {
+        m_SyncManager.AddRemoteProjects({project});
+        entry = m_SyncManager.GetSyncEntryForProject(*project);
+        const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
+        if (path.isEmpty() && !entry->IsTeam())
+            result = SyncResult::PERMISSION_ERROR;
+        else if (!entry->IsTeam())
+            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    }
+    Report(callback, result, entry, project);
+}
+
+// ---- Shares
+
+Task RepositoryInstance::UpdateProjectShare(Project project, Shares shares, UpdateFinished callback)
+{
+    HTTPImpl::Reply<HTTPImpl::PutProjects200> reply;
+    co_await m_Server.UpdateProjectShare(NumberOf(project->project_id), shares, &reply);
+    Report(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
+           reply.record ? reply.record->shared_public_url : QString());
+}
+
+Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProvider::Finished callback)
+{
+    Report(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
+    co_return;
+}
+
+Task RepositoryInstance::RefreshProjectShareInfo(Project, IShareProvider::Finished callback)
+{
+    Report(callback, SHARE_OPERATION_RESULT::SUCCESS);
+    co_return;
+}
+
+int RepositoryInstance::GetSupportShareActions()
+{
+    const std::optional<UserInfo> user = GetCurrentUserInfo();
+    if (!user)
+        return IShareProvider::NONE;
+    const int forAll =
+        IShareProvider::USER | IShareProvider::GROUP | IShareProvider::LINK_EXTERNAL | IShareProvider::LINK_INTERNAL;
+    return user->accessLevel < UserDefinition::USER_ACCESS_LEVEL::EDITOR
+               ? forAll
+               : forAll | IShareProvider::EDITOR_EXTERNAL | IShareProvider::EDITOR_INTERNAL;
+}

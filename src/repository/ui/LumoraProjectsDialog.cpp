@@ -1,0 +1,535 @@
+#include "repository/ui/LumoraProjectsDialog.h"
+
+#include "files/FileDialog.h"
+#include "project/Activity.h"
+#include "repository/CryptUtils.h"
+#include "repository/ui/RepositoryDialog.h"
+#include "repository/ui/RepositoryItemAdvancedInfo.h"
+#include "repository/ui/RepositorySyncAll.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QRegularExpression>
+#include <QScopeGuard>
+
+#include <algorithm>
+#include <set>
+
+using ShareType = ShareDefinition::SHARE_INFO_TYPE;
+using SyncResult = SYNC_OPERATION_RESULT;
+
+namespace {
+
+constexpr int INVALID_VALIDATION_MAX_COUNT = 3;
+
+QString CachePath(const IRepositoryProvider& provider, bool isPublic)
+{
+    return isPublic ? provider.GetPublicPostsCachePath() : provider.GetPostsCachePath();
+}
+
+void SaveToCache(const IRepositoryProvider& provider, const ProjectDefinitions& projects, bool isPublic)
+{
+    Json list = Json::array();
+    for (const std::shared_ptr<ProjectDefinition>& project : projects)
+        list.push_back(JsonRecord::Write(*project));
+    CryptUtils::WriteJsonLocalUserOnly(CachePath(provider, isPublic), QString::fromUtf8(WriteJson(list)), true);
+}
+
+std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provider, bool isPublic)
+{
+    const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(CachePath(provider, isPublic), true);
+    const auto list = text ? JsonRecord::Parse<std::vector<ProjectDefinition>>(text->toUtf8()) : std::nullopt;
+    if (!list)
+        return std::nullopt;
+    ProjectDefinitions projects;
+    for (const ProjectDefinition& project : *list)
+        projects.push_back(std::make_shared<ProjectDefinition>(project));
+    return projects;
+}
+
+Task SignOut(RepositoryManager::Provider provider)
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        co_await provider->RemoveShared();
+        co_await provider->LogOut();
+    }
+    DialogController::OpenRepositoryDialog(provider);
+}
+
+} // namespace
+
+LumoraProjectsDialog::LumoraProjectsDialog()
+    : m_Thumbs(*this, [this](const ProjectCards::Card& card) { m_Shown.Renew(card); })
+{
+}
+
+// ---- Opening and closing
+
+void LumoraProjectsDialog::StartDialog(Provider provider)
+{
+    const QString user = provider->GetCurrentLoggedUserId();
+    const QString folder = provider->GetUserLocalFileSyncPath();
+    const bool isSame = provider == m_Provider && user == lastLoggedUserId && folder == lastUserSyncPath;
+    m_Provider = std::move(provider);
+    if (!isSame) {
+        lastLoggedUserId = user;
+        lastUserSyncPath = folder;
+        serverValidationFailures = 0;
+        isInitialized = false;
+        searchFilter.clear();
+        sortFilter = ProjectCards::Dates::NAME;
+        m_Projects.clear();
+        m_Categories.clear();
+        m_Category = 0;
+        folderPathFilter = {};
+        UpdateVisibility();
+    }
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryContentDialogOpen"), QStringLiteral("provider"), Title());
+    if (!isInitialized || errorWP)
+        Refresh();
+    else
+        RefreshSyncStatus();
+    Q_EMIT Changed();
+}
+
+void LumoraProjectsDialog::CancelButtonClicked()
+{
+    m_Thumbs.Clear();
+    DialogController::Close<LumoraProjectsDialog>();
+}
+
+void LumoraProjectsDialog::Refresh()
+{
+    m_Load.End();
+    m_Load = StartTask(Load());
+}
+
+// ---- Loading
+
+bool LumoraProjectsDialog::ShallSeparatePublic() const
+{
+    return RemoteSettingsWrapper::GetBool(QStringLiteral("REP_SEPARATE_PUBLIC"), true) && m_Provider->IsLoggedIn() &&
+           !m_Provider->IsReadOnlyUser();
+}
+
+Task LumoraProjectsDialog::Validate(VALIDATION_RESULT* result)
+{
+    const IRepositoryProvider::ValidationFinished finished = [result](VALIDATION_RESULT answer) { *result = answer; };
+    co_await m_Provider->SessionPingValidateServer(finished);
+    if (*result == VALIDATION_RESULT::VALID)
+        serverValidationFailures = 0;
+    else if (*result == VALIDATION_RESULT::REMOTE_ERROR && ++serverValidationFailures < INVALID_VALIDATION_MAX_COUNT)
+        *result = VALIDATION_RESULT::VALID; // servers may have a bad moment
+}
+
+void LumoraProjectsDialog::Fail(SyncResult result)
+{
+    errorWP = true;
+    const Provider provider = m_Provider;
+    const auto read = [provider, result](ConfirmationDialog::DialogResult::Value) {
+        if (result == SyncResult::UNAUTHORIZED_ERROR)
+            HandleRestUserLoggedOut(provider);
+    };
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, ErrorExtensionMethods::ToFriendlyString(result),
+                                             read);
+    UpdateVisibility();
+}
+
+Task LumoraProjectsDialog::Load()
+{
+    const Provider provider = m_Provider;
+    m_IsLoading = true;
+    Q_EMIT Changed();
+    const auto loaded = qScopeGuard([this] {
+        m_IsLoading = false;
+        Q_EMIT Changed();
+    });
+
+    VALIDATION_RESULT validation = VALIDATION_RESULT::VALID;
+    co_await Validate(&validation);
+    if (validation != VALIDATION_RESULT::VALID) {
+        errorWP = true;
+        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
+        const std::optional<ProjectDefinitions> known =
+            validation == VALIDATION_RESULT::NOT_VALID ? std::nullopt : LoadFromCache(*provider, false);
+        Fill(known.value_or(ProjectDefinitions()), {});
+        co_return;
+    }
+
+    SyncResult result = SyncResult::SUCCESS;
+    if (provider->IsLoggedIn()) {
+        const IRepositoryProvider::UserInfoFinished refreshed = [&result](USER_INFO_RESULT answer,
+                                                                          const std::optional<UserInfo>& user) {
+            if (answer == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (user && !user->activeAndValidated))
+                result = SyncResult::UNAUTHORIZED_ERROR;
+        };
+        co_await provider->RefreshUserInfo(refreshed);
+    }
+    ProjectDefinitions projects;
+    publicProjectsLoaded = !ShallSeparatePublic();
+    if (result == SyncResult::SUCCESS) {
+        ISyncProvider::Scopes scopes{ShareType::MINE, ShareType::USER, ShareType::GROUP};
+        if (publicProjectsLoaded) {
+            scopes.push_back(ShareType::EDITOR_EXTERNAL);
+            scopes.push_back(ShareType::EDITOR_INTERNAL);
+        }
+        auto* server = dynamic_cast<ISyncProvider*>(provider.get());
+        result = SyncResult::REMOTE_ERROR;
+        const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
+            result = answer;
+            projects = list;
+        };
+        if (server)
+            co_await server->GetAllProjects({}, scopes, listed);
+    }
+    if (result != SyncResult::SUCCESS) {
+        Fail(result);
+        co_return;
+    }
+
+    errorWP = false;
+    SaveToCache(*provider, projects, false);
+    if (provider->GetUserLocalFileSyncPath().isEmpty())
+        std::erase_if(projects, [](const auto& project) { return project->is_mine; });
+    ProjectDefinitions onlyHere;
+    provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+    Fill(projects, onlyHere);
+    isInitialized = true;
+}
+
+void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere)
+{
+    const QString category = CategoryId();
+    m_Projects.clear();
+    if (errorWP) { // without the server's list, the table is made of what is known
+        ProjectDefinitions found;
+        m_Provider->GetSyncManager().CalculateSyncEntries(projects, found);
+        AddCards(projects, false);
+        AddCards(found, false);
+    } else {
+        AddCards(projects, false);
+        AddCards(onlyHere, false);
+    }
+
+    m_Categories = {{QStringLiteral("all"), QuendaText::FileDialog::ALL_PROJECTS_LABEL()},
+                    {QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC()}};
+    for (const ProjectCards::Card& card : m_Projects)
+        for (const auto& known : ProjectDefinitionUtils::GetCategoriesFromProject(*card->project))
+            if (std::ranges::find(m_Categories, known.first, &std::pair<QString, QString>::first) == m_Categories.end())
+                m_Categories.push_back(known);
+    const auto order = [](const std::pair<QString, QString>& item) {
+        static const QStringList FIRST{QStringLiteral("all"), QStringLiteral("mine"), QStringLiteral("user"),
+                                       QStringLiteral("public")};
+        const qsizetype place = FIRST.indexOf(item.first);
+        return place < 0 ? FIRST.size() : place;
+    };
+    std::ranges::stable_sort(m_Categories, [&order](const auto& a, const auto& b) {
+        return order(a) != order(b) ? order(a) < order(b) : a.second.localeAwareCompare(b.second) < 0;
+    });
+    const auto found = std::ranges::find(m_Categories, category, &std::pair<QString, QString>::first);
+    m_Category = found == m_Categories.end() ? 0 : size_t(found - m_Categories.begin());
+    UpdateVisibility();
+}
+
+void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isFromPublicList)
+{
+    std::set<QString> known;
+    for (const ProjectCards::Card& card : m_Projects)
+        known.insert(card->project->project_id);
+    for (const std::shared_ptr<ProjectDefinition>& project : projects)
+        if (known.insert(project->project_id).second) {
+            auto card = std::make_shared<ProjectCard>();
+            card->project = project;
+            card->entry = m_Provider->GetSyncManager().GetSyncEntryForProject(*project);
+            card->folder = ProjectDefinitionUtils::GetFolderInfo(*project);
+            card->isFromPublicList = isFromPublicList;
+            m_Projects.push_back(std::move(card));
+        }
+}
+
+Task LumoraProjectsDialog::LoadPublic()
+{
+    const Provider provider = m_Provider;
+    auto* server = dynamic_cast<ISyncProvider*>(provider.get());
+    if (!server)
+        co_return;
+    m_IsLoading = true;
+    Q_EMIT Changed();
+    const auto loaded = qScopeGuard([this] {
+        m_IsLoading = false;
+        Q_EMIT Changed();
+    });
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    ProjectDefinitions projects;
+    const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
+        result = answer;
+        projects = list;
+    };
+    const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
+    co_await server->GetAllProjects({}, scopes, listed);
+    if (result != SyncResult::SUCCESS) {
+        Fail(result);
+        co_return;
+    }
+    publicProjectsLoaded = true;
+    SaveToCache(*provider, projects, true);
+    std::erase_if(projects, [](const auto& project) { return project->is_mine; }); // listed before
+    provider->GetSyncManager().AddRemoteProjects(projects);
+    AddCards(projects, true);
+    UpdateVisibility();
+}
+
+/// Projects may have been changed, added or deleted on this device while the browser was closed.
+void LumoraProjectsDialog::RefreshSyncStatus()
+{
+    const Provider provider = m_Provider;
+    provider->GetSyncManager().AsyncRefreshSyncEntries(
+        provider->IsReadOnlyUser(), [this, provider](bool success, const ISyncManager::Entries&,
+                                                     const ISyncManager::Entries&, const ProjectDefinitions& newHere) {
+            if (!success || provider != m_Provider)
+                return;
+            AddCards(newHere, false);
+            std::erase_if(m_Projects, [](const ProjectCards::Card& card) {
+                return card->entry && !card->entry->localCopy && !card->entry->remoteCopy;
+            });
+            UpdateVisibility();
+        });
+}
+
+// ---- What is seen
+
+bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
+{
+    const QString id = CategoryId();
+    if (id == QLatin1String("all"))
+        return !card.isFromPublicList;
+    const auto categories = ProjectDefinitionUtils::GetCategoriesFromProject(*card.project);
+    return std::ranges::find(categories, id, &std::pair<QString, QString>::first) != categories.end();
+}
+
+bool LumoraProjectsDialog::HasFolders() const
+{
+    const QString id = CategoryId();
+    return id == QLatin1String("all") || id == QLatin1String("mine");
+}
+
+void LumoraProjectsDialog::UpdateVisibility()
+{
+    const QStringList words = searchFilter.split(QRegularExpression(QStringLiteral("[ ,]")), Qt::SkipEmptyParts);
+    std::vector<ProjectCards::Card> cards;
+    std::set<QString> folders;
+    for (const ProjectCards::Card& card : m_Projects) {
+        if (!IsInCategory(*card))
+            continue;
+        if (HasFolders()) {
+            if (!card->folder.IsSubFolder(folderPathFilter))
+                continue;
+            // The folders between this one and the project's
+            for (FolderAdditionalInfo folder = card->folder; !folder.IsEqual(folderPathFilter) && !folder.IsRoot();
+                 folder = folder.GetParentFolderInfo()) {
+                const bool isSeen = words.isEmpty() ? folder.GetParentFolderInfo().IsEqual(folderPathFilter)
+                                                    : std::ranges::all_of(words, [&folder](const QString& word) {
+                                                          return folder.Name().contains(word, Qt::CaseInsensitive);
+                                                      });
+                if (isSeen && folders.insert(folder.fullRelativePath.toLower()).second) {
+                    auto below = std::make_shared<ProjectCard>();
+                    below->folder = folder;
+                    below->folder.isTeamFolder =
+                        folder.Name().compare(QLatin1String(".Teams"), Qt::CaseInsensitive) == 0;
+                    cards.push_back(std::move(below));
+                }
+            }
+            if (words.isEmpty() && !card->folder.IsEqual(folderPathFilter))
+                continue;
+        }
+        if (std::ranges::all_of(words, [&card](const QString& word) { return card->HasWord(word); }))
+            cards.push_back(card);
+    }
+    m_Shown.isReadOnly = m_Provider && m_Provider->IsReadOnlyUser();
+    m_Shown.isOffline = errorWP;
+    m_Shown.Set(std::move(cards), sortFilter);
+    Q_EMIT Changed();
+}
+
+QStringList LumoraProjectsDialog::CategoryNames() const
+{
+    QStringList names;
+    for (const auto& [id, name] : m_Categories)
+        names << name;
+    return names;
+}
+
+QStringList LumoraProjectsDialog::CategoryIds() const
+{
+    QStringList ids;
+    for (const auto& [id, name] : m_Categories)
+        ids << id;
+    return ids;
+}
+
+QStringList LumoraProjectsDialog::FolderPath() const
+{
+    QStringList names{m_Categories.empty() ? QString() : m_Categories[m_Category].second};
+    if (!folderPathFilter.IsRoot())
+        for (const QString& name : folderPathFilter.fullRelativePath.split(QLatin1Char('/')))
+            names << (name == QLatin1String(".Teams") ? QuendaText::TEAMS_LABEL() : name);
+    return names;
+}
+
+bool LumoraProjectsDialog::CanSyncAll() const
+{
+    return isInitialized && !errorWP && !m_IsLoading && HasFolders() && !m_Provider->IsReadOnlyUser();
+}
+
+QString LumoraProjectsDialog::EmptyText() const
+{
+    if (m_IsLoading || m_Shown.rowCount({}) > 0)
+        return {};
+    const char* const key = !searchFilter.isEmpty()                ? "noProjectsFound"
+                            : CategoryId() == QLatin1String("all") ? "noProjectsOnline"
+                                                                   : "noProjectsInCategory";
+    return QuendaManager::GetOwnText(QString::fromLatin1(key));
+}
+
+void LumoraProjectsDialog::SelectCategory(int index)
+{
+    m_Category = size_t(index);
+    folderPathFilter = {};
+    searchFilter.clear();
+    UpdateVisibility();
+    if (CategoryId() == QLatin1String("public") && !publicProjectsLoaded && !m_IsLoading)
+        m_Load = StartTask(LoadPublic());
+}
+
+void LumoraProjectsDialog::SelectFolder(int depth)
+{
+    folderPathFilter = {folderPathFilter.fullRelativePath.split(QLatin1Char('/')).mid(0, depth).join(QLatin1Char('/'))};
+    searchFilter.clear();
+    UpdateVisibility();
+}
+
+void LumoraProjectsDialog::SetSearchText(const QString& text)
+{
+    searchFilter = text;
+    UpdateVisibility();
+}
+
+void LumoraProjectsDialog::SetSort(int sort)
+{
+    sortFilter = ProjectCards::Dates(sort);
+    UpdateVisibility();
+}
+
+// ---- The cards
+
+void LumoraProjectsDialog::EnteredView(int card)
+{
+    m_Thumbs.Need(*m_Provider, m_Shown.Cards().at(size_t(card)));
+}
+
+void LumoraProjectsDialog::OnInfoClicked(int card)
+{
+    const ProjectCards::Card chosen = m_Shown.Cards().at(size_t(card));
+    if (chosen->IsFolder()) {
+        folderPathFilter = chosen->folder;
+        searchFilter.clear();
+        UpdateVisibility();
+    } else if (chosen->entry)
+        DialogController::OpenRepositoryItemAdvancedInfo(m_Provider, chosen->entry, chosen->project);
+}
+
+void LumoraProjectsDialog::OnDefaultActionClick(int card)
+{
+    const ProjectCards::Card chosen = m_Shown.Cards().at(size_t(card));
+    if (chosen->IsFolder() || !chosen->entry)
+        return;
+    auto* actions = DialogController::Get<RepositoryItemAdvancedInfo>();
+    actions->SetItem(m_Provider, chosen->entry, chosen->project);
+    switch (chosen->DefaultAction(m_Shown.isReadOnly, errorWP)) {
+    case SyncEntry::USER_SAFE_ACTION::OPEN:
+        return actions->OnOpenClicked();
+    case SyncEntry::USER_SAFE_ACTION::UPLOAD_PROJECT:
+        return actions->OnUploadProjectClicked();
+    case SyncEntry::USER_SAFE_ACTION::DOWNLOAD_PROJECT:
+        return actions->OnDownloadProjectClicked();
+    case SyncEntry::USER_SAFE_ACTION::SYNC:
+        return OnInfoClicked(card);
+    case SyncEntry::USER_SAFE_ACTION::ERROR:
+        break;
+    }
+}
+
+void LumoraProjectsDialog::EntryChanged(const std::shared_ptr<SyncEntry>& entry)
+{
+    if (!entry->localCopy && !entry->remoteCopy)
+        std::erase_if(m_Projects, [&entry](const ProjectCards::Card& card) { return card->entry == entry; });
+    UpdateVisibility();
+}
+
+void LumoraProjectsDialog::SyncAllClicked()
+{
+    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason) {
+        UpdateVisibility();
+        QString text = QuendaText::Repositories::FILES_SYNCED() + QStringLiteral(": %1").arg(synced);
+        if (failed > 0)
+            text.prepend(QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced) +
+                         QStringLiteral("\n\n") + reason + QStringLiteral("\n\n"));
+        DialogController::Say(text);
+    });
+}
+
+void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)
+{
+    DialogController::Close<RepositoryItemAdvancedInfo>();
+    DialogController::Close<LumoraProjectsDialog>();
+    ProgramRun::Instance->StartTask(SignOut(std::move(provider)));
+}
+
+Json LumoraProjectsDialog::State()
+{
+    const auto* dialog = DialogController::Get<LumoraProjectsDialog>();
+    const auto* menu = DialogController::Get<RepositoryDialog>();
+    const Provider provider = dialog->IsShown() ? dialog->m_Provider : menu->IsShown() ? menu->Provider() : nullptr;
+    if (!provider)
+        return {};
+    const std::optional<UserInfo> user = provider->IsLoggedIn() ? provider->GetCurrentUserInfo() : std::nullopt;
+    Json state = {{"name", provider->GetName()}, {"user", user ? Json(user->email) : Json()}};
+    if (!dialog->IsShown())
+        return state;
+    state["category"] = dialog->CategoryId();
+    state["folder"] = dialog->folderPathFilter.fullRelativePath;
+    state["folders"] = Json::array();
+    state["projects"] = Json::array();
+    for (const ProjectCards::Card& card : dialog->m_Shown.Cards()) {
+        if (card->IsFolder()) {
+            state["folders"].push_back(card->Place());
+            continue;
+        }
+        static const std::map<SyncEntry::SYNC_STATUS, const char*> STATUSES{
+            {SyncEntry::SYNC_STATUS::LOCAL_ONLY, "LOCAL_ONLY"},
+            {SyncEntry::SYNC_STATUS::REMOTE_ONLY, "REMOTE_ONLY"},
+            {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER, "OUT_OF_SYNC_LOCAL_NEWER"},
+            {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER, "OUT_OF_SYNC_REMOTE_NEWER"},
+            {SyncEntry::SYNC_STATUS::POTENTIALY_SYNCED, "POTENTIALY_SYNCED"},
+            {SyncEntry::SYNC_STATUS::SYNCED, "SYNCED"},
+            {SyncEntry::SYNC_STATUS::ERROR, "ERROR"}};
+        static const char* const ACTIONS[] = {"ERROR", "OPEN", "UPLOAD_PROJECT", "DOWNLOAD_PROJECT", "SYNC"};
+        const auto action = card->DefaultAction(dialog->m_Shown.isReadOnly, dialog->errorWP);
+        state["projects"].push_back({{"path", card->Place()},
+                                     {"id", card->project->project_id},
+                                     {"status", card->entry ? STATUSES.at(card->entry->GetSyncStatus()) : "ERROR"},
+                                     {"action", ACTIONS[int(action)]}});
+    }
+    return state;
+}
+
+void DialogController::OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider)
+{
+    Close<FileDialog>();
+    if (!Get<LumoraProjectsDialog>()->IsShown())
+        Open<LumoraProjectsDialog>(std::move(provider));
+}

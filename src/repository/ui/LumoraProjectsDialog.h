@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/Json.h"
+#include "repository/RepositoryManager.h"
+#include "repository/ui/ProjectCards.h"
+#include "repository/ui/ThumbDownloadManager.h"
+#include "ui/DialogController.h"
+
+#include <utility>
+#include <vector>
+
+/// The project browser of one repository: one's own projects and teams, those that others share, and the public ones,
+/// each with a button for what is likely to be wanted. What it has listed stays until another repository, another user
+/// or an error comes.
+class LumoraProjectsDialog : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(QString title READ Title NOTIFY Changed)
+    Q_PROPERTY(QStringList categories READ CategoryNames NOTIFY Changed)
+    Q_PROPERTY(QStringList categoryIds READ CategoryIds NOTIFY Changed)
+    Q_PROPERTY(int selectedCategory READ SelectedCategory NOTIFY Changed)
+    Q_PROPERTY(QStringList folders READ FolderPath NOTIFY Changed) ///< from the root to the one on show
+    Q_PROPERTY(QAbstractItemModel* cards READ CardModel CONSTANT)
+    Q_PROPERTY(QString searchText READ SearchText WRITE SetSearchText NOTIFY Changed)
+    Q_PROPERTY(int sort READ Sort WRITE SetSort NOTIFY Changed) ///< ProjectCards::Dates
+    Q_PROPERTY(bool isLoading MEMBER m_IsLoading NOTIFY Changed)
+    Q_PROPERTY(bool isOffline MEMBER errorWP NOTIFY Changed) ///< the list may be old
+    Q_PROPERTY(bool canSyncAll READ CanSyncAll NOTIFY Changed)
+    Q_PROPERTY(QString emptyText READ EmptyText NOTIFY Changed) ///< why there is nothing to see
+
+public:
+    using Provider = RepositoryManager::Provider;
+
+    LumoraProjectsDialog();
+
+    void StartDialog(Provider provider);
+    void CancelButtonClicked() override;
+    Q_INVOKABLE void Refresh(); ///< asks the server anew
+
+    Q_INVOKABLE void SelectCategory(int index);
+    Q_INVOKABLE void SelectFolder(int depth); ///< one of those above the projects; 0: the root
+    Q_INVOKABLE void SyncAllClicked();
+
+    // ---- The cards
+    Q_INVOKABLE void EnteredView(int card);
+    Q_INVOKABLE void OnInfoClicked(int card); ///< into a folder, or to what is known of a project
+    Q_INVOKABLE void OnDefaultActionClick(int card);
+
+    /// Something was done with this project, and it looks different now or is gone.
+    void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
+    /// The server knows the user no more. Ends in the repository's dialog, where one signs in again.
+    static void HandleRestUserLoggedOut(Provider provider);
+
+    // ---- For scripts
+    static Json State(); ///< null while it is closed
+    static bool IsLoading() { return DialogController::Get<LumoraProjectsDialog>()->m_IsLoading; }
+
+private:
+    Task Load();
+    Task LoadPublic();
+    Task Validate(VALIDATION_RESULT* result);
+    void Fail(SYNC_OPERATION_RESULT result);
+    void Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere);
+    void AddCards(const ProjectDefinitions& projects, bool isFromPublicList);
+    void UpdateVisibility();
+    void RefreshSyncStatus();
+    bool ShallSeparatePublic() const;
+    bool IsInCategory(const ProjectCard& card) const;
+    QString CategoryId() const { return m_Categories.empty() ? QString() : m_Categories[m_Category].first; }
+    bool HasFolders() const;
+
+    QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
+    QStringList CategoryNames() const;
+    QStringList CategoryIds() const;
+    int SelectedCategory() const { return int(m_Category); }
+    QStringList FolderPath() const;
+    QAbstractItemModel* CardModel() { return &m_Shown; }
+    QString SearchText() const { return searchFilter; }
+    void SetSearchText(const QString& text);
+    int Sort() const { return int(sortFilter); }
+    void SetSort(int sort);
+    bool CanSyncAll() const;
+    QString EmptyText() const;
+
+    Provider m_Provider;
+    QString lastLoggedUserId;
+    QString lastUserSyncPath;
+    std::vector<ProjectCards::Card> m_Projects; ///< all that were listed
+    ProjectCards m_Shown;
+    ProjectDefinitionUtils::Categories m_Categories;
+    size_t m_Category = 0;
+    FolderAdditionalInfo folderPathFilter;
+    QString searchFilter;
+    ProjectCards::Dates sortFilter = ProjectCards::Dates::NAME;
+    ThumbDownloadManager m_Thumbs;
+    TaskHandle m_Load;
+    bool m_IsLoading = false;
+    bool isInitialized = false;
+    bool errorWP = false;
+    bool publicProjectsLoaded = false;
+    int serverValidationFailures = 0;
+};
+
+namespace DialogController {
+void OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider);
+} // namespace DialogController

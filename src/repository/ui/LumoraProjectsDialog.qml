@@ -1,0 +1,200 @@
+import QtQuick
+import Veldrin
+
+DialogFrame {
+    id: look
+
+    required property LumoraProjectsDialog dialog
+    readonly property real listHeight: Math.min(476, height - 236) // half a card shows that it goes on
+
+    controller: dialog
+    title: dialog.title
+    closable: true
+    contentWidth: 880
+    okText: ""
+    cancelText: ""
+    firstFocus: cards
+    sideButtons: [
+        PushButton {
+            objectName: "Refresh Button"
+            icon: "reset"
+            enabled: !look.dialog.isLoading
+            text: QuendaText.Own.refreshList
+            onClicked: look.dialog.Refresh()
+        },
+        ThemedText {
+            height: Theme.touchSize
+            verticalAlignment: Text.AlignVCenter
+            visible: look.dialog.isOffline && !look.dialog.isLoading
+            text: QuendaText.Own.listMayBeOld
+            color: Theme.mute
+        }
+    ]
+    buttons: PushButton {
+        objectName: "Sync All Button"
+        visible: look.dialog.canSyncAll
+        icon: "sync"
+        text: QuendaText.Own.syncAll
+        onClicked: look.dialog.SyncAllClicked()
+    }
+
+    Item {
+        width: parent.width
+        height: Theme.touchSize + 12 + look.listHeight
+
+        // ---- Categories
+        ListView {
+            id: categories
+
+            width: 208
+            height: parent.height
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
+            model: look.dialog.categories
+            delegate: Rectangle {
+                id: category
+
+                required property int index
+                required property string modelData
+                readonly property bool isChosen: index === look.dialog.selectedCategory
+
+                objectName: "Category " + look.dialog.categoryIds[index]
+                width: categories.width
+                height: Theme.touchSize
+                radius: Theme.radius
+                color: isChosen || categoryArea.pressed ? Theme.box : "transparent"
+
+                ThemedText {
+                    anchors.fill: parent
+                    anchors.leftMargin: 12
+                    anchors.rightMargin: 12
+                    verticalAlignment: Text.AlignVCenter
+                    horizontalAlignment: Text.AlignLeft
+                    text: category.modelData
+                    elide: Text.ElideRight
+                    font.weight: category.isChosen ? Font.DemiBold : Font.Normal
+                    color: category.isChosen ? Theme.text : Theme.mute
+                }
+                MouseArea {
+                    id: categoryArea
+
+                    anchors.fill: parent
+                    onClicked: look.dialog.SelectCategory(category.index)
+                }
+
+                Accessible.role: Accessible.ListItem
+                Accessible.name: modelData
+                Accessible.selected: isChosen
+                Accessible.onPressAction: look.dialog.SelectCategory(index)
+            }
+        }
+        Separator {
+            id: line
+
+            anchors.left: categories.right
+            anchors.leftMargin: 12
+            height: parent.height
+        }
+
+        // ---- Where one is, what one looks for, and in which order
+        Row {
+            id: folders
+
+            anchors.left: line.right
+            anchors.leftMargin: 12
+            height: Theme.touchSize
+            visible: look.dialog.folders.length > 1
+
+            Repeater {
+                model: look.dialog.folders
+
+                ThemedText {
+                    id: folder
+
+                    required property int index
+                    required property string modelData
+                    readonly property bool isLast: index === look.dialog.folders.length - 1
+
+                    objectName: "Path " + index
+                    height: Theme.touchSize
+                    leftPadding: index ? 4 : 0
+                    verticalAlignment: Text.AlignVCenter
+                    text: (index ? "› " : "") + modelData
+                    color: isLast ? Theme.text : Theme.mute
+                    font.weight: isLast ? Font.DemiBold : Font.Normal
+
+                    MouseArea {
+                        anchors.fill: parent
+                        enabled: !folder.isLast
+                        onClicked: look.dialog.SelectFolder(folder.index)
+                    }
+                }
+            }
+        }
+        InputField {
+            objectName: "Search Input Field"
+            anchors.left: folders.visible ? folders.right : line.right
+            anchors.leftMargin: 12
+            anchors.right: order.left
+            anchors.rightMargin: 12
+            leftPadding: QuendaText.isRightToLeft ? 12 : 40
+            rightPadding: QuendaText.isRightToLeft ? 40 : 12
+            placeholderText: QuendaText.Own.search
+            text: look.dialog.searchText
+            onTextEdited: look.dialog.searchText = text
+
+            Icon {
+                x: QuendaText.isRightToLeft ? parent.width - width - 12 : 12
+                anchors.verticalCenter: parent.verticalCenter
+                name: "search"
+                size: 20
+                color: Theme.mute
+            }
+        }
+        DropDown {
+            id: order
+
+            objectName: "Sort By Dropdown"
+            anchors.right: parent.right
+            width: 152
+            model: [QuendaText.Repositories.SORT_BY_NAME, QuendaText.Repositories.SORT_BY_DATE,
+                    QuendaText.Repositories.SORT_BY_AUTHOR]
+            currentIndex: look.dialog.sort
+            displayText: model[look.dialog.sort]
+            onActivated: index => look.dialog.sort = index
+        }
+
+        // ---- Projects
+        GridView {
+            id: cards
+
+            anchors.left: line.right
+            anchors.leftMargin: 12
+            anchors.right: parent.right
+            y: Theme.touchSize + 12
+            height: look.listHeight
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
+            cellWidth: Math.floor(width / 3)
+            cellHeight: 196
+            model: look.dialog.cards
+            delegate: ProjectCardItem {
+                width: cards.cellWidth - 8
+                height: cards.cellHeight - 8
+                dialog: look.dialog
+            }
+        }
+        ThemedText {
+            anchors.centerIn: cards
+            width: cards.width - 96
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            text: look.dialog.emptyText
+            color: Theme.mute
+        }
+        Spinner {
+            anchors.centerIn: cards
+            visible: look.dialog.isLoading
+        }
+    }
+}

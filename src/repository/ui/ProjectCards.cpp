@@ -1,0 +1,196 @@
+#include "repository/ui/ProjectCards.h"
+
+#include "engine/Text.h"
+#include "engine/UtcText.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QLocale>
+#include <QTextDocumentFragment>
+
+#include <algorithm>
+#include <tuple>
+
+using Action = SyncEntry::USER_SAFE_ACTION;
+
+namespace {
+
+enum Role
+{
+    Title = Qt::UserRole,
+    Author,
+    Date,
+    Status,
+    StatusKind, ///< a number of SyncEntry::SYNC_STATUS; 0: none
+    ActionText,
+    Place,
+    Icon,
+    Picture,
+    IsFolder
+};
+
+} // namespace
+
+QString ProjectCard::Decode(const QString& text)
+{
+    if (!text.contains(QLatin1Char('&')))
+        return text;
+    return QTextDocumentFragment::fromHtml(QString(text).replace(QLatin1Char('<'), QLatin1String("&lt;")))
+        .toPlainText();
+}
+
+QString ProjectCard::Place() const
+{
+    return IsFolder() ? folder.fullRelativePath : project->associated_file_full_path;
+}
+
+QString ProjectCard::Title() const
+{
+    if (IsFolder())
+        return folder.isTeamFolder ? QuendaText::TEAMS_LABEL() : folder.Name();
+    if (project->publishing && !project->publishing->title.isEmpty())
+        return Decode(project->publishing->title);
+    if (project->is_team_file && !project->associated_team_name.isEmpty())
+        return project->associated_team_name;
+    const QString name = Decode(ProjectDefinitionUtils::GetFileName(*project));
+    const qsizetype dot = name.lastIndexOf(QLatin1Char('.'));
+    return dot > 0 ? name.left(dot) : name;
+}
+
+QString ProjectCard::Author() const
+{
+    if (IsFolder())
+        return {};
+    return project->is_mine ? QuendaText::Repositories::MINE_LABEL()
+           : project->owner ? Decode(project->owner->name)
+                            : QString();
+}
+
+QDateTime ProjectCard::Date() const
+{
+    const QDateTime newest = entry ? entry->GetNewestDateTime() : QDateTime();
+    return newest.isValid() || IsFolder() ? newest : UtcText::Read(project->associated_file_modified_at);
+}
+
+bool ProjectCard::HasWord(const QString& word) const
+{
+    return Title().contains(word, Qt::CaseInsensitive) ||
+           (project && (ProjectDefinitionUtils::GetFileName(*project).contains(word, Qt::CaseInsensitive) ||
+                        (project->owner && project->owner->name.contains(word, Qt::CaseInsensitive))));
+}
+
+Action ProjectCard::DefaultAction(bool isReadOnly, bool isOffline) const
+{
+    if (!entry)
+        return Action::ERROR;
+    const Action action = entry->GetPossibleActions().byDefault;
+    if (isOffline && action != Action::OPEN)
+        return entry->localCopy ? Action::OPEN : Action::ERROR;
+    const bool canWrite = !isReadOnly && ProjectDefinitionUtils::HasWritePermission(*project);
+    return action == Action::UPLOAD_PROJECT && !canWrite ? Action::OPEN : action;
+}
+
+QString ProjectCard::ActionText(bool isReadOnly, bool isOffline) const
+{
+    if (IsFolder())
+        return {};
+    switch (DefaultAction(isReadOnly, isOffline)) {
+    case Action::OPEN:
+        return IsTeam() ? QString() : QuendaText::OPEN_LABEL(); // teams wait in the library
+    case Action::UPLOAD_PROJECT:
+        return QuendaText::Confirmation::UPLOAD_LABEL();
+    case Action::DOWNLOAD_PROJECT:
+        return QuendaText::DOWNLOAD_LABEL();
+    case Action::SYNC:
+        return QuendaText::Repositories::SYNC_LABEL();
+    case Action::ERROR:
+        break;
+    }
+    return {};
+}
+
+// ---- The list
+
+void ProjectCards::Set(std::vector<Card> cards, Dates order)
+{
+    struct Key
+    {
+        Card card;
+        QString name;
+        QString author;
+        QDateTime date;
+    };
+    std::vector<Key> keys;
+    keys.reserve(cards.size());
+    for (Card& card : cards) {
+        const QString name = card->Title();
+        keys.push_back({card, name, order == Dates::AUTHOR ? card->Author() : QString(),
+                        order == Dates::DATE_DESC ? card->Date() : QDateTime()});
+    }
+    const auto group = [](const Key& key) { // folders first, that of the teams before the others
+        return !key.card->IsFolder() ? 2 : key.card->folder.isTeamFolder ? 0 : 1;
+    };
+    std::ranges::stable_sort(keys, [&](const Key& a, const Key& b) {
+        if (group(a) != group(b))
+            return group(a) < group(b);
+        if (order == Dates::DATE_DESC && a.date != b.date)
+            return a.date > b.date;
+        if (order == Dates::AUTHOR && a.author != b.author) {
+            if (a.author.isEmpty() || b.author.isEmpty())
+                return b.author.isEmpty();
+            if (const int authors = Text::CompareCollated(a.author, b.author); authors != 0)
+                return authors < 0;
+        }
+        return Text::CompareNatural(a.name, b.name) < 0;
+    });
+    beginResetModel();
+    m_Cards.clear();
+    for (Key& key : keys)
+        m_Cards.push_back(std::move(key.card));
+    endResetModel();
+}
+
+void ProjectCards::Renew(const Card& card)
+{
+    if (const auto found = std::ranges::find(m_Cards, card); found != m_Cards.end()) {
+        const QModelIndex place = index(int(found - m_Cards.begin()));
+        Q_EMIT dataChanged(place, place);
+    }
+}
+
+QHash<int, QByteArray> ProjectCards::roleNames() const
+{
+    return {{Title, "title"},           {Author, "author"},         {Date, "date"},   {Status, "status"},
+            {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"}, {Icon, "icon"},
+            {Picture, "picture"},       {IsFolder, "isFolder"}};
+}
+
+QVariant ProjectCards::data(const QModelIndex& index, int role) const
+{
+    const ProjectCard& card = *m_Cards.at(size_t(index.row()));
+    switch (role) {
+    case Title:
+        return card.Title();
+    case Author:
+        return card.Author();
+    case Date:
+        return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
+    case Status:
+        return card.entry ? SyncEntry::ToFriendlyString(card.entry->GetSyncStatus()) : QString();
+    case StatusKind:
+        return card.entry ? int(card.entry->GetSyncStatus()) : 0;
+    case ActionText:
+        return card.ActionText(isReadOnly, isOffline);
+    case Place:
+        return card.Place();
+    case Icon:
+        return card.IsFolder() ? QStringLiteral("folder")
+               : card.IsTeam() ? QStringLiteral("squad")
+                               : QStringLiteral("field");
+    case Picture:
+        return card.picture;
+    case IsFolder:
+        return card.IsFolder();
+    default:
+        return {};
+    }
+}

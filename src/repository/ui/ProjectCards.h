@@ -1,0 +1,64 @@
+#pragma once
+
+#include "repository/IRepositoryProvider.h"
+
+#include <QAbstractListModel>
+#include <QImage>
+
+#include <optional>
+#include <vector>
+
+/// One thing in the project browser: a project, a saved team, or a folder of one's own projects.
+struct ProjectCard
+{
+    std::shared_ptr<ProjectDefinition> project; ///< none for a folder
+    std::shared_ptr<SyncEntry> entry;           ///< shared with the repository's table
+    FolderAdditionalInfo folder;                ///< itself, or where the project lies
+    bool isFromPublicList = false;
+    QImage picture;
+
+    bool IsFolder() const { return !project; }
+    bool IsTeam() const { return project && project->is_team_file; }
+    QString Place() const;  ///< "Drills/Corner.pej2"
+    QString Title() const;  ///< as people call it
+    QString Author() const; ///< empty for a folder
+    QDateTime Date() const;
+    bool HasWord(const QString& word) const;
+
+    /// What its button does. `isOffline`: the list may be old, so only what is here can be opened.
+    SyncEntry::USER_SAFE_ACTION DefaultAction(bool isReadOnly, bool isOffline) const;
+    /// Empty: no button.
+    QString ActionText(bool isReadOnly, bool isOffline) const;
+
+    /// Servers write names as web pages want them: "Cats &amp; dogs".
+    static QString Decode(const QString& text);
+};
+
+/// The cards in sight, in order.
+class ProjectCards : public QAbstractListModel
+{
+public:
+    using Card = std::shared_ptr<ProjectCard>;
+    enum class Dates
+    {
+        NAME = 0,
+        DATE_DESC = 1,
+        AUTHOR = 2
+    };
+
+    using QAbstractListModel::QAbstractListModel;
+
+    bool isReadOnly = false;
+    bool isOffline = false;
+
+    const std::vector<Card>& Cards() const { return m_Cards; }
+    void Set(std::vector<Card> cards, Dates order);
+    void Renew(const Card& card); ///< it has changed
+
+    int rowCount(const QModelIndex&) const override { return int(m_Cards.size()); }
+    QHash<int, QByteArray> roleNames() const override;
+    QVariant data(const QModelIndex& index, int role) const override;
+
+private:
+    std::vector<Card> m_Cards;
+};

@@ -1,0 +1,133 @@
+#include "repository/ui/RepositoriesDialogController.h"
+
+#include "engine/Guid.h"
+#include "engine/Storage.h"
+#include "files/FileDialog.h"
+#include "project/Activity.h"
+#include "repository/CryptUtils.h"
+#include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/RepositoryDialog.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
+
+namespace {
+
+/// The list on show follows what is added meanwhile.
+void Refresh()
+{
+    if (auto* dialog = DialogController::Get<RepositoriesDialogController>(); dialog->IsShown())
+        dialog->StartDialog(RepositoriesDialogController::MODE::GET);
+}
+
+} // namespace
+
+void RepositoriesDialogController::StartDialog(MODE a_Mode)
+{
+    m_CurrentMode = a_Mode;
+    m_Providers = a_Mode == MODE::SHARE ? RepositoryManager::Instance().GetUploadPostProviders()
+                                        : RepositoryManager::Instance().GetAllRepositoryProviders();
+    Q_EMIT Changed();
+}
+
+void RepositoriesDialogController::CancelButtonClicked()
+{
+    DialogController::Close<RepositoriesDialogController>();
+}
+
+QVariantList RepositoriesDialogController::Repositories() const
+{
+    QVariantList rows;
+    for (const RepositoryManager::Provider& provider : m_Providers) {
+        const std::optional<UserInfo> user = provider->IsLoggedIn() ? provider->GetCurrentUserInfo() : std::nullopt;
+        rows.append(QVariantMap{{QStringLiteral("name"), provider->GetName()},
+                                {QStringLiteral("user"), !user                   ? QString()
+                                                         : user->email.isEmpty() ? user->name
+                                                                                 : user->email}});
+    }
+    return rows;
+}
+
+void RepositoriesDialogController::OnRepositoryClicked(int index)
+{
+    const RepositoryManager::Provider provider = m_Providers.at(size_t(index));
+    const MODE mode = m_CurrentMode;
+    CancelButtonClicked();
+    if (mode != MODE::SETTINGS)
+        DialogController::OpenRepositoryDialog(provider);
+}
+
+// ---- Adding
+
+void RepositoriesDialogController::AddFromURL()
+{
+    DialogController::OpenTextInputDialog(QuendaText::Repositories::ENTER_URL(), QString(), false,
+                                          [](TextInputDialog::DialogResult result, const QString& address) {
+                                              if (result == TextInputDialog::ok && !address.trimmed().isEmpty())
+                                                  ProgramRun::Instance->StartTask(DownloadProfile(address.trimmed()));
+                                          });
+}
+
+void RepositoriesDialogController::AddFromFile()
+{
+    SystemFileDialog::Ask(FileManagerSettings::PathType::Project,
+                          {.title = QuendaText::Repositories::ADD_FROM_FILE(),
+                           .filter = FileManagerSettings::REPOSITORY_PROFILE_FILE_FILTER,
+                           .folder = FileManagerSettings::GetApplicationProjectsPath(),
+                           .name = {}},
+                          [](const QString& path) {
+                              if (!path.isEmpty())
+                                  ImportFile(path);
+                          });
+}
+
+void RepositoriesDialogController::ImportFile(const QString& path)
+{
+    AddProfile(Storage::Read(path).value_or(QByteArray()), true);
+}
+
+Task RepositoriesDialogController::DownloadProfile(QString address)
+{
+    if (!address.contains(QLatin1String("://")))
+        address.prepend(QLatin1String("https://"));
+    WebRequest request(address);
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        request.Send();
+        co_await request.Done();
+    }
+    if (!request.Error().isEmpty() || request.Status() != 200)
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("repositoryNotReached")).arg(address));
+    else
+        AddProfile(request.Answer(), false);
+}
+
+void RepositoriesDialogController::AddProfile(const QByteArray& profile, bool isFile)
+{
+    const std::optional<Json> json = ReadJson(CryptUtils::ReadCrypto(profile, true).toUtf8());
+    auto repository = std::make_shared<RepositoryInstance>();
+    if (!json || !JsonRecord::Read(*json, *repository))
+        return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
+    if (isFile && repository->uniqueId.isEmpty())
+        repository->uniqueId = Guid::ToText(QUuid::createUuid());
+    if (!repository->IsUsable())
+        return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
+    if (RepositoryManager::Instance().AddRepository(repository, true, false))
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
+                                        repository->GetName());
+    Refresh();
+}
+
+void DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE mode)
+{
+    Close<FileDialog>();
+    Close<LumoraProjectsDialog>();
+    Close<RepositoryDialog>();
+    if (Get<RepositoriesDialogController>()->IsShown())
+        Get<RepositoriesDialogController>()->StartDialog(mode);
+    else
+        Open<RepositoriesDialogController>(mode);
+}

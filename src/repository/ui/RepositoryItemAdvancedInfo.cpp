@@ -1,0 +1,282 @@
+#include "repository/ui/RepositoryItemAdvancedInfo.h"
+
+#include "engine/Preferences.h"
+#include "files/AndroidImportManager.h"
+#include "files/ArrivingProjects.h"
+#include "files/BoardImportManager.h"
+#include "mainscreen/MenuButtons.h"
+#include "project/Activity.h"
+#include "project/Takeover.h"
+#include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/ProjectCards.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QLocale>
+
+using Answer = ConfirmationDialog::DialogResult;
+using Status = SyncEntry::SYNC_STATUS;
+using SyncResult = SYNC_OPERATION_RESULT;
+using Texts = QuendaText::Repositories;
+
+namespace {
+
+const QString REP_ALSO_DELETE_LOCAL = QStringLiteral("REP_ALSO_DELETE_LOCAL");
+
+ISyncProvider* ServerOf(const RepositoryManager::Provider& provider)
+{
+    return dynamic_cast<ISyncProvider*>(provider.get());
+}
+
+/// Runs to its end under the busy sign, which tells how far it is and can end it. False when it did.
+Task Transfer(QString label, std::function<Task(ISyncProvider::Progress)> start, bool* isFinished)
+{
+    TaskHandle transfer;
+    *isFinished = true;
+    const Activity activity(label, [&transfer, isFinished] {
+        *isFinished = false;
+        transfer.End();
+    });
+    const ISyncProvider::Progress progress = [&activity](float share) {
+        activity.ShowProgress(int(100.0f * share), 100);
+    };
+    transfer = ProgramRun::Instance->StartTask(start(progress));
+    while (transfer.IsRunning())
+        co_await Wait::NextFrame();
+}
+
+/// Of two equally long ones, the dates tell which is newer.
+bool IsNewerHere(const SyncEntry& entry)
+{
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+           entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
+}
+
+bool IsNewerThere(const SyncEntry& entry)
+{
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+           entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
+}
+
+/// Goes on once the user agrees.
+Task Ask(QString question, bool* agrees)
+{
+    bool isAnswered = false;
+    *agrees = false;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question, [&](Answer::Value answer) {
+        isAnswered = true;
+        *agrees = answer == Answer::yes;
+    });
+    while (!isAnswered)
+        co_await Wait::NextFrame();
+}
+
+} // namespace
+
+void RepositoryItemAdvancedInfo::SetItem(Provider aProvider, std::shared_ptr<SyncEntry> entry,
+                                         std::shared_ptr<ProjectDefinition> project)
+{
+    provider = std::move(aProvider);
+    syncEntry = std::move(entry);
+    projectDefinition = std::move(project);
+    Q_EMIT Changed();
+}
+
+void RepositoryItemAdvancedInfo::CancelButtonClicked()
+{
+    DialogController::Close<RepositoryItemAdvancedInfo>();
+}
+
+bool RepositoryItemAdvancedInfo::IsWritable() const
+{
+    return provider && !provider->IsReadOnlyUser() && ProjectDefinitionUtils::HasWritePermission(*projectDefinition);
+}
+
+// ---- What is known
+
+QString RepositoryItemAdvancedInfo::Title() const
+{
+    ProjectCard card;
+    card.project = projectDefinition;
+    return projectDefinition ? card.Title() : QString();
+}
+
+QVariantList RepositoryItemAdvancedInfo::Facts() const
+{
+    QVariantList facts;
+    if (!syncEntry)
+        return facts;
+    const auto add = [&facts](const QString& name, const QString& text) {
+        if (!text.isEmpty())
+            facts.append(QVariantMap{{QStringLiteral("name"), name}, {QStringLiteral("text"), text}});
+    };
+    const auto describe = [](const std::optional<SyncEntry::FileEntry>& copy) {
+        if (!copy)
+            return QStringLiteral("-");
+        if (copy->invalidData)
+            return QuendaText::RepSyncStatuses::ERROR();
+        const QString date = QLocale().toString(copy->modifiedDate.toLocalTime(), QLocale::ShortFormat);
+        return copy->size == 0 ? date : date + QStringLiteral("  ·  ") + QLocale().formattedDataSize(copy->size);
+    };
+    const QString rights =
+        IsWritable() ? QString() : QStringLiteral("(%1) ").arg(QuendaText::RepSyncStatuses::READ_ONLY());
+    add(Texts::ADVANCED_STATUS(), rights + SyncEntry::ToFriendlyString(syncEntry->GetSyncStatus()));
+    if (!syncEntry->IsTeam())
+        add(Texts::ADVANCED_REL_PATH(), syncEntry->fullRelativePath);
+    add(Texts::ADVANCED_LOCAL_DATE(), describe(syncEntry->localCopy));
+    add(Texts::ADVANCED_REMOTE_DATE(), describe(syncEntry->remoteCopy));
+    return facts;
+}
+
+// ---- What can be done
+
+void RepositoryItemAdvancedInfo::OnOpenClicked()
+{
+    if (!CanOpen())
+        return;
+    const QString path = syncEntry->localCopy->fullLocalPath;
+    CancelButtonClicked();
+    DialogController::Close<LumoraProjectsDialog>();
+    AndroidImportManager::AndroidProjectImported(path); // asks about unsaved changes first
+}
+
+void RepositoryItemAdvancedInfo::OnImportClicked()
+{
+    if (CanOpen())
+        BoardManager::StartProjectTask(
+            BoardImportManager::ImportProjectAndShowDialog(syncEntry->localCopy->fullLocalPath));
+}
+
+void RepositoryItemAdvancedInfo::Finished(SyncResult result, const QString& success, const QString& event)
+{
+    if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
+        browser->EntryChanged(syncEntry);
+    Q_EMIT Changed();
+    if (result == SyncResult::SUCCESS) {
+        GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
+        return DialogController::Say(success);
+    }
+    const Provider server = provider;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, ErrorExtensionMethods::ToFriendlyString(result),
+                                             [server, result](Answer::Value) {
+                                                 if (result == SyncResult::UNAUTHORIZED_ERROR)
+                                                     LumoraProjectsDialog::HandleRestUserLoggedOut(server);
+                                             });
+}
+
+void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
+{
+    if (!ServerOf(provider) || !syncEntry->localCopy)
+        return;
+    const auto start = [this] { ProgramRun::Instance->StartTask(Upload()); };
+    if (!Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath) || !BoardManager::m_CurrentFileEdited)
+        return start();
+    // What is sent is the project as it was last saved.
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
+                                             [start](Answer::Value answer) {
+                                                 if (answer == Answer::yes)
+                                                     MenuButtons::SaveAndThen(start);
+                                                 else if (answer == Answer::no)
+                                                     start();
+                                             });
+}
+
+Task RepositoryItemAdvancedInfo::Upload()
+{
+    ISyncProvider* server = ServerOf(provider);
+    const std::shared_ptr<SyncEntry> entry = syncEntry;
+    SyncResult result = SyncResult::SUCCESS;
+    bool isAgreed = true;
+    if (entry->remoteCopy) { // another device may have sent something since the list was made
+        const SyncEntry::FileEntry listed = *entry->remoteCopy;
+        {
+            const Activity activity(QuendaText::Activities::WAIT());
+            const ISyncProvider::Finished refreshed = [&result](SyncResult answer) { result = answer; };
+            co_await server->RefreshSyncEntry(entry, refreshed);
+        }
+        if (result != SyncResult::SUCCESS) {
+            Finished(result, {}, {});
+            co_return;
+        }
+        if (IsNewerThere(*entry) || (entry->remoteCopy && !entry->remoteCopy->IsEqual(listed)))
+            co_await Ask(Texts::OVERWRITE_REMOTE_ALERT(), &isAgreed);
+    }
+    if (!isAgreed)
+        co_return;
+    result = SyncResult::NETWORK_ERROR;
+    const ISyncProvider::UploadFinished sent = [&](SyncResult answer, const std::optional<std::vector<int>>&) {
+        result = answer;
+    };
+    const auto start = [&](ISyncProvider::Progress progress) { return server->UploadProject(entry, progress, sent); };
+    bool isFinished = false;
+    co_await Transfer(Texts::UPLOADING_LABEL(), start, &isFinished);
+    if (!isFinished)
+        co_return;
+    if (result == SyncResult::SUCCESS) {
+        projectDefinition->project_id = entry->projectId;
+        ProjectDefinitionUtils::UpdateModifiedDateAndSize(*projectDefinition, entry->remoteCopy->size,
+                                                          entry->remoteCopy->modifiedDate);
+    }
+    Finished(result, entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
+             QStringLiteral("RepositoryUploadedProject"));
+}
+
+void RepositoryItemAdvancedInfo::OnDownloadProjectClicked()
+{
+    if (ServerOf(provider))
+        ProgramRun::Instance->StartTask(Download());
+}
+
+Task RepositoryItemAdvancedInfo::Download()
+{
+    ISyncProvider* server = ServerOf(provider);
+    const std::shared_ptr<SyncEntry> entry = syncEntry;
+    bool isAgreed = true;
+    if (IsNewerHere(*entry))
+        co_await Ask(Texts::OVERWRITE_NEWER_ALERT(), &isAgreed);
+    if (!isAgreed)
+        co_return;
+    SyncResult result = SyncResult::NETWORK_ERROR;
+    const auto arriving = std::make_shared<ArrivingProjects>();
+    const ISyncProvider::Finished arrived = [&result](SyncResult answer) { result = answer; };
+    const auto start = [&](ISyncProvider::Progress progress) {
+        return server->DownloadProject(entry, progress, arriving, arrived);
+    };
+    bool isFinished = false;
+    co_await Transfer(Texts::DOWNLOADING_LABEL(), start, &isFinished);
+    if (isFinished)
+        Finished(result, entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
+                 QStringLiteral("RepositoryDownloadedProject"));
+    co_await arriving->Finish();
+}
+
+void RepositoryItemAdvancedInfo::OnDeleteClicked()
+{
+    if (!ServerOf(provider))
+        return;
+    DialogController::OpenConfirmationDialogWithCheckbox(
+        ConfirmationDialog::yesNo, Texts::DELETE_CONFIRMATION(), Texts::DELETE_FILE_ALSO_LOCAL(),
+        Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1, [this](Answer::Value answer, bool alsoHere) {
+            Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
+            if (answer == Answer::yes)
+                ProgramRun::Instance->StartTask(Delete(alsoHere));
+        });
+}
+
+Task RepositoryItemAdvancedInfo::Delete(bool alsoHere)
+{
+    const std::shared_ptr<SyncEntry> entry = syncEntry;
+    const auto arriving = std::make_shared<ArrivingProjects>();
+    SyncResult result = SyncResult::NETWORK_ERROR;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        const ISyncProvider::Finished deleted = [&result](SyncResult answer) { result = answer; };
+        co_await ServerOf(provider)->DeleteProject(entry, arriving, deleted, alsoHere);
+    }
+    if (!entry->localCopy && !entry->remoteCopy)
+        CancelButtonClicked();
+    Finished(result, Texts::FILE_DELETED(), QStringLiteral("RepositoryDeletedProject"));
+    co_await arriving->Finish();
+}

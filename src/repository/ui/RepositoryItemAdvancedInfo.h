@@ -1,0 +1,64 @@
+#pragma once
+
+#include "repository/RepositoryManager.h"
+#include "ui/DialogController.h"
+
+/// What is known of one project, here and in the repository, and all that can be done with it. The buttons of the
+/// browser's cards work through it, too, without showing it.
+class RepositoryItemAdvancedInfo : public DefaultDialogController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the dialog manager")
+    Q_PROPERTY(QString title READ Title NOTIFY Changed)
+    Q_PROPERTY(QVariantList facts READ Facts NOTIFY Changed) ///< each with `name` and `text`
+    Q_PROPERTY(bool canOpen READ CanOpen NOTIFY Changed)
+    Q_PROPERTY(bool canDelete READ CanDelete NOTIFY Changed)
+    Q_PROPERTY(bool canDownload READ CanDownload NOTIFY Changed)
+    Q_PROPERTY(bool canUpload READ CanUpload NOTIFY Changed)
+    Q_PROPERTY(int suggested READ Suggested NOTIFY Changed) ///< SyncEntry::SYNC_ACTIONS
+
+public:
+    using Provider = RepositoryManager::Provider;
+
+    void SetItem(Provider aProvider, std::shared_ptr<SyncEntry> entry, std::shared_ptr<ProjectDefinition> project);
+    void StartDialog(Provider aProvider, std::shared_ptr<SyncEntry> entry, std::shared_ptr<ProjectDefinition> project)
+    {
+        SetItem(std::move(aProvider), std::move(entry), std::move(project));
+    }
+    void CancelButtonClicked() override;
+
+    Q_INVOKABLE void OnOpenClicked();
+    Q_INVOKABLE void OnImportClicked(); ///< boards of it into the open project
+    Q_INVOKABLE void OnDeleteClicked();
+    Q_INVOKABLE void OnUploadProjectClicked();
+    Q_INVOKABLE void OnDownloadProjectClicked();
+
+private:
+    Task Upload();
+    Task Download();
+    Task Delete(bool alsoHere);
+    void Finished(SYNC_OPERATION_RESULT result, const QString& success, const QString& event);
+    bool IsWritable() const;
+
+    QString Title() const;
+    QVariantList Facts() const;
+    bool CanOpen() const { return syncEntry && syncEntry->localCopy && !syncEntry->IsTeam(); }
+    bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
+    bool CanDownload() const { return Actions() & SyncEntry::DOWNLOAD_PROJECT; }
+    bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
+    int Actions() const { return syncEntry ? syncEntry->GetPossibleActions().all : 0; }
+    int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }
+
+    Provider provider;
+    std::shared_ptr<SyncEntry> syncEntry;
+    std::shared_ptr<ProjectDefinition> projectDefinition;
+};
+
+namespace DialogController {
+inline void OpenRepositoryItemAdvancedInfo(RepositoryManager::Provider provider, std::shared_ptr<SyncEntry> entry,
+                                           std::shared_ptr<ProjectDefinition> project)
+{
+    Open<RepositoryItemAdvancedInfo>(std::move(provider), std::move(entry), std::move(project));
+}
+} // namespace DialogController

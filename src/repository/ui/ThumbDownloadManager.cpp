@@ -1,0 +1,70 @@
+#include "repository/ui/ThumbDownloadManager.h"
+
+#include "engine/Component.h"
+#include "engine/WebRequest.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <QFileInfo>
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t MAX_CONCURRENT_DOWNLOADS = 50;
+
+int MaxThumbHeight()
+{
+    return std::clamp(RemoteSettingsWrapper::GetInt(QStringLiteral("publishing_thumb_height"), 120), 16, 2000);
+}
+
+} // namespace
+
+void ThumbDownloadManager::Need(const IRepositoryProvider& provider, const ProjectCards::Card& card)
+{
+    if (card->IsFolder() || !card->picture.isNull() || !RepositoryUtils::IsSafeName(card->project->project_id))
+        return;
+    const QString file =
+        provider.GetSavePublicProjectsFilePath() + card->project->project_id + QStringLiteral("_thumb.jpg");
+    if (card->picture.load(file))
+        return m_Shown(card);
+    if (card->project->thumbnail_url.isEmpty() || std::ranges::find(m_Queue, card, &Wanted::card) != m_Queue.end())
+        return;
+    m_Queue.push_back({card, file});
+    DownloadItems();
+}
+
+void ThumbDownloadManager::Clear()
+{
+    m_Queue.clear();
+    for (const TaskHandle& download : m_Downloads)
+        download.End();
+    m_Downloads.clear();
+}
+
+void ThumbDownloadManager::DownloadItems()
+{
+    std::erase_if(m_Downloads, [](const TaskHandle& download) { return !download.IsRunning(); });
+    while (m_Downloads.size() < MAX_CONCURRENT_DOWNLOADS && !m_Queue.empty()) {
+        Wanted wanted = std::move(m_Queue.front());
+        m_Queue.pop_front();
+        m_Downloads.push_back(m_Owner.StartTask(Download(std::move(wanted))));
+    }
+}
+
+Task ThumbDownloadManager::Download(Wanted wanted)
+{
+    WebRequest request(wanted.card->project->thumbnail_url);
+    request.Send();
+    co_await request.Done();
+    QImage picture;
+    if (request.Error().isEmpty() && request.Status() == 200 && picture.loadFromData(request.Answer())) {
+        if (picture.height() > MaxThumbHeight())
+            picture = picture.scaledToHeight(MaxThumbHeight(), Qt::SmoothTransformation);
+        picture.save(wanted.file, "JPG", 75);
+        wanted.card->picture = picture;
+        m_Shown(wanted.card);
+    }
+    co_await Wait::NextFrame(); // this one no longer counts then
+    DownloadItems();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "repository/SyncEntry.h"
+
+#include <QString>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+class TeamModel;
+
+/// The library of saved teams as repositories see it: a folder ".Teams" with a file for each team, though none lies
+/// there. Some repositories name these files after the team as well as a file system can, others encode the whole name.
+class TeamEntries
+{
+public:
+    static constexpr QLatin1String SIMULATED_ROOT_TEAMS_FOLDER_REP{".Teams"};
+
+    static SyncEntry::FileEntry GetLocalRepositoryEntryForTeam(const TeamModel& team, bool encodeSaveDateToPath);
+    static std::optional<SyncEntry::FileEntry> GetSyncEntryFromTeamStoredName(const QString& storedName,
+                                                                              bool encodeSaveDateToPath);
+    static std::vector<SyncEntry::FileEntry> GetTeamListAsSyncEntriesForRepository(bool encodeSaveDateToPath);
+
+    static QString GetEncodedRemoteFilenameForTeamModel(const TeamModel& team);
+    /// True when the file's name was encoded. `name` is the team's in any case.
+    static bool GetTeamInfoFromRemoteFilename(QString fileName, QString& name);
+
+    // ---- Changes that last
+    /// Takes the teams of a file into the library, in the place of those of the same names. None: it holds none.
+    static std::optional<std::vector<std::shared_ptr<TeamModel>>> Import(const QString& path);
+    static bool Remove(const QString& storedName);
+};

@@ -1,0 +1,100 @@
+#include "clouds/DriveFixture.h"
+
+namespace {
+
+class GoogleDriveTests : public DriveFixture<OnGoogle>
+{
+protected:
+    GoogleService& google = drive.service;
+};
+
+TEST_F(GoogleDriveTests, FindsItsWayAmongEqualNames)
+{
+    const QString root = google.PutFolder(GDriveManager::VELDRIN_ROOT_FOLDER_GDRIVE, "root");
+    google.PutFolder(GDriveManager::VELDRIN_ROOT_FOLDER_GDRIVE, "root");
+    const QString drills = google.PutFolder("Coach's \\ drills", root);
+    google.PutFolder("Coach's \\ drills", root);
+    google.Put("It's.pej2", drills, "older", NOON);
+    const QString newer = google.Put("It's.pej2", drills, "newer", NOON.addSecs(60));
+
+    EXPECT_EQ(Upload("/Coach's \\ drills/It's.pej2", "mine", NOON.addSecs(120)), QString());
+    EXPECT_EQ(google.files[newer].content, "mine");
+    EXPECT_EQ(Upload("/Coach's \\ drills/New.pej2", "new", NOON), QString());
+    EXPECT_EQ(google.files[google.Find("New.pej2").at(0)].about["parents"][0], drills.toStdString());
+    EXPECT_EQ(List()->size(), 3u);
+}
+
+TEST_F(GoogleDriveTests, MakesItsFolderOnce)
+{
+    EXPECT_TRUE(List()->empty());
+    EXPECT_TRUE(List()->empty());
+    EXPECT_EQ(google.Find(GDriveManager::VELDRIN_ROOT_FOLDER_GDRIVE).size(), 1u);
+    EXPECT_EQ(google.Find("Readme.txt").size(), 1u);
+}
+
+TEST_F(GoogleDriveTests, SharesFiles)
+{
+    using Share = ShareDefinition;
+    Upload("/Corner.pej2", "a", NOON);
+    const QString id = List()->front().fileid;
+    Share ben;
+    ben.access_info.emplace().email = "ben@club.org";
+    ben.access_info->permission = Share::SHARE_INFO_PERMISSION::WRITE;
+    bool isShared = false;
+    const auto shared = [&](bool succeeded, const QString&, const QString&, const Provider::MaybeError&) {
+        isShared = succeeded;
+    };
+    ASSERT_TRUE(Run(drive.provider.ShareFileToMembers({}, id, {ben}, shared, {})));
+    EXPECT_TRUE(isShared);
+    ASSERT_TRUE(Run(drive.provider.ShareGetShareableLink({}, id, {}, shared, {})));
+    EXPECT_TRUE(isShared);
+
+    std::vector<Share> shares = List()->front().shareDefinitions;
+    ASSERT_EQ(shares.size(), 2u);
+    EXPECT_EQ(shares[0].GetPermission(), Share::SHARE_INFO_PERMISSION::WRITE);
+    EXPECT_EQ(shares[1].type, Share::SHARE_INFO_TYPE::LINK_EXTERNAL);
+    shares[0].access_info->permission = Share::SHARE_INFO_PERMISSION::READ;
+    ASSERT_TRUE(Run(drive.provider.ShareFileToMembers({}, id, {shares[0]}, shared, {})));
+    EXPECT_EQ(List()->front().shareDefinitions[0].GetPermission(), Share::SHARE_INFO_PERMISSION::READ);
+    ASSERT_TRUE(
+        Run(drive.provider.DeleteShare({}, id, shares, {}, [&](bool succeeded) { isShared = !succeeded; }, {})));
+    EXPECT_FALSE(isShared);
+    EXPECT_TRUE(List()->front().shareDefinitions.empty());
+}
+
+TEST_F(GoogleDriveTests, ListsWhatOthersShare)
+{
+    const QString id = google.Put("Theirs.pej2", "elsewhere", "a", NOON);
+    google.files[id].isMine = false;
+    google.files[id].about["sharingUser"] = {{"displayName", "Ben"}, {"emailAddress", "ben@club.org"}};
+    const auto files = List();
+    ASSERT_EQ(files->size(), 1u);
+    EXPECT_TRUE(files->front().sharedWithMe);
+    EXPECT_FALSE(files->front().canWrite);
+    EXPECT_EQ(files->front().ownerName, "Ben");
+    ASSERT_EQ(files->front().shareDefinitions.size(), 1u);
+    EXPECT_EQ(files->front().shareDefinitions[0].access_info->email, "ben@club.org");
+}
+
+TEST_F(GoogleDriveTests, OnlyItsOwnSignInIsListenedTo)
+{
+    ASSERT_TRUE(Run(drive.provider.Logout({})));
+    google.trouble = [](const WebListener::Request& request) {
+        // A page elsewhere that guesses: it knows the port, not the secret.
+        const QByteArray back = DriveService::Query(request, "redirect_uri").toLatin1() + "/?state=guessed&code=theirs";
+        return WebListener::Answer("302 Found", {}, "Location: " + back + "\r\n");
+    };
+    bool isCalled = false;
+    const auto called = [&](bool, const QString&, const Provider::MaybeError&) { isCalled = true; };
+    const TaskHandle login = ProgramRun::Instance->StartTask(drive.provider.Login(called));
+    ASSERT_TRUE(WebListener::StepUntil([&] { return browser.page->IsDone(); }));
+    EXPECT_EQ(browser.page->Status(), 404);
+    EXPECT_TRUE(login.IsRunning());
+
+    google.trouble = [](auto&) { return QByteArray(); };
+    EXPECT_TRUE(SignIn()); // anew, which ends the first
+    EXPECT_FALSE(login.IsRunning());
+    EXPECT_FALSE(isCalled);
+}
+
+} // namespace

@@ -1,0 +1,166 @@
+#include "clouds/DropboxService.h"
+#include "clouds/GoogleService.h"
+#include "driver/ScriptRun.h"
+#include "shell/Deployment.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A drive that two devices use, each with a home of its own.
+class TwoDevices
+{
+public:
+    explicit TwoDevices(const Json& clouds)
+    {
+        Json settings = Deployment::Values();
+        settings["clouds"].update(clouds);
+        Storage::Write(m_Folder.filePath("deployment.json"), WriteJson(settings));
+        for (const char* home : {"tablet", "desk"})
+            QDir(m_Folder.path()).mkpath(QLatin1String(home) + "/data/Documents/Projects");
+    }
+    /// Scripts find the projects folder as PROJECTS.
+    ScriptRun Run(const QString& home, QString script) const
+    {
+        const QString path = m_Folder.filePath(home);
+        script.replace("PROJECTS", path + "/data/Documents/Projects");
+        return ScriptRun(script, {"--deployment", m_Folder.filePath("deployment.json")}, path);
+    }
+
+private:
+    QTemporaryDir m_Folder;
+};
+
+} // namespace
+
+TEST(CloudDrivesInTheProgram, ACoachSignsInAndBringsTwoDevicesUpToDateByNamesAlone)
+{
+    MemoryAccount account;
+    DropboxService dropbox(account);
+    const TwoDevices devices(Json{{"dropbox", dropbox.Settings()}});
+    const QString signIn = QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Open Button"
+wait 0.5
+click "Dropbox Button"
+wait 0.3
+click "Login Button"
+wait 0.3
+call Browse
+type %1
+click "Ok Button"
+wait 1
+click "Dropbox Button"
+wait 0.3
+click "Sync Button"
+wait 1
+state plan.json
+click "Ok Button"
+wait 2
+state synced.json
+)")
+                               .arg(DriveService::CODE);
+    const ScriptRun tablet = devices.Run("tablet", R"(
+call SelectBoard 1
+call AddItem CONE 0.3 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + signIn);
+    ASSERT_EQ(tablet.Errors(), "");
+    EXPECT_EQ(tablet.State("plan.json")["plan"],
+              (Json{{"download", Json::array()}, {"upload", Json::array({Json::array({"/Corner", true})})}}));
+    EXPECT_EQ(account.files.size(), 1u);
+
+    const ScriptRun desk = devices.Run("desk", signIn + R"(
+click "Project Corner.pej2"
+click "Ok Button"
+wait 1
+call AddItem BALL 0.6 0.4
+key Ctrl+S
+wait 1
+click "Open Button"
+wait 0.5
+click "Dropbox Button"
+wait 0.3
+click "Sync Button"
+wait 1
+click "Ok Button"
+wait 2
+)");
+    ASSERT_EQ(desk.Errors(), "");
+    EXPECT_EQ(desk.State("synced.json")["browser"]["projects"], Json({"Corner.pej2"}));
+
+    // What is open there is opened anew.
+    const ScriptRun again = devices.Run("tablet", R"(
+open PROJECTS/Corner.pej2
+wait 1
+click "Menu Button"
+wait 0.3
+click "Open Button"
+wait 0.5
+click "Dropbox Button"
+wait 0.3
+click "Sync Button"
+wait 1
+state plan.json
+click "Ok Button"
+wait 3
+state synced.json
+)");
+    ASSERT_EQ(again.Errors(), "");
+    EXPECT_EQ(again.State("plan.json")["plan"]["download"], Json::array({Json::array({"/Corner", true})}));
+    const Json after = again.State("synced.json");
+    EXPECT_FALSE(after["edited"]);
+    EXPECT_TRUE(after["file"].get<QString>().endsWith("Corner.pej2"));
+    const auto has = [&after](const char* kind) {
+        return std::any_of(after["objects"].begin(), after["objects"].end(),
+                           [kind](const Json& object) { return object["kind"] == kind && object["inField"]; });
+    };
+    EXPECT_TRUE(has("CONE") && has("BALL"));
+}
+
+TEST(CloudDrivesInTheProgram, GoogleAnswersThroughTheBrowserAndTheMenuClosesAlone)
+{
+    GoogleService google;
+    const TwoDevices devices(Json{{"google", google.Settings()}});
+    const ScriptRun run = devices.Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+click "Menu Button"
+wait 0.3
+click "Open Button"
+wait 0.5
+click "Google Drive Button"
+wait 0.3
+click "Login Button"
+wait 0.3
+call Browse
+wait 0.5
+click "Google Drive Button"
+wait 0.3
+key Escape
+wait 0.3
+state escaped.json
+click "Google Drive Button"
+wait 0.3
+click "Google Drive Button"
+wait 0.3
+click "Google Drive Button"
+wait 0.3
+key Down
+key Return
+wait 1
+state plan.json
+click "Ok Button"
+wait 2
+call Cloud GOOGLE GetRemoteFiles
+state listed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("escaped.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"/Corner", true})}));
+    const Json answer = run.State("listed.json")["cloud"];
+    EXPECT_EQ(answer[0], 1);
+    EXPECT_EQ(answer[3][0]["path"], "/Corner.pej2");
+}

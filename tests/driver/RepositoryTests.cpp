@@ -1,0 +1,117 @@
+#include "driver/ScriptRun.h"
+#include "repository/RepositoryServer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Repositories : public testing::Test
+{
+protected:
+    Repositories()
+    {
+        server.Settings();
+        for (const char* home : {"tablet", "desk"})
+            QDir(m_Folder.path()).mkpath(QLatin1String(home) + "/data/Documents/Projects/Drills");
+    }
+    /// Scripts find the projects folder as PROJECTS.
+    ScriptRun Run(const QString& home, QString script) const
+    {
+        const QString path = m_Folder.filePath(home);
+        script.replace("PROJECTS", path + "/data/Documents/Projects");
+        return ScriptRun(script, {"--deployment", server.Settings()}, path);
+    }
+    /// From the board to the server's projects, by names alone.
+    QString SignIn(const char* email = "ana@club.example", const char* password = "secret1") const
+    {
+        return QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type %1
+click "Ok Button"
+wait 0.5
+click "Repository Club"
+wait 0.3
+click "Login Button"
+wait 0.3
+type %2
+click "Password Login Input Field"
+type %3
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 0.5
+state signed.json
+click "Projects Button"
+wait 0.5
+state browser.json
+)")
+            .arg(server.Address("/profile.vdrep"), email, password);
+    }
+
+    RepositoryServer server;
+    QTemporaryDir m_Folder;
+};
+
+} // namespace
+
+TEST_F(Repositories, ACoachKeepsAProjectInStepOnTwoDevicesByNamesAlone)
+{
+    const ScriptRun tablet = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Drills/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Folder Drills"
+wait 0.3
+click "Action Drills/Corner.pej2"
+wait 1
+state sent.json
+click "Ok Button"
+wait 0.5
+click "Project Drills/Corner.pej2"
+wait 0.5
+)");
+    ASSERT_EQ(tablet.Errors(), "");
+    EXPECT_EQ(tablet.State("signed.json")["repository"]["user"], "ana@club.example");
+    EXPECT_EQ(tablet.State("browser.json")["repository"]["folders"], Json({"Drills"}));
+    EXPECT_EQ(tablet.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
+    ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
+
+    const ScriptRun desk = Run("desk", SignIn() + R"(
+click "Folder Drills"
+wait 0.3
+click "Action Drills/Corner.pej2"
+wait 1
+click "Ok Button"
+click "Action Drills/Corner.pej2"
+wait 1
+call AddItem BALL 0.6 0.4
+key Ctrl+S
+wait 1
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 0.5
+click "Sync All Button"
+wait 0.3
+click "Upload Drills/Corner.pej2"
+state plan.json
+click "Ok Button"
+wait 1
+state synced.json
+)");
+    ASSERT_EQ(desk.Errors(), "");
+    EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
+    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
+    EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
+}

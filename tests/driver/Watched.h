@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QString>
+
+// The other side of RealWindow: what a test with a real mouse and real keys needs from the program and its desktop.
+
+/// The program as people have it, with the machine's clock and the system's dialogs. On standard input it is asked for
+/// its "state", and by any other line for the place of the element of that name on the screen, "X Y"; it answers each
+/// with one line, which is empty where there is none.
+int RunWatched();
+
+/// A small window, from which the mouse can pull a file as from a file manager.
+int OfferFile(const QString& path);

@@ -1,0 +1,261 @@
+#include "board/RegularBoardView.h"
+#include "engine/Preferences.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileSaveManager.h"
+#include "files/ThrashManager.h"
+#include "project/ProjectFixture.h"
+#include "repository/RepositoryInstance.h"
+#include "repository/RepositoryManager.h"
+#include "repository/RepositoryServer.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/TeamEntries.h"
+
+#include <QDir>
+
+using Sync = SYNC_OPERATION_RESULT;
+using Status = SyncEntry::SYNC_STATUS;
+
+namespace {
+
+class RepositoryInstanceTests : public ProjectFixture
+{
+protected:
+    RepositoryInstanceTests()
+    {
+        Deployment::Read({"veldrin", "--deployment", server.Settings()});
+        UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
+        ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
+        club = Add();
+    }
+
+    std::shared_ptr<RepositoryInstance> Add()
+    {
+        auto repository = std::make_shared<RepositoryInstance>();
+        JsonRecord::Read(*ReadJson(server.Profile()), *repository);
+        RepositoryManager::Instance().AddRepository(repository, true, false);
+        return repository;
+    }
+
+    static void Run(Task task)
+    {
+        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
+    }
+    LOGIN_RESULT SignIn(const char* password = "secret1")
+    {
+        auto result = LOGIN_RESULT(-1);
+        Run(club->Login("ana@club.example", password, [&](LOGIN_RESULT answer) { result = answer; }));
+        return result;
+    }
+    Sync List()
+    {
+        auto result = Sync(-1);
+        Run(club->GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
+            result = answer;
+            projects = listed;
+        }));
+        if (result == Sync::SUCCESS) {
+            onlyHere.clear();
+            club->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        }
+        return result;
+    }
+    std::shared_ptr<SyncEntry> Entry(const QString& path)
+    {
+        for (const std::shared_ptr<SyncEntry>& entry : club->GetSyncManager().GetAllSyncEntries())
+            if (entry->fullRelativePath == path)
+                return entry;
+        ADD_FAILURE() << "no " << path.toStdString();
+        return std::make_shared<SyncEntry>();
+    }
+    Sync Download(const QString& path)
+    {
+        auto result = Sync(-1);
+        Run(club->DownloadProject(Entry(path), {}, arriving, [&](Sync answer) { result = answer; }));
+        return result;
+    }
+    Sync Upload(const QString& path)
+    {
+        auto result = Sync(-1);
+        Run(club->UploadProject(Entry(path), {},
+                                [&](Sync answer, const std::optional<std::vector<int>>&) { result = answer; }));
+        return result;
+    }
+
+    static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
+    /// The open project under another name for its first board, as a file's bytes.
+    QByteArray Project(const QString& name)
+    {
+        Board(1)->m_BoardName = name;
+        const QString path = FileManagerSettings::GetTempFilePath();
+        EXPECT_TRUE(FileSaveManager::SaveBoards(path));
+        return Storage::Read(path).value_or("");
+    }
+
+    inline static const QDateTime NOON = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    RepositoryServer server;
+    std::shared_ptr<RepositoryInstance> club;
+    std::shared_ptr<ArrivingProjects> arriving = std::make_shared<ArrivingProjects>();
+    ProjectDefinitions projects;
+    ProjectDefinitions onlyHere;
+};
+
+TEST_F(RepositoryInstanceTests, APasswordGoesOnlyToAServerThatProvesItself)
+{
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target.endsWith("session-ping"))
+            return RepositoryServer::Ok({{"result", "something else"}});
+        return std::nullopt;
+    };
+    EXPECT_EQ(SignIn(), LOGIN_RESULT::SERVER_NOT_VALIDATED);
+    EXPECT_EQ(server.Count("POST", "/api/v1/users/login"), 0);
+    server.trouble = [](const WebListener::Request&) { return std::nullopt; };
+    EXPECT_EQ(SignIn("wrong"), LOGIN_RESULT::FAILED);
+    EXPECT_FALSE(club->IsLoggedIn());
+    EXPECT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    EXPECT_TRUE(club->IsLoggedIn());
+    EXPECT_EQ(club->GetCurrentUserInfo()->name, "Ana");
+
+    // Whoever reads the preferences finds no token, and the next run does.
+    EXPECT_FALSE(Preferences::String("repository_club").isEmpty());
+    EXPECT_FALSE(Preferences::String("repository_club").contains(QString::fromLatin1(*server.accessTokens.begin())));
+    RepositoryInstance later;
+    JsonRecord::Read(JsonRecord::Write(*club), later);
+    EXPECT_TRUE(later.IsLoggedIn());
+
+    Run(club->LogOut());
+    EXPECT_FALSE(club->IsLoggedIn());
+    EXPECT_FALSE(Preferences::Has("repository_rclub"));
+}
+
+TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
+{
+    server.Add(1, "Corner.pej2", "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.accessTokens.clear();
+    EXPECT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(projects.size(), 1u);
+    server.accessTokens.clear();
+    server.refreshTokens.clear();
+    EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
+}
+
+TEST_F(RepositoryInstanceTests, AListIsWholeOrAFailure)
+{
+    for (int i = 0; i < 12; ++i)
+        server.Add(1, QStringLiteral("Drills/%1.pej2").arg(i), "x", NOON);
+    server.Add(2, "Not for Ana.pej2", "x", NOON);
+    server.Add(1, ".Teams/Lions.teams", "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.pageSizeLimit = 4; // shorter pages than asked for
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(projects.size(), 13u);
+
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target.contains("page=2"))
+            return RepositoryServer::Ok({{"current_page", 2}, {"last_page", 3}});
+        return std::nullopt;
+    };
+    EXPECT_EQ(List(), Sync::REMOTE_ERROR);
+}
+
+TEST_F(RepositoryInstanceTests, WhatAServerSaysLeadsNowhereElse)
+{
+    for (const char* path : {"../../evil.pej2", "/etc/evil.pej2", "Drills/../../evil.pej2", "", "Good.pej2"})
+        server.Add(1, path, "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(projects.size(), 1u);
+    EXPECT_EQ(projects[0]->associated_file_full_path, "Good.pej2");
+
+    for (const char* id : {"../Projects", "..", ".", "", "a/b"}) {
+        auto repository = std::make_shared<RepositoryInstance>();
+        JsonRecord::Read(*ReadJson(server.Profile(QString::fromLatin1(id))), *repository);
+        EXPECT_FALSE(RepositoryManager::Instance().AddRepository(repository, true, false)) << id;
+    }
+}
+
+TEST_F(RepositoryInstanceTests, OnlyAWholeProjectTakesThePlaceOfOne)
+{
+    const QByteArray old = Project("Old");
+    const QByteArray fresh = Project("Fresh");
+    const qint64 id = server.Add(1, "Drills/Corner.pej2", fresh, NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    QDir().mkpath(Place("Drills"));
+    ASSERT_TRUE(Storage::Write(Place("Drills/Corner.pej2"), old));
+    ASSERT_TRUE(Storage::SetLastChange(Place("Drills/Corner.pej2"), NOON.addDays(-1)));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+
+    for (const QByteArray& damaged : {QByteArray("<html>Welcome to our hotel</html>"), fresh.left(fresh.size() / 2)}) {
+        server.projects[id].content = damaged;
+        EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::REMOTE_ERROR);
+        EXPECT_EQ(Storage::Read(Place("Drills/Corner.pej2")), old);
+    }
+    server.projects[id].content = fresh;
+    EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(Storage::Read(Place("Drills/Corner.pej2")), fresh);
+    EXPECT_EQ(Entry("Drills/Corner.pej2")->GetSyncStatus(), Status::SYNCED);
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u) << "the old one can be restored";
+}
+
+TEST_F(RepositoryInstanceTests, ProjectsOfOneDeviceReachTheServer)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray project = Project("Mine");
+    ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(onlyHere.size(), 1u);
+    EXPECT_EQ(Entry("Mine.pej2")->GetSyncStatus(), Status::LOCAL_ONLY);
+    EXPECT_EQ(Upload("Mine.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(server.Find("Mine.pej2"));
+    EXPECT_EQ(server.Find("Mine.pej2")->content, project);
+    EXPECT_EQ(Entry("Mine.pej2")->GetSyncStatus(), Status::SYNCED);
+
+    auto result = Sync(-1);
+    Run(club->DeleteProject(
+        Entry("Mine.pej2"), arriving, [&](Sync answer) { result = answer; }, true));
+    EXPECT_EQ(result, Sync::SUCCESS);
+    EXPECT_FALSE(server.Find("Mine.pej2"));
+    EXPECT_FALSE(QFileInfo::exists(Place("Mine.pej2")));
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+}
+
+TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Best_A");
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Upload(".Teams/Best_A.teams"), Sync::SUCCESS);
+
+    ASSERT_TRUE(TeamEntries::Remove("Best_A"));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/Best_A.teams")->GetSyncStatus(), Status::REMOTE_ONLY);
+    EXPECT_EQ(Download(".Teams/Best_A.teams"), Sync::SUCCESS);
+    EXPECT_TRUE(StoredTeamsManager::GetTeamModel("Best_A"));
+    EXPECT_EQ(Entry(".Teams/Best_A.teams")->GetSyncStatus(), Status::SYNCED);
+}
+
+TEST(TeamEntriesTest, EncodedNamesAreToldFromPlainOnes)
+{
+    TeamModel team;
+    for (const auto& [name, file] :
+         {std::pair{"abc", "YWJj_0"}, {"ab", "YWI-_0"}, {"a", "YQ--_0"}, {"\xC3\xBF?\xC3\xBF", "w78,w78-_0"}}) {
+        team.m_TeamStoredName = QString::fromUtf8(name);
+        EXPECT_EQ(TeamEntries::GetEncodedRemoteFilenameForTeamModel(team), file);
+        QString read;
+        EXPECT_TRUE(TeamEntries::GetTeamInfoFromRemoteFilename(QString::fromLatin1(file) + ".teams", read));
+        EXPECT_EQ(read, team.m_TeamStoredName);
+    }
+    for (const char* plain : {"abc", "a_b_c", "My_Team", "Best_A", "_0", "Team_0"}) {
+        QString read;
+        const bool isEncoded = TeamEntries::GetTeamInfoFromRemoteFilename(QString::fromLatin1(plain) + ".teams", read);
+        EXPECT_FALSE(isEncoded) << plain;
+        EXPECT_EQ(read, plain);
+    }
+}
+
+} // namespace
