@@ -11,12 +11,14 @@ LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float>
                        std::optional<float> expandedAspectRatio)
     : m_Preset(BoardManager::m_CurrentBoardView->m_Camera)
 {
+    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const bool isPhoto = board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO; // would lie on its side
     const bool isPredefined = PresetCameras::UsePredefinedCameras();
-    const bool isTurned = isVertical && m_Preset.GetRotationAngle() == 0; // the field lies
+    const bool isTurned = isVertical && !isPhoto && m_Preset.GetRotationAngle() == 0; // the field lies
     if (isTurned && m_Preset.perspective && !isPredefined) // turned, the far side of the field would be on the left
         BoardManager::ChangeCamera(m_Preset.cameraIndex, true, true);
-    const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
-    const int turn = isPredefined ? int(isVertical) : preset.GetCameraRotationInt(isVertical);
+    const VDCamera& preset = board.m_Camera;
+    const int turn = isPredefined ? int(isVertical && !isPhoto) : preset.GetCameraRotationInt(isTurned);
     m_Camera = PresetCameras(preset).GetThumbCamera(validateIndex, turn, aspectRatio, expandedAspectRatio);
     m_FieldOfView = m_Camera->FieldOfView;
     if (isTurned)

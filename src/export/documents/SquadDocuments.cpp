@@ -236,8 +236,9 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     const double top = Sheet::MARGIN + title + GAP;
     const double column = width * (isVertical ? 0.26 : 0.21);
     const QRectF middle(Sheet::MARGIN + column + GAP, top, width - 2 * (column + GAP), bottom - top);
-    // Cameras that show the field upright already need no turning.
-    const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0;
+    // Cameras that show the field upright already need no turning, and photos would lie on their side.
+    const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0 &&
+                          board.m_FieldModel.currentTexture != FieldModel::FieldTexture::PHOTO;
     sheet.AddPicture(middle, [isTurned](QSize pixels) {
         const double ratio = BoardExportManager::GetExportImageAspectRatio({.isVertical = isTurned}).value_or(1);
         const int height = std::min(pixels.height(), int(pixels.width() / ratio));
