@@ -100,6 +100,18 @@ TEST_F(OneDriveTests, SignsInWithACode)
     EXPECT_FALSE(drive->IsLogged());
 }
 
+TEST_F(OneDriveTests, WhoCancelsStaysOutWhateverComes)
+{
+    service.typed = OneDriveService::Typed::RIGHT;
+    service.meanwhile = [](const WebListener::Request& request) {
+        if (request.target.endsWith("/token")) // the answer is on its way
+            DialogController::CancelButtonClicked();
+    };
+    Run(drive->Login([](auto&&...) { ADD_FAILURE() << "nobody waits for it any more"; }));
+    EXPECT_FALSE(drive->IsLogged());
+    EXPECT_FALSE(DialogController::IsDialogOpen());
+}
+
 TEST_F(OneDriveTests, OnlyARefusedRenewalSignsOut)
 {
     QStringList told;
@@ -216,6 +228,11 @@ TEST_F(OneDriveTests, FetchesFilesWholeOrNotAtAll)
     service.answer = answer;
     EXPECT_FALSE(Download(id));
     EXPECT_EQ(Got(), "new content");
+    OneDriveClient client;
+    client.clientId = DriveService::KEY;
+    OneDriveClient::MaybeError error;
+    Run(client.DownloadFileWithoutProgress({}, id, folder.filePath("other/got"), &error));
+    EXPECT_EQ(Storage::Read(folder.filePath("other/got")), "new content");
     service.items.erase(id);
     EXPECT_EQ(Download(id)->type, ErrorType::REMOTE_NOT_FOUND);
     EXPECT_EQ(Got(), "new content");
