@@ -1,6 +1,7 @@
 #include "app/Program.h"
 
 #include "animation3d/PlayerAvailableActions.h"
+#include "app/OtherScenes.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
 #include "clouds/CloudDrives.h"
@@ -33,6 +34,11 @@
 Program::Program()
 {
     Deployment::Read(QCoreApplication::arguments());
+    if (const QString scene = Deployment::Scene(QCoreApplication::arguments()); !scene.isEmpty()) {
+        m_Window = std::make_unique<Window>();
+        OtherScenes::Show(scene, *m_Window);
+        return;
+    }
 
     // What takes longest goes on beside all the rest: the field's drawing, the card's first programs, reading the
     // looks.

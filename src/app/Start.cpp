@@ -78,6 +78,11 @@ void Start::OnCreated()
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
     Keep(UserSettings::SavingFailed.Subscribe(TellThatSavingFailed));
     Keep(Preferences::SavingFailed.Subscribe(TellThatSavingFailed));
+    ReadSettings();
+}
+
+void Start::ReadSettings()
+{
     QuendaManager::InitializeEmpty();
     FileManagerSettings::Init();
     try {

@@ -6,6 +6,10 @@
 /// that lives as long as the program (`Main::Instance`).
 class Start : public Component
 {
+public:
+    /// What everything else asks for: texts, folders, keys and the user's choices.
+    static void ReadSettings();
+
 protected:
     void OnCreated() override;
     void OnStarted() override { m_Start = StartTask(Run()); }

@@ -11,12 +11,15 @@ int main(int argc, char** argv)
 {
     Window::Prepare();
     QGuiApplication application(argc, argv);
+    const QStringList arguments = QCoreApplication::arguments();
+    const bool isBoard = Deployment::Scene(arguments).isEmpty();
     SecondStart start;
-    if (!start.IsFirst(Deployment::HandedOver(QCoreApplication::arguments())))
+    if (isBoard && !start.IsFirst(Deployment::HandedOver(arguments)))
         return 0;
     try {
         Program program;
-        start.Receive();
+        if (isBoard)
+            start.Receive();
         program.MainWindow().showMaximized();
         program.MainWindow().Run();
         return application.exec();

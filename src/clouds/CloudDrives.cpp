@@ -2,6 +2,7 @@
 
 #include "clouds/dropbox/DropboxManager.h"
 #include "clouds/google/GDriveManager.h"
+#include "clouds/onedrive/OneDriveManager.h"
 #include "shell/Deployment.h"
 
 #include <array>
@@ -21,9 +22,10 @@ std::unique_ptr<SyncManagerProvider> Made(CloudDrives::DRIVE drive)
         return std::make_unique<DropboxManager>();
     case CloudDrives::GOOGLE:
         return std::make_unique<GDriveManager>();
-    default:
-        return nullptr;
+    case CloudDrives::ONEDRIVE:
+        return std::make_unique<OneDriveManager>();
     }
+    return nullptr;
 }
 
 } // namespace

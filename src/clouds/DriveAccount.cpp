@@ -4,6 +4,8 @@
 #include "engine/WallClock.h"
 #include "repository/CryptUtils.h"
 
+#include <algorithm>
+
 namespace {
 
 void WriteSecret(const QString& name, const QString& text)
@@ -34,6 +36,11 @@ QString ReadSecret(const QString& name)
 bool DriveAccount::IsSignedIn() const
 {
     return !RefreshToken().isEmpty() || !AccessToken().isEmpty();
+}
+
+bool DriveAccount::IsFresh() const
+{
+    return !AccessToken().isEmpty() && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) > 60;
 }
 
 QString DriveAccount::AccessToken() const
@@ -116,4 +123,13 @@ Task DriveAccount::Send(Make make, Answer* answer, Look look)
             co_return;
         }
     }
+}
+
+std::optional<std::vector<Json>> EntriesOf(const Json& page, const char* name)
+{
+    const auto list = page.find(name);
+    if (list == page.end() || !list->is_array() ||
+        !std::all_of(list->begin(), list->end(), [](const Json& entry) { return entry.is_object(); }))
+        return std::nullopt;
+    return std::vector<Json>(list->begin(), list->end());
 }

@@ -4,6 +4,8 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
+#include <vector>
 
 /// The coach's account with one drive. Its tokens lie in the preferences, encrypted for this user on this device, so
 /// whoever uses the drive has the same ones. Whatever takes an access token is sent through here: these last for a few
@@ -23,6 +25,7 @@ public:
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
     bool IsSignedIn() const; ///< as far as one knows here
+    bool IsFresh() const;    ///< the access token is known to be good for another minute
     QString AccessToken() const;
     QString RefreshToken() const;
     void SignIn(const TokenService::Reply& reply);
@@ -49,3 +52,7 @@ private:
     std::function<Service()> m_Service;
     QDateTime m_Expires; ///< null: not known
 };
+
+/// The entries of a listing's page, by their name there; none when it holds anything else. Whoever passed over what he
+/// does not understand would miss files that are there, and send older ones in their place.
+std::optional<std::vector<Json>> EntriesOf(const Json& page, const char* name);

@@ -20,6 +20,11 @@ QString RepositoryUtils::MakeFullLocalPath(const QString& rootPath, const QStrin
     return QDir::isAbsolutePath(relativePath) ? relativePath : Storage::Join(rootPath, relativePath);
 }
 
+QStringList RepositoryUtils::SplitFullPath(const QString& path)
+{
+    return QDir::fromNativeSeparators(path).split(QLatin1Char('/'), Qt::SkipEmptyParts);
+}
+
 bool RepositoryUtils::IsSafeName(const QString& name)
 {
     return !name.trimmed().isEmpty() && name != QLatin1String(".") && name != QLatin1String("..") &&

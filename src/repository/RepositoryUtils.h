@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <QStringList>
 
 class IRepositoryProvider;
 class SyncEntry;
@@ -13,6 +14,7 @@ public:
     /// Of something below the folder: "Drills/Warm up.pej2". Whatever lies elsewhere keeps its path.
     static QString MakeRelativePath(const QString& fromFolderPath, const QString& toPath);
     static QString MakeFullLocalPath(const QString& rootPath, const QString& relativePath);
+    static QStringList SplitFullPath(const QString& path); ///< its names, from the outermost folder on
 
     // ---- What servers say names files here, and must not lead elsewhere
     /// One name: of a folder or a file.

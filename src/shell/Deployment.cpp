@@ -49,12 +49,18 @@ void Deployment::Read(const QStringList& arguments)
     Sports::m_CurrentSport = *sport;
 }
 
+QString Deployment::Scene(const QStringList& arguments)
+{
+    return Option(arguments, QStringLiteral("--scene")).value_or(QString());
+}
+
 QStringList Deployment::HandedOver(const QStringList& arguments)
 {
     QStringList found;
     for (qsizetype i = 1; i < arguments.size(); ++i) {
         const QString& argument = arguments[i];
-        if (argument == QLatin1String("--deployment") || argument == QLatin1String("--sport"))
+        if (argument == QLatin1String("--deployment") || argument == QLatin1String("--sport") ||
+            argument == QLatin1String("--scene"))
             ++i; // its value
         else if (const QUrl url(argument); url.isLocalFile())
             found.append(url.toLocalFile());

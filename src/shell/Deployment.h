@@ -16,6 +16,9 @@ public:
     /// sport or a value below. Throws an error for people to read when there is no such file or sport.
     static void Read(const QStringList& arguments);
 
+    /// What "--scene NAME" asks for in place of the board; empty for the board itself.
+    static QString Scene(const QStringList& arguments);
+
     /// The other arguments: files, as whole paths, and links.
     static QStringList HandedOver(const QStringList& arguments);
 

@@ -1,12 +1,12 @@
 #include "videos/YoutubeSearch.h"
 
+#include "engine/Html.h"
 #include "engine/Log.h"
 #include "engine/WebRequest.h"
 #include "shell/Deployment.h"
 
 #include <QBuffer>
 #include <QImageReader>
-#include <QRegularExpression>
 #include <QUrl>
 
 #include <algorithm>
@@ -62,29 +62,6 @@ const Json::array_t& List(const Json& object, const char* name)
     static const Json::array_t s_None;
     const Json& list = Member(object, name);
     return list.is_array() ? list.get_ref<const Json::array_t&>() : s_None;
-}
-
-/// "Pass &amp; move": so titles come from YouTube's search.
-QString WithoutEntities(const QString& text)
-{
-    static const QRegularExpression s_Entity(QStringLiteral("&(?:#(\\d{1,6})|(amp|lt|gt|quot|apos));"));
-    QString plain;
-    qsizetype end = 0;
-    for (auto found = s_Entity.globalMatch(text); found.hasNext();) {
-        const QRegularExpressionMatch entity = found.next();
-        const QString name = entity.captured(2);
-        const char32_t letter = name == "amp"    ? U'&'
-                                : name == "lt"   ? U'<'
-                                : name == "gt"   ? U'>'
-                                : name == "quot" ? U'"'
-                                : name == "apos" ? U'\''
-                                                 : entity.captured(1).toUInt();
-        plain += QStringView(text).mid(end, entity.capturedStart() - end);
-        plain += QString::fromUcs4(&letter, 1);
-        end = entity.capturedEnd();
-    }
-    plain += QStringView(text).mid(end);
-    return plain;
 }
 
 QString YoutubeThumb(const Json& snippet)
@@ -215,7 +192,7 @@ void YoutubeSearch::ReadYoutube(const Json& reply)
         if (!id.isEmpty())
             videoList.push_back(std::make_shared<YoutubeVideoData>(
                 YoutubeVideoData{id,
-                                 WithoutEntities(JsonMember(snippet, "title", QString())),
+                                 Html::WithoutEntities(JsonMember(snippet, "title", QString())),
                                  YoutubeThumb(snippet),
                                  {},
                                  VIDEO_PROVIDER::YOUTUBE,

@@ -69,6 +69,43 @@ TYPED_TEST(DriveTests, AListingThatBreaksOffHasFailed)
     EXPECT_EQ(this->List()->size(), 5u);
 }
 
+/// All that JSON holds, in turn: itself, its members, theirs.
+void ForEach(Json& json, const std::function<void(Json&)>& see)
+{
+    see(json);
+    if (json.is_structured())
+        for (Json& member : json)
+            ForEach(member, see);
+}
+
+TYPED_TEST(DriveTests, AnswersWhateverTheDriveSays)
+{
+    for (int i = 0; i < 3; ++i)
+        this->Upload(QStringLiteral("/%1.pej2").arg(i), "a", this->NOON);
+    const Json others[] = {nullptr, 5, "", Json::array({nullptr}), {{"x", 1}}};
+    int left = 0;
+    this->drive.service.answer = [&, serve = this->drive.service.answer](const WebListener::Request& request) {
+        const QByteArray answer = serve(request);
+        std::optional<Json> json = ReadJson(answer.mid(answer.indexOf("\r\n\r\n") + 4));
+        if (!json || left < 0)
+            return answer;
+        ForEach(*json, [&](Json& value) {
+            if (left-- == 0)
+                value = others[this->drive.service.requests.size() % std::size(others)];
+        });
+        return WebListener::Answer("200 OK", WriteJson(*json));
+    };
+    int place = 0;
+    for (left = 0; left <= 0; ++place) { // until there are no further places
+        left = place;
+        if (const auto files = this->List())
+            EXPECT_GE(files->size(), 2u) << "at place " << place; // no more than the changed one is missing
+        else
+            EXPECT_NE(this->listingError, "silent") << "at place " << place;
+    }
+    EXPECT_GT(place, 30);
+}
+
 TYPED_TEST(DriveTests, WhatDoesNotArriveWholeLeavesTheOldFile)
 {
     this->Upload("/Corner.pej2", QByteArray(5000, 'n'), this->NOON);

@@ -21,14 +21,12 @@ QByteArray AsciiJson(const Json& json)
     return QByteArray::fromStdString(json.dump(-1, ' ', true, Json::error_handler_t::replace));
 }
 
-/// Dropbox explains itself in one of two ways.
+/// Dropbox says more in its own JSON. What else it may answer repeats headers, and with them the token.
 QString Explained(const DriveAccount::Answer& answer)
 {
-    if (answer.error.isEmpty() || answer.Body().isEmpty())
-        return answer.error;
-    const std::optional<Json> body = ReadJson(answer.Body());
-    return answer.error + QStringLiteral(" -- ") +
-           (body ? JsonMember(*body, "error_summary", QString()) : QString::fromUtf8(answer.Body().left(200)));
+    const Json body = ReadJson(answer.Body()).value_or(Json());
+    const QString summary = JsonMember(body, "error_summary", QString());
+    return answer.error.isEmpty() || summary.isEmpty() ? answer.error : answer.error + QStringLiteral(" -- ") + summary;
 }
 
 } // namespace
@@ -97,15 +95,15 @@ Task VidadClient::ListFolder(std::vector<Json>* entries, QString* error)
         co_await Post(endpoint, arguments, &page, error);
         if (!error->isEmpty())
             co_return;
-        const auto list = page.find("entries");
+        const std::optional<std::vector<Json>> list = EntriesOf(page, "entries");
+        const auto more = page.find("has_more");
         const QString cursor = JsonMember(page, "cursor", QString());
-        hasMore = JsonMember(page, "has_more", false);
-        if (!page.is_object() || list == page.end() || !list->is_array() || (hasMore && cursor.isEmpty())) {
-            // Whoever took this for the end would miss files that are there.
+        if (!list || more == page.end() || !more->is_boolean() || cursor.isEmpty()) {
             *error = QStringLiteral("ERROR_LIST");
             co_return;
         }
         entries->insert(entries->end(), list->begin(), list->end());
+        hasMore = *more;
         endpoint = QStringLiteral("/2/files/list_folder/continue");
         arguments = {{"cursor", cursor}};
     }

@@ -243,18 +243,17 @@ Task GDriveManager::List(QString query, WebRequest::Fields more, std::vector<Jso
         co_await Ask("GET", QLatin1String(GOOGLE_FILES), fields, {}, &page, error);
         if (!error->isEmpty())
             co_return;
-        const auto list = page.find("files");
-        if (list == page.end() || !list->is_array()) {
-            // Whoever took this for the end would miss files that are there.
+        const std::optional<std::vector<Json>> list = EntriesOf(page, "files");
+        const auto next = page.find("nextPageToken");
+        if (!list || (next != page.end() && !next->is_string())) {
             *error = QStringLiteral("error listing files");
             co_return;
         }
         files->insert(files->end(), list->begin(), list->end());
-        const QString next = JsonMember(page, "nextPageToken", QString());
-        if (next.isEmpty())
+        if (next == page.end())
             co_return;
         fields = more;
-        fields.emplace_back(QStringLiteral("pageToken"), next);
+        fields.emplace_back(QStringLiteral("pageToken"), next->get<QString>());
     }
 }
 
@@ -274,6 +273,8 @@ Task GDriveManager::FindRoot(QString* id, QString* error)
         Log::Warning(QStringLiteral("Multiple folder found"));
     if (!folders.empty()) {
         *id = JsonMember(folders.front(), "id", QString());
+        if (id->isEmpty())
+            *error = QStringLiteral("Root folder not found");
         co_return;
     }
     co_await CreateFolder(VELDRIN_ROOT_FOLDER_GDRIVE, {}, id, error);
@@ -332,7 +333,7 @@ Task GDriveManager::FindFolder(QString path, QString* id, QString* error)
         else
             *id = JsonMember(folders.front(), "id", QString());
     }
-    if (error->isEmpty())
+    if (error->isEmpty() && !id->isEmpty())
         m_Folders[path] = *id;
 }
 

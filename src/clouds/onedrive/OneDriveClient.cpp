@@ -1,0 +1,195 @@
+#include "clouds/onedrive/OneDriveClient.h"
+
+#include "clouds/onedrive/GraphValues.h"
+#include "shell/Deployment.h"
+#include "shell/LogUtils.h"
+#include "shell/localisation/QuendaText.h"
+
+using namespace GraphValues;
+using MaybeError = OneDriveClient::MaybeError;
+using ErrorType = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+
+namespace {
+
+/// Where one signs in; for people and for companies.
+QString Authority()
+{
+    return Deployment::Text("/clouds/onedrive/login") + QStringLiteral("/common/oauth2/v2.0/");
+}
+
+ErrorType TypeOf(const QString& graphCode)
+{
+    static const std::map<QString, ErrorType> s_Types = {{"InvalidAuthenticationToken", ErrorType::NOT_AUTH},
+                                                         {"unauthenticated", ErrorType::NOT_AUTH},
+                                                         {"activityLimitReached", ErrorType::REMOTE_ERROR},
+                                                         {"accessDenied", ErrorType::PERMISSION},
+                                                         {"notAllowed", ErrorType::PERMISSION},
+                                                         {"serviceNotAvailable", ErrorType::REMOTE_ERROR},
+                                                         {"itemNotFound", ErrorType::NOT_FOUND},
+                                                         {"invalidRequest", ErrorType::CLIENT_ERROR},
+                                                         {"notSupported", ErrorType::CLIENT_ERROR},
+                                                         {"malwareDetected", ErrorType::CLIENT_ERROR},
+                                                         {"resourceModified", ErrorType::CLIENT_ERROR},
+                                                         {"invalidRange", ErrorType::CLIENT_ERROR},
+                                                         {"nameAlreadyExists", ErrorType::ALREADY_EXISTS}};
+    const auto known = s_Types.find(graphCode);
+    return known == s_Types.end() ? ErrorType::UNKNOWN : known->second;
+}
+
+/// What went wrong on the line or in the service, by how its text begins: "429 Too Many Requests".
+MaybeError FromText(const QString& text)
+{
+    const int status = text.section(QLatin1Char(' '), 0, 0).toInt();
+    const bool isService = status == 408 || status == 429 || status / 100 == 5;
+    const ErrorType type = status == 401 ? ErrorType::NOT_AUTH
+                           : isService   ? ErrorType::REMOTE_ERROR
+                                         : ErrorType::NETWORK;
+    return {{type, text}};
+}
+
+MaybeError FailureOf(const DriveAccount::Answer& answer, const Json& json)
+{
+    if (answer.error.isEmpty())
+        return std::nullopt;
+    MaybeError error = FromText(answer.error);
+    const QString code = TextAt(json, "/error/code");
+    // An answer that led to signing in again says nothing of how that went.
+    if (code.isEmpty() || !answer.error.startsWith(QString::number(answer.Status())))
+        return error;
+    if (error->type == ErrorType::NETWORK)
+        error->type = TypeOf(code);
+    error->message = code + QStringLiteral(" - ") + TextAt(json, "/error/message");
+    return error;
+}
+
+/// Who has signed in, as the token's own claims say; nobody here relies on them.
+QString AccountId(const TokenService::Reply& reply)
+{
+    const QByteArray token = JsonMember(reply.values, "id_token", QString()).toLatin1();
+    const std::optional<Json> claims =
+        ReadJson(QByteArray::fromBase64(token.split('.').value(1), QByteArray::Base64UrlEncoding));
+    if (!claims)
+        return {};
+    const QString user = TextAt(*claims, "/oid");
+    return user.isEmpty() ? TextAt(*claims, "/sub") : user + QLatin1Char('.') + TextAt(*claims, "/tid");
+}
+
+} // namespace
+
+OneDriveClient::OneDriveClient() : m_Account([this] { return Service(); }) {}
+
+DriveAccount::Service OneDriveClient::Service() const
+{
+    const QStringList scopes = grantScopes + QStringList{"offline_access", "openid", "profile"};
+    return {.address = Authority() + QStringLiteral("token"),
+            .form = {{QStringLiteral("client_id"), clientId}, {QStringLiteral("scope"), scopes.join(QLatin1Char(' '))}},
+            .accessName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN"),
+            .refreshName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_TOKEN_CACHE")};
+}
+
+// ---- The account
+
+Task OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel, MaybeError* error)
+{
+    const DriveAccount::Service service = Service();
+    const QString language = QuendaText::Repositories::ONE_DRIVE_LANG();
+    const QString address =
+        Authority() + QStringLiteral("devicecode?mkt=") + (language.isEmpty() ? QStringLiteral("pt-br") : language);
+    TokenService::DeviceCode code;
+    co_await TokenService::AskForDevice(address, service.form, &code);
+    if (!code.error.isEmpty()) {
+        *error = FromText(code.error);
+        co_return;
+    }
+    if (codeIsThere)
+        codeIsThere(code);
+    TokenService::Reply reply;
+    const WebRequest::Fields form{service.form.front()}; // the code knows what it is for
+    co_await TokenService::WaitForDevice(service.address, form, code, cancel, &reply);
+    if (reply.accessToken.isEmpty()) {
+        *error = reply.isRefused ? MaybeError({ErrorType::NOT_AUTH, reply.error}) : FromText(reply.error);
+        co_return;
+    }
+    m_Account.SignIn(reply);
+    m_UserAccountId = AccountId(reply);
+    error->reset();
+}
+
+Task OneDriveClient::SilentRenewAccessTokenForUser(MaybeError* error)
+{
+    *error = OneDriveClientError();
+    if (!HasCachedToken())
+        co_return;
+    TokenService::Reply reply;
+    co_await m_Account.Renew(&reply);
+    if (!HasCachedToken())
+        co_return;
+    if (reply.accessToken.isEmpty()) {
+        *error = FromText(reply.error);
+        co_return;
+    }
+    m_UserAccountId = AccountId(reply);
+    error->reset();
+}
+
+void OneDriveClient::ReleaseTokens()
+{
+    m_Account.SignOut();
+    m_UserAccountId.clear();
+}
+
+Task OneDriveClient::GetUserMe(GetUserResult* result)
+{
+    Reply reply;
+    co_await Ask("GET", QStringLiteral("/me"), {}, &reply);
+    result->error = reply.error;
+    result->user = {TextAt(reply.json, "/id"), TextAt(reply.json, "/displayName"), TextAt(reply.json, "/mail")};
+}
+
+// ---- Requests
+
+Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* reply)
+{
+    const QString version = QStringLiteral("/v1.0");
+    const QString address =
+        place.startsWith(QLatin1String("/")) ? Deployment::Text("/clouds/onedrive/api") + version + place : place;
+    const DriveAccount::Make make = [&] {
+        auto request = std::make_unique<WebRequest>(address, method);
+        request->SetHeader("User-Agent", "Veldrin");
+        const QByteArray text = body.is_null() ? QByteArray() : WriteJson(body);
+        if (!text.isEmpty())
+            request->SetBody(text, "application/json");
+        if (verbose)
+            LogUtils::Log(QStringLiteral("---Request:\n%1 %2\n\n").arg(QString::fromLatin1(method), address) +
+                              (text.isEmpty() ? QString() : QStringLiteral("---Body:\n") + QString::fromUtf8(text)),
+                          true);
+        return request;
+    };
+    DriveAccount::Answer answer;
+    co_await m_Account.Send(make, &answer);
+    reply->bytes = answer.Body();
+    reply->json = ReadJson(reply->bytes).value_or(Json());
+    reply->error = FailureOf(answer, reply->json);
+    if (verbose && reply->error)
+        LogUtils::Log(QStringLiteral("One Drive Error raised: %1 - details: %2")
+                          .arg(int(reply->error->type))
+                          .arg(reply->error->message),
+                      true);
+}
+
+Task OneDriveClient::AskForList(QString place, std::vector<Json>* entries, MaybeError* error)
+{
+    while (!place.isEmpty()) {
+        Reply reply;
+        co_await Ask("GET", place, {}, &reply);
+        // What a page lacks would pass for deleted.
+        if (!reply.error && !At(reply.json, "/value").is_array())
+            reply.error = {ErrorType::REMOTE_ERROR, QStringLiteral("The answer holds no list")};
+        *error = reply.error;
+        if (reply.error)
+            co_return;
+        const Json::array_t& page = ListAt(reply.json, "/value");
+        entries->insert(entries->end(), page.begin(), page.end());
+        place = JsonMember(reply.json, "@odata.nextLink", QString());
+    }
+}

@@ -1,0 +1,315 @@
+#include "clouds/onedrive/OneDriveManager.h"
+
+#include "clouds/onedrive/OneDriveLoginDialog.h"
+#include "project/Activity.h"
+#include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+using Provider = SyncManagerProvider;
+using ShareInfo = OneDriveClient::ShareInfo;
+
+namespace {
+
+const QString& AppFolder()
+{
+    static const QString s_Folder = QStringLiteral("VeldrinApp");
+    return s_Folder;
+}
+
+Provider::MaybeError ToProviderError(const OneDriveClient::MaybeError& error)
+{
+    using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+    using ProviderType = Provider::Error::ERROR_TYPE;
+    static const std::map<Type, ProviderType> s_Types = {
+        {Type::NOT_AUTH, ProviderType::UNAUTHORIZED_ERROR},
+        {Type::PERMISSION, ProviderType::PERMISSION_ERROR},
+        {Type::REMOTE_ERROR, ProviderType::REMOTE_ERROR},
+        {Type::NOT_FOUND, ProviderType::REMOTE_NOT_FOUND},
+        {Type::NETWORK, ProviderType::NETWORK_ERROR},
+        {Type::CLIENT_ERROR, ProviderType::CLIENT_ERROR},
+        {Type::ALREADY_EXISTS, ProviderType::CLIENT_ERROR},
+        {Type::FAILED_TO_READ_LOCAL, ProviderType::FAILED_TO_READ_LOCAL},
+        {Type::FAILED_TO_WRITE_LOCAL, ProviderType::FAILED_TO_WRITE_LOCAL},
+        {Type::FAILED_TO_DELETE_LOCAL, ProviderType::FAILED_TO_DELETE_LOCAL},
+        {Type::UNKNOWN, ProviderType::UNKNOWN},
+    };
+    if (!error)
+        return std::nullopt;
+    return Provider::Error(s_Types.at(error->type), error->message);
+}
+
+} // namespace
+
+OneDriveManager::OneDriveManager()
+{
+    m_OneDriveClient.clientId = Deployment::Text("/clouds/onedrive/key");
+    m_OneDriveClient.grantScopes = QStringList{QStringLiteral("User.Read"), QStringLiteral("Files.ReadWrite.All")};
+}
+
+// ---- The account
+
+Task OneDriveManager::Login(LoginOperationFinished callback)
+{
+    m_OneDriveClient.ReleaseTokens();
+    bool isCancelled = false;
+    std::optional<Activity> waiting;
+    waiting.emplace(QuendaText::Activities::WAIT(), [&] {
+        isCancelled = true;
+        waiting.reset();
+    });
+    const auto closeDialog = qScopeGuard(DialogController::CloseOneDriveLoginDialog);
+    const OneDriveClient::CodeIsThere showCode = [&](const TokenService::DeviceCode& code) {
+        if (isCancelled)
+            return;
+        waiting.reset();
+        QGuiApplication::clipboard()->setText(code.userCode);
+        DialogController::OpenOneDriveLoginDialog(code.message, code.userCode, code.page, [&] { isCancelled = true; });
+    };
+    OneDriveClient::MaybeError error;
+    co_await m_OneDriveClient.AuthorizeWithUserInteraction(showCode, &isCancelled, &error);
+    if (isCancelled)
+        co_return;
+    if (error)
+        Tell(callback, false, QString(), Error(Error::ERROR_TYPE::UNAUTHORIZED_ERROR, QStringLiteral("Login Failed")));
+    else
+        Tell(callback, true, m_OneDriveClient.GetUniqueUserId(), std::nullopt);
+}
+
+Task OneDriveManager::Logout(LoginOperationFinished callback)
+{
+    m_OneDriveClient.ReleaseTokens();
+    Tell(callback, true, QString(), std::nullopt);
+    co_return;
+}
+
+Task OneDriveManager::RefreshToken(TokenRefreshed callback)
+{
+    OneDriveClient::MaybeError error;
+    co_await m_OneDriveClient.SilentRenewAccessTokenForUser(&error);
+    Tell(callback, !error, error && error->type == OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR::NOT_AUTH);
+}
+
+Task OneDriveManager::Sync(SyncOperationFinished, QString, bool, QString)
+{
+    co_return;
+}
+
+// ---- Files
+
+Task OneDriveManager::GetRemoteFiles(ListOperationFinished callback, QString)
+{
+    OneDriveClient::ListFolderResult mine;
+    co_await m_OneDriveClient.ListFilesOnPath(AppFolder(), true, &mine);
+    co_await AddShared({}, std::move(mine), callback);
+}
+
+Task OneDriveManager::GetGroupRemoteFiles(ListOperationFinished callback, QString groupId)
+{
+    OneDriveClient::ListFolderResult files;
+    co_await m_OneDriveClient.ListGroupFiles(groupId, &files);
+    co_await AddShared(groupId, std::move(files), callback);
+}
+
+/// Not everyone may see what others share; the list is good without that.
+Task OneDriveManager::AddShared(QString groupId, OneDriveClient::ListFolderResult files, ListOperationFinished callback)
+{
+    if (files.error) {
+        Tell(callback, 0, 1, ToProviderError(files.error), std::nullopt);
+        co_return;
+    }
+    OneDriveClient::ListFolderResult shared;
+    co_await m_OneDriveClient.ListSharedFiles(groupId, &shared);
+    files.projects.insert(files.projects.end(), shared.projects.begin(), shared.projects.end());
+    Tell(callback, 1, 0, std::nullopt, files.projects);
+}
+
+Task OneDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
+                                   ProgressCallback progressCallback, QString remoteDriveId)
+{
+    OneDriveClient::MaybeError error;
+    co_await m_OneDriveClient.DownloadFileViaTemporaryURL(remoteDriveId, fileId, localPath, progressCallback,
+                                                          FileManagerSettings::GetTempFilePath(), &error);
+    Tell(operationFinished, error ? 0 : 1, error ? 1 : 0, ToProviderError(error));
+}
+
+Task OneDriveManager::RefreshFileInfo(QString fileId, RefreshRemoteInfoFinished operationFinished,
+                                      QString remoteDriveId)
+{
+    OneDriveClient::GetFileInfoResult found;
+    co_await m_OneDriveClient.GetFileInfo(remoteDriveId, fileId, &found);
+    if (found.error)
+        Tell(operationFinished, false, QDateTime(), -1);
+    else
+        Tell(operationFinished, true, found.modifiedDate, found.size);
+}
+
+Task OneDriveManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
+{
+    OneDriveClient::MaybeError error;
+    co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath, &error);
+    Tell(operationFinished, !error);
+}
+
+Task OneDriveManager::UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
+                                 QString aggregatedFilterIds, UploadOperationFinished operationFinished,
+                                 ProgressCallback progressCallback, QString remoteDriveId)
+{
+    OneDriveClient::UploadFileResult sent;
+    co_await m_OneDriveClient.UploadFileViaUploadSession(AppFolder(), remotePath, localPath, remoteFileId, modifiedDate,
+                                                         aggregatedFilterIds, progressCallback, remoteDriveId, &sent);
+    Tell(operationFinished, !sent.error, ToProviderError(sent.error), sent.error ? QString() : sent.driveItemId);
+}
+
+// ---- Sharing. One request after the other; those that fail keep none of the others from their turn.
+
+Task OneDriveManager::ShareFileToMembers(QString remotePath, QString fileId, std::vector<ShareDefinition> shares,
+                                         ShareOperationFinished operationFinished, QString remoteDriveId)
+{
+    bool succeeded = true;
+    for (const ShareDefinition& share : shares) {
+        if (!share.access_info || (share.access_info->idString.isEmpty() && share.access_info->email.isEmpty()) ||
+            (!share.permissionIdString.isEmpty() && !share.modified))
+            continue;
+        OneDriveClient::AddUpdateShareResult result;
+        co_await m_OneDriveClient.UpdateOrAddSharePermission(
+            AppFolder(), remotePath, fileId, remoteDriveId, share.permissionIdString, share.access_info->idString,
+            share.access_info->email, share.access_info->permission == ShareDefinition::SHARE_INFO_PERMISSION::WRITE,
+            &result);
+        succeeded = succeeded && !result.error;
+    }
+    Tell(operationFinished, succeeded, QString(), QString(), std::nullopt);
+}
+
+Task OneDriveManager::ShareGetShareableLink(QString remotePath, QString fileId, QString shareId,
+                                            ShareOperationFinished operationFinished, QString remoteDriveId)
+{
+    OneDriveClient::AddUpdateShareResult result;
+    if (shareId.isEmpty()) // else there is a link already
+        co_await m_OneDriveClient.UpdateOrAddSharePermission(AppFolder(), remotePath, fileId, remoteDriveId, {}, {}, {},
+                                                             false, &result);
+    Tell(operationFinished, !result.error, result.error ? QString() : result.publicLink, QString(), std::nullopt);
+}
+
+Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vector<ShareDefinition> deletedShares,
+                                  QString, OperationFinished operationFinished, QString remoteDriveId)
+{
+    bool succeeded = true;
+    for (const ShareDefinition& share : deletedShares) {
+        const ShareInfo* known =
+            share.access_info ? std::any_cast<ShareInfo>(&share.access_info->additionalData) : nullptr;
+        if (!known)
+            continue;
+        const bool isViaLink = known->oneDriveInternalShareType == ShareInfo::INTERNAL_SHARE_TYPE::LINK_SHARE;
+        const bool isLink = share.type == ShareDefinition::SHARE_INFO_TYPE::LINK_EXTERNAL;
+        const auto& person = known->sharedWithInfo;
+        OneDriveClient::MaybeError error;
+        if (known->oneDriveInternalShareType == ShareInfo::INTERNAL_SHARE_TYPE::DIRECT_SHARE ||
+            (isLink && isViaLink && !known->permissionCantBeDeleted))
+            co_await m_OneDriveClient.DeleteSharePermission(AppFolder(), remotePath, fileId, remoteDriveId,
+                                                            known->shareId, &error);
+        else if (!isLink && isViaLink && person && !(person->id.isEmpty() && person->email.isEmpty()))
+            co_await m_OneDriveClient.RevokeShareGrantToLink(AppFolder(), remotePath, fileId, remoteDriveId,
+                                                             known->shareId, person->id, person->email, &error);
+        succeeded = succeeded && !error;
+    }
+    Tell(operationFinished, succeeded);
+}
+
+Task OneDriveManager::RefreshShareInfo(QString remotePath, QString fileId, ShareInfoRefreshed operationFinished,
+                                       QString remoteDriveId, QString myUserId, QStringList myGroupsIds)
+{
+    OneDriveClient::GetFileShareResult found;
+    co_await m_OneDriveClient.GetFileShareInfo(AppFolder(), remotePath, fileId, remoteDriveId, &found);
+    if (found.error)
+        Tell(operationFinished, false, std::nullopt);
+    else
+        Tell(operationFinished, true, ConvertOneDrivePermissions(found, myUserId, myGroupsIds));
+}
+
+std::vector<ShareDefinition>
+OneDriveManager::ConvertOneDrivePermissions(const OneDriveClient::GetFileShareResult& found, const QString& myUserId,
+                                            const QStringList& myGroupsIds)
+{
+    using Permission = ShareDefinition::SHARE_INFO_PERMISSION;
+    std::vector<ShareDefinition> shares;
+    Permission mine = Permission::READ;
+    ShareInfo::SHARED_WITH_INFO owner;
+    bool isOwnerMe = false;
+    for (const ShareInfo& info : found.sharedWith) {
+        const ShareInfo::SHARED_WITH_INFO person = info.sharedWithInfo.value_or(ShareInfo::SHARED_WITH_INFO());
+        const bool isMe =
+            info.type == ShareInfo::SHARE_TYPE::GROUP ? myGroupsIds.contains(person.id) : person.id == myUserId;
+        if (info.type == ShareInfo::SHARE_TYPE::OWNER) {
+            owner = person;
+            isOwnerMe = isMe || myGroupsIds.contains(person.id);
+            continue;
+        }
+        ShareDefinition& share = shares.emplace_back();
+        share.permissionIdString = info.shareId;
+        share.access_info.emplace();
+        share.access_info->additionalData = info;
+        share.access_info->shareEntryCantBeDeleted = info.permissionCantBeDeleted;
+        share.access_info->sharePermissionCanBeChanged = info.permissionCanBeChanged;
+        if (info.type == ShareInfo::SHARE_TYPE::LINK) {
+            share.type = ShareDefinition::SHARE_INFO_TYPE::LINK_EXTERNAL;
+            share.url = info.link;
+            share.access_info->permission = Permission::READ;
+            continue;
+        }
+        share.type = info.type == ShareInfo::SHARE_TYPE::GROUP ? ShareDefinition::SHARE_INFO_TYPE::GROUP
+                                                               : ShareDefinition::SHARE_INFO_TYPE::USER;
+        share.access_info->idString = person.id;
+        share.access_info->name = person.displayName;
+        share.access_info->email = person.email;
+        share.access_info->permission = info.permission == ShareInfo::PERMISSION::READ    ? Permission::READ
+                                        : info.permission == ShareInfo::PERMISSION::WRITE ? Permission::WRITE
+                                                                                          : Permission::UNKNOWN;
+        if (isMe && info.permission == ShareInfo::PERMISSION::WRITE)
+            mine = Permission::WRITE;
+    }
+    if (!isOwnerMe && !found.sharedWith.empty()) {
+        ShareDefinition& share = shares.emplace_back();
+        share.type = ShareDefinition::SHARE_INFO_TYPE::USER;
+        share.access_info.emplace();
+        share.access_info->name = owner.displayName;
+        share.access_info->email = owner.email;
+        share.access_info->permission = mine;
+    }
+    return shares;
+}
+
+// ---- The user
+
+Task OneDriveManager::GetUserInfo(UserInfoReceived callback)
+{
+    OneDriveClient::GetUserResult found;
+    co_await m_OneDriveClient.GetUserMe(&found);
+    if (found.error || found.user.id.isEmpty())
+        Tell(callback, false, std::nullopt);
+    else
+        Tell(callback, true, found.user);
+}
+
+Task OneDriveManager::GetUserGroups(UserGroupsReceived callback)
+{
+    OneDriveClient::GetUserGroupsResult found;
+    co_await m_OneDriveClient.GetUserGroups(false, &found);
+    if (found.error) {
+        Tell(callback, ToProviderError(found.error), std::nullopt);
+        co_return;
+    }
+    std::map<QString, UserGroupDefinition> groups;
+    for (const auto& [id, group] : found.groups)
+        groups[id] = {id, group.driveId, group.displayName, false, false};
+    Tell(callback, std::nullopt, groups);
+}
+
+/// The upload has set it.
+Task OneDriveManager::SetRemoteModifiedDate(QString, QString, QDateTime)
+{
+    co_await Wait::NextFrame();
+}
