@@ -276,10 +276,19 @@ Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProv
     co_return;
 }
 
-Task RepositoryInstance::RefreshProjectShareInfo(Project, IShareProvider::Finished callback)
+Task RepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
 {
-    Report(callback, SHARE_OPERATION_RESULT::SUCCESS);
-    co_return;
+    std::shared_ptr<ProjectDefinition> found;
+    SyncResult result = SyncResult::SUCCESS;
+    co_await GetProject(project->project_id, &found, &result);
+    if (found) {
+        project->share_info = found->share_info;
+        project->shared_public_url = found->shared_public_url;
+    }
+    Report(callback, found                                      ? SHARE_OPERATION_RESULT::SUCCESS
+                     : result == SyncResult::NETWORK_ERROR      ? SHARE_OPERATION_RESULT::NETWORK_ERROR
+                     : result == SyncResult::UNAUTHORIZED_ERROR ? SHARE_OPERATION_RESULT::UNAUTHORIZED_ERROR
+                                                                : SHARE_OPERATION_RESULT::REMOTE_FILE_NOT_FOUND);
 }
 
 int RepositoryInstance::GetSupportShareActions()
