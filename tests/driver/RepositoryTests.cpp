@@ -136,13 +136,11 @@ click "Add Share Button"
 wait 0.5
 click "Share Rui"
 click "Link external"
-shot share.png
 state shares.json
 click "Ok Button"
 wait 1
 )");
     ASSERT_EQ(ana.Errors(), "");
-    Storage::Write("/tmp/h/rep/share.png", ana.Bytes("share.png"));
     EXPECT_EQ(ana.State("shares.json")["shares"],
               (Json{{"with", Json::array({{{"name", "Rui"}, {"type", "USER"}, {"permission", "WRITE"}}})},
                     {"library", "none"},

@@ -13,7 +13,7 @@ DialogFrame {
     controller: dialog
     title: dialog.title
     contentWidth: 560
-    firstFocus: dialog.hasPeople ? emailField : null
+    firstFocus: emailField
 
     component Kinds: SettingRow {
         id: kinds
@@ -27,22 +27,13 @@ DialogFrame {
 
         visible: model.length > 0
 
-        Row {
-            spacing: 4
-
-            Repeater {
-                model: kinds.model
-
-                PushButton {
-                    required property string modelData
-
-                    objectName: kinds.entryName + " " + modelData
-                    implicitWidth: 112
-                    primary: modelData === kinds.chosen
-                    text: look.kindNames[modelData] ?? kinds.none
-                    onClicked: kinds.picked(modelData)
-                }
-            }
+        SegmentSwitch {
+            objectName: kinds.entryName
+            segmentWidth: 112
+            options: Array.from(kinds.model, kind => look.kindNames[kind] ?? kinds.none)
+            keys: kinds.model
+            current: kinds.model.indexOf(kinds.chosen)
+            onChosen: index => kinds.picked(kinds.model[index])
         }
     }
 
