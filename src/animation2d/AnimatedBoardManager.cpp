@@ -70,6 +70,13 @@ bool HasDefaultName(const BoardView& board)
     return board.m_BoardName.startsWith(label, Qt::CaseInsensitive) && board.m_BoardName.size() <= label.size() + 3;
 }
 
+/// A player who was turned stays so in the first key frame.
+BodyOrientation FacingOf(const AnimatedObjectView& object)
+{
+    const bool isTurned = object.m_ShowPlayerBodyOrientation && object.m_Angle != object.GetDefaultPlayerAngle(false);
+    return isTurned ? BodyOrientation::FreeAngle : BodyOrientation::Front;
+}
+
 } // namespace
 
 // ---- Key frames
@@ -260,7 +267,8 @@ AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(std::shared_ptr<BoardVi
     source->CopyText(*board);
     for (const auto& object : board->Objects())
         if (object->m_InField)
-            object->AddFrameFromFile(object->Position(), object->m_Angle, true, nullptr, *board);
+            object->AddFrameFromFile(object->Position(), object->m_Angle, true, nullptr, *board, false,
+                                     FacingOf(*object));
     source->CopyConnectors(*board);
     source->CopyVoronoi(*board);
     source->CopyTrails(*board);

@@ -7,7 +7,6 @@
 #include "engine/Paths.h"
 #include "engine/SceneObject.h"
 #include "shell/QualityDefines.h"
-#include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/eightbit/PixelObject.h"
 #include "view3d/players/PlayerColorSetup.h"
@@ -126,8 +125,7 @@ void Animated3DPlayer::InitializeReceivedBalls(const std::vector<Animated3DBall*
 {
     for (int i = 0; i < int(frames.size()); ++i) {
         const Frame& segment = *frames[size_t(i)];
-        const QUuid onBoard =
-            UserSettings::defineBallPossession ? segment.referenceTo2DFrame->m_PossessedBallId : QUuid();
+        const QUuid onBoard = segment.referenceTo2DFrame->PossessedBall();
         Animated3DBall* nearest = nullptr;
         float distance = Numbers::NONE;
         for (Animated3DBall* const ball : balls) {

@@ -203,10 +203,9 @@ Animated3DBall* AnimatedBoard3DManager::GetClosestBall(Vector3 place, int frame)
 bool AnimatedBoard3DManager::IsTakenOnBoard(const Animated3DBall& ball, int frame)
 {
     const QUuid id = ball.objectView.lock()->m_ObjectModel->m_UniqueId;
-    return UserSettings::defineBallPossession &&
-           std::ranges::any_of(s_Instance->Players(), [&id, frame](const Animated3DPlayer* player) {
-               return player->frames[size_t(frame)]->referenceTo2DFrame->m_PossessedBallId == id;
-           });
+    return std::ranges::any_of(s_Instance->Players(), [&id, frame](const Animated3DPlayer* player) {
+        return player->frames[size_t(frame)]->referenceTo2DFrame->PossessedBall() == id;
+    });
 }
 
 // ---- Time

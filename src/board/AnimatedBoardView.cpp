@@ -8,6 +8,29 @@
 
 #include <algorithm>
 
+namespace {
+
+/// What shows in a range of key frames stays with them when one is put before or taken out.
+template <class Effect>
+void MakeRoom(Effect& effect, int added)
+{
+    effect.startIndex += effect.startIndex >= added;
+    effect.endIndex += effect.endIndex >= added; // never with -1, which is the end whatever comes
+}
+
+/// Whether any key frame is left of its range.
+template <class Effect>
+bool CloseGap(Effect& effect, int deleted, int last)
+{
+    const int end = effect.endIndex == -1 ? last : effect.endIndex;
+    const bool wasAll = effect.startIndex >= deleted && end <= deleted;
+    effect.startIndex -= effect.startIndex > deleted;
+    effect.endIndex -= effect.endIndex >= deleted;
+    return !wasAll;
+}
+
+} // namespace
+
 AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
     : BoardView(BOARD_TYPE::ANIMATION, std::move(team1), std::move(team2)),
       m_BoardFrames{std::make_shared<AnimatedBoardFrameModel>()}
@@ -81,6 +104,11 @@ void AnimatedBoardView::AddNewFrame(int index)
         if (object->m_AddedToAnimation)
             object->AddNewFrame(*this, index);
     CopyStrokesToFrame(*frame, m_BoardFrames[index + 1]->m_StrokeList);
+    for (const Connectors* lines : {&m_Connectors, &m_VoronoiHightlights})
+        for (const auto& line : lines->connectors)
+            MakeRoom(*line, index);
+    for (const auto& light : m_Godfingers.godfingerList)
+        MakeRoom(*light, index);
     OpenProject::SetEdited(true);
     SelectFrame(index);
 }
@@ -98,6 +126,12 @@ void AnimatedBoardView::DeleteFrame(int index)
     }
     m_BoardFrames.erase(m_BoardFrames.begin() + index);
     --m_NumberOfFrames;
+    for (Connectors* lines : {&m_Connectors, &m_VoronoiHightlights})
+        for (const auto& line : std::vector(lines->connectors))
+            if (!CloseGap(*line, index, m_NumberOfFrames))
+                lines->RemoveConnector(line);
+    std::erase_if(m_Godfingers.godfingerList,
+                  [&](const auto& light) { return !CloseGap(*light, index, m_NumberOfFrames); });
     OpenProject::SetEdited(true);
     SelectFrame(std::min(index, m_NumberOfFrames - 1));
 }

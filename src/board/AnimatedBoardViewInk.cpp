@@ -1,7 +1,6 @@
 // Which strokes of an animated board belong to which key frame, and which are seen.
 
 #include "board/AnimatedBoardView.h"
-#include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "board/PathInk.h"
 #include "board/ink/InkDefines.h"
@@ -19,10 +18,10 @@ bool Contains(const StrokeList& strokes, const std::shared_ptr<Stroke>& stroke)
 }
 
 /// A mark so small sends no one anywhere.
-bool LeadsSomewhere(const Stroke& line)
+bool LeadsSomewhere(const Stroke& line, const InkSpace& space)
 {
     constexpr float SHORTEST = 0.2f;
-    const std::vector<Vector3> places = FieldArea::InkRectangle().GetPointsInWorldSpace(line.m_Points);
+    const std::vector<Vector3> places = space.GetPointsInWorldSpace(line.m_Points);
     return std::ranges::any_of(places, [&places](const Vector3& place) {
         return Vector2::Distance(place.XY(), places.front().XY()) > SHORTEST;
     });
@@ -84,7 +83,7 @@ void AnimatedBoardView::StrokesAdded(const StrokeList& strokes, const std::share
     }
     if (m_CurrentFrame < 0)
         return;
-    if (object && !object->m_NotMovable && !object->m_IsLocked && LeadsSomewhere(*strokes.front()) &&
+    if (object && !object->m_NotMovable && !object->m_IsLocked && LeadsSomewhere(*strokes.front(), InkRectangle()) &&
         object->OnStrokeStartedOver(strokes.front())) {
         ShowInk();
         if (std::exchange(object->m_DecideAerial, false))
@@ -206,7 +205,7 @@ void AnimatedBoardView::PathsFromFileAreComplete()
     for (const auto& object : Objects())
         for (const auto& frame : object->m_FrameList)
             if (frame->Moves() && !frame->m_AnimationStrokeEndSymbol) {
-                frame->Measure();
+                frame->Measure(*this);
                 frame->Decorate(*this,
                                 ObjectModel::IsBall(object->m_ObjectType()) && UserSettings::m_DashedPathForBalls);
             }

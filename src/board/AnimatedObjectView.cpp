@@ -12,10 +12,10 @@
 
 namespace {
 
-Vector2 PathEnd(const Stroke& path)
+Vector2 PathEnd(const Stroke& path, const InkSpace& space)
 {
     if (path.m_BezierPoints.empty())
-        return FieldArea::InkRectangle().GetPointInWorldSpace(path.GetLastPoint()).XY();
+        return space.GetPointInWorldSpace(path.GetLastPoint()).XY();
     const Point end = path.m_BezierPoints.back(); // measured otherwise
     return {FieldArea::m_ColliderX + FieldArea::m_ColliderWidth * end.X,
             FieldArea::m_ColliderY - FieldArea::m_ColliderHeight * end.Y};
@@ -77,7 +77,7 @@ void AnimatedObjectView::CalculateFrame(AnimatedBoardView& board, int frame)
     } else {
         state.SetInField(board, neighbour.m_InField);
         if (neighbour.Moves()) {
-            state.m_Position = {PathEnd(*neighbour.m_AnimationStroke), m_ObjectModel->defaultZ()};
+            state.m_Position = {PathEnd(*neighbour.m_AnimationStroke, board.InkRectangle()), m_ObjectModel->defaultZ()};
             state.m_PossessedBallId = {};
             board.ReleaseBall(m_ObjectModel->m_UniqueId, frame);
             return;
@@ -111,8 +111,8 @@ void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int f
     state.RemovePath(board);
     if (!state.m_InField || !next.m_InField || state.m_Position == next.m_Position)
         return;
-    const auto path = board.m_Ink->CreateStroke(
-        FieldArea::InkRectangle().GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
+    const auto path =
+        board.m_Ink->CreateStroke(board.InkRectangle().GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
     path->DrawingAttributes = AnimatedBoardView::CurrentPen().Attributes;
     BoardView::Inked(board, {path}, false);
     state.SetStroke(board, path);
@@ -152,7 +152,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
 
     // What he holds goes beside him.
     if (const auto ball = HeldBall(*board, shown)) {
-        const InkSpace space = FieldArea::InkRectangle();
+        const InkSpace space = board->InkRectangle();
         const Vector3 way = ball->m_FrameList[shown]->m_Position - state.m_Position;
         std::vector<Vector3> places = space.GetPointsInWorldSpace(stroke->m_Points);
         for (Vector3& place : places)
@@ -181,7 +181,7 @@ void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
 
 std::shared_ptr<AnimatedObjectView> AnimatedObjectView::HeldBall(const AnimatedBoardView& board, int frame) const
 {
-    const QUuid id = m_FrameList[frame]->m_PossessedBallId;
+    const QUuid id = m_FrameList[frame]->PossessedBall();
     if (id.isNull())
         return nullptr;
     for (const auto& item : board.m_TrainningItems.m_ObjectList)

@@ -1,10 +1,10 @@
 #include "board/AnimatedPlayerFrameModel.h"
 
 #include "board/AnimatedBoardView.h"
-#include "board/FieldArea.h"
 #include "board/ink/InkDefines.h"
 #include "board/ink/InkUtils.h"
 #include "board/ink/StrokeFinishing.h"
+#include "shell/UserSettings.h"
 
 #include <utility>
 
@@ -17,6 +17,11 @@ bool Has(const Stroke& stroke, const QUuid& mark)
 
 } // namespace
 
+QUuid AnimatedPlayerFrameModel::PossessedBall() const
+{
+    return UserSettings::defineBallPossession ? m_PossessedBallId : QUuid();
+}
+
 void AnimatedPlayerFrameModel::SetStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> path)
 {
     if (const auto old = std::exchange(m_AnimationStroke, std::move(path)); old && old != m_AnimationStroke) {
@@ -26,7 +31,7 @@ void AnimatedPlayerFrameModel::SetStroke(AnimatedBoardView& board, std::shared_p
             board.RemoveStroke(part);
         }
     }
-    Measure();
+    Measure(board);
 }
 
 void AnimatedPlayerFrameModel::SetEndSymbolStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> symbol)
@@ -49,12 +54,12 @@ void AnimatedPlayerFrameModel::SetInField(AnimatedBoardView& board, bool inField
         RemovePath(board);
 }
 
-void AnimatedPlayerFrameModel::Measure()
+void AnimatedPlayerFrameModel::Measure(const AnimatedBoardView& board)
 {
     m_AssociatedStrokeLength = 0.0f;
     if (!m_AnimationStroke || m_AnimationStroke->m_Points.empty())
         return;
-    const std::vector<Vector3> places = FieldArea::InkRectangle().GetPointsInWorldSpace(m_AnimationStroke->m_Points);
+    const std::vector<Vector3> places = board.InkRectangle().GetPointsInWorldSpace(m_AnimationStroke->m_Points);
     m_AccLength.assign(places.size(), 0.0f);
     for (size_t i = 1; i < places.size(); ++i)
         m_AccLength[i] = m_AccLength[i - 1] + Vector2::Distance(places[i - 1].XY(), places[i].XY());
@@ -65,7 +70,7 @@ void AnimatedPlayerFrameModel::Decorate(AnimatedBoardView& board, bool dashed)
 {
     Stroke& path = *m_AnimationStroke;
     Ink& ink = *board.m_Ink;
-    const InkSpace space = FieldArea::InkRectangle();
+    const InkSpace space = board.InkRectangle();
     const std::vector<Vector3> places = space.GetPointsInWorldSpace(path.m_Points);
     StrokeList parts;
     bool isGroup = false;

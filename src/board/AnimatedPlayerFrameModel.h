@@ -39,7 +39,7 @@ public:
     bool m_InField = false;
     float m_Angle = 0.0f;
     bool m_IsFlying = false;
-    QUuid m_PossessedBallId;                                 ///< the ball that a player holds
+    QUuid m_PossessedBallId;                                 ///< the ball that a player holds, as files say
     std::weak_ptr<AnimatedObjectView> potentialyPossessedBy; ///< who probably carries this ball; never stored
     bool m_UserInkPath = false;                              ///< the path was drawn by hand
     float m_AssociatedStrokeLength = 0.0f;
@@ -47,6 +47,8 @@ public:
     std::vector<float> m_AccLength; ///< length of the path up to each of its points
 
     bool Moves() const { return m_AnimationStroke != nullptr; }
+    /// None while the user's setting leaves all balls free; what a file says outlasts that.
+    QUuid PossessedBall() const;
 
     // ---- The path, in the ink of the object's own board. What was there before is erased.
     void SetStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> path); ///< with its decoration
@@ -55,7 +57,7 @@ public:
     void SetInField(AnimatedBoardView& board, bool inField); ///< off the field there is no path
     /// Makes the arrow head or bar and, where the path's marks ask for it, the wave or the double line.
     void Decorate(AnimatedBoardView& board, bool dashed);
-    void Measure();
+    void Measure(const AnimatedBoardView& board);
 
     /// Path, end and decoration.
     std::vector<std::shared_ptr<Stroke>> AllStrokes() const;

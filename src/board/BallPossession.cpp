@@ -45,7 +45,7 @@ AnimatedObjectView::GetClosestPlayerAddTheBeginningOfFrame(int frame, float& clo
         if (!player->m_AddedToAnimation || !player->HasFrame(frame) || !player->m_FrameList[frame]->m_InField)
             continue;
         const AnimatedPlayerFrameModel& state = *player->m_FrameList[frame];
-        if (state.m_PossessedBallId == m_ObjectModel->m_UniqueId) {
+        if (state.PossessedBall() == m_ObjectModel->m_UniqueId) {
             closestDistance = 0.0f;
             return player;
         }

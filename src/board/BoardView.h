@@ -9,6 +9,7 @@
 #include "board/Trails.h"
 #include "board/TrainningItems.h"
 #include "board/VDCamera.h"
+#include "board/ink/InkSpace.h"
 #include "board/ink/StrokeLinks.h"
 #include "engine/Guid.h"
 
@@ -95,6 +96,7 @@ public:
     StrokeGroups m_DashStrokesHastable;
     std::shared_ptr<InkOverlay> m_InkOverlay; ///< that shows it, if anyone does
     void SetInk(std::shared_ptr<Ink> ink);    ///< none: an empty one
+    InkSpace InkRectangle() const;            ///< in which it is measured, on show or not
     /// These were just drawn, maybe from an object on.
     virtual void StrokesAdded(const StrokeList&, const std::shared_ptr<AnimatedObjectView>&) {}
     /// Erases a stroke with all that is linked to it; nothing for a locked one. The key frame (-1: the one on show) and

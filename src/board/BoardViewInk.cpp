@@ -1,6 +1,7 @@
 // What a board does with its strokes: together with all that is linked to them.
 
 #include "board/BoardView.h"
+#include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "board/ink/StrokeAssociations.h"
 
@@ -8,6 +9,13 @@ void BoardView::SetInk(std::shared_ptr<Ink> ink)
 {
     m_Ink = ink ? std::move(ink) : std::make_shared<Ink>(); // files may have none
     InkRenewed(*this);
+}
+
+InkSpace BoardView::InkRectangle() const
+{
+    if (m_FieldModel.currentTexture != FieldModel::FieldTexture::PHOTO)
+        return InkSpace(FieldArea::m_DrawingInkBounds);
+    return InkSpace(m_FieldModel.isNewPhotoColider ? FieldArea::m_PhotoInkBounds : FieldArea::m_OldPhotoInkBounds);
 }
 
 void BoardView::Erase(const std::shared_ptr<Stroke>& stroke)

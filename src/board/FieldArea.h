@@ -13,8 +13,12 @@ public:
     inline static float m_ColliderHeight = 0.0f;
     inline static Rect m_ColliderBounds;
 
-    /// The rectangle in which strokes are measured, which differs between drawn fields and photos: that of the board on
-    /// show.
+    // The rectangles in which strokes are measured, taken at start-up, too. BoardView::InkRectangle gives a board's
+    // own.
+    inline static Bounds m_DrawingInkBounds;
+    inline static Bounds m_PhotoInkBounds;
+    inline static Bounds m_OldPhotoInkBounds;
+    /// That of the board on show.
     inline static Bounds m_InkBounds;
     static InkSpace InkRectangle() { return InkSpace(m_InkBounds); }
 };

@@ -64,6 +64,7 @@ QString FieldModel::NameOf(FieldTexture texture)
 
 void FieldModel::ChangeFieldTexture(FieldTexture texture)
 {
+    unknownTexture.reset();
     if (texture == FieldTexture::PHOTO && !fieldPhotoTextureBytes.isEmpty()) {
         currentTexture = texture;
         fieldPhotoTexture = Picture::FromFileBytes(fieldPhotoTextureBytes);

@@ -80,6 +80,8 @@ public:
     static QString NameOf(FieldTexture texture);                 ///< "FULL_PITCH"
 
     FieldTexture currentTexture = FieldTexture::FULL_PITCH;
+    /// The number of a newer version's drawing, which the full pitch stands for. Saving keeps it.
+    std::optional<int> unknownTexture;
     bool includeGoals = true;      ///< wanted by the user; drawn where the drawing has goals
     bool isNewPhotoColider = true; ///< older photo boards have a narrower field area
     std::shared_ptr<Picture> fieldPhotoTexture;

@@ -12,12 +12,11 @@ std::shared_ptr<GodfingerView> ReadGodfinger(const QString& entry)
     // Some have three parts only: the alpha is always the same.
     const std::optional<Color> color = StoredText::ToColor(fields.value(1).section(',', 0, 2) + QStringLiteral(",1"));
     const std::optional<bool> visible = StoredText::ToBool(fields.value(2));
-    const std::optional<StoredText::Frames> frames =
-        fields.size() > 3 ? StoredText::ToFrames(fields[3]) : StoredText::Frames();
-    if (!player || !color || !visible || !frames)
+    const StoredText::Frames frames = StoredText::ToFrames(fields.value(3)).value_or(StoredText::Frames());
+    if (!player || !color || !visible)
         return nullptr;
     return std::make_shared<GodfingerView>(
-        GodfingerView{*player, *visible, color->WithAlpha(GodfingerView::DEFAULT_ALPHA), frames->start, frames->end});
+        GodfingerView{*player, *visible, color->WithAlpha(GodfingerView::DEFAULT_ALPHA), frames.start, frames.end});
 }
 
 } // namespace

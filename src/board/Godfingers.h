@@ -33,6 +33,6 @@ public:
     void Clear() { godfingerList.clear(); }
 
     QString GetGodfingersString() const;
-    /// Replaces the list by a stored one; leaves it empty when any entry does not read.
+    /// Replaces the list by a stored one; leaves it empty when any entry does not read, but for its key frames.
     void ReadString(const QString& stored);
 };

@@ -163,6 +163,12 @@ bool ObjectModel::IsBall(OBJECT_TYPE type)
            (type >= OBJECT_TYPE::RUGBY_BALL && type <= OBJECT_TYPE::GAA_HURLING_BALL);
 }
 
+bool ObjectModel::CanBeRaised(OBJECT_TYPE type)
+{
+    return IsBall(type) || type == OBJECT_TYPE::REACTION_BALL || type == OBJECT_TYPE::WEIGHT ||
+           type == OBJECT_TYPE::HPOLE;
+}
+
 QString ObjectModel::NameOf(OBJECT_TYPE type)
 {
     return QString::fromLatin1(Of(type).name);

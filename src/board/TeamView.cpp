@@ -41,6 +41,8 @@ void TeamView::CopyTeamViewTo(TeamView& destination) const
         PlayerView& copy = *destination.m_PlayerViewList[i];
         source.CopyObjectViewTo(copy);
         copy.m_Angle = source.m_Angle;
+        copy.poseIndex = source.poseIndex;
+        copy.isPoseMirrored = source.isPoseMirrored;
         copy.m_ShowPlayerBodyOrientation = source.m_ShowPlayerBodyOrientation;
         copy.badges = source.badges;
         copy.overrideBibColor = source.overrideBibColor;

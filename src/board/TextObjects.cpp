@@ -26,6 +26,8 @@ std::shared_ptr<TextView> TextObjects::CopyText(const TextView& source, BoardVie
     const auto copy =
         AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT), board, source.properties, true);
     source.CopyObjectViewTo(*copy);
+    copy->m_IsLocked = source.m_IsLocked;
+    copy->m_NotMovable = source.m_NotMovable;
     return copy;
 }
 

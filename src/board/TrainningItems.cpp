@@ -30,9 +30,12 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
 {
     const auto copy = AddNewItem(std::make_shared<ObjectModel>(source.m_ObjectType()), board, source.customProp);
     source.CopyObjectViewTo(*copy);
+    copy->m_Height = source.m_Height;
+    copy->m_IsLocked = source.m_IsLocked;
     copy->previousSize = source.previousSize;
     copy->size = source.size;
     copy->SetRotation(source.rotation());
+    copy->m_Angle = source.m_Angle; // maybe between two steps
     copy->customColor = source.customColor;
     copy->overrideColor = source.overrideColor;
     ObjectView::MadeLike(*copy, source);
@@ -41,6 +44,7 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     if (!way)
         return copy;
 
+    copy->m_IsLocked = false; // it is about to find its place
     copy->m_PositionX += way->x;
     copy->m_PositionY += way->y;
     ObjectView::Made(*copy);

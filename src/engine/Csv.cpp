@@ -14,6 +14,28 @@ QString WithOneKindOfLineEnd(QString text)
     return text.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace('\r', LINE_FEED);
 }
 
+/// As spreadsheets of western countries write, unless told otherwise. It is Latin-1 but for 32 letters and signs, some
+/// of which are not in use.
+QString FromWindows1252(const QByteArray& file)
+{
+    static constexpr char16_t OTHERS[] = u"\u20ac\u0081\u201a\u0192\u201e\u2026\u2020\u2021\u02c6\u2030\u0160\u2039"
+                                         u"\u0152\u008d\u017d\u008f\u0090\u2018\u2019\u201c\u201d\u2022\u2013\u2014"
+                                         u"\u02dc\u2122\u0161\u203a\u0153\u009d\u017e\u0178";
+    QString text = QString::fromLatin1(file);
+    for (QChar& letter : text)
+        if (letter >= QChar(0x80) && letter < QChar(0xa0))
+            letter = OTHERS[letter.unicode() - 0x80];
+    return text;
+}
+
+/// What a first line "sep=;" names, or none.
+QChar NamedSeparator(const QString& text)
+{
+    const bool isNamed = text.startsWith(QLatin1String("sep="), Qt::CaseInsensitive) && text.size() > 4 &&
+                         (text.size() == 5 || text[5] == LINE_FEED || text[5] == '\r');
+    return isNamed ? text[4] : QChar();
+}
+
 bool NeedsQuotes(const QString& field)
 {
     const auto isSpecial = [](QChar c) { return c == ',' || c == QUOTE || c == LINE_FEED || c == '\r'; };
@@ -35,16 +57,24 @@ QString Csv::TextOf(const QByteArray& file)
 {
     QStringDecoder decoder(QStringConverter::encodingForData(file).value_or(QStringConverter::Utf8));
     const QString text = decoder(file);
-    return decoder.hasError() ? QString::fromLatin1(file) : text;
+    return decoder.hasError() ? FromWindows1252(file) : text;
 }
 
 QChar Csv::SeparatorOf(const QString& text)
 {
+    if (const QChar named = NamedSeparator(text); !named.isNull())
+        return named;
     const auto count = [&text](char separator) { return Csv(text, QLatin1Char(separator)).Read().size(); };
     return QLatin1Char(count(',') > count(';') ? ',' : ';');
 }
 
-Csv::Csv(QString text, QChar separator) : m_Text(WithOneKindOfLineEnd(std::move(text))), m_Separator(separator) {}
+Csv::Csv(QString text, QChar separator) : m_Text(WithOneKindOfLineEnd(std::move(text))), m_Separator(separator)
+{
+    if (NamedSeparator(m_Text).isNull())
+        return;
+    m_At = EndOfLine(0) + 1;
+    m_Line = 1;
+}
 
 qsizetype Csv::EndOfLine(qsizetype from) const
 {

@@ -12,8 +12,9 @@ public:
     static QString Write(const QStringList& fields);
 
     // ---- Files from elsewhere
-    static QString TextOf(const QByteArray& file); ///< what is not valid UTF-8 is Latin-1
-    /// Comma or semicolon: whichever gives the first record more fields, the semicolon if both give as many.
+    static QString TextOf(const QByteArray& file); ///< what is not valid UTF-8 is Windows-1252
+    /// As a first line "sep=;" says, which is no record. Else comma or semicolon: whichever gives the first record more
+    /// fields, the semicolon if both give as many.
     static QChar SeparatorOf(const QString& text);
 
     explicit Csv(QString text, QChar separator = QLatin1Char(','));

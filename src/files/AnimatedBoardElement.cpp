@@ -48,14 +48,15 @@ void WriteFrameInk(XmlOutput& xml, const AnimatedBoardFrameModel& frame)
 /// Without its ink a key frame is still worth having.
 void ReadFrameInk(Reading& reading, AnimatedBoardView& board, AnimatedBoardFrameModel& frame)
 {
-    const XmlValues values(reading.xml);
-    const QString text = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    const XmlValues values(reading);
+    values.Know({Names::INK_ATTR_FORMAT});
+    const QString text = reading.Text();
     if (values.Int(Names::INK_ATTR_LENGTH).value_or(0) <= 0)
         return;
     try {
         frame.m_StrokeList = StrokeListFromBytes(text, board);
     } catch (const RejectedContent&) {
-        reading.hasUnknownContent = true;
+        reading.hasForeignInk = true;
     }
 }
 
@@ -74,8 +75,7 @@ void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, in
     }
     xml.Attribute(Names::PLAYER_VIEW_ATTR_INDEX, index);
     xml.Attribute(Names::PLAYER_MODEL_UNIQUE_ID, Guid::ToText(object.m_ObjectModel->m_UniqueId));
-    if (!player && (ObjectModel::IsBall(object.m_ObjectType()) || object.m_ObjectType() == OBJECT_TYPE::WEIGHT ||
-                    object.m_ObjectType() == OBJECT_TYPE::HPOLE))
+    if (ObjectModel::CanBeRaised(object.m_ObjectType()))
         xml.Attribute(Names::OBJECT_VIEW_HEIGHT, object.m_Height);
     if (const auto* text = dynamic_cast<const TextView*>(&object))
         BoardElements::WriteText(xml, *text);
@@ -127,27 +127,32 @@ bool MakeRoomFor(int frameIndex, AnimatedObjectView& object, AnimatedBoardView& 
 /// The path's text. A file that breaks off in it is no matter of its content.
 QString ReadPath(Reading& reading)
 {
-    const QString path = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    const QString path = reading.Text();
     reading.ExpectNoError();
     return path;
 }
 
 /// The same state in every kind of object.
-AnimatedPlayerFrameModel& ReadFrame(const XmlValues& values, AnimatedObjectView& object, AnimatedBoardView& board,
-                                    const QString& path)
+AnimatedPlayerFrameModel& ReadFrame(Reading& reading, const XmlValues& values, AnimatedObjectView& object,
+                                    AnimatedBoardView& board, const QString& path)
 {
     const std::optional<bool> inField = values.Bool(Names::ANIMATED_PLAYER_VIEW_INFIELD_ATTR);
     if (!inField)
         throw std::runtime_error("an object does not say whether it is on the field");
     const Vector2 place = BoardElements::ReadPlace(values);
     const auto action = [&values](QLatin1String name) {
-        const int number = values.Int(name).value_or(-1);
-        return number >= 0 && number <= static_cast<int>(ACTION_TYPE::UNSET) ? ACTION_TYPE(number) : ACTION_TYPE::UNSET;
+        constexpr int NONE = static_cast<int>(ACTION_TYPE::UNSET);
+        return ACTION_TYPE(values.Int(name, 0, NONE, NONE));
     };
     std::shared_ptr<Stroke> stroke;
     if (values.Int(Names::INK_ATTR_LENGTH).value_or(0) > 0)
-        if (const StrokeList strokes = StrokeListFromBytes(path, board); !strokes.empty())
-            stroke = strokes.front();
+        try {
+            const StrokeList strokes = StrokeListFromBytes(path, board);
+            stroke = strokes.empty() ? nullptr : strokes.front();
+        } catch (const RejectedContent&) {
+            if (!values.Has(Names::INK_ATTR_FORMAT) || BoardElements::IsReadableInk(reading, values))
+                throw;
+        }
     const int orientation =
         values.Int(Names::PLAYER_VIEW_FRAME_BODY_ORIENTATION, 0, static_cast<int>(BodyOrientation::FreeAngle), 0);
     return *object.AddFrameFromFile({place.x, place.y, ObjectModel::DefaultZForType(object.m_ObjectType())},
@@ -160,7 +165,9 @@ AnimatedPlayerFrameModel& ReadFrame(const XmlValues& values, AnimatedObjectView&
 
 void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam, int frameIndex)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
+    values.Know({Names::PLAYER_MODEL_UNIQUE_ID, Names::PLAYER_VIEW_IN_FIELD, Names::INK_ATTR_FORMAT,
+                 Names::ANIMATED_PLAYER_VIEW_SHOWINKPATH_ATTR});
     const int index = values.NeededInt(Names::PLAYER_VIEW_ATTR_INDEX);
     const QString path = ReadPath(reading);
     const auto& players = board.TeamViewOf(firstTeam).m_PlayerViewList;
@@ -170,7 +177,7 @@ void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam, int 
     if (!MakeRoomFor(frameIndex, player, board))
         return;
     const float usualAngle = player.m_Angle;
-    AnimatedPlayerFrameModel& frame = ReadFrame(values, player, board, path);
+    AnimatedPlayerFrameModel& frame = ReadFrame(reading, values, player, board, path);
     frame.m_PossessedBallId = values.Guid(Names::OBJECT_VIEW_POSSESSED_BALL).value_or(QUuid());
     player.m_ShowPlayerBodyOrientation =
         values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
@@ -182,7 +189,8 @@ void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam, int 
 /// Items and texts are described in the first key frame; each counts those of its own kind.
 void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
+    BoardElements::KnowObject(values); // of which the first key frame is asked for the most
     const int index = values.NeededInt(Names::PLAYER_VIEW_ATTR_INDEX);
     const QString path = ReadPath(reading);
     std::shared_ptr<AnimatedObjectView> object;
@@ -201,7 +209,7 @@ void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
     }
     if (!MakeRoomFor(frameIndex, *object, board))
         return;
-    const AnimatedPlayerFrameModel& frame = ReadFrame(values, *object, board, path);
+    const AnimatedPlayerFrameModel& frame = ReadFrame(reading, values, *object, board, path);
     if (frameIndex == 0) {
         object->m_PositionX = frame.m_Position.x;
         object->m_PositionY = frame.m_Position.y;
@@ -211,6 +219,7 @@ void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
 
 void ReadKeyFrame(Reading& reading, AnimatedBoardView& board, int index)
 {
+    XmlValues(reading).Know({QLatin1String("n")}); // its place tells as much
     if (index > 0)
         board.AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
     int teams = 0;
@@ -220,12 +229,14 @@ void ReadKeyFrame(Reading& reading, AnimatedBoardView& board, int index)
             ReadFrameInk(reading, board, *board.m_BoardFrames[index]);
         } else if (name == Names::TEAM_VIEW_TAG && teams < 2) {
             const bool firstTeam = teams++ == 0;
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::ANIMATED_PLAYERVIEW_TAG)
                     ReadPlayer(reading, board, firstTeam, index);
                 else
                     reading.Skip();
         } else if (name == Names::ITEMS_VIEW_TAG) {
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::ANIMATED_OBJECT_VIEW_TAG)
                     ReadObject(reading, board, index);
@@ -276,8 +287,8 @@ void BoardElements::Write(XmlOutput& xml, AnimatedBoardView& board)
 std::shared_ptr<AnimatedBoardView> BoardElements::ReadAnimatedBoard(Reading& reading)
 {
     const auto board = std::make_shared<AnimatedBoardView>(reading.team1, reading.team2);
-    const XmlValues values(reading.xml);
-    ReadSettings(reading, values, *board);
+    const XmlValues values(reading);
+    ReadSettings(values, *board);
     if (const auto speed = values.Int(Names::ANIMATED_BOARDVIEW_SPEED_TAG))
         board->SetSpeed(*speed);
     if (const float speed = values.Float(Names::ANIMATED_BOARDVIEW_SPEED_FLOAT_TAG).value_or(0.0f); speed > 0.0f)

@@ -40,24 +40,12 @@ QString Lines(QString text)
     return text.replace(QLatin1String("\r\n"), QLatin1String("\n"));
 }
 
-bool HasStoredHeight(OBJECT_TYPE type)
-{
-    using enum ObjectModel::OBJECT_TYPE;
-    return ObjectModel::IsBall(type) || type == WEIGHT || type == HPOLE;
-}
-
-/// Formats 0 and 2 are of other programs.
-bool IsReadable(const XmlValues& values)
-{
-    const int format = values.Int(Names::INK_ATTR_FORMAT).value_or(0);
-    return format != 0 && format != 2;
-}
-
 // ---- Field
 
 void WriteField(XmlOutput& xml, const FieldModel& field)
 {
-    xml.Attribute(Names::BOARD_VIEW_FIELD_TEXTURE, static_cast<int>(field.currentTexture));
+    xml.Attribute(Names::BOARD_VIEW_FIELD_TEXTURE,
+                  field.unknownTexture.value_or(static_cast<int>(field.currentTexture)));
     xml.Attribute(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS, field.includeGoals);
     if (field.currentTexture == FieldTexture::PHOTO) {
         xml.Attribute(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE, Base64(field.GetPhotoTextureBytes()));
@@ -77,6 +65,10 @@ void WriteField(XmlOutput& xml, const FieldModel& field)
 
 void ReadField(const XmlValues& values, FieldModel& field)
 {
+    values.Know({Names::BOARD_VIEW_NEWFIELD, Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE_BG_COLOR,
+                 Names::BOARD_VIEW_FIELD_BLACK_WHITE_BACK, Names::BOARD_VIEW_FIELD_BLACK_WHITE_FORE,
+                 Names::BOARD_VIEW_FIELD_SURFACE_PRIMARY_COLORS, Names::BOARD_VIEW_FIELD_SURFACE_SECONDARY_COLORS,
+                 Names::BOARD_VIEW_FIELD_LINE_COLORS});
     const bool hasPhoto = values.Has(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE);
     const std::optional<int> stored = values.Int(Names::BOARD_VIEW_FIELD_TEXTURE);
     const int texture = stored.value_or(hasPhoto ? static_cast<int>(FieldTexture::PHOTO) : 0);
@@ -88,6 +80,10 @@ void ReadField(const XmlValues& values, FieldModel& field)
         const bool isKnown = texture >= 0 && texture <= static_cast<int>(FieldTexture::GAA_2025) &&
                              texture != static_cast<int>(FieldTexture::PHOTO);
         field.ChangeFieldTexture(isKnown ? FieldTexture(texture) : FieldTexture::FULL_PITCH);
+        if (!isKnown && texture != static_cast<int>(FieldTexture::PHOTO)) {
+            field.unknownTexture = texture;
+            values.IsUnknown();
+        }
     }
     field.includeGoals =
         values.Bool(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS, !values.Has(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS));
@@ -146,11 +142,11 @@ void WritePlayerView(XmlOutput& xml, const PlayerView& player, int index)
 
 void ReadPlayerView(BoardElements::Reading& reading, TeamView& team)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
     const int index = values.NeededInt(Names::PLAYER_VIEW_ATTR_INDEX);
     const Vector2 place = BoardElements::ReadPlace(values);
     const float angle = values.NeededFloat(Names::PLAYER_VIEW_ATTR_A);
-    reading.xml.skipCurrentElement();
+    reading.Leave();
     if (index < 0 || index >= static_cast<int>(team.m_PlayerViewList.size()))
         return;
     PlayerView& player = *team.m_PlayerViewList[index];
@@ -183,7 +179,7 @@ void WriteObjectView(XmlOutput& xml, const AnimatedObjectView& object)
     xml.Attribute(Names::OBJECT_VIEW_IS_MIRRORED, object.isPoseMirrored);
     xml.Attribute(Names::PLAYER_MODEL_UNIQUE_ID, Guid::ToText(object.m_ObjectModel->m_UniqueId));
     xml.Attribute(Names::OBJECT_VIEW_LOCKED, object.m_IsLocked);
-    if (HasStoredHeight(object.m_ObjectType()))
+    if (ObjectModel::CanBeRaised(object.m_ObjectType()))
         xml.Attribute(Names::OBJECT_VIEW_HEIGHT, Rounded(object.m_Height));
     if (const auto* item = dynamic_cast<const ItemView*>(&object))
         BoardElements::WriteItem(xml, *item);
@@ -194,11 +190,12 @@ void WriteObjectView(XmlOutput& xml, const AnimatedObjectView& object)
 
 void ReadObjectView(BoardElements::Reading& reading, BoardView& board)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
+    BoardElements::KnowObject(values);
     values.NeededInt(Names::OBJECT_VIEW_TYPE_TAG);
     const Vector2 place = BoardElements::ReadPlace(values);
     const float angle = values.NeededFloat(Names::PLAYER_VIEW_ATTR_A);
-    reading.xml.skipCurrentElement();
+    reading.Leave();
     const auto object = BoardElements::ReadObject(reading, values, board);
     if (!object)
         return;
@@ -224,11 +221,12 @@ void WriteInk(XmlOutput& xml, BoardView& board)
 
 void ReadInk(BoardElements::Reading& reading, BoardView& board)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
+    values.Know({Names::INK_ATTR_FORMAT});
     const int length = values.NeededInt(Names::INK_ATTR_LENGTH);
-    const QString text = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
+    const QString text = reading.Text();
     reading.ExpectNoError();
-    if (length <= 0 || !IsReadable(values))
+    if (length <= 0 || !BoardElements::IsReadableInk(reading, values))
         return;
     const std::shared_ptr<Ink> ink = Ink::Load(FromBase64(text));
     if (!ink)
@@ -239,16 +237,12 @@ void ReadInk(BoardElements::Reading& reading, BoardView& board)
 
 } // namespace
 
-void BoardElements::Reading::Skip()
+bool BoardElements::IsReadableInk(Reading& reading, const XmlValues& values)
 {
-    hasUnknownContent = true;
-    xml.skipCurrentElement();
-}
-
-void BoardElements::Reading::ExpectNoError() const
-{
-    if (xml.hasError())
-        throw std::runtime_error(xml.errorString().toStdString());
+    const int format = values.Int(Names::INK_ATTR_FORMAT).value_or(0);
+    const bool isReadable = format != 0 && format != 2;
+    reading.hasForeignInk |= !isReadable;
+    return isReadable;
 }
 
 QByteArray BoardElements::SaveInk(Ink& ink)
@@ -305,17 +299,19 @@ void BoardElements::WriteSettings(XmlOutput& xml, const BoardView& board)
     xml.Attribute(Names::BOARD_VIEW_3DPAN, XmlValues::FromTriple(camera.panOffset));
 }
 
-void BoardElements::ReadSettings(Reading&, const XmlValues& values, BoardView& board)
+void BoardElements::ReadSettings(const XmlValues& values, BoardView& board)
 {
+    values.Know({Names::BOARD_VIEW_CAMERAX_TAG, Names::BOARD_VIEW_CAMERAY_TAG, Names::BOARD_VIEW_CAMERAFOV_TAG,
+                 Names::BOARD_VIEW_CAMERA_PERSPECTIVE_TAG, Names::BOARD_VIEW_CAMERA_REVERSE_TAG});
     board.m_BoardName = values.Text(Names::BOARD_VIEW_NAME_TAG);
     if (const auto id = values.Guid(Names::BOARD_VIEW_UNIQUE_ID)) {
         board.m_InternalId = *id;
         board.m_HasSavedInternalId = true;
     }
     ReadField(values, board.m_FieldModel);
-    if (const auto camera = values.Int(Names::BOARD_VIEW_CAMERA_TAG))
-        board.m_Camera = {*camera >= 0 && *camera < SportsPositions::PRESETS ? *camera
-                                                                             : SportsPositions::CameraIndexes[0],
+    if (values.Int(Names::BOARD_VIEW_CAMERA_TAG))
+        board.m_Camera = {values.Int(Names::BOARD_VIEW_CAMERA_TAG, 0, SportsPositions::PRESETS - 1,
+                                     SportsPositions::CameraIndexes[0]),
                           values.Bool(Names::BOARD_VIEW_CAMERA_PERSPECTIVE_TAG, false),
                           values.Bool(Names::BOARD_VIEW_CAMERA_REVERSE_TAG, false)};
 
@@ -389,7 +385,8 @@ void BoardElements::WriteNotes(XmlOutput& xml, BoardView& board)
 
 void BoardElements::ReadNotes(Reading& reading, BoardView& board)
 {
-    const XmlValues values(reading.xml);
+    const XmlValues values(reading);
+    values.Know({Names::INK_ATTR_FORMAT});
     const auto text = [&values](QLatin1String name) { return Lines(values.Text(name)); };
     board.m_BoardComments = text(Names::BOARD_VIEW_COMMENTS_TAG);
     board.m_FC1 = text(Names::BOARD_NOTES_FC1);
@@ -402,10 +399,11 @@ void BoardElements::ReadNotes(Reading& reading, BoardView& board)
     board.m_NotesTime = text(Names::BOARD_VIEW_NOTES_TIME);
     board.m_NotesRest = text(Names::BOARD_VIEW_NOTES_REST);
     board.m_NotesRepetition = text(Names::BOARD_VIEW_NOTES_REPETITIONS);
-    const QString ink = reading.xml.readElementText(QXmlStreamReader::SkipChildElements);
-    if (values.Int(Names::BOARD_NOTES_INKLENGTH_TAG).value_or(0) > 0 && IsReadable(values))
-        if (const std::shared_ptr<Ink> drawn = Ink::Load(FromBase64(ink)))
-            board.m_NotesInk = drawn;
+    const QString ink = reading.Text();
+    if (values.Int(Names::BOARD_NOTES_INKLENGTH_TAG).value_or(0) > 0 && IsReadableInk(reading, values)) {
+        board.m_NotesInk = Ink::Load(FromBase64(ink));
+        reading.hasForeignInk |= !board.m_NotesInk;
+    }
 }
 
 void BoardElements::WritePlace(XmlOutput& xml, Vector3 position)
@@ -423,8 +421,13 @@ void BoardElements::WriteAngle(XmlOutput& xml, float angle)
 
 Vector2 BoardElements::ReadPlace(const XmlValues& values)
 {
-    const float x = values.NeededFloat(Names::PLAYER_VIEW_ATTR_X);
-    const float y = values.NeededFloat(Names::PLAYER_VIEW_ATTR_Y);
+    const auto part = [&values](QLatin1String name) {
+        const float stored = values.NeededFloat(name);
+        constexpr float REACH = 0.5f; // large things may stand beside the field with their middle
+        return stored < -REACH || stored > 1 + REACH ? Numbers::Clamp01(stored) : stored;
+    };
+    const float x = part(Names::PLAYER_VIEW_ATTR_X);
+    const float y = part(Names::PLAYER_VIEW_ATTR_Y);
     return {FieldArea::m_ColliderX + x * FieldArea::m_ColliderWidth,
             FieldArea::m_ColliderY - y * FieldArea::m_ColliderHeight};
 }
@@ -445,6 +448,8 @@ void BoardElements::ReadSigns(const XmlValues& values, PlayerView& player)
         player.badges = {};
         if (!player.badges.ParseBadges(values.Text(Names::PLAYER_VIEW_BADGES)))
             throw RejectedContent("The badges of a player cannot be read");
+        if (player.badges.SerializeBadges() != values.Text(Names::PLAYER_VIEW_BADGES))
+            values.IsUnknown();
     }
     if (const auto bib = values.ColorOf(Names::PLAYER_MODEL_ATTR_BIB))
         player.SetBibColor(bib);
@@ -553,6 +558,36 @@ std::shared_ptr<AnimatedObjectView> ReadItem(OBJECT_TYPE type, const XmlValues& 
 
 } // namespace
 
+void BoardElements::KnowObject(const XmlValues& values)
+{
+    values.Know({
+        Names::ANIMATED_PLAYER_VIEW_SHOWINKPATH_ATTR,
+        Names::INK_ATTR_FORMAT,
+        Names::OBJECT_VIEW_CUSTOM_COLOR,
+        Names::OBJECT_VIEW_HEIGHT,
+        Names::OBJECT_VIEW_IS_MIRRORED,
+        Names::OBJECT_VIEW_LOCKED,
+        Names::OBJECT_VIEW_POSE,
+        Names::OBJECT_VIEW_ROTATION,
+        Names::OBJECT_VIEW_SIZE,
+        Names::PLAYER_MODEL_UNIQUE_ID,
+        Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D,
+        Names::PLAYER_VIEW_IN_FIELD,
+        Names::TEXT_VIEW_ATTR_ANGLE_2D,
+        Names::TEXT_VIEW_ATTR_BG_ACTIVE,
+        Names::TEXT_VIEW_ATTR_BG_COLOR,
+        Names::TEXT_VIEW_ATTR_FONT_COLOR,
+        Names::TEXT_VIEW_ATTR_FONT_SIZE,
+        Names::TEXT_VIEW_ATTR_HEIGHT,
+        Names::TEXT_VIEW_ATTR_IS_BILLBOARD,
+        Names::TEXT_VIEW_ATTR_PINNED,
+        Names::TEXT_VIEW_ATTR_ROTATION,
+        Names::TEXT_VIEW_ATTR_SHOWS_IN_3D,
+        Names::TEXT_VIEW_ATTR_TEXT,
+        Names::TEXT_VIEW_ATTR_WIDTH,
+    });
+}
+
 std::shared_ptr<AnimatedObjectView> BoardElements::ReadObject(Reading& reading, const XmlValues& values,
                                                               BoardView& board)
 {
@@ -605,7 +640,7 @@ void BoardElements::Write(XmlOutput& xml, BoardView& board)
 std::shared_ptr<RegularBoardView> BoardElements::ReadBoard(Reading& reading)
 {
     const auto board = std::make_shared<RegularBoardView>(reading.team1, reading.team2);
-    ReadSettings(reading, XmlValues(reading.xml), *board);
+    ReadSettings(XmlValues(reading), *board);
     int teams = 0;
     while (reading.xml.readNextStartElement()) {
         const auto name = reading.xml.name();
@@ -613,12 +648,14 @@ std::shared_ptr<RegularBoardView> BoardElements::ReadBoard(Reading& reading)
             ReadNotes(reading, *board);
         } else if (name == Names::TEAM_VIEW_TAG && teams < 2) {
             TeamView& team = board->TeamViewOf(teams++ == 0);
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::PLAYER_VIEW_TAG)
                     ReadPlayerView(reading, team);
                 else
                     reading.Skip();
         } else if (name == Names::ITEMS_VIEW_TAG) {
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::OBJECT_VIEW_TAG)
                     ReadObjectView(reading, *board);

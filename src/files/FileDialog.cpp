@@ -71,7 +71,7 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     saveCallback = std::move(callback);
     overrideAction = aOverrideAction;
     m_TookOpenFile = false;
-    m_SaveName = isOpen ? QString() : QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    m_SaveName = isOpen ? QString() : ProjectFolders::NameFor(BoardManager::m_CurrentBoardFile);
     cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();

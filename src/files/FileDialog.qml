@@ -431,6 +431,7 @@ DialogFrame {
             id: lifted
 
             property int folder: -1 // under the finger
+            property point finger
 
             function lift(name, place) {
                 liftedName.text = name;
@@ -440,6 +441,7 @@ DialogFrame {
             function follow(place) {
                 if (!visible)
                     return;
+                finger = place;
                 x = place.x - width / 2;
                 y = place.y - height - 8;
                 const inFolders = folders.mapFromItem(parent, place.x, place.y);
@@ -474,6 +476,13 @@ DialogFrame {
                 elide: Text.ElideMiddle
                 font.weight: Font.DemiBold
                 color: Theme.onAccent
+            }
+            Connections {
+                target: folders
+
+                function onContentYChanged() {
+                    lifted.follow(lifted.finger);
+                }
             }
             Timer { // the folders go on under a finger that waits at their edge
                 id: rolling

@@ -1,6 +1,7 @@
 #include "files/FileDialogListener.h"
 
 #include "files/BoardImportManager.h"
+#include "files/ProjectFolders.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -24,6 +25,9 @@ void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::Projec
     if (!QFileInfo(path).absoluteDir().exists())
         return DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
                                                         QuendaText::Confirmation::INVALID_FOLDER_TEXT());
+    if (ProjectFolders::ShallFilterOutPath(path, false)) // the browser would never list it
+        return DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
+                                                        QuendaText::Confirmation::INVALID_FILENAME_TEXT());
     FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
     BoardManager::SaveAsBoardFile(path, true, std::move(callback));
 }
@@ -44,7 +48,7 @@ void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bo
     if (!QFileInfo(question.folder).isDir() || (!isOpen && FileManagerSettings::IsReplacedByProgram(question.folder)))
         question.folder = FileManagerSettings::GetApplicationProjectsPath();
     if (!isOpen)
-        question.name = QFileInfo(BoardManager::m_CurrentBoardFile).fileName();
+        question.name = ProjectFolders::NameFor(BoardManager::m_CurrentBoardFile);
     SystemFileDialog::Ask(question, [=](const QString& path) {
         if (path.isEmpty())
             return;

@@ -30,13 +30,25 @@ struct Version
     }
 };
 
-void ReadHeader(const XmlValues& values, ReadProject& project)
+Version ReadHeader(Reading& reading, ReadProject& project)
 {
+    using Stadium = View3DStadium::STADIUM_MODEL;
+    const QLatin1String version("modernVersion");
+    const XmlValues values(reading);
+    values.Know({Names::BOARD_ATTR_FILENAME, Names::BOARD_AGGREGATED_TAXONOMIES, Names::BOARD_LUMO_BUNDLE,
+                 QLatin1String("random"), QLatin1String("is43")});
+    project.hasNewerVersion =
+        values.Has(version) && VersionUtils::CompareVersionAToB(values.Text(version), Machine::Version()) > 0;
     project.sport = values.NeededInt(Names::BOARD_ATTR_SPORT);
     if (project.sport < 0 || project.sport >= static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
         throw RejectedContent("The project is of an unknown sport");
-    if (const auto stadium = values.Int(Names::BOARD_VIEW_3DSCENARIO))
-        project.stadium = View3DStadium::ValidateStadium(View3DStadium::STADIUM_MODEL(*stadium));
+    if (const auto number = values.Int(Names::BOARD_VIEW_3DSCENARIO)) {
+        const auto stadium = Stadium(*number);
+        project.stadium = View3DStadium::ValidateStadium(stadium);
+        if (stadium != Stadium::DEFAULT_SOCCER &&
+            View3DStadium::NameOf(stadium) == View3DStadium::NameOf(Stadium::DEFAULT_SOCCER))
+            values.IsUnknown();
+    }
     if (values.Has(Names::BOARD_LUMO_ID)) {
         project.lumoId = values.Int(Names::BOARD_LUMO_ID).value_or(-1);
         project.lumoBundleId = values.Text(Names::BOARD_LUMO_BUNDLE);
@@ -47,10 +59,12 @@ void ReadHeader(const XmlValues& values, ReadProject& project)
         project.lastOpenedBoardIsAnimated = *isAnimated;
         project.lastOpenedBoardIndex = *index;
     }
+    return Version(values.Text(QLatin1String("version")));
 }
 
 void ReadTeams(Reading& reading, ReadProject& project, const Version& version)
 {
+    reading.Enter();
     while (reading.xml.readNextStartElement()) {
         const bool isFirst = !reading.team1;
         if (reading.xml.name() != Names::TEAM_MODEL_TAG || reading.team2) {
@@ -58,7 +72,7 @@ void ReadTeams(Reading& reading, ReadProject& project, const Version& version)
             continue;
         }
         (isFirst ? reading.team1 : reading.team2) =
-            FileOpenManager::ReadTeamModelData(reading.xml, project.sport, isFirst, version.isFromWindows);
+            FileOpenManager::ReadTeamModelData(reading, project.sport, isFirst, version.isFromWindows);
     }
     reading.ExpectNoError();
     if (!reading.team2)
@@ -74,12 +88,14 @@ void ReadBoards(Reading& reading, ReadProject& project)
     while (reading.xml.readNextStartElement()) {
         const auto name = reading.xml.name();
         if (name == Names::BOARDLIST_TAG) {
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::BOARD_VIEW_TAG)
                     project.boards.push_back(BoardElements::ReadBoard(reading));
                 else
                     reading.Skip();
         } else if (name == Names::ANIMATED_BOARDLIST_TAG) {
+            reading.Enter();
             while (reading.xml.readNextStartElement())
                 if (reading.xml.name() == Names::ANIMATED_BOARDVIEW_TAG)
                     project.animatedBoards.push_back(BoardElements::ReadAnimatedBoard(reading));
@@ -102,7 +118,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
 {
     QByteArray plain;
     const bool isWhole = FileManagerSettings::LoadXmlFile(path, plain); // else it may still hold most of the project
-    const QScopedValueRollback reading(OpenProject::isReading, true);
+    const QScopedValueRollback isReading(OpenProject::isReading, true);
     const QScopedValueRollback<const TeamModel*> readTeam1(OpenProject::readTeam1, nullptr);
     QXmlStreamReader xml(plain);
     ReadProject project;
@@ -110,13 +126,9 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
     try {
         if (!xml.readNextStartElement() || xml.name() != Names::BOARD_TAG)
             throw RejectedContent("This is no project");
-        const XmlValues header(xml);
-        project.hasNewerVersion =
-            header.Has(QLatin1String("modernVersion")) &&
-            VersionUtils::CompareVersionAToB(header.Text(QLatin1String("modernVersion")), Machine::Version()) > 0;
-        const Version version(header.Text(QLatin1String("version")));
-        ReadHeader(header, project);
-        Reading reading{xml, {}, {}, version.invertsGoals};
+        Reading reading(xml);
+        const Version version = ReadHeader(reading, project);
+        reading.invertGoals = version.invertsGoals;
         while (!hasTeams && xml.readNextStartElement())
             if (xml.name() == Names::MODELS_TAG) {
                 ReadTeams(reading, project, version);
@@ -129,6 +141,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
             throw RejectedContent("The project has no teams");
         ReadBoards(reading, project);
         project.hasUnknownContent = reading.hasUnknownContent;
+        project.hasForeignInk = reading.hasForeignInk;
         project.recovered = !isWhole;
     } catch (const std::exception& error) {
         Log::Warning(QStringLiteral("FileOpen: Error: ") + QString::fromUtf8(error.what()));

@@ -9,10 +9,10 @@
 
 class AnimatedBoardView;
 class BoardView;
-class QXmlStreamReader;
 class RegularBoardView;
 class TeamModel;
 class Taxonomies;
+struct XmlReading;
 
 /// A project as a file holds it, read beside the open one and shown by no one yet.
 struct ReadProject
@@ -30,6 +30,7 @@ struct ReadProject
     bool recovered = false;         ///< the file breaks off or is damaged: this is what came before
     bool hasNewerVersion = false;   ///< written by a newer version of the program
     bool hasUnknownContent = false; ///< something was passed over
+    bool hasForeignInk = false;     ///< drawn by another program, and left out
 };
 
 /// What a project's header tells without reading the rest.
@@ -56,7 +57,7 @@ public:
 
     /// On the start of a team's element; leaves the reader at its end. Throws when it is no team. `windowsColors`: the
     /// colours stand in reverse order.
-    static std::shared_ptr<TeamModel> ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
+    static std::shared_ptr<TeamModel> ReadTeamModelData(XmlReading& reading, int sport, bool firstTeam,
                                                         bool windowsColors = false);
 
     static Taxonomies ParseAggregatedTaxonomiesString(const QString& value);

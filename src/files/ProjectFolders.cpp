@@ -113,6 +113,12 @@ bool ProjectFolders::IsGoodProjectName(const QString& folder, const QString& nam
            !ShallFilterOutPath(ProjectIn(folder, name), false);
 }
 
+QString ProjectFolders::NameFor(const QString& project)
+{
+    QString name = QFileInfo(project).completeBaseName();
+    return ShallFilterOutPath(ProjectIn(Root(), name), false) ? name.replace('_', ' ') : name;
+}
+
 QString ProjectFolders::ProjectIn(const QString& folder, const QString& name)
 {
     return Storage::Join(folder, name + FileManagerSettings::SAVE_FILE_EXT);

@@ -39,6 +39,9 @@ bool ShallFilterOutPath(const QString& path, bool isFolder);
 bool IsGoodFolderName(const QString& name);
 bool IsGoodProjectName(const QString& folder, const QString& name);
 
+/// To propose when a project is saved elsewhere. Samples have names that only the program may use.
+QString NameFor(const QString& project);
+
 QString ProjectIn(const QString& folder, const QString& name); ///< the path of a project file
 
 } // namespace ProjectFolders

@@ -86,12 +86,18 @@ void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
 
 // ---- Reading
 
-Color ReadColor(QXmlStreamReader& xml)
+QString ReadText(XmlReading& reading)
 {
-    const XmlValues values(xml);
+    reading.Enter();
+    return reading.Text();
+}
+
+Color ReadColor(XmlReading& reading)
+{
+    const XmlValues values(reading);
     const Color color{values.NeededInt(Names::COLOR_ATTR_R) / 255.0f, values.NeededInt(Names::COLOR_ATTR_G) / 255.0f,
                       values.NeededInt(Names::COLOR_ATTR_B) / 255.0f};
-    xml.skipCurrentElement();
+    reading.Leave();
     return color;
 }
 
@@ -127,15 +133,29 @@ JERSEY_STYLE ReadGoalkeepersStyle(const XmlValues& values)
 PlayerModel::LineupEnum ReadLineup(const XmlValues& values)
 {
     using LineupEnum = PlayerModel::LineupEnum;
-    if (const std::optional<int> lineup = values.Int(Names::PLAYER_MODEL_ATTR_LINEUP))
-        return *lineup >= 0 && *lineup < static_cast<int>(LineupEnum::LAST_INDEX) ? LineupEnum(*lineup)
-                                                                                  : LineupEnum::STARTER;
+    if (values.Int(Names::PLAYER_MODEL_ATTR_LINEUP))
+        return LineupEnum(values.Int(Names::PLAYER_MODEL_ATTR_LINEUP, 0, static_cast<int>(LineupEnum::LAST_INDEX) - 1,
+                                     static_cast<int>(LineupEnum::STARTER)));
     return values.Bool(Names::PLAYER_MODEL_ATTR_STLINEUP, false) ? LineupEnum::STARTER : LineupEnum::NONE;
 }
 
-std::shared_ptr<PlayerModel> ReadPlayer(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int positions)
+/// Sports count their positions alike and end with the coach, whose number differs. So coaches of another sport take
+/// this one's number, and nobody else does.
+int ReadPosition(const XmlValues& values, Sports::SPORTID sport)
 {
-    const XmlValues values(xml);
+    const auto positions = [](Sports::SPORTID of) { return int(SportsPositions::SPORTS_POSITIONS(of).size()); };
+    const int position = values.Int(Names::PLAYER_MODEL_ATTR_POSITION, 0, positions(sport) - 1, -1);
+    const Sports::SPORTID shown = Sports::m_CurrentSport;
+    const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(shown);
+    if (position == SportsPositions::COACH_POSITION_FOR_SPORT(sport))
+        return coach;
+    return position != coach && position < positions(shown) ? position : -1;
+}
+
+std::shared_ptr<PlayerModel> ReadPlayer(XmlReading& reading, const std::shared_ptr<Team>& team, Sports::SPORTID sport)
+{
+    const XmlValues values(reading);
+    values.Know({Names::PLAYER_MODEL_ATTR_ID, Names::PLAYER_MODEL_ATTR_STLINEUP});
     if (!values.Has(Names::PLAYER_MODEL_ATTR_NUMBER))
         throw RejectedContent("A player has no number");
     auto player = std::make_shared<PlayerModel>();
@@ -144,7 +164,7 @@ std::shared_ptr<PlayerModel> ReadPlayer(QXmlStreamReader& xml, const std::shared
     player->m_UniqueId = values.Guid(Names::PLAYER_MODEL_UNIQUE_ID).value_or(Guid::New());
     player->m_InternalPlayerId = values.Guid(Names::PLAYER_MODEL_INTERNAL_ID).value_or(player->m_UniqueId);
     player->m_Lineup = ReadLineup(values);
-    player->m_Position = values.Int(Names::PLAYER_MODEL_ATTR_POSITION, 0, positions - 1, -1);
+    player->m_Position = ReadPosition(values, sport);
     player->m_Age = values.Text(Names::PLAYER_MODEL_ATTR_AGE);
     player->m_SkinTone =
         values.Int(Names::PLAYER_MODEL_ATTR_SKINTONE, 0, static_cast<int>(PlayerModel::SkinTones::COUNT) - 1, 0);
@@ -157,24 +177,21 @@ std::shared_ptr<PlayerModel> ReadPlayer(QXmlStreamReader& xml, const std::shared
     player->m_Height = values.Text(Names::PLAYER_MODEL_ATTR_HEIGHT);
     player->m_Notes = values.Text(Names::PLAYER_MODEL_ATTR_NOTES);
     player->bib = values.ColorOf(Names::PLAYER_MODEL_ATTR_BIB);
-    xml.skipCurrentElement();
+    reading.Leave();
     return player;
 }
 
-void ReadPlayers(QXmlStreamReader& xml, const std::shared_ptr<Team>& team, int sport)
+void ReadPlayers(XmlReading& reading, const std::shared_ptr<Team>& team, Sports::SPORTID sport)
 {
-    // A position must exist in the file's sport and in this run's.
-    const auto count = [](int of) { return SportsPositions::SPORTS_POSITIONS(Sports::SPORTID(of)).size(); };
-    const int positions = static_cast<int>(std::min(count(sport), count(static_cast<int>(Sports::m_CurrentSport))));
-    while (xml.readNextStartElement()) {
-        if (xml.name() == Names::PLAYER_MODEL_TAG) {
-            team->AddPlayerModel(ReadPlayer(xml, team, positions));
-        } else if (xml.name() == Names::PLAYERS_PIC_TAG && !team->m_PlayerModelList.empty()) {
+    reading.Enter();
+    while (reading.xml.readNextStartElement()) {
+        if (reading.xml.name() == Names::PLAYER_MODEL_TAG) {
+            team->AddPlayerModel(ReadPlayer(reading, team, sport));
+        } else if (reading.xml.name() == Names::PLAYERS_PIC_TAG && !team->m_PlayerModelList.empty()) {
             PlayerModel& player = *team->m_PlayerModelList.back();
-            player.m_PlayerImageBin =
-                QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
+            player.m_PlayerImageBin = QByteArray::fromBase64(ReadText(reading).toLatin1());
         } else {
-            xml.skipCurrentElement();
+            reading.Skip();
         }
     }
 }
@@ -241,10 +258,10 @@ void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool
     xml.End();
 }
 
-std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& xml, int sport, bool firstTeam,
+std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(XmlReading& reading, int sport, bool firstTeam,
                                                               bool windowsColors)
 {
-    const XmlValues values(xml);
+    const XmlValues values(reading);
     if (!values.Has(Names::TEAM_MODEL_ATTR_NAME) || !values.Has(Names::TEAM_MODEL_ATTR_LOGO_PATH))
         throw RejectedContent("A team has no name");
     values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
@@ -254,34 +271,35 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(QXmlStreamReader& 
     std::vector<Color> goalkeeperColors;
     bool hasPlayers = false;
     QString order;
-    while (xml.readNextStartElement()) {
-        const auto name = xml.name();
+    while (reading.xml.readNextStartElement()) {
+        const auto name = reading.xml.name();
         if (name == Names::COLOR_TAG) {
-            colors.push_back(ReadColor(xml));
+            colors.push_back(ReadColor(reading));
         } else if (name == Names::GK_COLOR_TAG) {
-            goalkeeperColors.push_back(ReadColor(xml));
+            goalkeeperColors.push_back(ReadColor(reading));
         } else if (name == Names::TEAMLOGO_TAG) {
             team->m_TeamLogoImageBin = // becomes a picture when it is first seen
-                QByteArray::fromBase64(xml.readElementText(QXmlStreamReader::SkipChildElements).toLatin1());
+                QByteArray::fromBase64(ReadText(reading).toLatin1());
         } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_TAG) {
-            team->m_iTeamCustomAppearancePlayerBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
+            team->m_iTeamCustomAppearancePlayerBin64 = ReadText(reading);
         } else if (name == Names::TEAM_MODEL_CUSTOM_APPEARANCE_IMAGE_GK_TAG) {
-            team->m_iTeamCustomAppearancePlayerGKBin64 = xml.readElementText(QXmlStreamReader::SkipChildElements);
+            team->m_iTeamCustomAppearancePlayerGKBin64 = ReadText(reading);
         } else if (name == Names::PLAYERS_TAG) {
             hasPlayers = true;
-            ReadPlayers(xml, team, sport);
+            ReadPlayers(reading, team, Sports::SPORTID(sport));
         } else if (name == Names::TEAM_MODEL_ORDER_TAG) {
-            order = xml.readElementText(QXmlStreamReader::SkipChildElements);
+            order = ReadText(reading);
         } else if (name == Names::TEAM_MODEL_SORTING) {
-            const std::optional<int> sorting = Text::ToInt(xml.readElementText(QXmlStreamReader::SkipChildElements));
+            const std::optional<int> sorting = Text::ToInt(ReadText(reading));
             if (sorting && *sorting >= 0 && *sorting <= static_cast<int>(TeamModel::SORTING::number_reverse))
                 team->m_TeamSorting = TeamModel::SORTING(*sorting);
+            else
+                values.IsUnknown();
         } else {
-            xml.skipCurrentElement();
+            reading.Skip();
         }
     }
-    if (xml.hasError())
-        throw std::runtime_error(xml.errorString().toStdString());
+    reading.ExpectNoError();
     if (colors.size() < 3 || !hasPlayers)
         throw RejectedContent("A team has no colors or players");
     if (team->m_PlayerModelList.empty())

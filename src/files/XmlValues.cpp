@@ -4,36 +4,114 @@
 #include "engine/Guid.h"
 #include "shell/ColorAttribute.h"
 
+#include <algorithm>
 #include <cmath>
+
+void XmlReading::Skip()
+{
+    hasUnknownContent = true;
+    xml.skipCurrentElement();
+}
+
+void XmlReading::Leave()
+{
+    while (xml.readNextStartElement())
+        Skip();
+}
+
+QString XmlReading::Text()
+{
+    QString text;
+    while (!xml.atEnd() && xml.readNext() != QXmlStreamReader::EndElement)
+        if (xml.isStartElement())
+            Skip();
+        else if (xml.isCharacters() || xml.isEntityReference())
+            text += xml.text();
+    return text;
+}
+
+void XmlReading::Enter()
+{
+    hasUnknownContent |= !xml.attributes().isEmpty();
+}
+
+void XmlReading::ExpectNoError() const
+{
+    if (xml.hasError())
+        throw std::runtime_error(xml.errorString().toStdString());
+}
+
+XmlValues::XmlValues(XmlReading& reading)
+    : m_Attributes(reading.xml.attributes()), m_Reading(&reading), m_AreKnown(size_t(m_Attributes.size()))
+{
+}
+
+XmlValues::~XmlValues()
+{
+    if (std::ranges::count(m_AreKnown, false))
+        IsUnknown();
+}
+
+void XmlValues::Know(std::initializer_list<QLatin1String> names) const
+{
+    for (const QLatin1String name : names)
+        IndexOf(name);
+}
+
+void XmlValues::IsUnknown() const
+{
+    if (m_Reading)
+        m_Reading->hasUnknownContent = true;
+}
+
+int XmlValues::IndexOf(QLatin1String name) const
+{
+    for (qsizetype i = 0; i < m_Attributes.size(); ++i)
+        if (m_Attributes[i].qualifiedName() == name) {
+            if (m_Reading)
+                m_AreKnown[size_t(i)] = true;
+            return int(i);
+        }
+    return -1;
+}
+
+QStringView XmlValues::View(QLatin1String name) const
+{
+    const int index = IndexOf(name);
+    return index < 0 ? QStringView() : m_Attributes[index].value();
+}
 
 std::optional<int> XmlValues::Int(QLatin1String name) const
 {
     bool valid = false; // without a copy of the text: a project has ten thousands of numbers
-    const int value = m_Attributes.value(name).trimmed().toInt(&valid);
+    const int value = View(name).trimmed().toInt(&valid);
     return valid ? std::optional(value) : std::nullopt;
 }
 
 int XmlValues::Int(QLatin1String name, int lowest, int highest, int fallback) const
 {
     const int value = Int(name).value_or(fallback);
-    return value >= lowest && value <= highest ? value : fallback;
+    if (value == fallback || (value >= lowest && value <= highest))
+        return value;
+    IsUnknown();
+    return fallback;
 }
 
 std::optional<float> XmlValues::Float(QLatin1String name) const
 {
     bool valid = false;
-    const float value = float(m_Attributes.value(name).trimmed().toDouble(&valid));
+    const float value = float(View(name).trimmed().toDouble(&valid));
     return valid && std::isfinite(value) ? std::optional(value) : std::nullopt;
 }
 
 std::optional<bool> XmlValues::Bool(QLatin1String name) const
 {
-    return StoredText::ToBool(m_Attributes.value(name));
+    return StoredText::ToBool(View(name));
 }
 
 std::optional<Color> XmlValues::ColorOf(QLatin1String name) const
 {
-    return ColorAttribute::ReadColorAttribute(m_Attributes, name);
+    return Has(name) ? ColorAttribute::ReadColorAttribute(m_Attributes, name) : std::nullopt;
 }
 
 std::vector<float> XmlValues::Floats(QLatin1String name, size_t count) const

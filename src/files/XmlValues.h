@@ -6,6 +6,7 @@
 #include <QUuid>
 #include <QXmlStreamReader>
 
+#include <initializer_list>
 #include <optional>
 #include <stdexcept>
 #include <vector>
@@ -22,15 +23,33 @@ inline QString FromBool(bool value)
     return value ? QStringLiteral("True") : QStringLiteral("False");
 }
 
+/// A file on its way into the program. It notes what this version would lose by writing the file again.
+struct XmlReading
+{
+    QXmlStreamReader& xml;
+    bool hasUnknownContent = false; ///< elements, attributes or numbers that this version does not have
+
+    explicit XmlReading(QXmlStreamReader& reader) : xml(reader) {}
+    void Skip();    ///< passes over an element that this version does not know
+    void Leave();   ///< goes to the end of an element that holds no others
+    QString Text(); ///< of an element that holds no others
+    void Enter();   ///< looks at an element that has no attributes
+    /// A file that breaks off is no matter of its content.
+    void ExpectNoError() const;
+};
+
 /// The attributes of one element, by the kinds of values that projects are made of. None for what is missing or does
-/// not read.
+/// not read. With its reading, it notes those that nobody asks for: so whoever reads an attribute makes it known.
 class XmlValues
 {
 public:
     explicit XmlValues(const QXmlStreamReader& xml) : m_Attributes(xml.attributes()) {}
+    explicit XmlValues(XmlReading& reading);
+    ~XmlValues();
+    XmlValues(const XmlValues&) = delete;
 
-    bool Has(QLatin1String name) const { return m_Attributes.hasAttribute(name); }
-    QString Text(QLatin1String name) const { return m_Attributes.value(name).toString(); }
+    bool Has(QLatin1String name) const { return IndexOf(name) >= 0; }
+    QString Text(QLatin1String name) const { return View(name).toString(); }
     std::optional<int> Int(QLatin1String name) const;
     /// Within both limits, or the fallback.
     int Int(QLatin1String name, int lowest, int highest, int fallback) const;
@@ -46,6 +65,11 @@ public:
     int NeededInt(QLatin1String name) const;
     float NeededFloat(QLatin1String name) const;
 
+    /// These are known, too, though nobody may ask for them.
+    void Know(std::initializer_list<QLatin1String> names) const;
+    /// A value that this version does not have: the next save would replace it.
+    void IsUnknown() const;
+
     static QString FromPair(Vector2 value);
     static QString FromTriple(Vector3 value);
     /// "3, 17"; what is no number is passed over.
@@ -53,7 +77,11 @@ public:
     static QString FromNumbers(const std::vector<int>& numbers);
 
 private:
+    int IndexOf(QLatin1String name) const;
+    QStringView View(QLatin1String name) const;
     std::vector<float> Floats(QLatin1String name, size_t count) const;
 
     const QXmlStreamAttributes m_Attributes;
+    XmlReading* const m_Reading = nullptr;
+    mutable std::vector<bool> m_AreKnown; ///< by the places of the attributes, with a reading only
 };

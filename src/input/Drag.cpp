@@ -118,8 +118,7 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
     if (fromUI || !view->m_InField) {
         m_DraggingObjectOnUI = true;
         InputController::SetGameObjectLayer(object, QStringLiteral("GUILayer"));
-        view->m_InField = true;
-        component->SetPosition(x, y, z);
+        component->CarryTo({x, y, z});
         TurnToInterface(*component, *view);
         ToolbarController::CloseToolbars();
     } else {
@@ -167,10 +166,11 @@ Vector3 BoardManager::MoveObject(float x, float y)
         const SceneObject* parent = m_DraggingObject->Parent();
         component->SetLocalScale(m_DraggingObjectView->GetLocalScaleWithPlayerScale() *
                                  (UIUtils::PLAYER_DRAGGING_SCALE() / (parent ? parent->LocalScale().x : 1.0f)));
+        component->CarryTo(component->Object()->Position() + way);
+        return way;
     }
     component->SetPosition(component->Object()->Position() + way);
-    if (!m_DraggingObjectOnUI)
-        RaiseBesideField(*m_DraggingObject);
+    RaiseBesideField(*m_DraggingObject);
     return way;
 }
 

@@ -3,6 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/RegularBoardView.h"
+#include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
@@ -58,7 +59,17 @@ void BoardManager::TakeFieldArea()
 {
     constexpr float DX = FileManagerSettings::DELTA_COLLIDER_SIZE_X;
     constexpr float DY = FileManagerSettings::DELTA_COLLIDER_SIZE_Y;
-    const Bounds field = m_InkBounds = Field2DCollider()->WorldBounds();
+    SceneObject* const core = FieldController::GetFieldCoreGameObject();
+    auto& area = dynamic_cast<BoxCollider&>(*Field2DCollider());
+    const bool is43 = !Main::isFieldScaleForNot43;
+    SportsPositions::SetFieldTransformForPhoto(core, is43);
+    for (const bool isNew : {false, true}) {
+        SportsPositions::SetPhotoFieldColliderBounds(area, isNew);
+        (isNew ? m_PhotoInkBounds : m_OldPhotoInkBounds) = area.WorldBounds();
+    }
+    SportsPositions::SetFieldTransform(core, is43);
+    SportsPositions::SetFieldColliderBounds(area);
+    const Bounds field = m_InkBounds = m_DrawingInkBounds = area.WorldBounds();
     m_ColliderX = field.Min().x + DX / 2;
     m_ColliderWidth = field.Size().x - DX;
     m_ColliderY = field.Max().y - DY / 2;

@@ -164,7 +164,6 @@ void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
             component->SetObjectView(view);
     });
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(board.get())) {
-        GameObjectManager::UpdateBallPossessionToUserSetting();
         board->m_InkOverlay->VisibleEnableWithoutRendering();
         animated->SelectFrame(0);
         return;

@@ -65,6 +65,7 @@ bool IsSample(const QString& path)
 QString ReasonForACopy(const ReadProject& project, const QString& path)
 {
     const char* reason = project.recovered                                      ? "openedDamaged"
+                         : project.hasForeignInk                                ? "openedForeignInk"
                          : project.hasNewerVersion && project.hasUnknownContent ? "openedNewer"
                          : project.sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path)
                              ? "openedOtherSport"

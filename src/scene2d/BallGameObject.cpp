@@ -130,8 +130,8 @@ void BallGameObject::SetPossessingPlayer(PlayerGameObject* player)
 {
     if (possessingPlayer.Get() == player)
         return;
-    if (possessingPlayer)
-        possessingPlayer->ClearPossessedBall();
+    if (PlayerGameObject* other = possessingPlayer)
+        other->GetPossessedBallGuid() == GetGuid() ? other->ClearPossessedBall() : other->ReleaseBall();
     RefreshScale();
     possessingPlayer = player;
     Object()->SetParent(player->Object());

@@ -39,7 +39,7 @@ void Destroy(SceneObject* token)
     if (!token)
         return;
     if (auto* player = token->Find<PlayerGameObject>())
-        player->ClearPossessedBall(); // it would go with the token
+        player->ReleaseBall(); // it would go with the token
     token->Destroy();
 }
 

@@ -69,6 +69,12 @@ void ObjectGameObject::SetPosition(const AnimatedPlayerPlayBuffer& moment)
     Show(moment.m_InField);
 }
 
+void ObjectGameObject::CarryTo(Vector3 place)
+{
+    Object()->SetPosition(place);
+    Show(true);
+}
+
 void ObjectGameObject::SetRotation(Vector3 eulerAngles)
 {
     Object()->SetLocalEuler(eulerAngles);

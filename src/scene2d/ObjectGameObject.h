@@ -33,6 +33,8 @@ public:
     void SetPosition(Vector3 position) { SetPosition(position.x, position.y, position.z); }
     /// Moves the object alone, as playback wants it.
     virtual void SetPosition(const AnimatedPlayerPlayBuffer& moment);
+    /// While it is pulled out of the interface: on the board it has not moved yet.
+    void CarryTo(Vector3 place);
     virtual void SetRotation(Vector3 eulerAngles);
     virtual void MultiplyLocalScale(float factor);
     virtual void SetLocalScale(Vector3 scale);

@@ -441,17 +441,20 @@ void PlayerGameObject::SetPossessedBallFromPlayerView()
     if (ball)
         SetPossessedBall(ball);
     else
-        ClearPossessedBall();
+        ReleaseBall();
 }
 
 void PlayerGameObject::UpdateBallPossessionToUserSetting()
 {
-    if (UserSettings::defineBallPossession || !BoardManager::IsCurrentBoardAnimated())
+    if (!BoardManager::IsCurrentBoardAnimated())
         return;
-    ClearPossessedBall();
+    if (UserSettings::defineBallPossession)
+        return SetPossessedBallFromPlayerView();
+    ReleaseBall();
     if (const auto view = m_CurrentObjectView.lock())
         for (const auto& frame : view->m_FrameList)
-            frame->m_PossessedBallId = {};
+            if (!std::exchange(frame->m_PossessedBallId, QUuid()).isNull())
+                BoardManager::SetEdited(true);
 }
 
 // ---- Place and size
@@ -510,7 +513,7 @@ void PlayerGameObject::RemoveFromField()
 void PlayerGameObject::Hide()
 {
     ObjectGameObject::Hide();
-    ClearPossessedBall();
+    ReleaseBall();
 }
 
 void PlayerGameObject::OnDroppedInField()

@@ -69,6 +69,8 @@ public:
     // ---- The ball that the player holds, in the scene and in the board's model
     void SetPossessedBall(BallGameObject* ball);
     void ClearPossessedBall();
+    /// Lets the ball lie where it is. The board's model still says who has it.
+    void ReleaseBall();
     QUuid GetPossessedBallGuid() const;
     void SetPossessedBallGuid(const QUuid& ball);
     void SetPossessedBallGuidOnFrame(int frame, const QUuid& ball);
@@ -99,8 +101,6 @@ private:
     void UpdateFacing();
     void ShowMarker(bool shown);
     void RefreshHighlightVisibility();
-    /// Lets the ball lie where it is. The board's model still says who has it.
-    void ReleaseBall();
     /// The token's own turns and sizes leave the ball as it is.
     void WithoutBall(const std::function<void()>& change);
 

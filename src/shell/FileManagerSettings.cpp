@@ -48,6 +48,33 @@ bool IsPlainXml(const QByteArray& bytes)
     return bytes.sliced(start).startsWith("<?xml version=\"1.0\" encoding=\"utf-8\"?>");
 }
 
+/// Qt's reader compares each attribute of an element with all others: with very many, one small file would keep the
+/// program busy for minutes.
+bool HasCrowdedElement(const QByteArray& xml)
+{
+    constexpr int MOST = 1000; // ten times as many as any element has
+    const auto after = [&xml](const char* end, qsizetype from) {
+        const qsizetype place = xml.indexOf(end, from);
+        return place < 0 ? xml.size() : place + qsizetype(strlen(end));
+    };
+    for (qsizetype at = xml.indexOf('<'); at >= 0 && at < xml.size(); at = xml.indexOf('<', at)) {
+        if (const QByteArrayView tag = QByteArrayView(xml).sliced(at); tag.startsWith("<!--")) {
+            at = after("-->", at);
+            continue;
+        } else if (tag.startsWith("<![CDATA[")) {
+            at = after("]]>", at);
+            continue;
+        }
+        int attributes = 0;
+        for (; at < xml.size() && xml[at] != '>'; ++at)
+            if (xml[at] == '=' && ++attributes > MOST)
+                return true;
+            else if (xml[at] == '"' || xml[at] == '\'')
+                at = after(xml[at] == '"' ? "\"" : "'", at + 1) - 1;
+    }
+    return false;
+}
+
 void DeleteFilesIn(const QString& folder, const QDateTime& olderThan)
 {
     for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden | QDir::System))
@@ -116,13 +143,20 @@ bool FileManagerSettings::LoadXmlFile(const QString& path, QByteArray& plain)
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
         return false;
+    bool isWhole;
     if (IsPlainXml(file.peek(64))) {
         plain = file.readAll();
-        return file.error() == QFile::NoError;
+        isWhole = file.error() == QFile::NoError;
+    } else {
+        QBuffer decrypted(&plain);
+        decrypted.open(QIODevice::WriteOnly);
+        isWhole = Aes128::Decrypt(file, decrypted, Key, IV);
     }
-    QBuffer decrypted(&plain);
-    decrypted.open(QIODevice::WriteOnly);
-    return Aes128::Decrypt(file, decrypted, Key, IV);
+    if (!HasCrowdedElement(plain))
+        return isWhole;
+    Log::Warning(QStringLiteral("An element with too many attributes: ") + path);
+    plain.clear();
+    return false;
 }
 
 bool FileManagerSettings::SaveXmlFile(const QString& path, const QByteArray& plain, Storage::Readers readers)

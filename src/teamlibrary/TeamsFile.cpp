@@ -58,13 +58,14 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
         QXmlStreamReader xml(plain);
         if (!xml.readNextStartElement() || xml.name() != ROOT)
             throw RejectedContent("this is no file of teams");
+        XmlReading reading(xml);
         const XmlValues values(xml);
         Content content;
         content.defaults = {values.Int(DEFAULT).value_or(-1), values.Int(DEFAULT_OPPONENT).value_or(-1)};
         while (xml.readNextStartElement())
             if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
                 content.teams.push_back(
-                    FileOpenManager::ReadTeamModelData(xml, static_cast<int>(Sports::m_CurrentSport), true));
+                    FileOpenManager::ReadTeamModelData(reading, static_cast<int>(Sports::m_CurrentSport), true));
             else
                 xml.skipCurrentElement();
         if (xml.hasError())

@@ -272,10 +272,9 @@ PopUpFrame {
 
                 objectName: "Hex Input Field"
                 width: content.width - 3 * (56 + 6)
-                sign: "#"
+                sign: text[0] === "#" ? "" : "#" // it may come with a colour that was pasted
                 validator: RegularExpressionValidator { regularExpression: /#?[0-9a-fA-F]{0,6}/ }
-                onTextEdited: if (text[0] === "#") remove(0, 1) // out of a colour that was pasted
-                onEditingFinished: look.popUp.HexInputEntered(text)
+                onEditingFinished: look.popUp.HexInputEntered(text.replace("#", ""))
             }
         }
     }

@@ -53,7 +53,7 @@ protected:
     PlayedObjectTests()
     {
         UserSettings::m_AnimSpeedCurve = 1;
-        FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+        FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = {{0, 0, 0}, {10, 5, 0}};
     }
 
     std::shared_ptr<AnimatedPlayerFrameModel> AddFrame(AnimatedObjectView& view, Vector3 place,

@@ -4,6 +4,8 @@
 #include "board/OpenProject.h"
 #include "shell/UserSettings.h"
 
+#include <QScopedValueRollback>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -17,7 +19,7 @@ class AnimatedObjectTests : public testing::Test
 protected:
     AnimatedObjectTests()
     {
-        FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+        FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = {{0, 0, 0}, {10, 5, 0}};
         OpenProject::m_CurrentBoardView = board;
         board->SetNumberOfFramesFromFile(3);
         board->OnSelected();
@@ -49,6 +51,43 @@ protected:
         std::make_shared<AnimatedBoardView>(OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true),
                                             OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false));
 };
+
+TEST_F(AnimatedObjectTests, EffectsStayWithTheirKeyFrames)
+{
+    using Ranges = std::vector<std::pair<int, int>>;
+    const Ranges ranges{{0, 0}, {1, 1}, {0, 2}, {2, 2}, {1, -1}, {2, -1}};
+    for (const auto& [start, end] : ranges) {
+        for (Connectors* lines : {&board->m_Connectors, &board->m_VoronoiHightlights}) {
+            const auto line = lines->AddNewConnector();
+            line->startIndex = start;
+            line->endIndex = end;
+        }
+        const auto light = board->m_Godfingers.AddGodfinger();
+        light->startIndex = start;
+        light->endIndex = end;
+    }
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    const auto expect = [this](const Ranges& expected) {
+        const auto found = [](const auto& effects) {
+            Ranges found;
+            for (const auto& effect : effects)
+                found.emplace_back(effect->startIndex, effect->endIndex);
+            return found;
+        };
+        EXPECT_EQ(found(board->m_Connectors.connectors), expected);
+        EXPECT_EQ(found(board->m_VoronoiHightlights.connectors), expected);
+        EXPECT_EQ(found(board->m_Godfingers.godfingerList), expected);
+    };
+    board->AddNewFrame(1);
+    expect({{0, 0}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}});
+    board->DeleteFrame(1);
+    expect(ranges);
+    board->DeleteFrame(2);
+    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}});
+    board->DeleteFrame(0);
+    expect({{0, 0}, {0, 0}, {0, -1}});
+}
 
 TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
 {
@@ -115,6 +154,8 @@ TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
     EXPECT_EQ(ball.m_FrameList[0]->potentialyPossessedBy.lock().get(), &coach);
 
     Player(0).m_FrameList[0]->m_PossessedBallId = ball.m_ObjectModel->m_UniqueId;
+    EXPECT_FALSE(ball.MayBeAerial(0)) << "the user's setting leaves balls free";
+    const QScopedValueRollback possession(UserSettings::defineBallPossession, true);
     EXPECT_TRUE(ball.MayBeAerial(0)) << "who holds it is nearer than any other";
 
     OpenProject::SetEdited(false);

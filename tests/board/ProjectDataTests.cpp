@@ -11,7 +11,7 @@ TEST(ProjectData, IsMadeAndChangedWithoutAnyoneWhoShowsIt)
 {
     OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
     OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
-    FieldArea::m_InkBounds = {{0, 0, 0}, {10, 5, 0}};
+    FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = {{0, 0, 0}, {10, 5, 0}};
     const auto board =
         std::make_shared<RegularBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
     OpenProject::m_CurrentBoardView = board;

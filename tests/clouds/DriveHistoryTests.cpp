@@ -63,7 +63,7 @@ public:
     {
         auto& service = m_Drive.service;
         service.clockIsOff = random.Int(-1, 2) * 3600;
-        switch (random.Int(0, 3)) {
+        switch (random.Int(0, 12)) {
         case 0: // tokens run out
             service.meanwhile = [&service, &random](const auto&) {
                 if (random.Int(0, 5) == 0)
@@ -78,9 +78,23 @@ public:
                 return random.Int(0, 4) == 0 ? WebListener::Answer(ANSWERS[random.Int(0, answers)]) : QByteArray();
             };
             break;
-        default: // what should have come is missing
+        case 2: // what should have come is missing
             service.trouble = [&random](const auto&) {
                 return random.Int(0, 6) == 0 ? WebListener::Answer("200 OK") : QByteArray();
+            };
+            break;
+        case 3: // a slow line
+            service.delivery = [](const auto&) { return WebListener::Delivery{.delay = 2, .part = 100}; };
+            break;
+        case 4: // one that breaks
+            service.delivery = [&random](const auto&) {
+                return random.Int(0, 4) == 0 ? WebListener::Delivery{.length = random.Int(0, 400), .hangUp = true}
+                                             : WebListener::Delivery();
+            };
+            break;
+        case 5: // one that falls silent
+            service.delivery = [left = random.Int(1, 12), &random](const auto&) mutable {
+                return --left == 0 ? WebListener::Delivery{.length = random.Int(0, 400)} : WebListener::Delivery();
             };
         }
     }
@@ -89,6 +103,7 @@ public:
         m_Drive.service.clockIsOff = 0;
         m_Drive.service.meanwhile = [](const auto&) {};
         m_Drive.service.trouble = [](const auto&) { return QByteArray(); };
+        m_Drive.service.delivery = [](const auto&) { return WebListener::Delivery(); };
     }
 
 private:
@@ -105,6 +120,7 @@ TYPED_TEST_SUITE(DriveHistoryTests, Drives);
 
 TYPED_TEST(DriveHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
 {
+    WebRequest::LongestSilence = 1;
     HistoryOn<TypeParam> drive(this->drive);
     const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
     const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");

@@ -42,6 +42,30 @@ state again.json
     EXPECT_EQ(run.State("again.json")["edited"], false);
 }
 
+TEST(Help, AChangedTutorialIsSavedUnderANameThatCanBeKept)
+{
+    const ScriptRun run(R"(
+key F1
+frames 5
+tap "Tutorial Button"
+frames 30
+call AddItem CONE 0.3 0.4
+click "Menu Button"
+frames 5
+click "Save Button"
+frames 10
+tap "Ok Button"
+frames 10
+click "Menu Button"
+frames 5
+click "Open Button"
+frames 10
+state end.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("end.json")["browser"]["projects"], Json({"Tutorial Features.pej2"}));
+}
+
 TEST(Help, HasAVideoBesideWhatItIsAbout)
 {
     const std::pair<std::string, const char*> places[] = {

@@ -36,6 +36,36 @@ state again.json
     EXPECT_EQ(notes["corners"], (Json{"", "", "", "Talk"}));
 }
 
+TEST(Notes, UndoTakesBackWhatWasTyped)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Notes Button"
+wait 0.2
+click "Notes Input"
+type keep the ball
+key Ctrl+Z
+key Ctrl+Z
+type x
+key Ctrl+Z
+key Ctrl+Shift+Z
+key Return
+type y
+click "Four Corners Button"
+click "Social Input"
+type talk
+key Ctrl+Z
+key Ctrl+Shift+Z
+key Ctrl+Shift+Z
+click "Ok Button"
+state end.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json notes = run.State("end.json")["notes"];
+    EXPECT_EQ(notes["text"], "X\ny");
+    EXPECT_EQ(notes["corners"][3], "Talk");
+}
+
 TEST(Notes, VideosAndTheClubsOwnRebounderMakeADrillComplete)
 {
     const QTemporaryDir folder;

@@ -75,6 +75,22 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
+TEST_F(PauseTest, WhoIsBeingPulledOutOfTheSquadIsNotPlacedYet)
+{
+    Kill(R"(
+call AddItem CONE 0.3 0.4
+click "Home Team Button"
+down 887 708
+move 885 697
+move 500 200
+frames 2
+call Pause)");
+    const Json back = StateAfter("");
+    EXPECT_EQ(ItemNames(back), Kinds({"CONE"}));
+    for (const Json& object : back["objects"])
+        EXPECT_TRUE(object["kind"] != "PLAYER" || !object["inField"]) << object;
+}
+
 TEST_F(PauseTest, WhatIsBeingTypedOutlivesTheMachinesShutdown)
 {
     StateAfter(R"(

@@ -35,6 +35,10 @@ TEST(CsvTests, ReadsWhatSpreadsheetsWrite)
         {"\"Silva; \"\"Rui\"\"\";7\n\n;;\n", {{"Silva; \"Rui\"", "7"}, {""}, {"", "", ""}}},
         {"a,\"b \"c\" d\",e\n", {{"a", "b \"c\" d", "e"}}},
         {"one", {{"one"}}},
+        {"sep=;\r\nSilva, Rui;7\r\n", {{"Silva, Rui", "7"}}},
+        {"SEP=|\na,b;c|7\n", {{"a,b;c", "7"}}},
+        {"sep=,", {}},
+        {"sep=x1,7\n", {{"sep=x1", "7"}}},
         {"", {}},
     };
     for (const auto& [text, records] : table)
@@ -61,6 +65,7 @@ TEST(CsvTests, KnowsOldEncodings)
 {
     EXPECT_EQ(Csv::TextOf("\xEF\xBB\xBFJo\xC3\xA3o"), QStringLiteral("João"));
     EXPECT_EQ(Csv::TextOf("Jo\xE3o;7"), QStringLiteral("João;7"));
+    EXPECT_EQ(Csv::TextOf("O\x92Neil \x80 \x9F"), QStringLiteral("O’Neil € Ÿ"));
     EXPECT_EQ(Csv::TextOf(QByteArray("\xFF\xFEJ\0", 4)), QStringLiteral("J"));
 }
 

@@ -1,3 +1,6 @@
+#include "animation2d/AnimatedBoardManager.h"
+#include "board/AnimatedBoardView.h"
+#include "engine/Picture.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -29,6 +32,25 @@ protected:
     {
         Storage::Write(m_File, text.toUtf8());
         return FileOpenManager::OpenBoardFile(m_File);
+    }
+    /// As a later version would have written it.
+    static QString Newer(QString text)
+    {
+        return text.replace(QRegularExpression("modernVersion=\"[^\"]*\""), "modernVersion=\"99.0.0\"");
+    }
+    static QString With(QString text, const char* old, const char* replacement)
+    {
+        const qsizetype place = text.indexOf(old);
+        EXPECT_GE(place, 0) << old;
+        return text.replace(place, qsizetype(strlen(old)), replacement);
+    }
+    /// Puts what was read in the place of the open project's boards.
+    static void Take(const ReadProject& project)
+    {
+        BoardManager::m_BoardViewList.resize(1);
+        std::ranges::copy(project.boards, std::back_inserter(BoardManager::m_BoardViewList));
+        BoardManager::m_AnimationBoardViewList.resize(1);
+        std::ranges::copy(project.animatedBoards, std::back_inserter(BoardManager::m_AnimationBoardViewList));
     }
 };
 
@@ -84,8 +106,7 @@ TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
         {"indented", QString(whole).replace("><", ">\n  <"), false, false},
         {"something unknown", QString(whole).replace("<BoardList>", "<Future a=\"1\"><b/></Future><Other/><BoardList>"),
          false, true},
-        {"newer", QString(whole).replace(QRegularExpression("modernVersion=\"[^\"]*\""), "modernVersion=\"99.0.0\""),
-         true, false},
+        {"newer", Newer(whole), true, false},
     };
     for (const auto& [how, text, hasNewerVersion, hasUnknownContent] : cases) {
         SCOPED_TRACE(how);
@@ -97,6 +118,174 @@ TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
         EXPECT_EQ(opened.hasNewerVersion, hasNewerVersion);
         EXPECT_EQ(opened.project->hasUnknownContent, hasUnknownContent);
     }
+}
+
+TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)
+{
+    BoardView& board = Current();
+    using enum ObjectModel::OBJECT_TYPE;
+    for (const auto type : {CONE, REACTION_BALL, BALL})
+        AddItem(type)->SetCustomColor(Color::White());
+    ItemView::CustomProperties own;
+    own.itemName = "net";
+    board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(CUSTOM_ITEM), board, own)->m_InField = true;
+    TextView::TextProperties words;
+    words.text = "press";
+    const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(TEXT), board, words, true);
+    text->SetNormPosition({0.5f, 0.5f}, true);
+    Player(board, 0)->SetNormPosition({0.2f, 0.5f}, true);
+    Player(board, 0)->badges.isCaptain = true;
+    Player(board, 0)->SetBibColor(Color::White());
+    Player(board, 1)->SetBibColor({});
+    board.m_Ink->CreateStroke({{0.3f, 0.5f}, {0.4f, 0.5f}});
+    board.m_NotesInk = board.m_Ink;
+    board.m_Board3DCameraInfo.emplace();
+    board.m_Connectors.AddNewConnector()->AddPlayer(Guid::New());
+    const auto photo = std::make_shared<Picture>(2, 2);
+    BoardManager::DuplicateBoardAndSelect(BoardManager::m_CurrentBoardView);
+    Current().m_FieldModel.SetFieldPhotoTexture(photo, true);
+    Current().m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    ASSERT_TRUE(animation);
+    animation->AddNewFrame();
+    Player(*animation, 0)->SetNormPosition({0.8f, 0.5f}, true);
+    Player(*animation, 0)->DropPlayerOutOfField(true);
+    const QString whole = Newer(Saved());
+    ASSERT_TRUE(whole.contains("ImageField=") && whole.contains("<AnimFrame n=\"1\""));
+    const auto opened = Open(whole);
+    ASSERT_TRUE(opened.project);
+    EXPECT_FALSE(opened.project->hasUnknownContent || opened.project->hasForeignInk);
+
+    const struct
+    {
+        const char *known, *unknown;
+    } cases[] = {
+        {"<Board ", "<Board mood=\"1\" "},
+        {"<PlayerModel ", "<PlayerModel boots=\"red\" "},
+        {"</PlayerModel>", "<Boots/></PlayerModel>"},
+        {"<PlayerPicture", "<PlayerVideo/><PlayerPicture"},
+        {"<BoardView ", "<BoardView sky=\"blue\" "},
+        {"<TeamView>", "<TeamView huddle=\"1\">"},
+        {"<AnimObjectView ", "<AnimObjectView spin=\"1\" "},
+        {"fieldTexture=\"0\"", "fieldTexture=\"77\""},
+        {"camera=\"0\"", "camera=\"50\""},
+        {"Badges=\"6:1\"", "Badges=\"6:1,40:1\""},
+        {"type=\"45\"", "type=\"60\""},
+    };
+    for (const auto& [known, unknown] : cases) {
+        if (!whole.contains(known)) // not each team has photos
+            continue;
+        const auto other = Open(With(whole, known, unknown));
+        ASSERT_TRUE(other.project) << unknown;
+        EXPECT_TRUE(other.project->hasUnknownContent) << unknown;
+    }
+}
+
+TEST_F(FileOpenManagerTests, WhoHasTheBallStaysInTheFileWhileTheSettingIsOff)
+{
+    Player(Current(), 0)->SetNormPosition({0.2f, 0.5f}, true);
+    const QUuid ball = AddItem(ObjectModel::OBJECT_TYPE::BALL)->m_ObjectModel->m_UniqueId;
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    animation->AddNewFrame();
+    for (const auto& frame : Player(*animation, 0)->m_FrameList)
+        frame->m_PossessedBallId = ball;
+    const QString held = "possessedBall=\"" + Guid::ToText(ball);
+    BoardManager::SelectBoard(1);
+    BoardManager::GenerateThumbnail(animation);
+    BoardManager::SelectAnimationBoard(animation, 1);
+    EXPECT_EQ(Saved().count(held), 2);
+    UserSettings::defineBallPossession = true;
+    animation->SelectFrame(0);
+    EXPECT_EQ(Saved().count(held), 2);
+    UserSettings::defineBallPossession = false;
+    BoardManager::SetEdited(false);
+    GameObjectManager::UpdateBallPossessionToUserSetting(); // switched off by hand
+    EXPECT_EQ(Saved().count(held), 0);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+}
+
+TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
+{
+    const auto player = Player(Current(), 0);
+    player->SetNormPosition({0.2f, 0.5f}, true);
+    player->m_ShowPlayerBodyOrientation = true;
+    player->TurnTo(200);
+    Player(Current(), 1)->SetNormPosition({0.4f, 0.5f}, true);
+    AddItem(ObjectModel::OBJECT_TYPE::CONE)->m_IsLocked = true;
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto opened = Open(Saved());
+    ASSERT_TRUE(opened.project);
+    const BoardView& animation = *opened.project->animatedBoards.back();
+    EXPECT_TRUE(animation.m_TrainningItems.m_ObjectList.at(0)->m_IsLocked);
+    const auto turned = Player(animation, 0);
+    EXPECT_TRUE(turned->m_ShowPlayerBodyOrientation);
+    EXPECT_FLOAT_EQ(turned->GetBodyRotationForFrame(0), player->GetBodyRotationForStaticBoard());
+    EXPECT_EQ(Player(animation, 1)->m_FrameList.at(0)->m_BodyOrientation, BodyOrientation::Front);
+}
+
+TEST_F(FileOpenManagerTests, AFieldOfANewerVersionIsKept)
+{
+    const auto opened = Open(With(Saved(), "fieldTexture=\"0\"", "fieldTexture=\"77\""));
+    ASSERT_TRUE(opened.project);
+    FieldModel& field = opened.project->boards.at(0)->m_FieldModel;
+    EXPECT_EQ(field.currentTexture, FieldModel::FieldTexture::FULL_PITCH);
+    Take(*opened.project);
+    EXPECT_TRUE(Saved().contains("fieldTexture=\"77\""));
+    field.ChangeFieldTexture(FieldModel::FieldTexture::FULL_PITCH); // chosen now
+    EXPECT_FALSE(Saved().contains("fieldTexture=\"77\""));
+}
+
+TEST_F(FileOpenManagerTests, InkOfOtherProgramsIsNoticed)
+{
+    Current().m_Ink->CreateStroke({{0.3f, 0.5f}, {0.4f, 0.5f}});
+    Current().m_NotesInk = Current().m_Ink;
+    const QString whole = Saved();
+    EXPECT_FALSE(Open(whole).project->hasForeignInk);
+    for (const char* element : {"<Ink ", "<BoardNotes "})
+        for (const char* format : {"InkFormat=\"0\"", "InkFormat=\"2\""}) {
+            const qsizetype place = whole.indexOf("InkFormat=\"1\"", whole.indexOf(element));
+            const auto opened = Open(QString(whole).replace(place, 13, format));
+            ASSERT_TRUE(opened.project) << element;
+            EXPECT_TRUE(opened.project->hasForeignInk) << element << format;
+        }
+}
+
+TEST_F(FileOpenManagerTests, WhatLiesFarAwayComesBackAndCanBeSaved)
+{
+    AddItem(ObjectModel::OBJECT_TYPE::CONE);
+    Player(Current(), 0)->SetNormPosition({0.5f, 0.5f}, true);
+    Player(Current(), 1)->SetNormPosition({0.9f, 0.5f}, true);
+    QString whole = Saved();
+    const auto opened = Open(whole.replace("X=\"0.5\"", "X=\"3e38\""));
+    ASSERT_TRUE(opened.project);
+    const BoardView& board = *opened.project->boards.at(0);
+    EXPECT_FLOAT_EQ(board.m_TrainningItems.m_ObjectList.at(0)->NormPosition().x, 1);
+    EXPECT_FLOAT_EQ(Player(board, 0)->NormPosition().x, 1);
+    EXPECT_NEAR(Player(board, 1)->NormPosition().x, 0.9f, 1e-3f);
+    Take(*opened.project);
+    EXPECT_TRUE(Open(Saved()).project);
+}
+
+TEST_F(FileOpenManagerTests, OnlyCoachesOfAnotherSportAreCoaches)
+{
+    const QString whole = Saved();
+    const auto inSport = [&](Sports::SPORTID sport, int position) {
+        QString text = whole;
+        text.replace(QRegularExpression(" sport=\"\\d+\""), QString(" sport=\"%1\"").arg(int(sport)));
+        text.replace(QRegularExpression(" position=\"-?\\d+\""), QString(" position=\"%1\"").arg(position));
+        const auto opened = Open(text);
+        return opened.project ? opened.project->team1->m_PlayerModelList.at(0)->m_Position : -99;
+    };
+    using enum Sports::SPORTID;
+    EXPECT_EQ(inSport(SOCCER, 10), 10);
+    EXPECT_EQ(inSport(SOCCER, 5), 5);
+    EXPECT_EQ(inSport(BASKETBALL, 5), 10) << "their coach";
+    EXPECT_EQ(inSport(BASKETBALL, 4), 4);
+    EXPECT_EQ(inSport(RUGBY, 10), -1) << "a rugby player with our coach's number";
+    EXPECT_EQ(inSport(RUGBY, 12), -1);
+    EXPECT_EQ(inSport(RUGBY, 13), 10);
 }
 
 TEST_F(FileOpenManagerTests, ReadingAFileLeavesTheOpenProjectAlone)

@@ -3,6 +3,9 @@
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
 #include "scene2d/ObjectGameObject.h"
+#include "shell/UserSettings.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -14,7 +17,7 @@ class Animation : public InputFixture
 protected:
     Animation()
     {
-        FieldArea::m_InkBounds = BoardManager::Field2DCollider()->WorldBounds();
+        FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = BoardManager::Field2DCollider()->WorldBounds();
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Program"))->Add<Component>(); // carries the tasks
         animation = std::make_shared<AnimatedBoardView>(team1, team2);
         BoardManager::m_CurrentBoardView = animation;
@@ -108,6 +111,7 @@ TEST_F(Animation, ALineFromAPlayerBecomesHisRunAndErasingItKeepsHimThere)
 
 TEST_F(Animation, AHeldBallGoesBesideThePlayer)
 {
+    const QScopedValueRollback possession(UserSettings::defineBallPossession, true);
     const Vector2 start = PlaceOf(*player);
     player->m_FrameList[0]->m_PossessedBallId = ball->m_ObjectModel->m_UniqueId;
     const Vector2 offset = PlaceOf(*ball) - start;

@@ -1,6 +1,7 @@
 #include "notes/NotesDialog.h"
 #include "notes/NotesInputDialog.h"
 #include "project/ProjectFixture.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QVariant>
 
@@ -83,6 +84,7 @@ TEST_F(NotesDialogTests, OfAPlayerTellWhetherTheyHaveChanged)
     DialogController::OkButtonClicked();
     ask("fast")->setProperty("input", "Slow");
     DialogController::CancelButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(answers, (std::vector<std::pair<QString, bool>>{{"fast\n", false}, {"Slow", true}, {"fast", false}}));
 }
 

@@ -67,6 +67,22 @@ TEST(FileManagerSettings, ReadsPlainAndEncryptedFiles)
     EXPECT_FALSE(Files::LoadXmlFile(path + "missing", read));
 }
 
+TEST(FileManagerSettings, RefusesAnElementWithAHundredThousandAttributes)
+{
+    const QString path = Files::GetApplicationProjectsPath() + "xml";
+    const QByteArray start = "<?xml version=\"1.0\" encoding=\"utf-8\"?><!-- isn't = --><a b='>' c=\"" +
+                             QByteArray(5000, '=') + "\"><![CDATA[<'=]]>" + QByteArray(5000, '=');
+    QByteArray crowd;
+    for (int i = 0; i < 100000; ++i)
+        crowd += " a" + QByteArray::number(i) + "='1'";
+    QByteArray read;
+    ASSERT_TRUE(Storage::Write(path, start + "</a>"));
+    EXPECT_TRUE(Files::LoadXmlFile(path, read));
+    ASSERT_TRUE(Storage::Write(path, start + "<b" + crowd + "/></a>"));
+    EXPECT_FALSE(Files::LoadXmlFile(path, read));
+    EXPECT_TRUE(read.isEmpty());
+}
+
 TEST(FileManagerSettings, WritesTextWithAByteOrderMark)
 {
     const QString path = Files::GetApplicationProjectsPath() + "text";

@@ -12,7 +12,7 @@ class Zones : public SceneFixture
 protected:
     Zones()
     {
-        FieldArea::m_InkBounds = BoardManager::Field2DCollider()->WorldBounds();
+        FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = BoardManager::Field2DCollider()->WorldBounds();
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Program"))->Add<Component>(); // carries the tasks
         BoardManager::ShowGameObjects(board);
         manager = Scene::Find("2dView/Zones")->Find<VoronoiManager>();

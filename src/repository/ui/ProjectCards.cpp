@@ -24,7 +24,7 @@ enum Role
     ActionText,
     Place,
     Icon,
-    Picture,
+    Photo,
     IsFolder
 };
 
@@ -161,7 +161,7 @@ QHash<int, QByteArray> ProjectCards::roleNames() const
 {
     return {{Title, "title"},           {Author, "author"},         {Date, "date"},   {Status, "status"},
             {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"}, {Icon, "icon"},
-            {Picture, "picture"},       {IsFolder, "isFolder"}};
+            {Photo, "picture"},         {IsFolder, "isFolder"}};
 }
 
 QVariant ProjectCards::data(const QModelIndex& index, int role) const
@@ -186,7 +186,7 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
         return card.IsFolder() ? QStringLiteral("folder")
                : card.IsTeam() ? QStringLiteral("squad")
                                : QStringLiteral("field");
-    case Picture:
+    case Photo:
         return card.picture;
     case IsFolder:
         return card.IsFolder();

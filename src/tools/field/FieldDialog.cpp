@@ -173,6 +173,7 @@ QImage FieldDialog::PhotoPicture() const
 void FieldDialog::OnTextureButtonClicked(int index)
 {
     chosenField.currentTexture = FieldDefinitions::fieldTexturesForSport().at(index);
+    chosenField.unknownTexture.reset();
     Q_EMIT Changed();
 }
 
@@ -195,6 +196,7 @@ void FieldDialog::SetPhotoTexture(const std::shared_ptr<Picture>& picture, std::
     if (!picture)
         return;
     chosenField.currentTexture = FieldTexture::PHOTO;
+    chosenField.unknownTexture.reset();
     chosenField.SetFieldPhotoTexture(picture, false);
     chosenField.fieldPhotoBGIsBlack = background.has_value();
     chosenField.photoBGColor = background.value_or(Color::Black());
@@ -280,7 +282,7 @@ void FieldDialog::Apply()
     FieldModel& field = board.m_FieldModel;
     const FieldTexture drawing = chosenField.currentTexture;
     isNewPhoto = isNewPhoto && drawing == FieldTexture::PHOTO;
-    if (isNewPhoto || drawing != field.currentTexture) {
+    if (isNewPhoto || drawing != field.currentTexture || chosenField.unknownTexture != field.unknownTexture) {
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("FieldDialogSetLines"), QStringLiteral("lineType"),
                                         SelectedDrawing());
         if (isNewPhoto) {

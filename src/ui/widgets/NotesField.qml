@@ -18,18 +18,9 @@ Rectangle {
     border.color: area.activeFocus ? Theme.accent : Theme.line
     border.width: area.activeFocus ? 2 : 1
 
-    function capitalize() {
-        const first = area.text.charAt(0);
-        const capital = first.toLocaleUpperCase();
-        // Not what was there before the person writes.
-        if (!area.cursorPosition || area.preeditText || capital === first || capital.length !== 1)
-            return;
-        const place = area.cursorPosition;
-        area.remove(0, 1);
-        area.insert(0, capital);
-        area.cursorPosition = place;
+    FirstCapital {
+        field: area
     }
-
     Flickable {
         id: scroll
 
@@ -49,7 +40,6 @@ Rectangle {
             selectByMouse: true
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
-            onTextChanged: field.capitalize()
 
             MouseArea {
                 anchors.fill: parent

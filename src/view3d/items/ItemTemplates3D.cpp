@@ -47,17 +47,11 @@ struct Look
     std::shared_ptr<Material> shadow = Shadow();
 };
 
-bool CanBeRaised(OBJECT_TYPE type)
-{
-    return ObjectModel::IsBall(type) || type == OBJECT_TYPE::REACTION_BALL || type == OBJECT_TYPE::WEIGHT ||
-           type == OBJECT_TYPE::HPOLE;
-}
-
 /// Balls that players do not play keep it, too.
 bool KeepsHeightInAnimations(OBJECT_TYPE type)
 {
-    return CanBeRaised(type) && (!ObjectModel::IsBall(type) || type == OBJECT_TYPE::RUGBY_BALL ||
-                                 type == OBJECT_TYPE::TENNIS_BALL || type == OBJECT_TYPE::VOLLEY_BALL);
+    return ObjectModel::CanBeRaised(type) && (!ObjectModel::IsBall(type) || type == OBJECT_TYPE::RUGBY_BALL ||
+                                              type == OBJECT_TYPE::TENNIS_BALL || type == OBJECT_TYPE::VOLLEY_BALL);
 }
 
 SceneObject* AddPart(SceneObject* root, const char* name, const std::shared_ptr<Mesh>& mesh,
@@ -121,7 +115,7 @@ void AddComponents(SceneObject* root, OBJECT_TYPE type)
 
     auto* const manipulator = root->Add<Manipulator>();
     manipulator->allowRotation = model.RotatesWithCamera && (!isBall || type == OBJECT_TYPE::RUGBY_BALL);
-    manipulator->allowElevation = CanBeRaised(type);
+    manipulator->allowElevation = ObjectModel::CanBeRaised(type);
     manipulator->allowElevationAngleOnAnimation = KeepsHeightInAnimations(type);
     manipulator->allowManipulationAnimation = !isBall || KeepsHeightInAnimations(type);
     if (manipulator->allowElevation)
