@@ -5,6 +5,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
+#include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
 #include "engine/Renderer.h"
@@ -282,8 +283,7 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
         if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
             continue;
         const std::shared_ptr<PlayerModel> player = view->Player();
-        const bool isBasketball = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL;
-        const bool isGoalkeeper = !isBasketball && player->m_Position == 0;
+        const bool isGoalkeeper = SportsPositions::IsGoalkeeper(player->m_Position);
         const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
         const PLAYER_3D_MODEL model = EffectiveModel(*view);
         SceneObject* object =

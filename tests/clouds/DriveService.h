@@ -75,14 +75,17 @@ protected:
         EXPECT_EQ(Query(request, "code_challenge_method"), "S256");
         m_Challenge = Query(request, "code_challenge").toLatin1();
     }
-    QByteArray GiveToken(const Request& request)
+    /// With a code that was typed elsewhere.
+    virtual bool IsTyped(const QString& /*form*/) const { return false; }
+    QByteArray GiveToken(const Request& request, const Json& more = Json::object())
     {
         const QString form = QString::fromLatin1(request.body);
         const QByteArray hash =
             QCryptographicHash::hash(Field(form, "code_verifier").toLatin1(), QCryptographicHash::Sha256)
                 .toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals);
         const QString grant = Field(form, "grant_type");
-        const bool isNew = grant == "authorization_code" && Field(form, "code") == CODE && hash == m_Challenge;
+        const bool isNew =
+            (grant == "authorization_code" && Field(form, "code") == CODE && hash == m_Challenge) || IsTyped(form);
         const bool isKnown = grant == "refresh_token" && m_Grants.contains(Field(form, "refresh_token"));
         if (request.method != "POST" || Header(request, "Content-Type") != "application/x-www-form-urlencoded" ||
             Field(form, "client_id") != KEY || (!isNew && !isKnown))
@@ -93,6 +96,7 @@ protected:
                    {"token_type", "bearer"},
                    {"expires_in", 14400},
                    {"account_id", "dbid:coach"}};
+        reply.update(more);
         if (isNew) { // each code opens once
             m_Challenge.clear();
             m_Grants.insert("refresh-" + number);

@@ -1,20 +1,12 @@
 #pragma once
 
-#include "engine/Json.h"
-#include "support/WebListener.h"
+#include "clouds/DriveService.h"
 
-#include <QDateTime>
 #include <QRegularExpression>
-#include <QUrl>
-#include <QUrlQuery>
 
-#include <map>
-#include <optional>
-
-/// OneDrive in place of the real one: a coach's account in memory, with the drive of a group and that of a friend. It
-/// speaks as Microsoft Graph does and refuses what that would refuse. Lists come two entries at a time, and a token is
-/// good for a few requests only.
-class OneDriveService : public WebListener
+/// Stands in for OneDrive as Microsoft Graph offers it: the coach's drive, that of a group and that of a friend. Lists
+/// come two entries at a time, and a token is good for a few requests only.
+class OneDriveService : public DriveService
 {
 public:
     struct Item
@@ -30,18 +22,42 @@ public:
     };
     std::map<QString, Item> items; ///< by id
     std::vector<std::pair<QString, QString>> groups{{QStringLiteral("team"), QStringLiteral("The Team")}};
-    int requestsOfAToken = 4;
-    bool isSignedOut = false; ///< the user has withdrawn what the program may do
+    enum class Typed
+    {
+        NOT_YET,
+        RIGHT,
+        REFUSED
+    };
+    Typed typed = Typed::NOT_YET; ///< the code, on the page that takes it
 
     OneDriveService()
     {
-        answer = [this](const Request& request) { return Reply(request); };
+        requestsPerToken = 4;
         for (const char* drive : {"mine", "team", "friend"})
             items[drive] = {.drive = drive, .isFolder = true};
     }
-
-    /// The next requests whose targets hold the text are answered so: "429 Too Many Requests".
-    void Refuse(const QByteArray& text, const QByteArray& status, int times = 1) { m_Refused = {text, status, times}; }
+    Json Settings() const
+    {
+        const std::string here = Address({}).toStdString();
+        return {{"site", here}, {"login", here}, {"api", here}, {"key", KEY}, {"drive", "mine"}, {"item", ""}};
+    }
+    /// As Graph tells of trouble: "429 Too Many Requests".
+    static QByteArray Refusal(const QByteArray& status)
+    {
+        return Error(status, status.startsWith("401")   ? "InvalidAuthenticationToken"
+                             : status.startsWith("429") ? "activityLimitReached"
+                                                        : "serviceNotAvailable");
+    }
+    /// The next request whose target holds the text is answered so.
+    void Refuse(const QByteArray& text, const QByteArray& status)
+    {
+        trouble = [=, this, isOver = false](const Request& request) mutable {
+            if (isOver || !request.target.contains(text))
+                return QByteArray();
+            isOver = true;
+            return Refusal(status);
+        };
+    }
 
     /// Makes the folders that are missing. The path begins without "/".
     QString Put(const QString& path, const QByteArray& content, const QString& drive = QStringLiteral("mine"))
@@ -68,23 +84,7 @@ public:
         return place;
     }
 
-    // ---- What the user did with the code
-    static constexpr const char* CODE = "FDGH3KLM";
-    enum class Typed
-    {
-        NOT_YET,
-        RIGHT,
-        REFUSED
-    };
-    Typed typed = Typed::NOT_YET;
-
 private:
-    struct Refusal
-    {
-        QByteArray text;
-        QByteArray status;
-        int times = 0;
-    };
     static QByteArray Good(const Json& json, const QByteArray& status = "200 OK")
     {
         return Answer(status, WriteJson(json), "Content-Type: application/json\r\n");
@@ -94,81 +94,50 @@ private:
         return Good({{"error", {{"code", code}, {"message", "In the service's words"}}}}, status);
     }
 
-    QByteArray Reply(const Request& request)
+    QByteArray Serve(const Request& request) override
     {
         const QUrl target(QString::fromLatin1(request.target));
-        const QUrlQuery query(target);
         const QString path = target.path(QUrl::FullyEncoded);
-        if (m_Refused.times > 0 && request.target.contains(m_Refused.text)) {
-            --m_Refused.times;
-            const QByteArray status = m_Refused.status.left(3);
-            return Error(m_Refused.status, status == "401"   ? "InvalidAuthenticationToken"
-                                           : status == "429" ? "activityLimitReached"
-                                                             : "serviceNotAvailable");
-        }
-        const QByteArray bearer = HeaderOf(request, "authorization").toLower();
-        if (path.startsWith("/common/oauth2/v2.0/"))
-            return SignIn(path.section('/', -1), QUrlQuery(QString::fromLatin1(request.body)));
+        const QString form = QString::fromLatin1(request.body);
         if (path == "/devicelogin") {
             typed = Typed::RIGHT;
             return Answer("200 OK", "Signed in");
         }
-        if (path.startsWith("/content/")) // these addresses are secrets themselves
-            return bearer.isEmpty() ? Transfer(request, path.section('/', -1))
-                                    : Error("401 Unauthorized", "unauthenticated");
-        const auto token = m_Tokens.find(bearer);
-        if (token == m_Tokens.end() || token->second-- <= 0)
-            return Error("401 Unauthorized", "InvalidAuthenticationToken");
-        const bool isBeta = path.startsWith("/beta/");
-        if (!isBeta && !path.startsWith("/v1.0/"))
-            return Error("400 Bad Request", "invalidRequest");
-        const Json body = ReadJson(request.body).value_or(Json());
-        const QByteArray reply = Graph(request.method, path.mid(5), query, body, isBeta);
-        return reply.isEmpty() ? Error("400 Bad Request", "invalidRequest") : reply;
-    }
-    static QByteArray HeaderOf(const Request& request, const QByteArray& name)
-    {
-        for (const QByteArray& line : request.head.split('\n'))
-            if (line.toLower().startsWith(name + ':'))
-                return line.mid(name.size() + 1).trimmed();
-        return {};
-    }
-
-    // ---- Tokens
-    QByteArray SignIn(const QString& place, const QUrlQuery& form)
-    {
-        const QString scope = QUrl::fromPercentEncoding(form.queryItemValue("scope").toLatin1()).replace('+', ' ');
-        if (form.queryItemValue("client_id") != "onedrive-key")
-            return Good({{"error", "invalid_client"}}, "400 Bad Request");
-        if (place == "devicecode") {
-            m_Scope = scope;
+        if (path.endsWith("/devicecode")) {
+            const QString scope = Field(form, "scope"); // for a refresh token, and an account id
+            if (!scope.contains("offline_access") || !scope.contains("openid"))
+                return Answer("400 Bad Request", R"({"error": "invalid_scope"})");
             return Good({{"user_code", CODE},
                          {"device_code", "device-1"},
                          {"verification_uri", Address("/devicelogin").toStdString()},
                          {"expires_in", 900},
                          {"interval", 1},
-                         {"message", "To sign in, open the page and enter the code."}});
+                         {"message", "To sign in, use a web browser to open the page https://microsoft.com/devicelogin "
+                                     "and enter the code below to authenticate."}});
         }
-        const QString kind = QUrl::fromPercentEncoding(form.queryItemValue("grant_type").toLatin1());
-        if (kind == "refresh_token") {
-            if (isSignedOut || !form.queryItemValue("refresh_token").startsWith("refresh-"))
-                return Good({{"error", "invalid_grant"}}, "400 Bad Request");
-            m_Scope = scope;
-        } else if (kind != "urn:ietf:params:oauth:grant-type:device_code" ||
-                   form.queryItemValue("device_code") != "device-1") {
-            return Good({{"error", "invalid_request"}}, "400 Bad Request");
-        } else if (typed != Typed::RIGHT) {
-            return Good({{"error", typed == Typed::REFUSED ? "authorization_declined" : "authorization_pending"}},
-                        "400 Bad Request");
+        if (path.endsWith("/token")) {
+            if (Field(form, "device_code") == "device-1" && typed != Typed::RIGHT)
+                return Answer("400 Bad Request", typed == Typed::REFUSED ? R"({"error": "authorization_declined"})"
+                                                                         : R"({"error": "authorization_pending"})");
+            const QByteArray claims = QByteArray(R"({"oid": "coach", "tid": "club"})").toBase64();
+            return GiveToken(request, {{"id_token", "e30." + claims.toStdString() + ".x"}});
         }
-        const std::string number = std::to_string(++m_Count);
-        m_Tokens[("bearer access-" + number).c_str()] = requestsOfAToken;
-        Json reply{{"token_type", "Bearer"}, {"expires_in", 3600}, {"access_token", "access-" + number}};
-        if (m_Scope.contains("offline_access"))
-            reply["refresh_token"] = "refresh-" + number;
-        if (m_Scope.contains("openid"))
-            reply["id_token"] = "e30." + QByteArray(R"({"oid":"coach","tid":"club"})").toBase64().toStdString() + ".x";
-        return Good(reply);
+        if (path.startsWith("/content/")) // these addresses are secrets themselves
+            return Header(request, "Authorization").isEmpty() ? Transfer(request, path.section('/', -1))
+                                                              : Refusal("401 Unauthorized");
+        if (!IsLetIn(request))
+            return Refusal("401 Unauthorized");
+        const Json body = ReadJson(request.body).value_or(Json());
+        const bool isBeta = path.startsWith("/beta/");
+        const QByteArray reply = isBeta || path.startsWith("/v1.0/")
+                                     ? Graph(request.method, path.mid(5), QUrlQuery(target), body, isBeta)
+                                     : QByteArray();
+        return reply.isEmpty() ? Error("400 Bad Request", "invalidRequest") : reply;
+    }
+    bool IsTyped(const QString& form) const override
+    {
+        return Field(form, "grant_type") == "urn:ietf:params:oauth:grant-type:device_code" &&
+               Field(form, "device_code") == "device-1";
     }
 
     // ---- Contents
@@ -181,7 +150,7 @@ private:
         const QByteArray size = QByteArray::number(request.body.size());
         const QByteArray range = "bytes 0-" + QByteArray::number(request.body.size() - 1) + '/' + size;
         const auto session = m_Uploads.find(id);
-        if (request.method != "PUT" || session == m_Uploads.end() || HeaderOf(request, "content-range") != range)
+        if (request.method != "PUT" || session == m_Uploads.end() || Header(request, "Content-Range") != range)
             return Error("416 Requested Range Not Satisfiable", "invalidRange");
         const QString written = session->second.id.isEmpty() ? Put(session->second.path, {}) : session->second.id;
         items[written].content = request.body;
@@ -236,7 +205,7 @@ private:
                 return {};
             const QString session = QString::number(++m_Count);
             m_Uploads[session] = {isThere ? id : QString(), name, changed};
-            return Good({{"uploadUrl", Address("/content/" + session).toStdString()}});
+            return Good({{"uploadUrl", ContentAddress(session).toStdString()}});
         }
         if (!isThere)
             return Error("404 Not Found", "itemNotFound");
@@ -256,7 +225,7 @@ private:
             return Page(list, path, query);
         }
         if (method == "GET" && what == "/content")
-            return Answer("302 Found", {}, "Location: " + Address("/content/" + id).toLatin1() + "\r\n");
+            return Answer("302 Found", {}, "Location: " + ContentAddress(id).toLatin1() + "\r\n");
         if (what.isEmpty() && method == "GET")
             return Good(Selected(Describe(id), query));
         if (what.isEmpty() && method == "PATCH") {
@@ -341,19 +310,22 @@ private:
                   {"parentReference", {{"driveId", item.drive}}}};
         if (!item.isFolder) {
             json["file"] = Json::object();
-            json["@microsoft.graph.downloadUrl"] = Address("/content/" + id).toStdString();
+            json["@microsoft.graph.downloadUrl"] = ContentAddress(id).toStdString();
             return json;
         }
         const auto isChild = [&](const auto& entry) { return entry.second.parent == id; };
         json["folder"] = {{"childCount", std::count_if(items.begin(), items.end(), isChild)}};
         return json;
     }
+    /// Elsewhere than Graph, as with the real one.
+    QString ContentAddress(const QString& id) const { return Address("/content/" + id, "localhost"); }
     static Json Selected(const Json& json, const QUrlQuery& query)
     {
-        const QString wanted = query.queryItemValue("$select", QUrl::FullyDecoded);
+        const QString wanted = query.queryItemValue("$select", QUrl::FullyDecoded).remove(' ');
         Json selected = Json::object();
         for (const auto& [key, value] : json.items())
-            if (wanted.isEmpty() || wanted.split(',').contains(QString::fromStdString(key)) || key == "@odata.type")
+            if (wanted.isEmpty() || wanted.split(',').contains(QString::fromStdString(key), Qt::CaseInsensitive) ||
+                key == "@odata.type")
                 selected[key] = value;
         return selected;
     }
@@ -378,8 +350,5 @@ private:
         QString changed;
     };
     int m_Count = 0;
-    QString m_Scope;
-    std::map<QByteArray, int> m_Tokens; ///< the header, and how many more requests it is good for
     std::map<QString, Upload> m_Uploads;
-    Refusal m_Refused;
 };

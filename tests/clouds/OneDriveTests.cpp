@@ -1,9 +1,11 @@
+#include "clouds/CloudFixture.h"
 #include "clouds/OneDriveService.h"
 #include "clouds/onedrive/OneDriveManager.h"
+#include "clouds/onedrive/OneDriveTest.h"
+#include "engine/Guid.h"
+#include "engine/Log.h"
 #include "engine/Preferences.h"
-#include "engine/Storage.h"
-#include "project/ProjectFixture.h"
-#include "shell/Deployment.h"
+#include "shell/DeployedWith.h"
 
 #include <QTemporaryDir>
 
@@ -12,28 +14,19 @@ namespace {
 using Provider = SyncManagerProvider;
 using ErrorType = Provider::Error::ERROR_TYPE;
 
-class Owner : public Component
-{
-};
-
-struct OneDriveTests : ProjectFixture
+struct OneDriveTests : CloudFixture
 {
     OneDriveService service;
+    const DeployedWith deployed{{{"clouds", {{"onedrive", service.Settings()}}}}};
+    const std::unique_ptr<OneDriveManager> drive = std::make_unique<OneDriveManager>();
     QTemporaryDir folder;
-    Owner* owner = SceneObject::Create("Owner")->Add<Owner>();
-    std::unique_ptr<OneDriveManager> drive;
 
     OneDriveTests()
     {
-        const std::string address = service.Address("").toStdString();
-        const Json settings{
-            {"clouds", {{"onedrive", {{"login", address}, {"api", address}, {"key", "onedrive-key"}}}}}};
-        Storage::Write(folder.filePath("deployment.json"), WriteJson(settings));
-        Deployment::Read({"veldrin", "--deployment", folder.filePath("deployment.json")});
-        UserSettings::LoadSettingsFromFile();
-        drive = std::make_unique<OneDriveManager>();
+        UserSettings::m_UserGuid = Guid::New();
         drive->SetVerboseMode(false);
     }
+    ~OneDriveTests() override { ProgramRun::Instance->EndTasks(); }
     void SignIn()
     {
         service.typed = OneDriveService::Typed::RIGHT;
@@ -43,7 +36,7 @@ struct OneDriveTests : ProjectFixture
     }
     void Run(Task task)
     {
-        const TaskHandle running = owner->StartTask(std::move(task));
+        const TaskHandle running = ProgramRun::Instance->StartTask(std::move(task));
         ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
     }
 
@@ -107,6 +100,18 @@ TEST_F(OneDriveTests, SignsInWithACode)
     EXPECT_FALSE(drive->IsLogged());
 }
 
+TEST_F(OneDriveTests, WhoCancelsStaysOutWhateverComes)
+{
+    service.typed = OneDriveService::Typed::RIGHT;
+    service.meanwhile = [](const WebListener::Request& request) {
+        if (request.target.endsWith("/token")) // the answer is on its way
+            DialogController::CancelButtonClicked();
+    };
+    Run(drive->Login([](auto&&...) { ADD_FAILURE() << "nobody waits for it any more"; }));
+    EXPECT_FALSE(drive->IsLogged());
+    EXPECT_FALSE(DialogController::IsDialogOpen());
+}
+
 TEST_F(OneDriveTests, OnlyARefusedRenewalSignsOut)
 {
     QStringList told;
@@ -117,7 +122,7 @@ TEST_F(OneDriveTests, OnlyARefusedRenewalSignsOut)
     Run(drive->RefreshToken(finished));
     service.Refuse("/token", "503 Service Unavailable");
     Run(drive->RefreshToken(finished));
-    service.isSignedOut = true;
+    service.Forget();
     Run(drive->RefreshToken(finished));
     Run(drive->RefreshToken(finished));
     EXPECT_EQ(told, (QStringList{"new", "later", "signed out", "signed out"}));
@@ -175,7 +180,7 @@ TEST_F(OneDriveTests, AListThatBreaksOffIsNone)
     for (const auto& c : cases) {
         service.Refuse("skiptoken=4", c.status);
         EXPECT_EQ(List(), QStringList("error " + QString::number(int(c.type)))) << c.status;
-        service.Refuse("/groups/team/drive", c.status);
+        service.Refuse("/groups/team/drive/root", c.status);
         EXPECT_EQ(List("team"), QStringList("error " + QString::number(int(c.type)))) << c.status;
     }
     EXPECT_TRUE(drive->IsLogged());
@@ -223,16 +228,50 @@ TEST_F(OneDriveTests, FetchesFilesWholeOrNotAtAll)
     service.answer = answer;
     EXPECT_FALSE(Download(id));
     EXPECT_EQ(Got(), "new content");
+    OneDriveClient client;
+    client.clientId = DriveService::KEY;
+    OneDriveClient::MaybeError error;
+    Run(client.DownloadFileWithoutProgress({}, id, folder.filePath("other/got"), &error));
+    EXPECT_EQ(Storage::Read(folder.filePath("other/got")), "new content");
     service.items.erase(id);
     EXPECT_EQ(Download(id)->type, ErrorType::REMOTE_NOT_FOUND);
     EXPECT_EQ(Got(), "new content");
+}
+
+TEST_F(OneDriveTests, TellsOfOneFileAndDeletesIt)
+{
+    SignIn();
+    const QString id = service.Put("VeldrinApp/Drills/A.pej2", "12345");
+    QStringList told;
+    const Provider::RefreshRemoteInfoFinished info = [&](bool success, const QDateTime& changed, qint64 size) {
+        told += success ? changed.toString(Qt::ISODate) + ' ' + QString::number(size) : "none";
+    };
+    const Provider::OperationFinished deleted = [&](bool success) { told += success ? "deleted" : "kept"; };
+    Run(drive->RefreshFileInfo(id, info, {}));
+    Run(drive->DeleteFile("A.pej2", id, deleted)); // goes by the path alone
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    Run(drive->RefreshFileInfo(id, info, {}));
+    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "kept", "deleted", "none"}));
+}
+
+TEST_F(OneDriveTests, PassesOverWhatItDoesNotUnderstand)
+{
+    SignIn();
+    service.trouble = [](const WebListener::Request& request) {
+        const char* list = R"({"value": [1, "A.pej2", null, [], {"file": 5, "name": 7}, {"name": "B.pej2"},
+                                         {"folder": {"childCount": "2"}, "name": "C"}, {"remoteItem": []},
+                                         {"file": {}, "name": "D.pej2", "size": "large", "createdBy": null}],
+                               "@odata.nextLink": 3})";
+        return request.target.contains("/children") ? WebListener::Answer("200 OK", list) : QByteArray();
+    };
+    EXPECT_EQ(List(), QStringList("/D.pej2 0"));
 }
 
 TEST_F(OneDriveTests, CreatesFolders)
 {
     SignIn();
     OneDriveClient client;
-    client.clientId = "onedrive-key";
+    client.clientId = DriveService::KEY;
     const auto create = [&](const QString& path, bool withParents) {
         OneDriveClient::MaybeError error;
         Run(client.CreateFolder(path, withParents, &error));
@@ -358,6 +397,35 @@ TEST_F(OneDriveTests, ListsGroupsThatHaveFiles)
     service.Refuse("/groups/c", "503 Service Unavailable");
     Run(drive->GetUserGroups(received));
     EXPECT_EQ(found, QStringList("error"));
+}
+
+TEST_F(OneDriveTests, TheSceneForTryingItLogsALittleOfEverything)
+{
+    service.groups = {{"a", "Under 12"}, {"b", ""}};
+    service.Put("VeldrinApp/A.pej2", "1");
+    service.Put("notes.txt", "Press high");
+    service.Put("B.pej2", "1", "friend");
+    Json settings = service.Settings();
+    settings["item"] = service.Find("notes.txt");
+    const DeployedWith withFile{{{"clouds", {{"onedrive", settings}}}}};
+    QStringList lines;
+    const Subscription logged = Log::Written.Subscribe([&](const Log::Message& message) {
+        if (!message.text.contains("---Request"))
+            lines += message.text;
+    });
+    auto* scene = SceneObject::Create("Test")->Add<OneDriveTest>();
+    const auto shows = [&](const char* text) {
+        return WebListener::StepUntil([&] { return scene->property("text").toString().startsWith(text); });
+    };
+    ASSERT_TRUE(shows("To sign in"));
+    service.typed = OneDriveService::Typed::RIGHT;
+    ASSERT_TRUE(shows("Logged in"));
+    ASSERT_EQ(lines.takeFirst(), "Has refreshed Tokens: False");
+    lines.clear();
+    scene->RunTests();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return lines.contains("Press high"); }));
+    EXPECT_EQ(lines, (QStringList{"Ny name: Ann Coach", "Files: 2", "Folder: VeldrinApp", "File: notes.txt",
+                                  "Shared Files: 1", "Member of: a", "Group name: Under 12", "Press high"}));
 }
 
 } // namespace

@@ -42,4 +42,13 @@ TEST(Deployment, FollowsTheArguments)
         EXPECT_THROW(Deployment::Read(arguments), std::exception) << arguments.join(' ').toStdString();
 }
 
+TEST(Deployment, HandsOverWhatIsNoSetting)
+{
+    EXPECT_EQ(
+        Deployment::HandedOver({"veldrin", "--scene", "onedrive", "--sport=rugby", "/a.pej2", "--sport", "futsal"}),
+        QStringList("/a.pej2"));
+    EXPECT_EQ(Deployment::Scene({"veldrin", "--scene=onedrive"}), "onedrive");
+    EXPECT_EQ(Deployment::Scene({"veldrin", "/a.pej2"}), "");
+}
+
 } // namespace

@@ -99,6 +99,7 @@ Task OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const
     co_await TokenService::AskForDevice(address, service.form, &code);
     if (!code.error.isEmpty()) {
         *error = FromText(code.error);
+        LogError(*error);
         co_return;
     }
     if (codeIsThere)
@@ -106,8 +107,9 @@ Task OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const
     TokenService::Reply reply;
     const WebRequest::Fields form{service.form.front()}; // the code knows what it is for
     co_await TokenService::WaitForDevice(service.address, form, code, cancel, &reply);
-    if (reply.accessToken.isEmpty()) {
+    if (*cancel || reply.accessToken.isEmpty()) { // the token may come while the user gives up
         *error = reply.isRefused ? MaybeError({ErrorType::NOT_AUTH, reply.error}) : FromText(reply.error);
+        LogError(*error);
         co_return;
     }
     m_Account.SignIn(reply);
@@ -148,6 +150,25 @@ Task OneDriveClient::GetUserMe(GetUserResult* result)
 
 // ---- Requests
 
+void OneDriveClient::LogError(const MaybeError& error)
+{
+    static constexpr const char* NAMES[] = {"NOT_AUTH",
+                                            "PERMISSION",
+                                            "REMOTE_ERROR",
+                                            "NOT_FOUND",
+                                            "NETWORK",
+                                            "CLIENT_ERROR",
+                                            "ALREADY_EXISTS",
+                                            "FAILED_TO_READ_LOCAL",
+                                            "FAILED_TO_WRITE_LOCAL",
+                                            "FAILED_TO_DELETE_LOCAL",
+                                            "UNKNOWN"};
+    if (verbose && error)
+        LogUtils::Log(QStringLiteral("One Drive Error raised: ") + QLatin1String(NAMES[int(error->type)]) +
+                          QStringLiteral(" - details: ") + error->message,
+                      true);
+}
+
 Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* reply)
 {
     const QString version = QStringLiteral("/v1.0");
@@ -170,11 +191,7 @@ Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* rep
     reply->bytes = answer.Body();
     reply->json = ReadJson(reply->bytes).value_or(Json());
     reply->error = FailureOf(answer, reply->json);
-    if (verbose && reply->error)
-        LogUtils::Log(QStringLiteral("One Drive Error raised: %1 - details: %2")
-                          .arg(int(reply->error->type))
-                          .arg(reply->error->message),
-                      true);
+    LogError(reply->error);
 }
 
 Task OneDriveClient::AskForList(QString place, std::vector<Json>* entries, MaybeError* error)

@@ -206,6 +206,7 @@ private:
     /// Where Graph has a file, or a folder: "/me/drive/items/ID".
     static QString DriveItem(const QString& basePath, const QString& remotePath, const QString& id = {},
                              const QString& driveId = {});
+    static void LogError(const MaybeError& error);
     Task ListFolders(QString rootPath, QString groupId, ListFolderResult* result);
 
     DriveAccount m_Account;

@@ -87,6 +87,12 @@ Task Transfer(WebRequest& request, float (WebRequest::*share)() const, OneDriveC
     }
 }
 
+/// A refusal there tells nothing of the account, as the status in front would.
+OneDriveClient::OneDriveClientError TransferFailure(const WebRequest& request)
+{
+    return {ErrorType::NETWORK, QStringLiteral("The transfer has failed: ") + FailureOf(request)};
+}
+
 } // namespace
 
 QString OneDriveClient::DriveItem(const QString& basePath, const QString& remotePath, const QString& id,
@@ -163,7 +169,7 @@ Task OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remote
     request.SetBodyFile(localPath, "application/octet-stream");
     co_await Transfer(request, &WebRequest::UploadProgress, progress);
     if (!request.IsOk()) {
-        result->error = {ErrorType::NETWORK, ::FailureOf(request)};
+        result->error = TransferFailure(request);
         co_return;
     }
     const Json item = ReadJson(request.Answer()).value_or(Json());
@@ -215,7 +221,7 @@ Task OneDriveClient::DownloadFileViaTemporaryURL(QString driveId, QString driveI
     request.SaveTo(tmpDownloadPath);
     co_await Transfer(request, &WebRequest::DownloadProgress, progress);
     if (!request.IsOk()) {
-        *error = {ErrorType::NETWORK, ::FailureOf(request)};
+        *error = TransferFailure(request);
     } else if (QFileInfo(tmpDownloadPath).size() < source.size) {
         QFile::remove(tmpDownloadPath);
         *error = {ErrorType::NETWORK, QStringLiteral("Only a part of the file has arrived")};

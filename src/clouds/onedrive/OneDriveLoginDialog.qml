@@ -11,7 +11,7 @@ DialogFrame {
 
     ThemedText {
         width: parent.width
-        text: look.dialog.message
+        text: look.dialog.message.replace(/\//g, "/\u2060") // keeps the page's address in one line
         wrapMode: Text.Wrap
         lineHeight: 1.2
     }

@@ -8,6 +8,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/SelectionMarks.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "scene2d/items/ItemSolids.h"
 
@@ -128,6 +129,7 @@ void BuildText(SceneObject* root)
         plane->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material);
     };
     addPlane("Background Outline", Color::FromBytes(64, 132, 214));
+    root->FindChild(QStringLiteral("Background Outline"))->Add<SelectionMarks::Frame>();
     addPlane("Background", Color::White());
     SceneObject::Create(QStringLiteral("Text"), root)
         ->Add<TextRenderer>()

@@ -1,6 +1,7 @@
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 
 #include "board/OpenProject.h"
+#include "board/SportsPositions.h"
 #include "engine/Interface.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
@@ -267,6 +268,11 @@ Task PlayerSettings3DDialog::DrawModels()
 }
 
 // ---- The goalkeeper of a team of buttons
+
+bool PlayerSettings3DDialog::CanAnimateGoalkeeper() const
+{
+    return m_Chosen.model != PLAYER_3D_MODEL::BUTTON && SportsPositions::HasGoalkeepers(Sports::m_CurrentSport);
+}
 
 bool PlayerSettings3DDialog::HasGKBotao() const
 {

@@ -61,7 +61,7 @@ public:
     QList<QColor> Colors() const;
     /// In eight-bit mode all look the same but for their colours.
     static bool CanChooseModel() { return !Board3DManager::inEightBitMode; }
-    bool CanAnimateGoalkeeper() const { return m_Chosen.model != PLAYER_3D_MODEL::BUTTON; }
+    bool CanAnimateGoalkeeper() const;
     bool HasGKBotao() const;
     static QColor Ground() { return ItemsPopUp::Ground(); }
 

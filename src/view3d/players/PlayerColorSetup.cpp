@@ -74,12 +74,6 @@ struct Wearer
     }
 };
 
-bool HasGoalkeepers(Sports::SPORTID sport)
-{
-    using enum Sports::SPORTID;
-    return sport != BASKETBALL && sport != RUGBY && sport != VOLLEY;
-}
-
 bool IsPlayedInTrainers(Sports::SPORTID sport)
 {
     using enum Sports::SPORTID;
@@ -103,7 +97,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
     kit.isMostlyColor1 = IsSwapped(kit.jersey);
     if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
-    if (!team || wearer.player.m_Position != 0)
+    if (!team || !SportsPositions::IsGoalkeeper(wearer.player.m_Position))
         return kit;
 
     const bool hasOwnKit = UserSettings::useDifferentAppearenceForGoalkeeper;
@@ -120,8 +114,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.color3 = team->m_GKColor3;
         kit.isMostlyColor1 = IsSwapped(kit.jersey);
     }
-    if (HasGoalkeepers(Sports::m_CurrentSport))
-        kit.clothes = Clothes::KEEPER;
+    kit.clothes = Clothes::KEEPER;
     return kit;
 }
 
@@ -170,7 +163,7 @@ PixelColors EightBitLookOf(const Wearer& wearer, const Kit& kit)
             .shirt = wearer.Bib().value_or(cloth).WithAlpha(1.0f),
             .trim = kit.isMostlyColor1 ? kit.color3 : kit.color1,
             .socks = cloth,
-            .hasGloves = wearer.team && wearer.player.m_Position == 0 && HasGoalkeepers(Sports::m_CurrentSport)};
+            .hasGloves = wearer.team && SportsPositions::IsGoalkeeper(wearer.player.m_Position)};
 }
 
 /// The token that shows the same on the board.
