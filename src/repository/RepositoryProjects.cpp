@@ -22,26 +22,12 @@ namespace {
 
 constexpr int PROJECTS_PER_PAGE = 5;
 
-template <class Callback, class... Results>
-void Answer(const Callback& callback, const Results&... results)
-{
-    if (callback)
-        callback(results...);
-}
-
 /// -1 for none.
 qint64 NumberOf(const QString& projectId)
 {
     bool isNumber = false;
     const qint64 number = projectId.toLongLong(&isNumber);
     return isNumber ? number : -1;
-}
-
-/// Whole, and not the sign-in page of a hotel's network.
-bool IsWholeProject(const QString& path)
-{
-    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
-    return result.project && !result.project->recovered;
 }
 
 } // namespace
@@ -85,7 +71,7 @@ Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes sc
             FilterAndFixProjectShareDefinitions(project);
             projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
         }
-    Answer(callback,
+    Report(callback,
            reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
                                            : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false),
            projects, reply.record ? reply.record->current_page : -1, reply.record ? reply.record->last_page : -1);
@@ -114,7 +100,7 @@ Task RepositoryInstance::GetAllProjects(Progress progress, Scopes scopes, ListFi
     for (const char* mimeType : {"veldrin/pej2", "veldrin/teams"})
         if (result == SyncResult::SUCCESS)
             co_await GetProjects(&projects, scopes, QString::fromLatin1(mimeType), progress, &result);
-    Answer(callback, result, projects);
+    Report(callback, result, projects);
 }
 
 Task RepositoryInstance::GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SyncResult* result)
@@ -145,7 +131,7 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
 {
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
     if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Answer(callback, SyncResult::REMOTE_ERROR);
+        Report(callback, SyncResult::REMOTE_ERROR);
         co_return;
     }
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
@@ -156,62 +142,26 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
     else if (const qint64 number = NumberOf(entry->projectId); number >= 0)
         co_await m_Server.DownloadProjectFile(number, arrived, progress, &status);
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-
-    if (result == SyncResult::SUCCESS && entry->IsTeam()) {
-        const auto teams = TeamEntries::Import(arrived);
-        if (!teams)
-            result = SyncResult::FAILED_TO_WRITE_LOCAL;
-        else if (entry->remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
-            entry->localCopy.reset();
-        else
-            entry->localCopy = TeamEntries::GetLocalRepositoryEntryForTeam(*teams->front(), false);
-    } else if (result == SyncResult::SUCCESS) {
-        if (!IsWholeProject(arrived))
-            result = SyncResult::REMOTE_ERROR;
-        else {
-            if (!entry->remoteCopy->invalidData)
-                Storage::SetLastChange(arrived, entry->remoteCopy->modifiedDate);
-            if (arriving->PutInPlace(arrived, path))
-                entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-            else
-                result = SyncResult::FAILED_TO_WRITE_LOCAL;
-        }
-    }
-    Answer(callback, result);
+    if (result == SyncResult::SUCCESS)
+        result = TakeArrived(*entry, arrived, arriving);
+    Report(callback, result);
 }
 
 Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
 {
     std::optional<std::vector<int>> tags;
-    if (!entry || !entry->localCopy || entry->localCopy->fullLocalPath.isEmpty()) {
-        Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
+    if (!outgoing) {
+        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
         co_return;
     }
-    QString path = entry->localCopy->fullLocalPath;
-    SyncEntry::FileEntry sent = *entry->localCopy;
-    const auto removed = qScopeGuard([&] {
-        if (entry->IsTeam())
-            QFile::remove(path);
+    const auto removed = qScopeGuard([&outgoing] {
+        if (outgoing->isTemporary)
+            QFile::remove(outgoing->path);
     });
-    if (entry->IsTeam()) {
-        path = FileManagerSettings::GetTempFilePath();
-        const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(sent.teamStoredName);
-        if (!team || !StoredTeamsManager::SaveFileTeam(path, {team})) {
-            Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-            co_return;
-        }
-        sent.size = QFileInfo(path).size();
-    } else {
-        // As it is now: it may have been saved since the list was made.
-        const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-        if (!now) {
-            Answer(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-            co_return;
-        }
-        sent = *now;
-        entry->localCopy = now;
-        tags = TagsOf(path);
-    }
+    const SyncEntry::FileEntry& sent = outgoing->copy;
+    if (!entry->IsTeam())
+        tags = TagsOf(outgoing->path);
 
     HTTPImpl::PostProjectMultipartParameters parameters;
     parameters.filter_id = tags;
@@ -226,19 +176,14 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
     if (entry->isMine)
         parameters.fullPath = entry->fullRelativePath;
     HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
-    co_await m_Server.PostProjects(NumberOf(entry->projectId), path, parameters, progress, &reply);
+    co_await m_Server.PostProjects(NumberOf(entry->projectId), outgoing->path, parameters, progress, &reply);
 
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
     if (result == SyncResult::SUCCESS && !reply.record)
         result = SyncResult::REMOTE_ERROR;
-    if (result == SyncResult::SUCCESS) {
-        if (!entry->remoteCopy)
-            entry->remoteCopy.emplace().teamStoredName = sent.teamStoredName;
-        entry->remoteCopy->CopyFromOtherEntry(sent);
-        entry->remoteCopy->remoteDownloadUrl.clear(); // that of the old content
-        entry->projectId = QString::number(reply.record->project_id);
-    }
-    Answer(callback, result, tags);
+    if (result == SyncResult::SUCCESS)
+        NoteSent(*entry, sent, QString::number(reply.record->project_id));
+    Report(callback, result, tags);
 }
 
 std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
@@ -261,30 +206,19 @@ Task RepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProv
         InterfaceModels::ResponseStatus status;
         co_await m_Server.DeleteProject(NumberOf(entry->projectId), &status);
         result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-        if (result == SyncResult::SUCCESS) {
-            if (entry->isMine)
-                entry->projectId.clear();
-            entry->remoteCopy.reset();
-            entry->publishingFileInfo.reset();
-            entry->publishingId = -1;
-        }
+        if (result == SyncResult::SUCCESS)
+            NoteDeleted(*entry);
     }
-    if (alsoDeleteLocal && result == SyncResult::SUCCESS && entry->localCopy) {
-        const bool isDeleted = entry->IsTeam() ? TeamEntries::Remove(entry->localCopy->teamStoredName)
-                                               : arriving->Delete(entry->localCopy->fullLocalPath);
-        if (isDeleted)
-            entry->localCopy.reset();
-        else
-            result = SyncResult::FAILED_TO_DELETE_LOCAL;
-    }
-    Answer(callback, result);
+    if (alsoDeleteLocal && result == SyncResult::SUCCESS)
+        result = DeleteHere(*entry, arriving);
+    Report(callback, result);
 }
 
 Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
 {
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
     if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Answer(callback, SyncResult::PERMISSION_ERROR);
+        Report(callback, SyncResult::PERMISSION_ERROR);
         co_return;
     }
     entry->localCopy = entry->IsTeam()
@@ -305,7 +239,7 @@ Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished c
         entry->publishingFileInfo = SyncEntry::FileEntry::PublishingFromProjectDefinition(*project);
         entry->publishingId = project->publishing ? project->publishing->publishing_id : -1;
     }
-    Answer(callback, result);
+    Report(callback, result);
 }
 
 Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished callback)
@@ -315,15 +249,15 @@ Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished ca
     co_await GetProject(projectId, &project, &result);
     std::shared_ptr<SyncEntry> entry;
     if (project) {
-        m_SyncManager.AddRemoteProjects({project});
-        entry = m_SyncManager.GetSyncEntryForProject(*project);
+        GetSyncManager().AddRemoteProjects({project});
+        entry = GetSyncManager().GetSyncEntryForProject(*project);
         const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
         if (path.isEmpty() && !entry->IsTeam())
             result = SyncResult::PERMISSION_ERROR;
         else if (!entry->IsTeam())
             entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
     }
-    Answer(callback, result, entry, project);
+    Report(callback, result, entry, project);
 }
 
 // ---- Shares
@@ -332,20 +266,29 @@ Task RepositoryInstance::UpdateProjectShare(Project project, Shares shares, Upda
 {
     HTTPImpl::Reply<HTTPImpl::PutProjects200> reply;
     co_await m_Server.UpdateProjectShare(NumberOf(project->project_id), shares, &reply);
-    Answer(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
+    Report(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
            reply.record ? reply.record->shared_public_url : QString());
 }
 
 Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProvider::Finished callback)
 {
-    Answer(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
+    Report(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
     co_return;
 }
 
-Task RepositoryInstance::RefreshProjectShareInfo(Project, IShareProvider::Finished callback)
+Task RepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
 {
-    Answer(callback, SHARE_OPERATION_RESULT::SUCCESS);
-    co_return;
+    std::shared_ptr<ProjectDefinition> found;
+    SyncResult result = SyncResult::SUCCESS;
+    co_await GetProject(project->project_id, &found, &result);
+    if (found) {
+        project->share_info = found->share_info;
+        project->shared_public_url = found->shared_public_url;
+    }
+    Report(callback, found                                      ? SHARE_OPERATION_RESULT::SUCCESS
+                     : result == SyncResult::NETWORK_ERROR      ? SHARE_OPERATION_RESULT::NETWORK_ERROR
+                     : result == SyncResult::UNAUTHORIZED_ERROR ? SHARE_OPERATION_RESULT::UNAUTHORIZED_ERROR
+                                                                : SHARE_OPERATION_RESULT::REMOTE_FILE_NOT_FOUND);
 }
 
 int RepositoryInstance::GetSupportShareActions()
