@@ -1,5 +1,6 @@
 #include "ProgramBench.h"
 #include "project/BoardManager.h"
+#include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
 
 // How long a coach waits for the strips with the project's boards, from the tap to the picture. With 200 boards that

@@ -1,4 +1,5 @@
 #include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "project/BoardManager.h"
@@ -76,4 +77,5 @@ int main(int argc, char** argv)
     benchmark::RunSpecifiedBenchmarks();
     BoardManager::Release();
     Scene::Clear();
+    SceneRenderer::Shutdown();
 }

@@ -1,5 +1,6 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
 #include "engine/Storage.h"
 #include "pictures/CustomItems.h"
 #include "pictures/ImagePicker.h"
@@ -75,4 +76,5 @@ int main(int argc, char** argv)
     QGuiApplication application(argc, argv);
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
+    SceneRenderer::Shutdown();
 }

@@ -6,11 +6,12 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 
 #include <QGuiApplication>
 

@@ -1,5 +1,6 @@
 #include "board/RegularBoardView.h"
 #include "engine/Scene.h"
+#include "engine/SceneRenderer.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
@@ -45,11 +46,6 @@ public:
         for (qsizetype at = 0; (at = xml.indexOf(cone, at)) >= 0; ++at)
             xml.replace(at, cone.size(), "<ObjectView type=\"" + QByteArray::number(30 + ++kind % ITEMS) + '"');
         Storage::Write(path, xml);
-    }
-    ~SeasonFile()
-    {
-        BoardManager::Release();
-        Scene::Clear();
     }
 
     QTemporaryDir folder;
@@ -119,4 +115,7 @@ int main(int argc, char** argv)
     const QGuiApplication application(argc, argv);
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
+    BoardManager::Release();
+    Scene::Clear();
+    SceneRenderer::Shutdown();
 }

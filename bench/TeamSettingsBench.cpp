@@ -1,6 +1,7 @@
 #include "ProgramBench.h"
 #include "scene2d/tokens/TokenDrawings.h"
 #include "teams/TeamSettingsDialogController.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
 #include <QQuickItem>

@@ -53,3 +53,12 @@ void AerialPopUp::FollowOpener()
     const QPointF high = Interface::WorldToUnits({bounds.Max().XY(), z}, camera);
     PointAt(QRectF(low, high).normalized());
 }
+
+void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
+                                      PopUpCallback callback, bool letClicksThrough)
+{
+    AerialPopUp::Close(); // it may still ask about another object
+    auto* popUp = Get<AerialPopUp>();
+    PopUpWasEnabled(popUp, std::move(callback), letClicksThrough);
+    popUp->OpenPopUp(object, editPreviousFrame);
+}

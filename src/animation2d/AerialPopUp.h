@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/AnimatedObjectView.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 #include "ui/widgets/DualToggle.h"
 
 /// The switch beside an object that was just moved: does it get there through the air, or on the ground? It takes
@@ -28,3 +28,11 @@ private:
     std::weak_ptr<AnimatedObjectView> animatedObjectView;
     bool isEditingPreviousFrame = false;
 };
+
+namespace PopUpController {
+
+/// Asks how the object moves from the key frame on show to the next, or how it came there.
+void OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame, PopUpCallback callback,
+                     bool letClicksThrough);
+
+} // namespace PopUpController

@@ -2,7 +2,7 @@
 
 #include "engine/Camera.h"
 #include "export/BoardExportManager.h"
-#include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 
 namespace {
 
@@ -17,7 +17,7 @@ AnimationVideo::AnimationVideo(const Wish& wish, int fps)
     : m_Camera(true, wish.isVertical, RatioOf(wish)), m_PictureTime(1000 / fps)
 {
     const float shape = RatioOf(wish).value_or(m_Camera->Aspect());
-    const float thumbnail = float(BoardManager::THUMB_WIDTH) / float(BoardManager::THUMB_HEIGHT);
+    const float thumbnail = float(BoardThumbnails::THUMB_WIDTH) / float(BoardThumbnails::THUMB_HEIGHT);
     m_Camera.KeepWidth(wish.isVertical ? 1.0f / thumbnail : thumbnail, shape);
     const int height = wish.isVertical ? QualityDefines::GetVerticalVideoExportSize(wish.preset).height()
                                        : QualityDefines::GetHorizontalVideoExportSizeHeight(wish.preset);

@@ -3,7 +3,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "export/BoardExportManager.h"
-#include "project/Activity.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/MovementTrails.h"
@@ -12,6 +11,7 @@
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QScopeGuard>

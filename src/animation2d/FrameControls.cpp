@@ -1,8 +1,9 @@
 #include "animation2d/FrameControls.h"
 
+#include "animation2d/SpeedPopUpController.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/PopUpController.h"
@@ -52,9 +53,9 @@ void FrameControls::SpeedButtonClicked()
 
 void FrameControls::SpeedChanged(float speed)
 {
-    if (const auto board = BoardManager::GetCurrentBoardAsAnimated()) {
+    if (const auto board = OpenProject::GetCurrentBoardAsAnimated()) {
         board->SetPlaySpeed(speed);
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
     }
     Q_EMIT Changed();
 }

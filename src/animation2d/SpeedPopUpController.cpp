@@ -77,3 +77,12 @@ QString SpeedPopUpController::TextOf(float factor)
 {
     return QString::number(Numbers::Round(factor * 100.0f) / 100.0).replace('.', QLocale().decimalPoint()) + 'x';
 }
+
+void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
+                                     SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged)
+{
+    auto* popUp = Get<SpeedPopUpController>();
+    popUp->PointAt(QStringLiteral("Speed Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp(std::move(callbackSpeedChanged));
+}

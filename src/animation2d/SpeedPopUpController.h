@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 #include <QStringList>
 
@@ -49,3 +49,7 @@ private:
     float realSpeedFactor = 1.0f;
     float snapPrecision = 0.05f;
 };
+
+namespace PopUpController {
+void OpenSpeedPopUp(PopUpCallback callback, SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged);
+} // namespace PopUpController

@@ -1,10 +1,10 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "export/BoardExportManager.h"
-#include "project/Activity.h"
+#include "mainscreen/UIMaster.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/UIMaster.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 

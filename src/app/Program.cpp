@@ -14,6 +14,7 @@
 #include "engine/TextDrawing.h"
 #include "mainscreen/InterfaceScript.h"
 #include "mainscreen/MacShortcuts.h"
+#include "mainscreen/UIMaster.h"
 #include "mainscreen/debug/HUDFPS.h"
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
@@ -24,7 +25,6 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/StartFailure.h"
 #include "tools/effects/EffectsScript.h"
-#include "ui/UIMaster.h"
 #include "view3d/View3DScript.h"
 
 #include <QGuiApplication>

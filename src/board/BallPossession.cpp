@@ -10,9 +10,7 @@ namespace {
 /// A coach can carry a ball as well.
 bool IsPlayerLike(const AnimatedObjectView& view)
 {
-    using enum ObjectModel::OBJECT_TYPE;
-    const ObjectModel::OBJECT_TYPE type = view.m_ObjectType();
-    return type == PLAYER || type == COACH_BLACK || type == COACH_BROWN || type == COACH_YELLOW;
+    return view.m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER || ObjectModel::IsCoach(view.m_ObjectType());
 }
 
 /// In the order in which they win over others who are as near.

@@ -2,7 +2,7 @@
 
 #include "engine/Event.h"
 
-/// What a press on the board does now.
+/// What a press on the board does now. Whoever chooses another tool changes it, and all else follows the event.
 class EditingMode
 {
 public:
@@ -29,5 +29,13 @@ public:
     inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
     inline static Event<BoardManagerModeChangedArgs> OnBoardManagerModeChanged;
+
+    static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }
+    /// When a drag, a pop-up or a dialog begins, and back to the mode from before when it ends.
+    static bool ChangeModeMeanwhile(BOARDMANAGER_STATE newMode) { return SetMode({newMode, true}); }
+    static void DialogShown(bool opened);
     static bool IsDragging() { return m_BoardManagerState == BOARDMANAGER_STATE::DRAGGING; }
+
+private:
+    static bool SetMode(const BoardManagerModeChangedArgs& change);
 };

@@ -4,7 +4,7 @@
 #include "board/FieldScale.h"
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
-#include "engine/Picture.h"
+#include "engine/PictureReading.h"
 
 namespace {
 
@@ -67,7 +67,8 @@ void FieldModel::ChangeFieldTexture(FieldTexture texture)
     unknownTexture.reset();
     if (texture == FieldTexture::PHOTO && !fieldPhotoTextureBytes.isEmpty()) {
         currentTexture = texture;
-        fieldPhotoTexture = Picture::FromFileBytes(fieldPhotoTextureBytes);
+        constexpr int LONGER_SIDE = 2048; // fills the window
+        fieldPhotoTexture = PictureReading::FromFileBytes(fieldPhotoTextureBytes, LONGER_SIDE);
         return;
     }
     if (texture == FieldTexture::PHOTO)
@@ -94,6 +95,12 @@ FieldModel::SurfaceColors FieldModel::GetCurrentShaderColorSettings(bool primary
 FieldModel::SurfaceColors FieldModel::GetPlayedColors(bool ignoreUserDefault) const
 {
     return GetCurrentShaderColorSettings(!HasCourt(currentTexture), ignoreUserDefault);
+}
+
+QColor FieldModel::Ground() const
+{
+    const SurfaceColors colors = GetPlayedColors(false);
+    return colors ? colors->GetMainColor().ToQt() : QColor(Qt::transparent);
 }
 
 float FieldModel::GetFieldBrightness(bool ignoreUserDefault) const

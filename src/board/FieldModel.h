@@ -3,6 +3,7 @@
 #include "board/SurfaceColors.h"
 #include "engine/Geometry.h"
 
+#include <QColor>
 #include <QByteArray>
 #include <QSize>
 
@@ -100,6 +101,7 @@ public:
     SurfaceColors GetCurrentShaderColorSettings(bool primary, bool ignoreUserDefault) const;
     /// Of the ground that is played on: the court, or else the whole.
     SurfaceColors GetPlayedColors(bool ignoreUserDefault) const;
+    QColor Ground() const; ///< its colour there; transparent when it has none of its own
     float GetFieldBrightness(bool ignoreUserDefault) const;
     bool IsSurfaceSolidColorOrHasOnlyOneColor() const;
     bool IsSurfaceSolidColor() const;

@@ -104,6 +104,10 @@ public:
     static float Height(OBJECT_TYPE type);
     /// What a player can carry. The reaction ball is a training item.
     static bool IsBall(OBJECT_TYPE type);
+    static bool IsCoach(OBJECT_TYPE type)
+    {
+        return type >= OBJECT_TYPE::COACH_BLACK && type <= OBJECT_TYPE::COACH_YELLOW;
+    }
     static bool CanBeRaised(OBJECT_TYPE type); ///< above the field, in the 3D view
     /// "GOAL_FRONT"
     static QString NameOf(OBJECT_TYPE type);

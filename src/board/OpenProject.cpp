@@ -1,5 +1,6 @@
 #include "board/OpenProject.h"
 
+#include "board/AnimatedBoardView.h"
 #include "board/TeamModel.h"
 
 std::shared_ptr<PlayerModel> OpenProject::GetPlayerModelByGuid(const QUuid& guid)
@@ -25,4 +26,14 @@ std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuidByTe
         if (const auto player = (team1 ? m_CurrentTeam1Model : m_CurrentTeam2Model)->GetPlayerByGuid(guid))
             players.push_back(player);
     return players;
+}
+
+bool OpenProject::IsCurrentBoardAnimated()
+{
+    return GetCurrentBoardAsAnimated() != nullptr;
+}
+
+std::shared_ptr<AnimatedBoardView> OpenProject::GetCurrentBoardAsAnimated()
+{
+    return std::dynamic_pointer_cast<AnimatedBoardView>(m_CurrentBoardView);
 }

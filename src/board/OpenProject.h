@@ -8,6 +8,7 @@
 #include <memory>
 #include <vector>
 
+class AnimatedBoardView;
 class BoardView;
 class PlayerModel;
 class QUuid;
@@ -33,6 +34,8 @@ public:
     inline static std::shared_ptr<BoardView> m_CurrentBoardView;
     inline static int m_CurrentBoardIndex = -1;          ///< -1 while an animated board is on show
     inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show
+    static bool IsCurrentBoardAnimated();
+    static std::shared_ptr<AnimatedBoardView> GetCurrentBoardAsAnimated(); ///< none for a static board
     inline static VDCamera lastGlobalCamera; ///< last applied; objects take their rotation and scale from it
 
     /// A project is being read beside this one: nothing shows it yet.

@@ -3,7 +3,7 @@
 #include "board/SportsPositions.h"
 #include "board/TeamModel.h"
 #include "engine/Guid.h"
-#include "engine/Picture.h"
+#include "engine/PictureReading.h"
 #include "engine/Preferences.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
@@ -79,7 +79,7 @@ void PlayerModel::Initialize(const PlayerModel& player, const std::shared_ptr<Te
         m_UniqueId = Guid::New();
     if (m_InternalPlayerId.isNull())
         m_InternalPlayerId = m_UniqueId;
-    if (m_Photo)
+    if (m_Photo && !m_Photo->FileBytes().isEmpty())
         m_PlayerImageBin.clear();
 }
 
@@ -102,8 +102,9 @@ void PlayerModel::LoadPhoto()
 {
     if (m_Photo)
         return;
-    m_Photo = Picture::FromFileBytes(m_PlayerImageBin);
-    if (m_Photo && m_PlayerImageBin.size() > MAX_KEPT_PHOTO_BYTES)
+    constexpr int LONGER_SIDE = 640; // a squad may have been photographed with a good camera
+    m_Photo = PictureReading::FromFileBytes(m_PlayerImageBin, LONGER_SIDE);
+    if (m_Photo && !m_Photo->FileBytes().isEmpty() && m_PlayerImageBin.size() > MAX_KEPT_PHOTO_BYTES)
         m_PlayerImageBin.clear();
 }
 

@@ -60,6 +60,16 @@ int SportsPositions::COACH_POSITION_FOR_SPORT(SPORTID sport)
     return COACHES[static_cast<int>(sport)];
 }
 
+bool SportsPositions::HasGoalkeepers(SPORTID sport)
+{
+    return sport != SPORTID::BASKETBALL && sport != SPORTID::RUGBY && sport != SPORTID::VOLLEY;
+}
+
+bool SportsPositions::IsGoalkeeper(int position)
+{
+    return position == 0 && HasGoalkeepers(Sports::m_CurrentSport);
+}
+
 void SportsPositions::SetFieldColliderBounds(BoxCollider& collider)
 {
     collider.Center = SOCCER_COLLIDER_CENTER;
@@ -210,7 +220,6 @@ const Vectors SportsPositions::CameraTextRotation{
 const Ints SportsPositions::CameraTextAngle{0, 2, 2, 2, 2, 0};
 const Ints SportsPositions::CameraTextAnglePerspective{0, 2, 2, 2, 2, 0};
 const Ints SportsPositions::CameraTextAnglePerspectiveInv{2, 6, 6, 6, 6, 2};
-const Ints SportsPositions::CameraVerticalRotation{-1, 1, 1, 1, 1, -1};
 
 // ---- Cameras that draw images
 const Names SportsPositions::CameraThumbs{"ThumbCamera",  "ThumbCamera1", "ThumbCamera1",

@@ -19,6 +19,8 @@ public:
     static QStringList SPORTS_POSITIONS(Sports::SPORTID sport);   ///< names in the current language
     static int PositionRank(Sports::SPORTID sport, int position); ///< lower ranks are listed first
     static int COACH_POSITION_FOR_SPORT(Sports::SPORTID sport);
+    static bool HasGoalkeepers(Sports::SPORTID sport);
+    static bool IsGoalkeeper(int position); ///< in the sport that is played
 
     // ---- The field object and its collider, whose y is the height axis
     static constexpr Vector3 SOCCER_COLLIDER_CENTER{0.0f, 0.0f, -0.29f};
@@ -93,7 +95,6 @@ public:
     static const Ints CameraTextAngle; ///< steps of 45 degrees for items and texts
     static const Ints CameraTextAnglePerspective;
     static const Ints CameraTextAnglePerspectiveInv;
-    static const Ints CameraVerticalRotation; ///< which way portrait exports turn
 
     /// Names of the scene cameras that draw images and thumbnails.
     static const Names CameraThumbs;

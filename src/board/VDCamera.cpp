@@ -125,6 +125,6 @@ float VDCamera::GetCurrentCameraMinimumAspectRatio() const
 
 int VDCamera::GetCameraRotationInt(bool vertical) const
 {
-    const int turn = Positions::CameraVerticalRotation[VDCamera::ValidateCameraIndex(cameraIndex)];
-    return !vertical ? 0 : reverse ? -turn : turn;
+    const bool fieldLies = GetRotationAngle() == 0; // on the screen, instead of standing upright
+    return vertical && fieldLies && !perspective ? -1 : 0;
 }

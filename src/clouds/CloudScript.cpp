@@ -6,6 +6,7 @@
 #include "engine/Json.h"
 #include "engine/Script.h"
 #include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/RepositoryShareDialog.h"
 #include "shell/ProgramRun.h"
 
 #include <stdexcept>
@@ -220,5 +221,6 @@ void CloudScript::Register()
     Script::RegisterState(QStringLiteral("cloud"), [] { return Memory().answer; });
     Script::RegisterState(QStringLiteral("plan"), &DropboxDialog::State);
     Script::RegisterState(QStringLiteral("repository"), &LumoraProjectsDialog::State);
+    Script::RegisterState(QStringLiteral("shares"), &RepositoryShareDialog::State);
     Script::RegisterBusy(&LumoraProjectsDialog::IsLoading);
 }

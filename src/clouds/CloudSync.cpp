@@ -6,12 +6,12 @@
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
-#include "project/Activity.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 
 #include <QFileInfo>
 #include <QScopeGuard>

@@ -23,11 +23,30 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <string_view>
 
 namespace {
 
 volatile std::sig_atomic_t askedToEnd = 0;
 bool isRunning = false;
+
+/// The key by which shortcuts know it. Where the only keyboard layout has no Latin letters, its place says which one it
+/// would be; Qt finds that out by itself as long as there is another layout.
+Qt::Key ShortcutKey(const QKeyEvent& event)
+{
+    constexpr int LATIN_END = 0x100;
+    constexpr int LETTERS_END = 0x01000000; // what is no letter, such as the arrows, follows
+#ifdef Q_OS_WIN
+    constexpr int FIRST_PLACE = 0;
+#else
+    constexpr int FIRST_PLACE = 8;
+#endif
+    static constexpr std::string_view PLACES = "..1234567890....QWERTYUIOP....ASDFGHJKL.....ZXCVBNM";
+    const auto place = size_t(event.nativeScanCode()) - FIRST_PLACE;
+    const bool isForeign = event.key() >= LATIN_END && event.key() < LETTERS_END;
+    return static_cast<Qt::Key>(isForeign && place < PLACES.size() && PLACES[place] != '.' ? PLACES[place]
+                                                                                           : event.key());
+}
 
 /// Takes nothing down, as it may still be in use. Choices are on the disk as soon as they are made.
 [[noreturn]] void EndAtOnce(int code)
@@ -234,10 +253,16 @@ bool Window::event(QEvent* event)
         return true;
     }
     case QEvent::KeyPress: {
-        event->ignore();
-        const bool handled = QQuickView::event(event);
-        if (event->isAccepted()) // a text field took it: no shortcut of the board
-            Input::ClaimKey(static_cast<Qt::Key>(static_cast<QKeyEvent*>(event)->key()));
+        const auto& pressed = *static_cast<QKeyEvent*>(event);
+        const bool isShortcut = pressed.modifiers().testFlag(Qt::ControlModifier);
+        QKeyEvent key(QEvent::KeyPress, isShortcut ? ShortcutKey(pressed) : pressed.key(), pressed.modifiers(),
+                      pressed.nativeScanCode(), pressed.nativeVirtualKey(), pressed.nativeModifiers(), pressed.text(),
+                      pressed.isAutoRepeat(), quint16(pressed.count()), pressed.device());
+        key.ignore();
+        const bool handled = QQuickView::event(&key);
+        event->setAccepted(key.isAccepted());
+        if (key.isAccepted()) // a text field took it: no shortcut of the board
+            Input::ClaimKey(ShortcutKey(pressed));
         return handled;
     }
     default:
@@ -290,7 +315,7 @@ void Window::ReportInput(QEvent* event)
         const bool down = event->type() == QEvent::KeyPress;
         const quint32 place = key->nativeScanCode();
         if (down && place != 0)
-            m_PressedKeys[place] = key->key();
+            m_PressedKeys[place] = ShortcutKey(*key);
         Input::AddKey(static_cast<Qt::Key>(m_PressedKeys.value(place, key->key())), down);
         return;
     }

@@ -2,11 +2,12 @@
 
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
-#include "project/BoardManager.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -65,7 +66,7 @@ void BoardExportManager::ShowResult(bool isStored, const QString& success)
 std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical, const Preset* preset)
 {
     const float field = FieldScale::isFieldScaleForNot43 ? 16.0f / 9.0f : 4.0f / 3.0f;
-    const float usual = vertical ? 1.0f / field : BoardManager::IsCurrentCameraForPhotoThumb() ? 1.6f : field;
+    const float usual = vertical ? 1.0f / field : BoardCameras::IsCurrentCameraForPhotoThumb() ? 1.6f : field;
     if (!preset)
         return usual;
     const auto wanted = (vertical ? preset->portraitVideoResolution : preset->landscapeVideoResolution).ratio;
@@ -73,7 +74,7 @@ std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical
         return PresetCameras::UsePredefinedCameras() ? std::optional(usual) : std::nullopt;
     if (*wanted != -1.0f)
         return wanted;
-    const float least = BoardManager::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
+    const float least = OpenProject::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
     return vertical ? 1.0f / least : least;
 }
 

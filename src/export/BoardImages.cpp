@@ -3,6 +3,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
+#include "board/OpenProject.h"
 #include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Panorama.h"
@@ -12,12 +13,12 @@
 #include "export/BoardExportManager.h"
 #include "export/LentCamera.h"
 #include "export/documents/PageWriter.h"
-#include "project/Activity.h"
-#include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "view3d/Board3DManager.h"
 
 #include <QFileInfo>
@@ -35,7 +36,7 @@ float ScreenRatio()
 
 float LandscapeRatio(bool useScreenSize)
 {
-    if (BoardManager::IsCurrentCameraForPhotoThumb())
+    if (BoardCameras::IsCurrentCameraForPhotoThumb())
         return PHOTO_RATIO;
     return useScreenSize ? ScreenRatio() : FieldScale::isFieldScaleForNot43 ? 16.0f / 9.0f : 4.0f / 3.0f;
 }
@@ -49,7 +50,7 @@ std::optional<float> PresetRatio(const ImageWish& wish)
         (wish.isVertical ? wish.preset->portraitImageResolution : wish.preset->landscapeImageResolution).ratio;
     if (ratio != -1.0f)
         return ratio;
-    const float least = BoardManager::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
+    const float least = OpenProject::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();
     return wish.isVertical ? 1.0f / least : least;
 }
 
@@ -94,7 +95,7 @@ QSize BoardExportManager::GetBestSshotSize(bool useScreenSize)
     const QSize screen(Screen::Width(), Screen::Height());
     if (useScreenSize || Board3DManager::IsShown())
         return screen;
-    const float ratio = BoardManager::IsCurrentCameraForPhotoThumb() ? PHOTO_RATIO
+    const float ratio = BoardCameras::IsCurrentCameraForPhotoThumb() ? PHOTO_RATIO
                         : FieldScale::isFieldScaleForNot43           ? 16.0f / 9.0f
                                                                      : NARROW;
     if (ratio > ScreenRatio())
@@ -186,7 +187,7 @@ Task BoardExportManager::ExportSshotToPathStandaloneTask(ImageWish wish, QString
 Task BoardExportManager::ExportImageOfSpecificSize(QString path, int width, int height, bool disableAntialias,
                                                    GenerateScreenShotTextureCallback callback)
 {
-    const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
+    const VDCamera& preset = OpenProject::m_CurrentBoardView->m_Camera;
     Camera* camera = Board3DManager::IsShown()
                          ? Board3DManager::PictureCameras().front()
                          : PresetCameras(preset).GetThumbCamera(false, 0, float(width) / float(height));

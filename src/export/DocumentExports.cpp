@@ -1,13 +1,14 @@
 // The documents that BoardExportManager makes of boards and squads.
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "export/documents/PageWriter.h"
-#include "project/Activity.h"
 #include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 
 namespace {
 
@@ -61,21 +62,21 @@ TaskHandle BoardExportManager::StartDocument(const QString& event, const QString
 
 TaskHandle BoardExportManager::StartMatchSheet(const QString& event, const QString& path, bool isVertical)
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     return StartDocument(event, path, board->m_BoardName,
                          [board, isVertical] { return std::vector{Documents::MatchSheet(*board, isVertical)}; });
 }
 
 TaskHandle BoardExportManager::ExportDocument(const QString& path)
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     return StartDocument(QStringLiteral("ExportDocumentStandard") + KindOf(path), path, board->m_BoardName,
                          [board] { return Documents::RegularPages(board, {}); });
 }
 
 Task BoardExportManager::ExportDocumentCoroutine(QString path, std::function<void(bool)> callback, const Preset* preset)
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportDocumentStandard") + KindOf(path));
     return WriteDocument([board] { return Documents::RegularPages(board, {}); }, path, board->m_BoardName,
                          QualityDefines::GetBestResForDocument(preset), true, std::move(callback));
@@ -87,7 +88,7 @@ TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,
 {
     const auto make = [boards = std::move(boards), documentName, onePerPage]() -> std::vector<Sheet> {
         if (!onePerPage)
-            return Documents::BoardsPages(documentName, boards, *BoardManager::m_CurrentTeam1Model);
+            return Documents::BoardsPages(documentName, boards, *OpenProject::m_CurrentTeam1Model);
         std::vector<Sheet> pages;
         for (size_t i = 0; i < boards.size(); ++i)
             for (Sheet& page :

@@ -3,6 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
@@ -10,8 +11,9 @@
 #include "export/ExportPlace.h"
 #include "export/ExportQualitySettings.h"
 #include "export/MailProgram.h"
-#include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/ProjectTasks.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -45,7 +47,7 @@ std::vector<std::pair<ExportPresetEnum, QString>> PresetLabels()
 
 QString ProjectName()
 {
-    const QString name = QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName();
+    const QString name = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
     return name.isEmpty() ? QStringLiteral("Veldrin_Share") : name;
 }
 
@@ -120,12 +122,12 @@ bool ExportDialog::IsStill()
 
 bool ExportDialog::HasVideo() const
 {
-    return BoardManager::IsCurrentBoardAnimated() && !(Is3D() && AnimatedBoard3DManager::isPlaying);
+    return OpenProject::IsCurrentBoardAnimated() && !(Is3D() && AnimatedBoard3DManager::isPlaying);
 }
 
 bool ExportDialog::CanTurn() const
 {
-    const VDCamera& camera = BoardManager::m_CurrentBoardView->m_Camera;
+    const VDCamera& camera = OpenProject::m_CurrentBoardView->m_Camera;
     return !Is3D() && !(PresetCameras::UsePredefinedCameras() && camera.perspective && camera.cameraIndex == 0);
 }
 
@@ -149,7 +151,7 @@ void ExportDialog::PresetComboboxItemSelected(const QVariant& value, const QStri
 void ExportDialog::ExportImageButtonClicked()
 {
     ExportPlace::Ask(
-        BoardManager::m_CurrentBoardView->m_BoardName, FileManagerSettings::JPG_PNG_FILES_WIN_FILTER(),
+        OpenProject::m_CurrentBoardView->m_BoardName, FileManagerSettings::JPG_PNG_FILES_WIN_FILTER(),
         [this](const QString& path) {
             CloseDialog();
             Main::Instance->StartTask(BoardExportManager::ExportSshotToPathStandaloneTask(
@@ -159,7 +161,7 @@ void ExportDialog::ExportImageButtonClicked()
 
 void ExportDialog::ExportImage360ButtonClicked()
 {
-    ExportPlace::Ask(BoardManager::m_CurrentBoardView->m_BoardName + QStringLiteral("_360"),
+    ExportPlace::Ask(OpenProject::m_CurrentBoardView->m_BoardName + QStringLiteral("_360"),
                      FileManagerSettings::JPG_FILES_WIN_FILTER(), [this](const QString& path) {
                          CloseDialog();
                          BoardExportManager::ExportSshot360(path);
@@ -168,7 +170,7 @@ void ExportDialog::ExportImage360ButtonClicked()
 
 void ExportDialog::ExportVideoButtonClicked()
 {
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     if (!board)
         return;
     if (board->m_NumberOfFrames < 2) {
@@ -192,7 +194,7 @@ void ExportDialog::ExportDocumentButtonClicked()
         CloseDialog();
         return DialogController::OpenDocumentDialog();
     }
-    ExportPlace::Ask(BoardManager::m_CurrentBoardView->m_BoardName, FileManagerSettings::PDF_FILES_WIN_FILTER(),
+    ExportPlace::Ask(OpenProject::m_CurrentBoardView->m_BoardName, FileManagerSettings::PDF_FILES_WIN_FILTER(),
                      [this](const QString& path) {
                          CloseDialog();
                          BoardExportManager::ExportDocument(path);
@@ -204,7 +206,7 @@ void ExportDialog::ExportProjectButtonClicked()
     ExportPlace::Ask(ProjectName(), FileManagerSettings::SAVE_FILE_FILTER, [this](const QString& path) {
         CloseDialog();
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportProject"));
-        BoardManager::SaveAsBoardFile(path, false, ShowResult);
+        ProjectTasks::SaveAsBoardFile(path, false, ShowResult);
     });
 }
 
@@ -215,7 +217,7 @@ void ExportDialog::ExportMailButtonClicked()
     const QString path = Storage::FreePath(Storage::Join(FileManagerSettings::GetApplicationExportPath(),
                                                          ProjectName() + FileManagerSettings::SAVE_FILE_EXT));
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ExportToMail"));
-    BoardManager::SaveAsBoardFile(path, false, [path](bool isStored) {
+    ProjectTasks::SaveAsBoardFile(path, false, [path](bool isStored) {
         if (isStored)
             MailProgram::Send(path);
         else
@@ -234,18 +236,18 @@ Task ExportDialog::ExportAllCameras(QString folderPath)
     constexpr const char* PRESET_NAMES[] = {"DEFAULT", "IG",   "IG_SQUARE", "TWITTER", "FACEBOOK", "REPOSITORY",
                                             "SCREEN",  "AR43", "AR1610",    "AR169",   "FIT"};
     const BoardExportManager::ImageWish wish{.isVertical = !verticalImageToggle->IsRight(), .preset = CurrentPreset()};
-    const VDCamera before = BoardManager::m_CurrentBoardView->m_Camera;
+    const VDCamera before = OpenProject::m_CurrentBoardView->m_Camera;
     for (const int index : {0, 1, 3}) {
         const QString path = QStringLiteral("%1/%2_%3")
                                  .arg(folderPath, QLatin1String(PRESET_NAMES[int(currentSelectedPreset)]))
                                  .arg(index);
         for (const auto& [isTilted, isReverse, ending] :
              {std::tuple(false, false, ".jpg"), std::tuple(true, false, "_p.jpg"), std::tuple(true, true, "_i.jpg")}) {
-            BoardManager::ChangeCamera(index, isTilted, isReverse);
+            BoardCameras::ChangeCamera(index, isTilted, isReverse);
             co_await Wait::NextFrame();
             BoardExportManager::StoreScreenshot(*BoardExportManager::GenerateBoardImage(wish),
                                                 path + QLatin1String(ending));
         }
     }
-    BoardManager::ChangeCamera(before.cameraIndex, before.perspective, before.reverse);
+    BoardCameras::ChangeCamera(before.cameraIndex, before.perspective, before.reverse);
 }

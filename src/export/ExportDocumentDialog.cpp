@@ -1,10 +1,10 @@
 #include "export/ExportDocumentDialog.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "export/BoardExportManager.h"
 #include "export/ExportPlace.h"
-#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/boards/BoardSelectionDialog.h"
@@ -30,9 +30,9 @@ void ExportDocumentDialog::FinishDialog()
 
 QStringList ExportDocumentDialog::TeamNames() const
 {
-    if (!BoardManager::m_CurrentTeam1Model)
+    if (!OpenProject::m_CurrentTeam1Model)
         return {QString(), QString()};
-    return {BoardManager::m_CurrentTeam1Model->m_TeamName, BoardManager::m_CurrentTeam2Model->m_TeamName};
+    return {OpenProject::m_CurrentTeam1Model->m_TeamName, OpenProject::m_CurrentTeam2Model->m_TeamName};
 }
 
 void ExportDocumentDialog::AskForPlace(const QString& name, std::function<void(const QString& path)> make)
@@ -47,22 +47,22 @@ void ExportDocumentDialog::AskForPlace(const QString& name, std::function<void(c
 
 void ExportDocumentDialog::OnRegularExportButtonClicked()
 {
-    AskForPlace(BoardManager::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportDocument);
+    AskForPlace(OpenProject::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportDocument);
 }
 
 void ExportDocumentDialog::OnVerticalBoardExportButtonClicked()
 {
-    AskForPlace(BoardManager::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportBoardVerticalDocument);
+    AskForPlace(OpenProject::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportBoardVerticalDocument);
 }
 
 void ExportDocumentDialog::OnHorizontalBoardExportButtonClicked()
 {
-    AskForPlace(BoardManager::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportBoardHorizontalDocument);
+    AskForPlace(OpenProject::m_CurrentBoardView->m_BoardName, BoardExportManager::ExportBoardHorizontalDocument);
 }
 
 void ExportDocumentDialog::OnPlayerRecordExportButtonClicked()
 {
-    const auto team = teamToggle->IsRight() ? BoardManager::m_CurrentTeam2Model : BoardManager::m_CurrentTeam1Model;
+    const auto team = teamToggle->IsRight() ? OpenProject::m_CurrentTeam2Model : OpenProject::m_CurrentTeam1Model;
     AskForPlace(team->m_TeamName,
                 [team](const QString& path) { BoardExportManager::ExportRecordDocument(team, path); });
 }
@@ -70,7 +70,7 @@ void ExportDocumentDialog::OnPlayerRecordExportButtonClicked()
 void ExportDocumentDialog::OnBoardsDocumentExportButtonClicked()
 {
     DialogController::OpenTextInputDialog(
-        QuendaText::NAME_LABEL(), QFileInfo(BoardManager::m_CurrentBoardFile).completeBaseName(), false,
+        QuendaText::NAME_LABEL(), QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName(), false,
         [this](TextInputDialog::DialogResult result, const QString& name) {
             if (result != TextInputDialog::ok)
                 return;

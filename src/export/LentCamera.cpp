@@ -2,26 +2,77 @@
 
 #include "board/BoardView.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "project/BoardManager.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/cameras/PresetCameras.h"
 
 LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float> aspectRatio,
                        std::optional<float> expandedAspectRatio)
+    : m_Preset(BoardManager::m_CurrentBoardView->m_Camera)
 {
-    const VDCamera& preset = BoardManager::m_CurrentBoardView->m_Camera;
-    const int turn = PresetCameras::UsePredefinedCameras() ? int(isVertical) : preset.GetCameraRotationInt(isVertical);
+    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const bool isPhoto = board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO; // would lie on its side
+    const bool isPredefined = PresetCameras::UsePredefinedCameras();
+    const bool isTurned = isVertical && !isPhoto && m_Preset.GetRotationAngle() == 0; // the field lies
+    if (isTurned && m_Preset.perspective && !isPredefined) // turned, the far side of the field would be on the left
+        BoardManager::ChangeCamera(m_Preset.cameraIndex, true, true);
+    const VDCamera& preset = board.m_Camera;
+    const int turn = isPredefined ? int(isVertical && !isPhoto) : preset.GetCameraRotationInt(isTurned);
     m_Camera = PresetCameras(preset).GetThumbCamera(validateIndex, turn, aspectRatio, expandedAspectRatio);
     m_FieldOfView = m_Camera->FieldOfView;
+    if (isTurned)
+        TurnTexts();
 }
 
 LentCamera::~LentCamera()
 {
     if (m_Camera)
         m_Camera->FieldOfView = m_FieldOfView;
+    for (const Turned& turned : m_Turned)
+        if (turned.object) {
+            turned.object->SetLocalPosition(turned.position);
+            turned.object->SetLocalRotation(turned.rotation);
+            turned.object->SetLocalScale(turned.scale);
+        }
     BoardManager::override2DFaceCamera = nullptr;
+    if (BoardManager::m_CurrentBoardView->m_Camera != m_Preset)
+        BoardManager::ChangeCamera(m_Preset.cameraIndex, m_Preset.perspective, m_Preset.reverse);
     const VDCamera& preset = BoardManager::lastGlobalCamera;
     BoardManager::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(),
                                 false);
+}
+
+/// On the spot, each with the angle that it has on the field. What turns is inside of the text's object: that one may
+/// follow an animation meanwhile.
+void LentCamera::TurnTexts()
+{
+    const Quaternion quarter = Quaternion::FromEuler({0, 0, -90});
+    for (const auto& text : BoardManager::m_CurrentBoardView->m_TextObjects.textList) {
+        const SceneObject* object = text->m_AssociatedGameObject;
+        const SceneObject* background = object ? object->FindChild(QStringLiteral("Background")) : nullptr;
+        if (!background)
+            continue;
+        const Vector3 middle = background->LocalPosition();
+        for (SceneObject* part : object->Children()) {
+            Remember(*part);
+            part->SetLocalPosition(middle + quarter * (part->LocalPosition() - middle));
+            part->SetLocalRotation(quarter * part->LocalRotation());
+        }
+    }
+    // The mark goes to what is now the lower right corner.
+    SceneObject* mark = FieldController::GetFieldWatermarkGameObject();
+    Remember(*mark);
+    const Bounds area = FieldController::GetFieldCoreGameObject()->Find<Collider>()->WorldBounds();
+    const Vector3 scale = mark->LocalScale();
+    mark->SetPosition({area.Min().x - 0.4f, area.Min().y + 0.45f, mark->Position().z});
+    mark->SetRotation(quarter);
+    mark->SetLocalScale({scale.y, scale.x, scale.z});
+}
+
+void LentCamera::Remember(SceneObject& object)
+{
+    m_Turned.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
 }
 
 void LentCamera::KeepWidth(float ownShape, float pictureShape)

@@ -1,13 +1,17 @@
 #pragma once
 
+#include "board/VDCamera.h"
 #include "engine/Handle.h"
+#include "engine/Quaternion.h"
 
 #include <optional>
+#include <vector>
 
 class Camera;
+class SceneObject;
 
-/// The camera that an export of the board on show is drawn with, on loan. Upright pictures turn the board's objects:
-/// all is as before afterwards, whatever happened.
+/// The camera that an export of the board on show is drawn with, on loan. Upright pictures of a field that lies see it
+/// from its end, and turn what has to be read: all is as before afterwards, whatever happened.
 class LentCamera
 {
 public:
@@ -23,6 +27,18 @@ public:
     void KeepWidth(float ownShape, float pictureShape);
 
 private:
+    void TurnTexts();
+    void Remember(SceneObject& object);
+
+    const VDCamera m_Preset; ///< the board's own
     Handle<Camera> m_Camera;
     float m_FieldOfView; ///< the camera's own
+    struct Turned
+    {
+        Handle<SceneObject> object;
+        Vector3 position;
+        Quaternion rotation;
+        Vector3 scale;
+    };
+    std::vector<Turned> m_Turned; ///< as it was
 };

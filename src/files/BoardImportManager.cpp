@@ -3,11 +3,12 @@
 #include "board/BoardView.h"
 #include "files/FileDialog.h"
 #include "files/FileOpenManager.h"
-#include "project/Activity.h"
+#include "mainscreen/UIMaster.h"
+#include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/boards/BoardSelectionDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>

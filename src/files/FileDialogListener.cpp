@@ -2,6 +2,7 @@
 
 #include "files/BoardImportManager.h"
 #include "files/ProjectFolders.h"
+#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"

@@ -94,10 +94,17 @@ void QuickFormationController::FormationClicked(int index)
     PopUpController::ClosePopUp();
     if (!isTeamOnField)
         return apply();
-    const auto answered = [apply](ConfirmationDialog::DialogResult::Value answer) {
-        if (answer == ConfirmationDialog::DialogResult::yes)
+    DialogController::Ask(QuendaText::Confirmation::REPOSITION_TEAM_TEXT(), [apply](bool yes) {
+        if (yes)
             apply();
-    };
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaText::Confirmation::REPOSITION_TEAM_TEXT(), answered);
+    });
+}
+
+void PopUpController::OpenQuickFormationPopUp(bool isHomeTeam, PopUpCallback callback)
+{
+    auto* popUp = Get<QuickFormationController>();
+    popUp->PointAt(isHomeTeam ? QStringLiteral("Home Team Quick Formation Toggle")
+                              : QStringLiteral("Away Team Quick Formation Toggle"));
+    popUp->OpenPopUp(isHomeTeam);
+    PopUpWasEnabled(popUp, std::move(callback));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 #include <QImage>
 #include <QVariantList>
@@ -24,3 +24,7 @@ private:
     bool isHomeTeam = true;
     QVariantList pictures;
 };
+
+namespace PopUpController {
+void OpenQuickFormationPopUp(bool isHomeTeam, PopUpCallback callback);
+} // namespace PopUpController

@@ -1,8 +1,12 @@
+#include "input/Drag.h"
+
+#include "animation2d/AerialPopUp.h"
 #include "board/BoardView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "input/InputController.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
@@ -10,17 +14,52 @@
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
-#include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
 #include <algorithm>
 
-// One object follows the pointer, from the press on it to the release. What comes out of the interface, or from beside
-// the field, is drawn above the interface meanwhile, in its units. Board objects are held where they were pressed.
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
+using BOARDMANAGER_STATE = EditingMode::BOARDMANAGER_STATE;
+
+/// A place of the interface's own camera, which shows what is dragged out of there.
+Vector3 PlaceOnInterface(Vector2 screen)
+{
+    const Camera* camera = UIUtils::uiCamera();
+    return camera->ScreenToWorld({screen, UIUtils::PLAYER_DRAGGING_ZINDEX - camera->Object()->Position().z});
+}
+
+Vector2 AtDepth(Vector2 screen, float z)
+{
+    const Ray ray = Camera::Main()->RayThrough(screen);
+    return ray.At((z - ray.origin.z) / ray.direction.z).XY();
+}
+
+/// What comes out of the interface is on the field when the pointer is.
+bool IsPointerOnField(Vector2 screen)
+{
+    constexpr int MASK = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::OBJECT_VIEW) | Layers::Mask(Layers::INK));
+    const RayHit hit = Rays::Nearest(Camera::Main()->RayThrough(screen), Numbers::NONE, MASK);
+    return hit && hit.collider->Object()->Tag.contains("FieldView");
+}
+
+/// Anything else, as long as some part of it is.
+bool TouchesField(const SceneObject& object, Vector2 place)
+{
+    const auto* collider = object.FindBelow<Collider>();
+    const Collider* field = BoardManager::Field2DCollider();
+    if (!collider || !field)
+        return false;
+    const Vector2 way = place - object.Position().XY();
+    const Bounds area = field->WorldBounds();
+    const Bounds bounds = collider->WorldBounds();
+    const Vector2 min = bounds.Min().XY() + way;
+    const Vector2 max = bounds.Max().XY() + way;
+    return min.x <= area.Max().x && max.x >= area.Min().x && min.y <= area.Max().y && max.y >= area.Min().y;
+}
 
 constexpr float LIFT = 0.01f; ///< towards the viewer, so that other objects do not hide it; the drop puts it down
 
@@ -85,24 +124,157 @@ void RemoveFromBoard(BoardView& board, const std::shared_ptr<AnimatedObjectView>
 
 } // namespace
 
-void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bool fromUI)
+// ---- With the pointer
+
+bool Drag::MayBegin()
+{
+    switch (EditingMode::m_BoardManagerState) {
+    case BOARDMANAGER_STATE::TEXT_MODE:
+        EditingMode::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);
+        return true;
+    case BOARDMANAGER_STATE::MOVE_MODE:
+    case BOARDMANAGER_STATE::FAST_MODE1:
+    case BOARDMANAGER_STATE::FAST_MODE2:
+        return true;
+    default:
+        return false;
+    }
+}
+
+void Drag::Begin(SceneObject* object, Vector2 screen)
+{
+    if (!MayBegin())
+        return;
+    m_Depth = object->Position().z;
+    const Vector2 held = AtDepth(screen, m_Depth);
+    DragObject(object, held.x, held.y, UIUtils::PLAYER_DRAGGING_ZINDEX, false);
+}
+
+void Drag::BeginOnInterface(SceneObject* object, Vector2 screen)
+{
+    if (!MayBegin())
+        return;
+    const Vector3 held = PlaceOnInterface(screen);
+    DragObject(object, held.x, held.y, held.z, true);
+    if (EditingMode::IsDragging())
+        MoveObject(held.x, held.y); // as large as it is to be there
+}
+
+/// None beside everything.
+std::optional<Vector2> Drag::PlaceOnBoard(Vector2 screen)
+{
+    if (!InputController::RayCastIgnoreInk(Camera::Main()->RayThrough(screen)))
+        return std::nullopt;
+    // Always at the object's own depth: it stays under the finger, and does not jump when that comes over something
+    // high.
+    return AtDepth(screen, m_IsOnInterface ? m_View->m_ObjectModel->defaultZ() : m_Depth);
+}
+
+void Drag::Move(Vector2 screen)
+{
+    if (m_IsOnInterface) {
+        const Vector3 place = PlaceOnInterface(screen);
+        MoveObject(place.x, place.y);
+    } else if (const std::optional<Vector2> place = PlaceOnBoard(screen)) {
+        if (InputController::AreMultipleObjectsSelected())
+            MoveSelection(*place);
+        else
+            m_TotalWay += MoveObject(place->x, place->y);
+    }
+}
+
+/// All go the way of the one that is held, or none when one of them would leave the field.
+void Drag::MoveSelection(Vector2 place)
+{
+    const Vector3 way = DesiredDeltaToApplyToMovingObject(place.x, place.y);
+    if (m_View && !ItemToolbar::IsEditingObject(m_View))
+        ToolbarController::AppendToItemToolbar(m_View);
+
+    std::vector<SelectableObjectBehaviour*> movable;
+    for (const auto& target : ItemToolbar::GetSelectedTargets())
+        if (target->selectableObject && target->selectableObject->canMove())
+            movable.push_back(target->selectableObject);
+    for (const SelectableObjectBehaviour* object : movable)
+        if (object->WouldMoveRemoveObject(way))
+            return;
+    m_TotalWay += way;
+    // A ball goes with the player who holds it.
+    std::erase_if(movable, [&movable](const SelectableObjectBehaviour* object) {
+        const SceneObject* holder = object->Object()->Parent();
+        return std::ranges::any_of(movable, [holder](const SelectableObjectBehaviour* other) {
+            return holder && other->GetRootGameObject() == holder;
+        });
+    });
+    for (SelectableObjectBehaviour* object : movable) {
+        if (m_Object.Get() == object->GetRootGameObject())
+            MoveObject(place.x, place.y);
+        else
+            object->Move(way);
+        if (const auto* component = dynamic_cast<ObjectGameObject*>(object))
+            Main::connectorViewer2D()->DisableLinesWithPlayer(component->GetGuid());
+    }
+}
+
+void Drag::Drop(Vector2 screen)
+{
+    Move(screen); // moves may have been left out
+    const Vector3 way = m_TotalWay;
+    if (InputController::AreMultipleObjectsSelected()) {
+        const ItemToolbar::Targets targets = ItemToolbar::GetSelectedTargets(); // a drop may change them
+        for (const auto& target : targets)
+            if (target->selectableObject && target->selectableObject->canMove())
+                target->selectableObject->FinishDragAndReleaseObject(true, way);
+        return DefaultFinishDrag();
+    }
+    if (!m_Object) // it was destroyed meanwhile
+        return DefaultFinishDrag();
+    if (m_View) {
+        // Far beside the window, above a tilted board, there is no place: then it stays where it was seen last.
+        const std::optional<Vector2> held = PlaceOnBoard(screen);
+        const Vector2 place = held ? *held + m_DeltaFromCenter : m_Object->Position().XY();
+        return DropPlayer(place.x, place.y, StaysOnField(place, screen));
+    }
+    if (SelectableObjectBehaviour* dragged = m_Behaviour)
+        dragged->FinishDragAndReleaseObject(true, way);
+    DefaultFinishDrag();
+}
+
+bool Drag::StaysOnField(Vector2 place, Vector2 screen)
+{
+    return m_IsOnInterface ? IsPointerOnField(screen) : m_Object && TouchesField(*m_Object, place);
+}
+
+bool Drag::WouldTakeOff(Vector2 screen)
+{
+    return EditingMode::IsDragging() && m_Object && m_View && !InputController::AreMultipleObjectsSelected() &&
+           !StaysOnField(m_Object->Position().XY(), screen);
+}
+
+void Drag::Release()
+{
+    m_View.reset();
+}
+
+// ---- By places of the board
+
+void Drag::DragObject(SceneObject* object, float x, float y, float z, bool fromUI)
 {
     if (!object)
         return;
-    m_DraggingObjectInitialDeltaFromCenter = {};
-    m_MultipleObjectsTotalDrag = {};
-    m_DraggingObjectOnUI = false;
-    m_DraggingStateBefore = m_BoardManagerState;
-    m_DraggingObjectView.reset();
+    m_DeltaFromCenter = {};
+    m_TotalWay = {};
+    m_IsOnInterface = false;
+    m_StateBefore = EditingMode::m_BoardManagerState;
+    m_View.reset();
     auto* behaviour = object->FindBelow<SelectableObjectBehaviour>();
-    m_DraggingObject = behaviour && behaviour->canMove() ? object : nullptr;
-    if (!m_DraggingObject)
+    m_Object = behaviour && behaviour->canMove() ? object : nullptr;
+    if (!m_Object)
         return;
-    m_DraggingSelectableObjectReference = behaviour;
+    m_Behaviour = behaviour;
 
     auto* component = dynamic_cast<ObjectGameObject*>(behaviour);
     const std::shared_ptr<AnimatedObjectView> view = component ? component->m_CurrentObjectView.lock() : nullptr;
-    m_DraggingObjectView = view;
+    m_View = view;
     if (!view) { // ink
         if (!ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::item) &&
             !RemoteSettingsWrapper::GetBool(QStringLiteral("DRAG_INK_MOBILE"), true))
@@ -110,48 +282,48 @@ void BoardManager::DragObject(SceneObject* object, float x, float y, float z, bo
         if (dynamic_cast<InkSelectableObject*>(behaviour) &&
             !ToolbarController::IsEditingThisObject(behaviour->GetAssociatedObject()))
             ToolbarController::PressedOnInk(object, InputController::SelectionKeyPressed(), true);
-        m_DraggingObjectInitialDeltaFromCenter = {x, y};
-        ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
+        m_DeltaFromCenter = {x, y};
+        EditingMode::ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
         return;
     }
 
     if (fromUI || !view->m_InField) {
-        m_DraggingObjectOnUI = true;
+        m_IsOnInterface = true;
         InputController::SetGameObjectLayer(object, QStringLiteral("GUILayer"));
         component->CarryTo({x, y, z});
         TurnToInterface(*component, *view);
         ToolbarController::CloseToolbars();
     } else {
         UpdateToolbars(view);
-        m_DraggingObjectInitialDeltaFromCenter = component->Object()->Position().XY() - Vector2{x, y};
+        m_DeltaFromCenter = component->Object()->Position().XY() - Vector2{x, y};
         object->SetPosition(object->Position() - Vector3(0, 0, LIFT));
     }
 
     if (const auto text = std::dynamic_pointer_cast<TextView>(view))
         ShownTexts::SetShadowActive(*text, false);
     if (const auto player = std::dynamic_pointer_cast<PlayerView>(view)) {
-        if (m_DraggingObjectOnUI)
+        if (m_IsOnInterface)
             static_cast<PlayerGameObject*>(component)->EnableFacing(false);
         Main::connectorViewer2D()->DisableLinesWithPlayer(player->m_ObjectModel->m_UniqueId);
     }
-    ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
+    EditingMode::ChangeModeMeanwhile(BOARDMANAGER_STATE::DRAGGING);
 }
 
-Vector3 BoardManager::DesiredDeltaToApplyToMovingObject(float x, float y)
+Vector3 Drag::DesiredDeltaToApplyToMovingObject(float x, float y)
 {
-    SelectableObjectBehaviour* behaviour = m_DraggingSelectableObjectReference;
+    SelectableObjectBehaviour* behaviour = m_Behaviour;
     if (!behaviour)
         return {};
-    const Vector2 delta = m_DraggingObjectInitialDeltaFromCenter;
+    const Vector2 delta = m_DeltaFromCenter;
     if (dynamic_cast<ObjectGameObject*>(behaviour))
         return Vector2{x, y} + delta - behaviour->Object()->Position().XY();
     return Vector2{x, y} - delta;
 }
 
-Vector3 BoardManager::MoveObject(float x, float y)
+Vector3 Drag::MoveObject(float x, float y)
 {
-    SelectableObjectBehaviour* behaviour = m_DraggingSelectableObjectReference;
-    if (!m_DraggingObject || !behaviour)
+    SelectableObjectBehaviour* behaviour = m_Behaviour;
+    if (!m_Object || !behaviour)
         return {};
     const Vector3 way = DesiredDeltaToApplyToMovingObject(x, y);
     auto* component = dynamic_cast<ObjectGameObject*>(behaviour);
@@ -159,45 +331,45 @@ Vector3 BoardManager::MoveObject(float x, float y)
         if (behaviour->WouldMoveRemoveObject(way))
             return {};
         behaviour->Move(way);
-        m_DraggingObjectInitialDeltaFromCenter = {x, y};
+        m_DeltaFromCenter = {x, y};
         return way;
     }
-    if (m_DraggingObjectOnUI) {
-        const SceneObject* parent = m_DraggingObject->Parent();
-        component->SetLocalScale(m_DraggingObjectView->GetLocalScaleWithPlayerScale() *
+    if (m_IsOnInterface) {
+        const SceneObject* parent = m_Object->Parent();
+        component->SetLocalScale(m_View->GetLocalScaleWithPlayerScale() *
                                  (UIUtils::PLAYER_DRAGGING_SCALE() / (parent ? parent->LocalScale().x : 1.0f)));
         component->CarryTo(component->Object()->Position() + way);
         return way;
     }
     component->SetPosition(component->Object()->Position() + way);
-    RaiseBesideField(*m_DraggingObject);
+    RaiseBesideField(*m_Object);
     return way;
 }
 
-bool BoardManager::DraggingOverCollider(BoxCollider& collider)
+bool Drag::DraggingOverCollider(BoxCollider& collider)
 {
     constexpr float REACH = 50.0f;
-    const auto* box = m_DraggingObject ? m_DraggingObject->FindBelow<BoxCollider>() : nullptr;
+    const auto* box = m_Object ? m_Object->FindBelow<BoxCollider>() : nullptr;
     return box && collider.Hit({box->WorldBounds().center, {0, 0, 1}}, REACH);
 }
 
-void BoardManager::DefaultFinishDrag()
+void Drag::DefaultFinishDrag()
 {
-    SetEdited(true);
-    if (IsDragging()) // objects are also put somewhere, and taken away, without a drag
-        ChangeModeMeanwhile(m_DraggingStateBefore);
+    OpenProject::SetEdited(true);
+    if (EditingMode::IsDragging()) // objects are also put somewhere, and taken away, without a drag
+        EditingMode::ChangeModeMeanwhile(m_StateBefore);
 }
 
-void BoardManager::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView)
+void Drag::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView)
 {
-    SceneObject* object = overrideView ? overrideView->m_AssociatedGameObject : m_DraggingObject;
+    SceneObject* object = overrideView ? overrideView->m_AssociatedGameObject : m_Object;
     auto* component = object ? object->FindBelow<ObjectGameObject>(true) : nullptr;
     const std::shared_ptr<AnimatedObjectView> view =
         overrideView || !component ? overrideView : component->m_CurrentObjectView.lock();
     if (!view || !component)
         return;
 
-    SuitToCamera(*view);
+    BoardManager::SuitToCamera(*view);
     InputController::SetGameObjectLayer(object, QStringLiteral("ObjectView"));
     if (const auto text = std::dynamic_pointer_cast<TextView>(view))
         ShownTexts::SetShadowActive(*text, true);
@@ -210,7 +382,7 @@ void BoardManager::DropPlayer(float x, float y, bool inField, std::shared_ptr<An
     } else {
         view->DropPlayerOutOfField(true);
         if (view->m_ObjectType() != OBJECT_TYPE::PLAYER && !view->m_AddedToAnimation)
-            RemoveFromBoard(*m_CurrentBoardView, view);
+            RemoveFromBoard(*OpenProject::m_CurrentBoardView, view);
     }
     DefaultFinishDrag();
     if (std::exchange(view->m_DecideAerial, false))

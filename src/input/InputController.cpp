@@ -1,18 +1,26 @@
 #include "input/InputController.h"
 
+#include "board/BoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "input/CameraNavigation.h"
+#include "input/Drag.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkCollector.h"
+#include "shell/ProgramRun.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
+#include "ui/ActivityCount.h"
+#include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
 namespace {
@@ -22,10 +30,11 @@ using BOARDMANAGER_STATE = EditingMode::BOARDMANAGER_STATE;
 constexpr int ALL_BUT_INK = ~Layers::Mask(Layers::INK);
 constexpr float REACH = 100.0f;
 
+constexpr float MOVE_PERIOD = 0.033f; ///< seconds from one followed move to the next
+
 // Seconds, and physical pixels along either axis.
 constexpr float DOUBLE_CLICK_MAX_TIME = 0.2f;
 constexpr float DOUBLE_CLICK_MOVE_THRESHOLD = 0.5f;
-constexpr float LONG_PRESS_TIME_THRESHOLD = 0.4f;
 
 /// A polygon follows the pointer from corner to corner, also while no button is down.
 bool IsDrawingPolygon()
@@ -77,29 +86,35 @@ bool InputController::AreMultipleObjectsSelected()
 
 // ---- From the devices to one event
 
+void InputController::OnCreated()
+{
+    Keep(PopUpStack::ClosedDuringDrag.Subscribe(Drag::ReturnTo));
+    // The interface kept a press from the board, and made way before it ended.
+    Keep(PopUpStack::PressHandedOn.Subscribe([this](Vector2 position) {
+        if (!UIUtils::IsPointerOverUIObjectPrecise(position))
+            ProcessInput({INPUT_STATUS::DOWN, position});
+    }));
+}
+
 void InputController::OnFrame()
 {
     ForgetPressOnOtherBoard();
     if (!ObjectGameObject::IsUserInputPresent() && !Input::IsButtonUp(0))
-        m_TimedPress.reset(); // let go while the board did not listen
-    if (m_TimedPress && (m_TimedPress->seconds += Clock::DeltaTime()) > LONG_PRESS_TIME_THRESHOLD) {
-        SceneObject* object = m_TimedPress->object;
-        m_TimedPress.reset();
-        LongPress(object);
-    }
+        m_Hand.Forget(); // let go while the board did not listen
+    m_Hand.Wait(Clock::DeltaTime());
     Deliver(ReadPointer());
 }
 
 void InputController::ForgetPressOnOtherBoard()
 {
-    if (m_SeenBoard.lock() == BoardManager::m_CurrentBoardView)
+    if (m_SeenBoard.lock() == OpenProject::m_CurrentBoardView)
         return;
-    m_SeenBoard = BoardManager::m_CurrentBoardView;
-    if (BoardManager::IsDragging())
+    m_SeenBoard = OpenProject::m_CurrentBoardView;
+    if (EditingMode::IsDragging())
         return;
     m_Finger.reset();
     m_HeldBackPress.reset();
-    m_TimedPress.reset();
+    m_Hand.Forget();
 }
 
 InputController::PointerEvent InputController::ReadPointer()
@@ -109,7 +124,7 @@ InputController::PointerEvent InputController::ReadPointer()
         m_Finger = touch->id;
     if (Input::IsPressClaimed()) {
         m_HeldBackPress.reset();
-        m_TimedPress.reset();
+        m_Hand.Forget();
         // The board only follows what is pulled out of the interface.
         if (!EditingMode::IsDragging())
             return {};
@@ -119,7 +134,7 @@ InputController::PointerEvent InputController::ReadPointer()
     if (begins && UIUtils::IsPointerOverUIObjectPrecise(position)) {
         // Never the board's, even if the interface has made way by the time that the board would learn of it.
         DeliverHeldBackPress();
-        m_EraserPosition = position;
+        m_Eraser.Rest(position);
         return {};
     }
     if (touch) {
@@ -129,7 +144,7 @@ InputController::PointerEvent InputController::ReadPointer()
         case Input::Phase::BEGAN:
             return Press(position);
         case Input::Phase::MOVED:
-            return Move(position, true);
+            return Follow(position, true);
         case Input::Phase::RESTING:
             return {};
         case Input::Phase::ENDED:
@@ -137,7 +152,7 @@ InputController::PointerEvent InputController::ReadPointer()
         case Input::Phase::CANCELLED:
             // The system took the finger away: what has begun ends here, the rest does not happen.
             m_HeldBackPress.reset();
-            m_TimedPress.reset();
+            m_Hand.Forget();
             return {INPUT_STATUS::UP, position};
         }
     }
@@ -146,7 +161,7 @@ InputController::PointerEvent InputController::ReadPointer()
     if (Input::IsButtonUp(0))
         return Release(position);
     if (Input::IsButtonHeld(0) || IsDrawingPolygon())
-        return Move(position, !IsDrawingPolygon());
+        return Follow(position, !IsDrawingPolygon());
     if (Input::IsButtonDown(1)) {
         m_HeldBackPress.reset();
         return {INPUT_STATUS::RIGHT_CLICK_DOWN, position};
@@ -166,7 +181,7 @@ InputController::PointerEvent InputController::Press(Vector2 position)
     return {INPUT_STATUS::DOWN, position};
 }
 
-InputController::PointerEvent InputController::Move(Vector2 position, bool mayReleasePress)
+InputController::PointerEvent InputController::Follow(Vector2 position, bool mayReleasePress)
 {
     if (mayReleasePress)
         BeginMovedPress(position);
@@ -187,13 +202,6 @@ void InputController::BeginMovedPress(Vector2 position)
 {
     if (m_HeldBackPress && HasMoved(m_HeldBackPress->position, position, DOUBLE_CLICK_MOVE_THRESHOLD))
         DeliverHeldBackPress();
-}
-
-void InputController::TakeOverPress(Vector2 position)
-{
-    auto* input = Camera::Main() ? Camera::Main()->Object()->Find<InputController>() : nullptr;
-    if (input && !UIUtils::IsPointerOverUIObjectPrecise(position))
-        input->ProcessInput({INPUT_STATUS::DOWN, position});
 }
 
 bool InputController::IsWaitingToProcessDown()
@@ -223,6 +231,72 @@ void InputController::DeliverHeldBackPress()
         ProcessInput({INPUT_STATUS::DOWN, press->position});
     if (press && press->isReleased)
         ProcessInput({INPUT_STATUS::UP, press->position});
+}
+
+// ---- What the board does with it
+
+BoardTool& InputController::Tool()
+{
+    if (m_Hand.HasPress()) // it was pressed while another mode was chosen
+        return m_Hand;
+    switch (EditingMode::m_BoardManagerState) {
+    case BOARDMANAGER_STATE::INK:
+        return m_Pen;
+    case BOARDMANAGER_STATE::INK_ERASE:
+        return m_Eraser;
+    default:
+        return m_Hand;
+    }
+}
+
+void InputController::ProcessInput(PointerEvent event)
+{
+    if (ActivityCount::act_refcount >= 1 || !ProgramRun::initFinished || !OpenProject::m_CurrentBoardView)
+        return;
+    if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::DIALOG) {
+        m_Hand.Forget();
+        m_HeldBackPress.reset();
+        return;
+    }
+    switch (event.status) {
+    case INPUT_STATUS::NONE:
+        if (EditingMode::IsDragging() && !ObjectGameObject::IsUserInputPresent())
+            Drag::Drop(Input::MousePosition()); // let go while the board did not listen
+        ProcessHotkey();
+        if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::CAMERA_NAVIGATION)
+            BoardCameras::m_CameraNavigation->Update(false);
+        break;
+    case INPUT_STATUS::DOWN:
+        m_Hand.Forget();
+        m_Eraser.Rest(event.position);
+        Tool().Press(event.position);
+        break;
+    case INPUT_STATUS::MOVE:
+        Move(event.position);
+        if (!ObjectGameObject::IsUserInputPresent()) // a polygon follows the mouse all the time
+            ProcessHotkey();
+        break;
+    case INPUT_STATUS::UP:
+        Tool().Release(event.position);
+        break;
+    case INPUT_STATUS::RIGHT_CLICK_DOWN:
+    case INPUT_STATUS::DOUBLE_CLICK:
+        m_Hand.DoublePress(event.position);
+        break;
+    }
+}
+
+void InputController::Move(Vector2 position)
+{
+    // The frame that comes nearest to the period counts, so that a clock that jitters leaves none out.
+    if (Clock::Time() + double(Clock::DeltaTime()) / 2 - m_LastMoveTime < double(MOVE_PERIOD))
+        return;
+    Tool().Move(position);
+    if (m_Hand.HasPress()) // it has not moved yet
+        return;
+    if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::CAMERA_NAVIGATION)
+        BoardCameras::m_CameraNavigation->Update(true);
+    m_LastMoveTime = Clock::Time();
 }
 
 // ---- Rays

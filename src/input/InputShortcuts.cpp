@@ -1,5 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/BoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Input.h"
 #include "files/BoardImportManager.h"
 #include "input/InputController.h"
@@ -8,7 +10,6 @@
 #include "mainscreen/ToolsMenu.h"
 #include "mainscreen/debug/HUDFPS.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/BoardManager.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "tools/TextToolbarController.h"
@@ -22,13 +23,12 @@ namespace {
 /// The static boards, then the animated ones, and round again. The first of each list is never shown.
 void SelectNeighbour(int step)
 {
-    const int statics = int(BoardManager::m_BoardViewList.size()) - 1;
-    const int count = statics + int(BoardManager::m_AnimationBoardViewList.size()) - 1;
+    const int statics = int(OpenProject::m_BoardViewList.size()) - 1;
+    const int count = statics + int(OpenProject::m_AnimationBoardViewList.size()) - 1;
     if (count < 2)
         return;
-    const int current = BoardManager::IsCurrentBoardAnimated()
-                            ? statics + BoardManager::m_CurrentAnimationBoardIndex - 1
-                            : BoardManager::m_CurrentBoardIndex - 1;
+    const int current = OpenProject::IsCurrentBoardAnimated() ? statics + OpenProject::m_CurrentAnimationBoardIndex - 1
+                                                              : OpenProject::m_CurrentBoardIndex - 1;
     const int next = (current + step + count) % count;
     MainButtons::Instance()->MenuButtonClicked();
     const auto* boards = PopUpController::Get<BoardsPopUpController>();
@@ -41,7 +41,7 @@ void SelectNeighbour(int step)
 /// From the page for animations, whatever was open.
 void Play()
 {
-    if (!BoardManager::IsCurrentBoardAnimated())
+    if (!OpenProject::IsCurrentBoardAnimated())
         return;
     MainButtons::Instance()->ToolsButtonClicked(true);
     ToolsMenu::Instance()->AnimationTabButtonClicked();
@@ -50,9 +50,9 @@ void Play()
 
 void SwitchZones()
 {
-    bool& isOn = BoardManager::m_CurrentBoardView->m_VoronoiEnabled;
+    bool& isOn = OpenProject::m_CurrentBoardView->m_VoronoiEnabled;
     isOn = !isOn;
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 /// Leaves what is open, the nearest first, and at last the program.
@@ -63,7 +63,7 @@ void Leave()
     else if (ToolbarController::HasToolbarOpened())
         ToolbarController::CloseOpenToolbar();
     else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
-        BoardManager::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
+        OpenProject::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
         MenuButtons::AskToQuit();
 }
@@ -73,12 +73,12 @@ void Leave()
 /// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
 void InputController::ProcessHotkey()
 {
-    if (!MainButtons::is2DView || BoardManager::IsDragging() || DialogController::IsDialogOpen())
+    if (!MainButtons::is2DView || EditingMode::IsDragging() || DialogController::IsDialogOpen())
         return;
     const bool control = Input::IsKeyHeld(Qt::Key_Control);
     if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())
         return ToolbarController::OpenThemeToolbar();
-    if (BoardManager::m_CurrentBoardView->IsPlaying()) {
+    if (OpenProject::m_CurrentBoardView->IsPlaying()) {
         if (control && Input::IsKeyUp(Qt::Key_Space))
             AnimationTabController::Instance()->PlayButtonClicked();
         else if (Input::IsKeyUp(Qt::Key_Escape))
@@ -120,7 +120,7 @@ void InputController::ProcessHotkey()
             Play();
         else if (control && Input::IsKeyHeld(Qt::Key_Shift) && Input::IsKeyUp(Qt::Key_V))
             SwitchZones();
-    } else if (BoardManager::IsCurrentBoardAnimated() &&
+    } else if (OpenProject::IsCurrentBoardAnimated() &&
                !RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_DISABLE_ARROWS"), false)) {
         if (Input::IsKeyUp(Qt::Key_Left))
             AnimatedBoardManager::PreviousFrame();

@@ -7,6 +7,9 @@ Column {
 
     required property FrameControls tab
     readonly property AnimationTabController editor: tab as AnimationTabController
+    readonly property real frameWidth: 52
+
+    width: tab.frameButtons.length * frameWidth // with few key frames, too: nothing moves below the finger that adds more
 
     component Control: BarButton {
         height: 48
@@ -24,7 +27,7 @@ Column {
 
                 objectName: "Frame " + (frame.frameNumber + 1)
                 visible: frame.frameNumber < page.tab.numberOfFrames
-                width: 52
+                width: page.frameWidth
                 height: 48
                 button: frame
                 name: objectName
@@ -40,7 +43,7 @@ Column {
         ThemedText {
             visible: page.editor && page.tab.numberOfFrames === 1
             leftPadding: 12
-            width: 560
+            width: page.width - page.frameWidth
             height: 48
             verticalAlignment: Text.AlignVCenter
             text: QuendaText.Own.animationHint
@@ -48,77 +51,87 @@ Column {
             wrapMode: Text.WordWrap
         }
     }
-    Row {
-        Control {
-            objectName: "Play Button"
-            width: 104
-            button: page.tab.playButton
-            icon: page.tab.isRunning ? "pause" : "play"
-            name: page.tab.isRunning ? QuendaText.Own.pause : QuendaText.Own.play
-        }
-        Control {
-            objectName: "Stop Button"
-            button: page.tab.stopButton
-            icon: "stop"
-            name: QuendaText.Own.stop
-        }
-        Control {
-            objectName: "Previous Frame Button"
-            width: 52
-            button: page.tab.previousFrameButton
-            icon: "previous"
-            name: QuendaText.Own.previousKeyFrame
-        }
-        Control {
-            objectName: "Next Frame Button"
-            width: 52
-            button: page.tab.nextFrameButton
-            icon: "next"
-            name: QuendaText.Own.nextKeyFrame
-        }
-        Loader {
-            active: page.editor
-            sourceComponent: Row {
-                leftPadding: 12
+    Item {
+        width: page.width
+        height: controls.height
 
-                Control {
-                    objectName: "Add Frame Button"
-                    width: 52
-                    button: page.editor.addFrameButton
-                    icon: "plus"
-                    name: QuendaText.Own.addKeyFrame
-                }
-                Control {
-                    objectName: "Delete Frame Button"
-                    width: 52
-                    button: page.editor.deleteButton
-                    icon: "bin"
-                    name: QuendaText.Own.deleteKeyFrame
+        Row {
+            id: controls
+
+            Control {
+                objectName: "Play Button"
+                width: 104
+                button: page.tab.playButton
+                icon: page.tab.isRunning ? "pause" : "play"
+                name: page.tab.isRunning ? QuendaText.Own.pause : QuendaText.Own.play
+            }
+            Control {
+                objectName: "Stop Button"
+                button: page.tab.stopButton
+                icon: "stop"
+                name: QuendaText.Own.stop
+            }
+            Control {
+                objectName: "Previous Frame Button"
+                width: 52
+                button: page.tab.previousFrameButton
+                icon: "previous"
+                name: QuendaText.Own.previousKeyFrame
+            }
+            Control {
+                objectName: "Next Frame Button"
+                width: 52
+                button: page.tab.nextFrameButton
+                icon: "next"
+                name: QuendaText.Own.nextKeyFrame
+            }
+            Loader {
+                active: page.editor
+                sourceComponent: Row {
+                    leftPadding: 12
+
+                    Control {
+                        objectName: "Add Frame Button"
+                        width: 52
+                        button: page.editor.addFrameButton
+                        icon: "plus"
+                        name: QuendaText.Own.addKeyFrame
+                    }
+                    Control {
+                        objectName: "Delete Frame Button"
+                        width: 52
+                        button: page.editor.deleteButton
+                        icon: "bin"
+                        name: QuendaText.Own.deleteKeyFrame
+                    }
                 }
             }
-        }
-        Item {
-            width: 12
-            height: 48
-        }
-        Control {
-            objectName: "Speed Button"
-            width: 68
-            button: page.tab.speedButton
-            name: QuendaText.SPEED_LABEL
+            Item {
+                width: 12
+                height: 48
+            }
+            Control {
+                objectName: "Speed Button"
+                width: 68
+                button: page.tab.speedButton
+                name: QuendaText.SPEED_LABEL
 
-            ThemedText {
-                anchors.centerIn: parent
-                text: page.tab.speed
-                color: parent.foreground
-                font.weight: Font.DemiBold
+                ThemedText {
+                    anchors.centerIn: parent
+                    text: page.tab.speed
+                    color: parent.foreground
+                    font.weight: Font.DemiBold
+                }
             }
         }
         ThemedText {
             objectName: "Frame Label"
+            anchors.left: controls.right
+            anchors.right: parent.right
             leftPadding: 12
-            height: 48
+            height: parent.height
             verticalAlignment: Text.AlignVCenter
+            elide: Text.ElideRight
             text: page.tab.frameLabel
         }
     }

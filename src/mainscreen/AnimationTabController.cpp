@@ -2,16 +2,19 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "project/BoardManager.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
+#include "mainscreen/MainButtons.h"
+#include "mainscreen/ToolsMenu.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 AnimationTabController* AnimationTabController::Instance()
 {
-    return UIMaster::Part<AnimationTabController>("Animation tab");
+    return UIRoot::Part<AnimationTabController>("Animation tab");
 }
 
 void AnimationTabController::OnCreated()
@@ -20,7 +23,7 @@ void AnimationTabController::OnCreated()
     addFrameButton->OnClick = [this] { OnAddFrameButtonClicked(); };
     deleteButton->OnClick = [this] { DeleteButtonClicked(); };
     Keep(AnimatedBoardView::FramesChanged.Subscribe([this](AnimatedBoardView& board) {
-        if (&board == BoardManager::m_CurrentBoardView.get())
+        if (&board == OpenProject::m_CurrentBoardView.get())
             Update(isAnimating);
     }));
 }
@@ -29,7 +32,7 @@ void AnimationTabController::StartTab()
 {
     if (isAnimating)
         return;
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    EditingMode::ChangeMode(STATE::MOVE_MODE);
     Update(isAnimating);
 }
 
@@ -72,13 +75,12 @@ void AnimationTabController::DeleteButtonClicked()
 {
     if (hasAlreadyDeletedFrame)
         return AnimatedBoardManager::DeleteCurrentFrame();
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_FRAME_TEXT(),
-                                             [](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer != ConfirmationDialog::DialogResult::yes)
-                                                     return;
-                                                 hasAlreadyDeletedFrame = true;
-                                                 AnimatedBoardManager::DeleteCurrentFrame();
-                                             });
+    DialogController::Ask(QuendaText::Confirmation::ERASE_FRAME_TEXT(), [](bool yes) {
+        if (!yes)
+            return;
+        hasAlreadyDeletedFrame = true;
+        AnimatedBoardManager::DeleteCurrentFrame();
+    });
 }
 
 // ---- Playback
@@ -121,7 +123,7 @@ void AnimationTabController::AnimationStoppedCallback()
 {
     isAnimating = false;
     if (!ToolsMenu::Instance()->IsEditTabActive())
-        BoardManager::ChangeMode(STATE::MOVE_MODE);
+        EditingMode::ChangeMode(STATE::MOVE_MODE);
     SetButtonsForPlay(false);
     Update(isAnimating);
 }

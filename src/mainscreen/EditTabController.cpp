@@ -1,12 +1,15 @@
 #include "mainscreen/EditTabController.h"
 
 #include "board/BoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "notes/NotesDialog.h"
-#include "project/BoardManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ColorPickerPopUp.h"
+#include "tools/ItemsPopUp.h"
 #include "tools/ToolbarController.h"
 #include "tools/effects/EffectsDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 using InkMode = InkCollector::InkMode;
@@ -33,8 +36,7 @@ void SetLit(DualButton* button, bool lit)
 EditTabController* EditTabController::Instance()
 {
     if (!editTab)
-        editTab =
-            SceneObject::Create(QStringLiteral("Edit tab"), UIMaster::Instance()->Object())->Add<EditTabController>();
+        editTab = SceneObject::Create(QStringLiteral("Edit tab"), UIRoot::Root())->Add<EditTabController>();
     return editTab;
 }
 
@@ -69,7 +71,7 @@ void EditTabController::OnCreated()
     textButton->OnClick = [this] { TextButtonClicked(); };
     notesButton->OnClick = [this] { NotesButtonClicked(); };
     effectsButton->OnClick = [] { DialogController::OpenEffectsDialog(); };
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([this](const auto& change) {
         if (change.meanwhile)
             Q_EMIT Changed(); // a new board comes with the default ink colour
         else
@@ -86,7 +88,7 @@ void EditTabController::StartTab()
 
 void EditTabController::ChangeMode(STATE mode)
 {
-    BoardManager::ChangeMode(mode);
+    EditingMode::ChangeMode(mode);
     ToolbarController::CloseToolbars();
     stateToStart = mode;
 }
@@ -114,31 +116,30 @@ void EditTabController::ChangeInkCollectorMode(CollectorModeEnum newMode)
 
 void EditTabController::EraserToggleClicked()
 {
-    if (BoardManager::m_BoardManagerState == STATE::INK_ERASE) {
-        BoardManager::ChangeMode(stateBeforeEraser); // which may have opened a toolbar
+    if (EditingMode::m_BoardManagerState == STATE::INK_ERASE) {
+        EditingMode::ChangeMode(stateBeforeEraser); // which may have opened a toolbar
         stateToStart = stateBeforeEraser;
     } else {
-        stateBeforeEraser = BoardManager::m_BoardManagerState;
+        stateBeforeEraser = EditingMode::m_BoardManagerState;
         ChangeMode(STATE::INK_ERASE);
     }
 }
 
 void EditTabController::TextButtonClicked()
 {
-    if (BoardManager::m_BoardManagerState == STATE::TEXT_MODE)
+    if (EditingMode::m_BoardManagerState == STATE::TEXT_MODE)
         return ChangeMode(STATE::MOVE_MODE);
-    BoardManager::ChangeMode(STATE::TEXT_MODE); // opens the toolbar for the text to come
-    stateToStart = STATE::MOVE_MODE;            // the tab never begins with texts
+    EditingMode::ChangeMode(STATE::TEXT_MODE); // opens the toolbar for the text to come
+    stateToStart = STATE::MOVE_MODE;           // the tab never begins with texts
 }
 
 void EditTabController::EraseAllButtonClicked()
 {
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::ERASE_ALL_INK_TEXT(),
-                                             [](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer == ConfirmationDialog::DialogResult::yes)
-                                                     BoardManager::m_CurrentBoardView->DeleteAllStrokes();
-                                                 UpdateToggleStates();
-                                             });
+    DialogController::Ask(QuendaText::Confirmation::ERASE_ALL_INK_TEXT(), [](bool yes) {
+        if (yes)
+            OpenProject::m_CurrentBoardView->DeleteAllStrokes();
+        UpdateToggleStates();
+    });
     ShowState();
 }
 
@@ -214,7 +215,7 @@ void EditTabController::UpdateToggleStates()
 
 void EditTabController::ShowState()
 {
-    const STATE mode = BoardManager::m_BoardManagerState;
+    const STATE mode = EditingMode::m_BoardManagerState;
     const bool draws = IsDrawing();
     const InkMode& ink = InkCollector::GetInkMode();
     const auto draw = [&](DualToggle* toggle, CollectorModeEnum shape) {

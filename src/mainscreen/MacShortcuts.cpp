@@ -2,7 +2,7 @@
 
 #include "engine/Input.h"
 #include "engine/Log.h"
-#include "ui/UIMaster.h"
+#include "mainscreen/UIMaster.h"
 
 namespace {
 

@@ -7,14 +7,16 @@
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "engine/Scene.h"
+#include "formations/QuickFormationController.h"
 #include "mainscreen/ToolsMenu.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/ConnectorViewer.h"
 #include "shell/UserSettings.h"
 #include "tools/ToolbarController.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/menu/Menu3DController.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -27,8 +29,7 @@ Handle<MainButtons> mainButtons;
 MainButtons* MainButtons::Instance()
 {
     if (!mainButtons)
-        mainButtons =
-            SceneObject::Create(QStringLiteral("Main buttons"), UIMaster::Instance()->Object())->Add<MainButtons>();
+        mainButtons = SceneObject::Create(QStringLiteral("Main buttons"), UIRoot::Root())->Add<MainButtons>();
     return mainButtons;
 }
 

@@ -4,8 +4,10 @@
 #include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
+#include "mainscreen/MainButtons.h"
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
+#include "project/BoardManager.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -14,8 +16,10 @@
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
+#include "tools/boards/BoardsPopUpController.h"
 #include "tools/field/FieldDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/ActivityIndicator.h"
+#include "ui/UIRoot.h"
 #include "videos/VideoAnalysis.h"
 
 namespace {
@@ -50,7 +54,7 @@ void ShowOpen()
 
 MenuButtons* MenuButtons::Instance()
 {
-    return UIMaster::Part<MenuButtons>("Menu buttons");
+    return UIRoot::Part<MenuButtons>("Menu buttons");
 }
 
 void MenuButtons::OnCreated()

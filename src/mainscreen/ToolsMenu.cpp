@@ -1,35 +1,37 @@
 #include "mainscreen/ToolsMenu.h"
 
 #include "animation2d/AnimatedBoardManager.h"
-#include "project/BoardManager.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
+#include "mainscreen/UIMaster.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
-#include "ui/UIMaster.h"
+#include "ui/ActivityCount.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 ToolsMenu* ToolsMenu::Instance()
 {
-    return UIMaster::Part<ToolsMenu>("Tools menu");
+    return UIRoot::Part<ToolsMenu>("Tools menu");
 }
 
 void ToolsMenu::OnCreated()
 {
     editTabToggle->OnClick = [this] { EditTabButtonClicked(); };
     animationTabToggle->OnClick = [this] { AnimationTabButtonClicked(); };
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([this](const auto&) { FollowBoard(); }));
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([this](const auto&) { FollowBoard(); }));
 }
 
 void ToolsMenu::FollowBoard()
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     if (m_Board.lock() == board)
         return;
     m_Board = board;
     if (m_ChosenTab != ActiveTab::animation)
         return;
     // Whoever took up a pen on a static board goes on drawing on the next one.
-    const bool isDrawing = !IsAnimation() && BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::INK;
-    activeTab = BoardManager::IsCurrentBoardAnimated() && !isDrawing ? ActiveTab::animation : ActiveTab::edit;
+    const bool isDrawing = !IsAnimation() && EditingMode::m_BoardManagerState == EditingMode::BOARDMANAGER_STATE::INK;
+    activeTab = OpenProject::IsCurrentBoardAnimated() && !isDrawing ? ActiveTab::animation : ActiveTab::edit;
     ShowState();
 }
 
@@ -38,8 +40,8 @@ void ToolsMenu::OpenMenuInTab(bool anim)
     if (anim)
         AnimationTabButtonClicked();
     else
-        Open(m_ChosenTab == ActiveTab::animation && BoardManager::IsCurrentBoardAnimated() ? ActiveTab::animation
-                                                                                           : ActiveTab::edit);
+        Open(m_ChosenTab == ActiveTab::animation && OpenProject::IsCurrentBoardAnimated() ? ActiveTab::animation
+                                                                                          : ActiveTab::edit);
 }
 
 void ToolsMenu::Open(ActiveTab tab)
@@ -70,31 +72,29 @@ void ToolsMenu::EditTabButtonClicked()
 
 void ToolsMenu::AnimationTabButtonClicked()
 {
-    if (!IsAnimation() && BoardManager::IsCurrentBoardAnimated())
+    if (!IsAnimation() && OpenProject::IsCurrentBoardAnimated())
         return Open(ActiveTab::animation);
     ShowState(); // the click has turned its toggle
     ToolbarController::CloseToolbars();
     if (IsAnimation())
         return;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaText::Confirmation::CONVERT_STATIC_BOARD_ANIM_TEXT(),
-                                             [this](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer == ConfirmationDialog::DialogResult::yes)
-                                                     StartTask(ConvertBoard());
-                                             });
+    DialogController::Ask(QuendaText::Confirmation::CONVERT_STATIC_BOARD_ANIM_TEXT(), [this](bool yes) {
+        if (yes)
+            StartTask(ConvertBoard());
+    });
 }
 
 Task ToolsMenu::ConvertBoard()
 {
     struct Busy
     {
-        Busy() { BoardManager::ShowActivity(true); }
-        ~Busy() { BoardManager::ShowActivity(false); }
+        Busy() { ActivityCount::ShowActivity(true); }
+        ~Busy() { ActivityCount::ShowActivity(false); }
     };
     {
         const Busy busy;
         co_await Wait::NextFrame();
-        AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+        AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
         UIMaster::Reinitialize();
     }
     Open(ActiveTab::animation);

@@ -41,16 +41,14 @@ void CustomItems::AddImageButtonClicked()
 void CustomItems::MakeItem(std::shared_ptr<Picture> itemTexture)
 {
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    const int camera = board.m_Camera.cameraIndex;
-    const Vector2 place = PlaceFor(camera);
+    const Vector2 place = PlaceFor(board.m_Camera.cameraIndex);
     ItemView::CustomProperties properties;
     properties.SetTexture(std::move(itemTexture));
     const auto item = board.m_TrainningItems.AddNewItem(
         std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CUSTOM_ITEM), properties);
     item->size = DEFAULT_SIZE;
     item->UpdateItemScale();
-    if (camera == 1 || camera == 3)
-        item->SetRotation(1);
+    item->SetRotationFromCameraIndex(); // upright
     BoardManager::DropPlayer(place.x, place.y, true, item);
     ToolbarController::CloseToolbars();
     ToolbarController::PressedOnObject(item, false, true);

@@ -6,6 +6,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/tokens/NameTagRenderer.h"
 #include "shell/localisation/QuendaText.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 

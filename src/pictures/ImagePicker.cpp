@@ -1,11 +1,13 @@
 #include "pictures/ImagePicker.h"
 
 #include "engine/Log.h"
-#include "project/Activity.h"
+#include "engine/PictureReading.h"
+#include "engine/Storage.h"
 #include "project/Main.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
@@ -22,16 +24,6 @@ bool IsPhoto(const QByteArray& format)
 {
     static constexpr const char* FORMATS[] = {"jpeg", "jpg", "png", "webp", "bmp", "gif"};
     return std::ranges::any_of(FORMATS, [&format](const char* known) { return format == known; });
-}
-
-/// Whole pixels, as large as they may be.
-QSize Within(QSize size, QSize maxSize)
-{
-    if (size.width() <= maxSize.width() && size.height() <= maxSize.height())
-        return size;
-    if (size.height() < size.width())
-        return {maxSize.width(), std::max(1, int(qint64(size.height()) * maxSize.width() / size.width()))};
-    return {std::max(1, int(qint64(size.width()) * maxSize.height() / size.height())), maxSize.height()};
 }
 
 Task Load(QString path, QSize maxSize, ImagePicker::PickImageFinishedDelegate callback)
@@ -78,12 +70,10 @@ std::shared_ptr<Picture> ImagePicker::Read(const QString& path, QSize maxSize)
     reader.setDecideFormatFromContent(true); // pictures from the web often have another's ending
     if (!IsPhoto(reader.format()))
         return nullptr;
+    if (reader.format() == "jpeg" && PictureReading::IsCutOff(Storage::Read(path).value_or(QByteArray())))
+        return nullptr;
     reader.setAutoTransform(true);
-    const bool liesOnSide = reader.transformation() & QImageIOHandler::TransformationRotate90;
-    const QSize size = liesOnSide ? reader.size().transposed() : reader.size();
-    if (const QSize fitting = Within(size, maxSize); fitting != size)
-        reader.setScaledSize(liesOnSide ? fitting.transposed() : fitting);
-    const QImage image = reader.read();
+    const QImage image = PictureReading::Read(reader, maxSize);
     return image.isNull() ? nullptr : Picture::FromImage(image);
 }
 

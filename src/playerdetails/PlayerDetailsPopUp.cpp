@@ -1,18 +1,20 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 
 #include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "board/PlayerView.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "input/InputController.h"
 #include "notes/NotesInputDialog.h"
-#include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
 #include "teams/roster/SubstitutionDialog.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 
@@ -26,7 +28,7 @@ Handle<PlayerDetailsPopUp> instance; ///< from its first opening on
 /// How far the camera has turned the field, in degrees.
 float CameraTurn()
 {
-    return BoardManager::lastGlobalCamera.GetPlayerRotation().z;
+    return OpenProject::lastGlobalCamera.GetPlayerRotation().z;
 }
 
 } // namespace
@@ -94,7 +96,7 @@ void PlayerDetailsPopUp::Close()
 
 void PlayerDetailsPopUp::OnClosed()
 {
-    m_Release = PopUpController::Instance()->StartTask(ReleasePlayerReference());
+    m_Release = PopUpStack::Instance()->StartTask(ReleasePlayerReference());
 }
 
 Task PlayerDetailsPopUp::ReleasePlayerReference()
@@ -213,7 +215,7 @@ QImage PlayerDetailsPopUp::IconOf(int badge)
 
 void PlayerDetailsPopUp::EditedPlayer()
 {
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     if (const auto player = playerView.lock())
         PlayerObjectBadges::SetBadges(*player);
     Q_EMIT Changed();
@@ -248,7 +250,7 @@ void PlayerDetailsPopUp::OnBibColorSelected(std::optional<Color> color)
     if (!player)
         return;
     player->SetBibColor(color);
-    BoardManager::UpdatePlayerGameObject(player->Player(), false, false, true, player);
+    BoardLooks::UpdatePlayerGameObject(player->Player(), false, false, true, player);
     EditedPlayer();
 }
 
@@ -350,8 +352,24 @@ void PlayerDetailsPopUp::OnStaticBodyOrientationDrag(QPointF way)
 
 void PlayerDetailsPopUp::TurnedPlayer()
 {
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     if (const auto player = playerView.lock())
         player->RefreshCurrentBodyOrientation(false);
     Q_EMIT Changed();
+}
+
+void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
+{
+    SelectableObjectBehaviour* pressed = ObjectGameObject::Of(player);
+    if (!pressed)
+        return;
+    const SelectableObjectBehaviour* held = PlayerDetailsPopUp::HeldPlayer();
+    if (forceAppend && (ToolbarController::HasToolbarOpened() || (held && held != pressed))) {
+        ToolbarController::PressedOnObject(player, true, true);
+        return;
+    }
+    ToolbarController::CloseToolbars();
+    auto* popUp = Get<PlayerDetailsPopUp>();
+    PopUpWasEnabled(popUp, {}, true);
+    popUp->OpenPopUp(player);
 }

@@ -5,7 +5,7 @@
 #include "engine/Color.h"
 #include "playerdetails/Counter.h"
 #include "scene2d/tokens/PlayerPreview.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/DualToggle.h"
 
@@ -122,3 +122,16 @@ private:
                                                                {redCardCounter, &PlayerBadges::redCardCount}};
     bool m_IsOnLeft = true;
 };
+
+namespace PopUpController {
+
+/// The player joins what is selected or was on show right before, if he may and there is such a thing. Otherwise his
+/// details open, and nothing else is selected.
+void OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend = false);
+/// That player is still held.
+inline bool WasJustEditingPlayer()
+{
+    return PlayerDetailsPopUp::WasJustEditingPlayer();
+}
+
+} // namespace PopUpController

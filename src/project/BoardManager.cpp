@@ -24,7 +24,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 #include "tools/ToolbarController.h"
 #include "ui/ActivityIndicator.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 
 BoardManager::BoardManager()
 {
@@ -77,24 +77,6 @@ void BoardManager::TakeFieldArea()
     m_ColliderBounds = {m_ColliderX, m_ColliderY - m_ColliderHeight, m_ColliderWidth, m_ColliderHeight};
 }
 
-std::shared_ptr<TeamModel> BoardManager::MakeInitialTeam(bool first)
-{
-    if (const std::shared_ptr<TeamModel> stored = StoredTeamsManager::GetCopyOfDefaultTeam(first)) {
-        const bool showsPhotos = TeamModel::IsPhotoAppearance(stored->m_Appearance) ||
-                                 TeamModel::IsRoundPictureAppearance(stored->m_Appearance);
-        if (showsPhotos)
-            stored->LoadPlayersPictures();
-        else
-            MainLoop::AfterFirstPicture([stored] { stored->LoadPlayersPictures(); });
-        return stored;
-    }
-    const std::shared_ptr<TeamModel> team = TeamModel::GenerateDummyTeam(first);
-    team->m_TeamGuid = Guid::New();
-    team->m_LastModified = Main::GetEpochTime();
-    TeamModelSort::ResetOrder(*team);
-    return team;
-}
-
 void BoardManager::CreateEmptyInitialProject()
 {
     const auto blank = std::make_shared<RegularBoardView>(m_InitialTeam1Model, m_InitialTeam2Model);
@@ -111,7 +93,7 @@ void BoardManager::Release()
 {
     ToolbarController::CloseToolbars();
     AnimatedBoardManager::Stop();
-    m_DraggingObjectView.reset();
+    Drag::Release();
     m_CurrentBoardView.reset();
     m_BoardViewList.clear();
     m_AnimationBoardViewList.clear();
@@ -128,105 +110,4 @@ void BoardManager::Release()
 Collider* BoardManager::Field2DCollider()
 {
     return FieldController::GetInFieldCoreGameObjectCollider();
-}
-
-Camera* BoardManager::mainCamera()
-{
-    static Handle<Camera> known;
-    if (!known)
-        if (const SceneObject* object = Scene::Find(QStringLiteral("Main Camera")))
-            known = object->Find<Camera>();
-    return known;
-}
-
-bool BoardManager::IsCurrentBoardAnimated()
-{
-    return GetCurrentBoardAsAnimated() != nullptr;
-}
-
-std::shared_ptr<AnimatedBoardView> BoardManager::GetCurrentBoardAsAnimated()
-{
-    return std::dynamic_pointer_cast<AnimatedBoardView>(m_CurrentBoardView);
-}
-
-// ---- Editing mode
-
-bool BoardManager::SetMode(const BoardManagerModeChangedArgs& change)
-{
-    using Editing = InkOverlay::InkOverlayEditingMode;
-    const BOARDMANAGER_STATE mode = m_BoardManagerState;
-    BOARDMANAGER_STATE newMode = change.BoardManagerState;
-    // An animation that plays can be drawn over, and nothing else.
-    if (m_CurrentBoardView->IsPlaying() && newMode != BOARDMANAGER_STATE::INK_ERASE &&
-        newMode != BOARDMANAGER_STATE::DIALOG)
-        newMode = BOARDMANAGER_STATE::INK;
-    // A drag comes and goes without counting as a mode to return to.
-    if (newMode != BOARDMANAGER_STATE::DRAGGING && newMode != mode && mode != BOARDMANAGER_STATE::DRAGGING)
-        m_PreviousBoardManagerState = mode;
-    m_BoardManagerState = newMode;
-    // Leaving the ink mode drops a stroke that is being drawn.
-    m_CurrentBoardView->m_InkOverlay->SetEditingMode(newMode == BOARDMANAGER_STATE::INK ? Editing::Ink : Editing::None);
-    OnBoardManagerModeChanged({newMode, change.meanwhile});
-    return true;
-}
-
-void BoardManager::DialogShown(bool opened)
-{
-    if (opened)
-        m_BoardManagerStateBeforeDialog = m_BoardManagerState;
-    ChangeModeMeanwhile(opened ? BOARDMANAGER_STATE::DIALOG : m_BoardManagerStateBeforeDialog);
-}
-
-// ---- Activity indicator
-
-void BoardManager::ShowActivity(bool show)
-{
-    const bool first = show && act_refcount == 0 && !act_visible;
-    CountActivity(show, QuendaExtensionMethods::QuendaAppend(QuendaText::Activities::WAIT(), QStringLiteral("...")),
-                  false);
-    if (first)
-        lastText.clear(); // after a pause there is no text
-}
-
-void BoardManager::ShowActivity(bool show, const QString& label, bool ignore3DGestures)
-{
-    CountActivity(show, label, ignore3DGestures);
-}
-
-void BoardManager::CountActivity(bool show, const QString& label, bool ignore3DGestures)
-{
-    UIMaster::BlockActivity(show);
-    if (show) {
-        if (act_refcount++ > 0 || act_visible)
-            return;
-        lastText = label;
-    } else {
-        act_refcount = std::max(act_refcount - 1, 0);
-        if (act_refcount > 0)
-            return;
-    }
-    act_visible = show;
-    ActivityIndicator::Show(show, show ? label : QString(), ignore3DGestures);
-}
-
-void BoardManager::ForceHideActivity()
-{
-    act_visible = false;
-    ActivityIndicator::Show(false);
-}
-
-void BoardManager::RefreshActivity()
-{
-    if (act_refcount == 0 || act_visible)
-        return ForceHideActivity();
-    act_visible = true;
-    ActivityIndicator::Show(true, lastText);
-}
-
-void BoardManager::UpdateActivityLabel(const QString& label)
-{
-    if (act_refcount == 0)
-        return;
-    lastText = label;
-    ActivityIndicator::UpdateText(label);
 }

@@ -1,14 +1,21 @@
+#include "project/BoardThumbnails.h"
+
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
+#include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "engine/Storage.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/ObjectGameObject.h"
 #include "scene2d/cameras/PresetCameras.h"
+#include "scene2d/ink/InkCollector.h"
 #include "shell/FileManagerSettings.h"
+#include "tools/ToolbarController.h"
+#include "view3d/Board3DManager.h"
 
-// Pictures of boards. A board that is not on show takes the scene for the length of a call, so no one sees it there.
 namespace {
 
 /// Has a board in the scene, as if it were selected, and then the one that was there before.
@@ -57,9 +64,42 @@ std::shared_ptr<Picture> Draw(Camera& camera, const std::shared_ptr<RenderTarget
     return target->Read(Picture::Format::RGB24);
 }
 
+std::shared_ptr<BoardView> BoardWithoutThumbnail()
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            if (const auto& board = boards->at(i);
+                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+                return board;
+    return nullptr;
+}
+
+/// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
+bool IsBoardInUse()
+{
+    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
+           (ToolbarController::HasToolbarOpened() &&
+            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
+           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           Board3DManager::IsShown() || // then the 2D board is hidden
+           BoardManager::m_FieldManagerGameObject->ShowsPreview();
+}
+
+/// One a frame, while nobody needs the board.
+Task MakeThumbnails()
+{
+    while (BoardWithoutThumbnail()) {
+        do
+            co_await Wait::NextFrame();
+        while (IsBoardInUse());
+        if (const auto board = BoardWithoutThumbnail())
+            BoardManager::GenerateThumbnail(board);
+    }
+}
+
 } // namespace
 
-void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
+void BoardThumbnails::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
 {
     const BoardInScene shown(board);
     board->m_ThumbnailImage =
@@ -68,48 +108,66 @@ void BoardManager::GenerateThumbnail(const std::shared_ptr<BoardView>& board)
     BoardView::ThumbnailMade(*board);
 }
 
-void BoardManager::SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix)
+void BoardThumbnails::MakeMissingThumbnails()
+{
+    MainLoop::AfterFirstPicture([] {
+        if (!m_ThumbnailTask.IsRunning())
+            m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+    });
+}
+
+void BoardThumbnails::RenewThumbnails()
+{
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
+        for (const auto& board : *boards)
+            board->m_IsThumbnailOld = true;
+    GenerateThumbnail(OpenProject::m_CurrentBoardView);
+    MakeMissingThumbnails();
+}
+
+void BoardThumbnails::SaveThumbToFile(const std::shared_ptr<BoardView>& board, const QString& suffix)
 {
     GenerateThumbnail(board);
     const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(board->m_BoardName + suffix, QString('_'));
     Storage::Write(name + QStringLiteral(".png"), board->m_ThumbnailImage->ToPng());
 }
 
-void BoardManager::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)
+void BoardThumbnails::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)
 {
     Main::Instance->StartTask(GenerateAllThumbnails(board));
 }
 
-Task BoardManager::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect)
+Task BoardThumbnails::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect)
 {
     struct Busy
     {
         Busy()
         {
             holdThumb = true;
-            ShowActivity(true);
+            BoardManager::ShowActivity(true);
         }
         ~Busy()
         {
-            ShowActivity(false);
+            BoardManager::ShowActivity(false);
             holdThumb = false;
         }
     } const busy;
-    std::vector<std::shared_ptr<BoardView>> boards = m_BoardViewList;
-    boards.insert(boards.end(), m_AnimationBoardViewList.begin(), m_AnimationBoardViewList.end());
+    std::vector<std::shared_ptr<BoardView>> boards = OpenProject::m_BoardViewList;
+    boards.insert(boards.end(), OpenProject::m_AnimationBoardViewList.begin(),
+                  OpenProject::m_AnimationBoardViewList.end());
     for (const auto& board : boards) {
         GenerateThumbnail(board);
         co_await Wait::NextFrame();
     }
     if (boardToSelect->m_BoardType == BoardView::BOARD_TYPE::ANIMATION)
-        SelectAnimationBoard(boardToSelect);
+        BoardManager::SelectAnimationBoard(boardToSelect);
     else
-        SelectBoard(boardToSelect);
+        BoardManager::SelectBoard(boardToSelect);
 }
 
-std::shared_ptr<Picture> BoardManager::DrawBoardImage(const std::shared_ptr<BoardView>& board,
-                                                      const std::shared_ptr<RenderTarget>& target,
-                                                      bool returnToOriginalBoard)
+std::shared_ptr<Picture> BoardThumbnails::DrawBoardImage(const std::shared_ptr<BoardView>& board,
+                                                         const std::shared_ptr<RenderTarget>& target,
+                                                         bool returnToOriginalBoard)
 {
     BoardInScene shown(board);
     const float aspectRatio = float(target->Width()) / float(target->Height());
@@ -121,9 +179,9 @@ std::shared_ptr<Picture> BoardManager::DrawBoardImage(const std::shared_ptr<Boar
     return image;
 }
 
-Task BoardManager::GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
-                                      std::function<void(std::shared_ptr<Picture>)> callback,
-                                      bool returnToOriginalBoard)
+Task BoardThumbnails::GenerateBoardImage(std::shared_ptr<BoardView> board, int width, int height,
+                                         std::function<void(std::shared_ptr<Picture>)> callback,
+                                         bool returnToOriginalBoard)
 {
     if (width == -1 || height == -1) {
         width = BOARD_IMAGE_WIDTH;

@@ -1,37 +1,35 @@
-// New, open, save: what replaces the open project, or puts it on disk. A project takes the place of the open one only
-// once it has been read.
+#include "project/ProjectTasks.h"
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/RegularBoardView.h"
+#include "board/TeamModelSort.h"
+#include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "files/FileOpenManager.h"
 #include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
 #include "mainscreen/MainButtons.h"
-#include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/Activity.h"
+#include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
-#include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/StandaloneUtils.h"
 #include "shell/localisation/QuendaText.h"
-#include "tools/ToolbarController.h"
-#include "ui/UIMaster.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "view3d/Board3DManager.h"
 
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
 
+// A project takes the place of the open one only once it has been read.
 namespace {
 
 using DialogController::Say;
@@ -148,77 +146,45 @@ void ShowBoard(bool animated, int index, bool isDamaged)
         BoardManager::SelectBoard(index);
 }
 
-std::shared_ptr<BoardView> BoardWithoutThumbnail()
-{
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        for (size_t i = 1; i < boards->size(); ++i)
-            if (const auto& board = boards->at(i);
-                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
-                return board;
-    return nullptr;
-}
-
-/// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
-bool IsBoardInUse()
-{
-    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
-           (ToolbarController::HasToolbarOpened() &&
-            !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
-           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
-           Board3DManager::IsShown() || // then the 2D board is hidden
-           BoardManager::m_FieldManagerGameObject->ShowsPreview();
-}
-
-/// One a frame, while nobody needs the board.
-Task MakeThumbnails()
-{
-    while (BoardWithoutThumbnail()) {
-        do
-            co_await Wait::NextFrame();
-        while (IsBoardInUse());
-        if (const auto board = BoardWithoutThumbnail())
-            BoardManager::GenerateThumbnail(board);
-    }
-}
-
 } // namespace
 
-void BoardManager::StartProjectTask(Task task)
+void ProjectTasks::StartProjectTask(Task task)
 {
     m_ProjectTask = Main::Instance->StartTask(std::move(task));
 }
 
-void BoardManager::MakeMissingThumbnails()
+void ProjectTasks::ShowFileInTitle()
 {
-    MainLoop::AfterFirstPicture([] {
-        if (!m_ThumbnailTask.IsRunning())
-            m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
-    });
-}
-
-void BoardManager::RenewThumbnails()
-{
-    for (const auto* boards : {&m_BoardViewList, &m_AnimationBoardViewList})
-        for (const auto& board : *boards)
-            board->m_IsThumbnailOld = true;
-    GenerateThumbnail(m_CurrentBoardView);
-    MakeMissingThumbnails();
-}
-
-void BoardManager::ShowFileInTitle()
-{
-    const QString name = QFileInfo(m_CurrentBoardFile).completeBaseName();
+    const QString name = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
     StandaloneUtils::ChangeWindowTitle(QStringLiteral("Veldrin") + (name.isEmpty() ? name : " - " + name));
 }
 
 // ---- New
 
-void BoardManager::NewBoardFile()
+std::shared_ptr<TeamModel> ProjectTasks::MakeInitialTeam(bool first)
+{
+    if (const std::shared_ptr<TeamModel> stored = StoredTeamsManager::GetCopyOfDefaultTeam(first)) {
+        const bool showsPhotos = TeamModel::IsPhotoAppearance(stored->m_Appearance) ||
+                                 TeamModel::IsRoundPictureAppearance(stored->m_Appearance);
+        if (showsPhotos)
+            stored->LoadPlayersPictures();
+        else
+            MainLoop::AfterFirstPicture([stored] { stored->LoadPlayersPictures(); });
+        return stored;
+    }
+    const std::shared_ptr<TeamModel> team = TeamModel::GenerateDummyTeam(first);
+    team->m_TeamGuid = Guid::New();
+    team->m_LastModified = Main::GetEpochTime();
+    TeamModelSort::ResetOrder(*team);
+    return team;
+}
+
+void ProjectTasks::NewBoardFile()
 {
     StartProjectTask(NewProject());
 }
 
-Task BoardManager::NewProject()
+Task ProjectTasks::NewProject()
 {
     const Activity activity(QuendaText::Activities::CREATING_PROJECT());
     UIMaster::Clear();
@@ -226,25 +192,25 @@ Task BoardManager::NewProject()
     co_await Wait::NextFrame();
     ResetAll();
     ResetProjectData();
-    m_InitialTeam1Model = MakeInitialTeam(true);
-    m_InitialTeam2Model = MakeInitialTeam(false);
-    SetTeamModels(m_InitialTeam1Model, m_InitialTeam2Model);
-    CreateEmptyInitialProject();
-    SetEdited(false);
+    OpenProject::m_InitialTeam1Model = MakeInitialTeam(true);
+    OpenProject::m_InitialTeam2Model = MakeInitialTeam(false);
+    SetTeamModels(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
+    BoardManager::CreateEmptyInitialProject();
+    OpenProject::SetEdited(false);
     ShowFileInTitle();
-    MakeMissingThumbnails();
+    BoardManager::MakeMissingThumbnails();
     UIMaster::Reinitialize();
 }
 
 // ---- Open
 
-void BoardManager::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
+void ProjectTasks::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
     StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
 }
 
-Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
+Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
                                    BoardManagerFileOpened callback)
 {
     bool success = false;
@@ -261,15 +227,15 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             const bool isDamaged = result.project->recovered;
             Install(std::move(*result.project));
             if (lumoId != -1)
-                m_CurrentProjectLumoId = lumoId;
+                OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())
-                m_CurrentProjectLumoBundleId = lumoBundleId;
+                OpenProject::m_CurrentProjectLumoBundleId = lumoBundleId;
             if (message.isEmpty())
-                m_CurrentBoardFile = path;
-            ShowBoard(m_LastOpenedBoardIsAnimated, m_LastOpenedBoardIndex, isDamaged);
-            SetEdited(isDamaged);
+                OpenProject::m_CurrentBoardFile = path;
+            ShowBoard(OpenProject::m_LastOpenedBoardIsAnimated, OpenProject::m_LastOpenedBoardIndex, isDamaged);
+            OpenProject::SetEdited(isDamaged);
             ShowFileInTitle();
-            MakeMissingThumbnails();
+            BoardManager::MakeMissingThumbnails();
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -285,13 +251,13 @@ Task BoardManager::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         callback(success);
 }
 
-void BoardManager::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
+void ProjectTasks::OpenBoardAndSelect(const QString& path, bool animation, int boardIndex, bool silent,
                                       BoardManagerFileOpened callback)
 {
     StartProjectTask(OpenProjectAndSelect(path, animation, boardIndex, silent, std::move(callback)));
 }
 
-Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
+Task ProjectTasks::OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
                                         BoardManagerFileOpened callback)
 {
     bool isWhole = false;
@@ -305,9 +271,9 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
             isWhole = !result.project->recovered;
             Install(std::move(*result.project));
             ShowBoard(animation, boardIndex, !isWhole);
-            SetEdited(true);
+            OpenProject::SetEdited(true);
             ShowFileInTitle();
-            MakeMissingThumbnails();
+            BoardManager::MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
@@ -319,18 +285,18 @@ Task BoardManager::OpenProjectAndSelect(QString path, bool animation, int boardI
 
 // ---- Save
 
-void BoardManager::SaveBoardFile(ProjectSavedCallback callback)
+void ProjectTasks::SaveBoardFile(ProjectSavedCallback callback)
 {
-    StartProjectTask(SaveProject(m_CurrentBoardFile, true, std::move(callback)));
+    StartProjectTask(SaveProject(OpenProject::m_CurrentBoardFile, true, std::move(callback)));
 }
 
-void BoardManager::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
+void ProjectTasks::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ProjectSavedAs"));
     StartProjectTask(SaveProject(filename, setAsCurrentBoardFile, std::move(callback)));
 }
 
-Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
+Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
     bool success = false;
     {
@@ -338,9 +304,9 @@ Task BoardManager::SaveProject(QString path, bool setAsCurrentBoardFile, Project
         co_await Wait::NextFrame();
         success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
         if (success && setAsCurrentBoardFile) {
-            if (const QString previous = std::exchange(m_CurrentBoardFile, path); previous != path)
+            if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 TakeVideosAlong(previous, path);
-            SetEdited(false);
+            OpenProject::SetEdited(false);
             ShowFileInTitle();
             Main::ForgetTemporarySave();
         }

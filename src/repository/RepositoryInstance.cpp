@@ -16,25 +16,6 @@
 
 namespace {
 
-/// The maker's web site, which knows all repositories.
-QString MakerAddress(const QString& path)
-{
-    return Deployment::Text("/maker/web") + path;
-}
-
-QString Folder(const QString& path)
-{
-    QDir().mkpath(path);
-    return path;
-}
-
-template <class Callback, class... Results>
-void Report(const Callback& callback, const Results&... results)
-{
-    if (callback)
-        callback(results...);
-}
-
 UserInfo InfoOf(const UserDefinition& user)
 {
     UserInfo info;
@@ -79,30 +60,8 @@ bool RepositoryInstance::IsVerbose() const
 
 QString RepositoryInstance::GetTermsOfUserUrl() const
 {
-    return MakerAddress(QStringLiteral("/repositories/provider_terms.php?provider=")) +
+    return MakerPage(QStringLiteral("/repositories/provider_terms.php?provider=")) +
            QString::fromLatin1(WebRequest::Escape(uniqueId));
-}
-
-// ---- Where its files lie
-
-QString RepositoryInstance::GetInternalDataLocalPath() const
-{
-    return Folder(FileManagerSettings::GetRepositoriesFolder() + uniqueId + QLatin1Char('/'));
-}
-
-QString RepositoryInstance::GetSharedProjectsFilePath() const
-{
-    return Folder(GetInternalDataLocalPath() + QStringLiteral("Shared"));
-}
-
-QString RepositoryInstance::GetPostsCachePath() const
-{
-    return GetInternalDataLocalPath() + QStringLiteral("projects_cache.json");
-}
-
-QString RepositoryInstance::GetPublicPostsCachePath() const
-{
-    return GetInternalDataLocalPath() + QStringLiteral("projects_public_cache.json");
 }
 
 QString RepositoryInstance::GetUserLocalFileSyncPath() const
@@ -181,32 +140,6 @@ bool RepositoryInstance::IsReadOnlyUser()
     return user && user->accessLevel == UserDefinition::USER_ACCESS_LEVEL::GUEST;
 }
 
-RepositoryInstance::UserAdditionalInfo& RepositoryInstance::UserCache()
-{
-    if (!m_UserCache) {
-        const std::optional<QString> text =
-            CryptUtils::ReadJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"), true);
-        m_UserCache = text ? JsonRecord::Parse<UserAdditionalInfo>(text->toUtf8()) : std::nullopt;
-        if (!m_UserCache) {
-            if (text)
-                LogUtils::Log(QStringLiteral("Failed to read info user: no JSON"), false);
-            m_UserCache.emplace();
-        }
-    }
-    return *m_UserCache;
-}
-
-void RepositoryInstance::SaveUserCache()
-{
-    CryptUtils::WriteJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"),
-                               QString::fromUtf8(WriteJson(JsonRecord::Write(UserCache()))), true);
-}
-
-std::optional<UserInfo> RepositoryInstance::GetCurrentUserInfo()
-{
-    return UserCache().userInfo;
-}
-
 void RepositoryInstance::TakeUser(const UserDefinition& user)
 {
     UserCache().userInfo = InfoOf(user);
@@ -217,7 +150,7 @@ void RepositoryInstance::TakeUser(const UserDefinition& user)
 Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
 {
     const WebRequest::Fields form{{"id", uniqueId}};
-    WebRequest request(MakerAddress(QStringLiteral("/utils/get_repository_info.php")), "POST");
+    WebRequest request(MakerPage(QStringLiteral("/utils/get_repository_info.php")), "POST");
     request.SetForm(form);
     request.Send();
     co_await request.Done();
@@ -228,7 +161,7 @@ Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
 Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result)
 {
     const WebRequest::Fields form{{"id", uniqueId}};
-    WebRequest request(MakerAddress(QStringLiteral("/utils/validate_repository_key.php")), "POST");
+    WebRequest request(MakerPage(QStringLiteral("/utils/validate_repository_key.php")), "POST");
     request.SetForm(form);
     request.Send();
     co_await request.Done();
@@ -286,7 +219,7 @@ Task RepositoryInstance::Login(QString email, QString password, LoginFinished ca
         co_await m_Server.LoginUser(email, password, &reply);
         result = ErrorExtensionMethods::ToLoginResult(reply.status);
         if (result == LOGIN_RESULT::SUCCESS) {
-            m_UserCache.emplace(); // another user's groups
+            ForgetUser(); // another user's groups
             TakeUser(*reply.record);
             RepositoryManager::Instance().Save();
         }
@@ -332,42 +265,12 @@ Task RepositoryInstance::LogOut()
     co_await m_Server.Logout();
     currentUserId = -1;
     SetUserToken({}, {});
-    m_UserCache.emplace();
+    ForgetUser();
     RepositoryManager::Instance().Save();
-    // The copies of other people's projects have an end of their own: RemoveShared.
-    const QDir folder(GetInternalDataLocalPath());
-    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
-        QFile::remove(folder.filePath(file));
-}
-
-Task RepositoryInstance::RemoveShared()
-{
-    // What was changed here and never sent would be lost.
-    const QDir folder(GetSharedProjectsFilePath());
-    QStringList unsent;
-    for (const std::shared_ptr<SyncEntry>& entry : m_SyncManager.GetAllSyncEntries())
-        if (!entry->isMine && entry->localCopy && entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED)
-            unsent << QFileInfo(entry->localCopy->fullLocalPath).fileName();
-    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
-        if (!unsent.contains(file))
-            QFile::remove(folder.filePath(file));
-    co_return;
+    DeleteInternalFiles();
 }
 
 // ---- Groups
-
-std::optional<IGroupProvider::Groups> RepositoryInstance::GetCachedUserGroupList()
-{
-    return UserCache().userGroups;
-}
-
-std::optional<UserGroupDefinition> RepositoryInstance::GetUserGroupInfo(const QString& groupId)
-{
-    const std::optional<Groups>& groups = UserCache().userGroups;
-    if (!groups || !groups->contains(groupId))
-        return std::nullopt;
-    return groups->at(groupId);
-}
 
 Task RepositoryInstance::GetGroupProjects(Progress, QString, ListFinished callback)
 {

@@ -1,14 +1,11 @@
 #pragma once
 
 #include "repository/HTTPImpl.h"
-#include "repository/RepositorySyncManager.h"
+#include "repository/KeptRepository.h"
 
 /// A repository server, such as a club's: what one has to know to reach it, who is signed in, and what can be done
 /// there. The registry (`RepositoryManager`) owns and keeps it.
-class RepositoryInstance : public IRepositoryProvider,
-                           public ISyncProvider,
-                           public IShareProvider,
-                           public IGroupProvider
+class RepositoryInstance : public KeptRepository
 {
 public:
     // ---- What the registry and profile files hold
@@ -43,10 +40,6 @@ public:
         member("localFileSyncRootPath", localFileSyncRootPath);
     }
 
-    RepositoryInstance() = default;
-    RepositoryInstance(const RepositoryInstance&) = delete;
-    RepositoryInstance& operator=(const RepositoryInstance&) = delete;
-
     /// Its id names folders and files here, and it can be reached.
     bool IsUsable() const;
     /// From a newer description of the same server. False when it is not newer.
@@ -62,35 +55,25 @@ public:
     QString GetName() const override { return short_name; }
     QString GetUniqueId() const override { return uniqueId; }
     bool IsVerbose() const override;
-    bool IsDefaultProfile() const override { return false; }
     bool IsDeletable() const override { return true; }
-    PROVIDER_TYPE GetProviderType() const override { return PROVIDER_TYPE::REST; }
     REP_LOGO_TYPE GetLogoType() const override { return logoType; }
     int GetProviderServices() const override { return availableServices; }
     QString GetSupportURL() const override { return support_site; }
     bool SupportsFileSync() const override { return availableServices & PROJECT_SYNC; }
     bool SupportsPublishing() const override { return availableServices & PUBLISH_POST; }
     bool SupportsNoLogin() const override { return true; }
-    bool HasTerms() const override { return true; }
     QString GetTermsOfUserUrl() const override;
     bool ShallEncodeTeamSaveDateInFilename() const override { return false; }
     bool TaxonomiesCallbackToDefault() const override { return false; }
     bool NeedsSharedProjectToBeRefresh() const override { return false; }
 
-    QString GetInternalDataLocalPath() const override;
-    QString GetSavePublicProjectsFilePath() const override { return GetInternalDataLocalPath(); }
-    QString GetSharedProjectsFilePath() const override;
-    QString GetPostsCachePath() const override;
-    QString GetPublicPostsCachePath() const override;
     QString GetUserLocalFileSyncPath() const override;
     void SetUserLocalFileSyncPath(const QString&) override {} ///< always the projects folder
-    ISyncManager& GetSyncManager() override { return m_SyncManager; }
 
     bool IsLoggedIn() override;
     bool IsReadOnlyUser() override;
     AUTHENTICATION GetAuthenticationType() const override { return authentication_method; }
     QString GetCurrentLoggedUserId() const override { return QString::number(currentUserId); }
-    std::optional<UserInfo> GetCurrentUserInfo() override;
     /// Asks the maker for the server's key, and the server for what only it can read.
     Task SessionPingValidateServer(ValidationFinished callback) override;
     Task LoginWeb(LoginFinished callback) override; ///< not offered
@@ -99,7 +82,6 @@ public:
     Task RefreshUserInfo(UserInfoFinished callback) override;
     Task GetUserInfoByEmail(QString email, UserInfoFinished callback) override;
     Task LogOut() override;
-    Task RemoveShared() override;
 
     // ---- ISyncProvider
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
@@ -115,29 +97,15 @@ public:
     Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) override;
     Task DeleteProjectShare(Project project, Shares shares, QString publicLink,
                             IShareProvider::Finished callback) override;
-    bool NeedProjectShareRefresh() const override { return false; }
+    bool NeedProjectShareRefresh() const override { return true; } ///< it is sent a whole new list
     Task RefreshProjectShareInfo(Project project, IShareProvider::Finished callback) override;
     int GetSupportShareActions() override;
 
     // ---- IGroupProvider
-    std::optional<Groups> GetCachedUserGroupList() override;
-    std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task GetGroupProjects(Progress progress, QString groupId, ListFinished callback) override; ///< not offered
     Task RefreshUserGroupList(GroupsFinished callback) override;
 
 private:
-    /// The signed-in user, as kept in the repository's folder.
-    struct UserAdditionalInfo
-    {
-        std::optional<UserInfo> userInfo;
-        std::optional<Groups> userGroups;
-
-        void Members(auto& member)
-        {
-            member("userInfo", userInfo);
-            member("userGroups", userGroups);
-        }
-    };
     struct Token
     {
         std::optional<QString> value; ///< none: not read yet
@@ -146,8 +114,6 @@ private:
     QString TokenName(bool isRefresh) const;
     QString ReadToken(Token& token, bool isRefresh);
     void WriteToken(Token& token, const QString& value, bool isRefresh);
-    UserAdditionalInfo& UserCache();
-    void SaveUserCache();
     void TakeUser(const UserDefinition& user);
     Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
     Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
@@ -159,9 +125,7 @@ private:
     Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
 
     HTTPImpl m_Server{*this};
-    RepositorySyncManager m_SyncManager{*this};
     Token m_AccessToken;
     Token m_RefreshToken;
-    std::optional<UserAdditionalInfo> m_UserCache;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

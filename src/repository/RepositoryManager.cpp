@@ -4,6 +4,7 @@
 #include "engine/Storage.h"
 #include "files/ProjectFolders.h"
 #include "project/Takeover.h"
+#include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
@@ -16,6 +17,8 @@
 #include <algorithm>
 
 namespace {
+
+constexpr CloudDrives::DRIVE DRIVES[] = {CloudDrives::GOOGLE, CloudDrives::ONEDRIVE, CloudDrives::DROPBOX};
 
 QString FilePath()
 {
@@ -32,12 +35,16 @@ RepositoryManager& RepositoryManager::Instance()
 
 bool RepositoryManager::IsAvailable()
 {
-    return !Deployment::Text("/maker/web").isEmpty();
+    const auto isOffered = [](CloudDrives::DRIVE drive) { return CloudDrives::IsOffered(drive); };
+    return !Deployment::Text("/maker/web").isEmpty() || std::ranges::any_of(DRIVES, isOffered);
 }
 
 RepositoryManager::RepositoryManager()
 {
     Load();
+    for (const CloudDrives::DRIVE drive : DRIVES)
+        if (CloudDrives::IsOffered(drive) && CloudDrives::Get(drive))
+            m_AvailableCloudRepositories.push_back(std::make_shared<CloudRepositoryInstance>(drive));
 }
 
 void RepositoryManager::Load()
@@ -80,7 +87,9 @@ std::shared_ptr<RepositoryInstance> RepositoryManager::GetRepositoryFromId(const
 
 RepositoryManager::Providers RepositoryManager::GetAllRepositoryProviders() const
 {
-    return Providers(m_AvailableRestRepositories.begin(), m_AvailableRestRepositories.end());
+    Providers providers = m_AvailableCloudRepositories;
+    providers.insert(providers.end(), m_AvailableRestRepositories.begin(), m_AvailableRestRepositories.end());
+    return providers;
 }
 
 RepositoryManager::Providers RepositoryManager::GetUploadPostProviders() const

@@ -36,14 +36,9 @@ public:
 private:
     RepositoryManager();
     void Load();
-    struct PreDefinedRepositories
-    {
-        int version = 0;
-        std::vector<QString> remove;
-        std::optional<std::vector<Json>> preDefinedRepositories;
-    };
     void Apply(const Json& predefined);
 
     std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;
+    Providers m_AvailableCloudRepositories;
     inline static int lastPreVersionVerified = 0;
 };

@@ -22,26 +22,12 @@ namespace {
 
 constexpr int PROJECTS_PER_PAGE = 5;
 
-template <class Callback, class... Results>
-void Report(const Callback& callback, const Results&... results)
-{
-    if (callback)
-        callback(results...);
-}
-
 /// -1 for none.
 qint64 NumberOf(const QString& projectId)
 {
     bool isNumber = false;
     const qint64 number = projectId.toLongLong(&isNumber);
     return isNumber ? number : -1;
-}
-
-/// Whole, and not the sign-in page of a hotel's network.
-bool IsWholeProject(const QString& path)
-{
-    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
-    return result.project && !result.project->recovered;
 }
 
 } // namespace
@@ -156,62 +142,26 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
     else if (const qint64 number = NumberOf(entry->projectId); number >= 0)
         co_await m_Server.DownloadProjectFile(number, arrived, progress, &status);
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-
-    if (result == SyncResult::SUCCESS && entry->IsTeam()) {
-        const auto teams = TeamEntries::Import(arrived);
-        if (!teams)
-            result = SyncResult::FAILED_TO_WRITE_LOCAL;
-        else if (entry->remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
-            entry->localCopy.reset();
-        else
-            entry->localCopy = TeamEntries::GetLocalRepositoryEntryForTeam(*teams->front(), false);
-    } else if (result == SyncResult::SUCCESS) {
-        if (!IsWholeProject(arrived))
-            result = SyncResult::REMOTE_ERROR;
-        else {
-            if (!entry->remoteCopy->invalidData)
-                Storage::SetLastChange(arrived, entry->remoteCopy->modifiedDate);
-            if (arriving->PutInPlace(arrived, path))
-                entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-            else
-                result = SyncResult::FAILED_TO_WRITE_LOCAL;
-        }
-    }
+    if (result == SyncResult::SUCCESS)
+        result = TakeArrived(*entry, arrived, arriving);
     Report(callback, result);
 }
 
 Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
 {
     std::optional<std::vector<int>> tags;
-    if (!entry || !entry->localCopy || entry->localCopy->fullLocalPath.isEmpty()) {
+    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
+    if (!outgoing) {
         Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
         co_return;
     }
-    QString path = entry->localCopy->fullLocalPath;
-    SyncEntry::FileEntry sent = *entry->localCopy;
-    const auto removed = qScopeGuard([&] {
-        if (entry->IsTeam())
-            QFile::remove(path);
+    const auto removed = qScopeGuard([&outgoing] {
+        if (outgoing->isTemporary)
+            QFile::remove(outgoing->path);
     });
-    if (entry->IsTeam()) {
-        path = FileManagerSettings::GetTempFilePath();
-        const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(sent.teamStoredName);
-        if (!team || !StoredTeamsManager::SaveFileTeam(path, {team})) {
-            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-            co_return;
-        }
-        sent.size = QFileInfo(path).size();
-    } else {
-        // As it is now: it may have been saved since the list was made.
-        const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-        if (!now) {
-            Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-            co_return;
-        }
-        sent = *now;
-        entry->localCopy = now;
-        tags = TagsOf(path);
-    }
+    const SyncEntry::FileEntry& sent = outgoing->copy;
+    if (!entry->IsTeam())
+        tags = TagsOf(outgoing->path);
 
     HTTPImpl::PostProjectMultipartParameters parameters;
     parameters.filter_id = tags;
@@ -226,18 +176,13 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
     if (entry->isMine)
         parameters.fullPath = entry->fullRelativePath;
     HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
-    co_await m_Server.PostProjects(NumberOf(entry->projectId), path, parameters, progress, &reply);
+    co_await m_Server.PostProjects(NumberOf(entry->projectId), outgoing->path, parameters, progress, &reply);
 
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
     if (result == SyncResult::SUCCESS && !reply.record)
         result = SyncResult::REMOTE_ERROR;
-    if (result == SyncResult::SUCCESS) {
-        if (!entry->remoteCopy)
-            entry->remoteCopy.emplace().teamStoredName = sent.teamStoredName;
-        entry->remoteCopy->CopyFromOtherEntry(sent);
-        entry->remoteCopy->remoteDownloadUrl.clear(); // that of the old content
-        entry->projectId = QString::number(reply.record->project_id);
-    }
+    if (result == SyncResult::SUCCESS)
+        NoteSent(*entry, sent, QString::number(reply.record->project_id));
     Report(callback, result, tags);
 }
 
@@ -261,22 +206,11 @@ Task RepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProv
         InterfaceModels::ResponseStatus status;
         co_await m_Server.DeleteProject(NumberOf(entry->projectId), &status);
         result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-        if (result == SyncResult::SUCCESS) {
-            if (entry->isMine)
-                entry->projectId.clear();
-            entry->remoteCopy.reset();
-            entry->publishingFileInfo.reset();
-            entry->publishingId = -1;
-        }
+        if (result == SyncResult::SUCCESS)
+            NoteDeleted(*entry);
     }
-    if (alsoDeleteLocal && result == SyncResult::SUCCESS && entry->localCopy) {
-        const bool isDeleted = entry->IsTeam() ? TeamEntries::Remove(entry->localCopy->teamStoredName)
-                                               : arriving->Delete(entry->localCopy->fullLocalPath);
-        if (isDeleted)
-            entry->localCopy.reset();
-        else
-            result = SyncResult::FAILED_TO_DELETE_LOCAL;
-    }
+    if (alsoDeleteLocal && result == SyncResult::SUCCESS)
+        result = DeleteHere(*entry, arriving);
     Report(callback, result);
 }
 
@@ -315,8 +249,8 @@ Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished ca
     co_await GetProject(projectId, &project, &result);
     std::shared_ptr<SyncEntry> entry;
     if (project) {
-        m_SyncManager.AddRemoteProjects({project});
-        entry = m_SyncManager.GetSyncEntryForProject(*project);
+        GetSyncManager().AddRemoteProjects({project});
+        entry = GetSyncManager().GetSyncEntryForProject(*project);
         const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
         if (path.isEmpty() && !entry->IsTeam())
             result = SyncResult::PERMISSION_ERROR;
@@ -342,10 +276,19 @@ Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProv
     co_return;
 }
 
-Task RepositoryInstance::RefreshProjectShareInfo(Project, IShareProvider::Finished callback)
+Task RepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
 {
-    Report(callback, SHARE_OPERATION_RESULT::SUCCESS);
-    co_return;
+    std::shared_ptr<ProjectDefinition> found;
+    SyncResult result = SyncResult::SUCCESS;
+    co_await GetProject(project->project_id, &found, &result);
+    if (found) {
+        project->share_info = found->share_info;
+        project->shared_public_url = found->shared_public_url;
+    }
+    Report(callback, found                                      ? SHARE_OPERATION_RESULT::SUCCESS
+                     : result == SyncResult::NETWORK_ERROR      ? SHARE_OPERATION_RESULT::NETWORK_ERROR
+                     : result == SyncResult::UNAUTHORIZED_ERROR ? SHARE_OPERATION_RESULT::UNAUTHORIZED_ERROR
+                                                                : SHARE_OPERATION_RESULT::REMOTE_FILE_NOT_FOUND);
 }
 
 int RepositoryInstance::GetSupportShareActions()

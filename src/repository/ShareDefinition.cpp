@@ -1,7 +1,33 @@
 #include "repository/ShareDefinition.h"
 
+#include "repository/IRepositoryProvider.h"
+
 using Type = ShareDefinition::SHARE_INFO_TYPE;
 using Permission = ShareDefinition::SHARE_INFO_PERMISSION;
+
+QString ShareDefinition::GetName(IGroupProvider* groupProvider) const
+{
+    if (!access_info || (type != Type::USER && type != Type::GROUP))
+        return {};
+    if (type == Type::GROUP && groupProvider) {
+        const QString id = access_info->id >= 0 ? QString::number(access_info->id) : access_info->idString;
+        if (const std::optional<UserGroupDefinition> group = groupProvider->GetUserGroupInfo(id))
+            return group->groupName;
+    }
+    return access_info->name.isEmpty() ? access_info->email : access_info->name;
+}
+
+bool ShareDefinition::IsRepeated(const ShareDefinition& other) const
+{
+    if (type != other.type || access_info.has_value() != other.access_info.has_value())
+        return false;
+    if ((type != Type::USER && type != Type::GROUP) || !access_info)
+        return true; // there is one of each
+    if (access_info->id >= 0 || other.access_info->id >= 0)
+        return access_info->id == other.access_info->id;
+    return access_info->idString == other.access_info->idString &&
+           access_info->email.compare(other.access_info->email, Qt::CaseInsensitive) == 0;
+}
 
 std::vector<ShareDefinition> ShareDefinition::ConvertGDrivePermissions(const Json& permissions,
                                                                        const QString& publicUrl, bool isMine,

@@ -54,6 +54,11 @@ struct ShareDefinition
         return access_info ? access_info->permission : SHARE_INFO_PERMISSION::READ;
     }
 
+    /// As people call them; null for what is no person or group.
+    QString GetName(class IGroupProvider* groupProvider) const;
+    /// They mean the same.
+    bool IsRepeated(const ShareDefinition& other) const;
+
     /// From a file's permissions as Google Drive lists them. Of another person's file, what counts is who shared it and
     /// what I may do.
     static std::vector<ShareDefinition> ConvertGDrivePermissions(const Json& permissions, const QString& publicUrl,

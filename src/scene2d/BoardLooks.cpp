@@ -1,7 +1,9 @@
+#include "scene2d/BoardLooks.h"
+
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
-#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/FieldVisualGameObject.h"
@@ -10,11 +12,11 @@
 #include "scene2d/field/FieldLines.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
 #include <algorithm>
 
-// How the objects of all boards follow the user's sizes and the camera preset.
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
@@ -52,7 +54,7 @@ void TurnTo(ObjectGameObject& component, const AnimatedObjectView& view, Vector3
 
 bool IsSoccerSwitchOn(const char* key, bool fallback)
 {
-    return BoardManager::m_CurrentSport == BoardManager::SPORTID::SOCCER &&
+    return Sports::m_CurrentSport == Sports::SPORTID::SOCCER &&
            RemoteSettingsWrapper::GetBool(QString::fromLatin1(key), fallback);
 }
 
@@ -60,31 +62,31 @@ bool IsSoccerSwitchOn(const char* key, bool fallback)
 
 // ---- Players of the current board
 
-void BoardManager::UpdatePlayerShowNumber()
+void BoardLooks::UpdatePlayerShowNumber()
 {
-    ForEachPlayer(*m_CurrentBoardView, [](PlayerView& player) { player.SetShowNumber(); });
+    ForEachPlayer(*OpenProject::m_CurrentBoardView, [](PlayerView& player) { player.SetShowNumber(); });
 }
 
-void BoardManager::UpdatePlayerShowName()
+void BoardLooks::UpdatePlayerShowName()
 {
-    ForEachPlayer(*m_CurrentBoardView, [](PlayerView& player) { player.SetShowName(); });
+    ForEachPlayer(*OpenProject::m_CurrentBoardView, [](PlayerView& player) { player.SetShowName(); });
 }
 
-void BoardManager::ShowPlayerNames()
+void BoardLooks::ShowPlayerNames()
 {
-    ForEachPlayer(*m_CurrentBoardView, [](const PlayerView& player) {
+    ForEachPlayer(*OpenProject::m_CurrentBoardView, [](const PlayerView& player) {
         const std::shared_ptr<TeamModel> team = player.Player()->m_TeamModel.lock();
         if (team && (team->CanShowPlayerName() || team->CanShowPlayerNumberOnTag()))
             GameObjectManager::ShowPlayerName(player);
     });
 }
 
-void BoardManager::HidePlayerNames()
+void BoardLooks::HidePlayerNames()
 {
-    ForEachPlayer(*m_CurrentBoardView, &GameObjectManager::HidePlayerName);
+    ForEachPlayer(*OpenProject::m_CurrentBoardView, &GameObjectManager::HidePlayerName);
 }
 
-void BoardManager::ShowGameObjectsFromTeamView(TeamView& team)
+void BoardLooks::ShowGameObjectsFromTeamView(TeamView& team)
 {
     for (const auto& view : team.m_PlayerViewList) {
         if (!view->m_AssociatedGameObject)
@@ -99,25 +101,25 @@ void BoardManager::ShowGameObjectsFromTeamView(TeamView& team)
     }
 }
 
-void BoardManager::SetPlayersPossessedBalls(TeamView& team)
+void BoardLooks::SetPlayersPossessedBalls(TeamView& team)
 {
     for (const auto& view : team.m_PlayerViewList)
         if (PlayerGameObject* token = view->m_InField ? PlayerGameObject::Of(*view) : nullptr)
             token->SetPossessedBallFromPlayerView();
 }
 
-void BoardManager::ResetTeamObjects(bool isHomeTeam)
+void BoardLooks::ResetTeamObjects(bool isHomeTeam)
 {
-    GameObjectManager::ResetTeamVisuals(m_CurrentBoardView->TeamViewOf(isHomeTeam));
+    GameObjectManager::ResetTeamVisuals(OpenProject::m_CurrentBoardView->TeamViewOf(isHomeTeam));
 }
 
-void BoardManager::UpdatePlayerGameObject(const std::shared_ptr<PlayerModel>& player, bool changedName,
-                                          bool changedNumber, bool changedBib, const std::shared_ptr<PlayerView>& view)
+void BoardLooks::UpdatePlayerGameObject(const std::shared_ptr<PlayerModel>& player, bool changedName,
+                                        bool changedNumber, bool changedBib, const std::shared_ptr<PlayerView>& view)
 {
     GameObjectManager::UpdatePlayerTextures(*player, changedName, changedNumber, changedBib, view.get());
 }
 
-void BoardManager::RefreshPlayer2DRotationsForBoard(BoardView& board)
+void BoardLooks::RefreshPlayer2DRotationsForBoard(BoardView& board)
 {
     ForEachPlayer(board, [](const PlayerView& player) {
         if (PlayerGameObject* token = PlayerGameObject::Of(player))
@@ -125,14 +127,14 @@ void BoardManager::RefreshPlayer2DRotationsForBoard(BoardView& board)
     });
 }
 
-void BoardManager::RefreshPlayer2DRotationsForCurrentBoard()
+void BoardLooks::RefreshPlayer2DRotationsForCurrentBoard()
 {
-    RefreshPlayer2DRotationsForBoard(*m_CurrentBoardView);
+    RefreshPlayer2DRotationsForBoard(*OpenProject::m_CurrentBoardView);
 }
 
 // ---- Sizes and rotations
 
-void BoardManager::UpdateObjectsScale(float oldScale, float newScale, APPLY_SCALE_TO applyTo)
+void BoardLooks::UpdateObjectsScale(float oldScale, float newScale, APPLY_SCALE_TO applyTo)
 {
     ForEachObject([&](ObjectGameObject& component, const AnimatedObjectView& view) {
         if (view.m_ObjectType() == OBJECT_TYPE::TEXT)
@@ -145,8 +147,8 @@ void BoardManager::UpdateObjectsScale(float oldScale, float newScale, APPLY_SCAL
     });
 }
 
-void BoardManager::UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
-                                                  Vector3 objectRotation, bool isPerspective)
+void BoardLooks::UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
+                                                Vector3 objectRotation, bool isPerspective)
 {
     const float factor = newScale / oldScale;
     ForEachObject([&](ObjectGameObject& component, AnimatedObjectView& view) {
@@ -160,7 +162,7 @@ void BoardManager::UpdateObjectsScaleForNewCamera(float oldScale, float newScale
     });
 }
 
-void BoardManager::RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText)
+void BoardLooks::RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText)
 {
     ForEachObject([&](ObjectGameObject& component, const AnimatedObjectView& view) {
         if (view.m_ObjectType() == OBJECT_TYPE::PLAYER)
@@ -173,12 +175,12 @@ void BoardManager::RotateObjects(Vector3 playerRotation, Vector3 objectRotation,
     });
 }
 
-void BoardManager::SuitToCamera(const AnimatedObjectView& view)
+void BoardLooks::SuitToCamera(const AnimatedObjectView& view)
 {
     ObjectGameObject* component = ObjectGameObject::Of(view);
     if (!component)
         return;
-    const VDCamera& preset = m_CurrentBoardView->m_Camera;
+    const VDCamera& preset = OpenProject::m_CurrentBoardView->m_Camera;
     TurnTo(*component, view, preset.GetPlayerRotation(), preset.GetObjectRotation());
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
         const float scale = text->GetObjectScale() * preset.GetObjectScale();
@@ -190,12 +192,12 @@ void BoardManager::SuitToCamera(const AnimatedObjectView& view)
 
 // ---- Goal models on the field
 
-void BoardManager::RefreshPespectiveGoals(const FieldModel& field, bool ignoreUserDefault)
+void BoardLooks::RefreshPespectiveGoals(const FieldModel& field, bool ignoreUserDefault)
 {
     using FieldTexture = FieldModel::FieldTexture;
     constexpr float BRIGHT = 0.8f;
     const bool isGaelic = field.currentTexture == FieldTexture::GAA || field.currentTexture == FieldTexture::GAA_2025;
-    const bool seen = m_CurrentBoardView->m_Camera.perspective ||
+    const bool seen = OpenProject::m_CurrentBoardView->m_Camera.perspective ||
                       (!isGaelic && field.fieldHasGoal() && IsSoccerSwitchOn("2D_ALWAYS_SHOW_3D_GOAL", true));
     const bool visible =
         seen && (isGaelic || field.fieldHasGoal()) && field.includeGoals && !UserSettings::HidePerspectiveGoals;

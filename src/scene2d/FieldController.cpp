@@ -3,6 +3,7 @@
 #include "board/BoardView.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
+#include "input/Drag.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "tools/ToolbarController.h"
@@ -103,7 +104,7 @@ Vector2 FieldController::FreePlace(Vector2 size)
     std::vector<Vector2> taken;
     const auto add = [&taken](const auto& views) {
         for (const auto& view : views)
-            if (view->m_InField && view != BoardManager::m_DraggingObjectView && view->m_AssociatedGameObject)
+            if (view->m_InField && !Drag::Holds(*view) && view->m_AssociatedGameObject)
                 taken.push_back(view->m_AssociatedGameObject->Position().XY());
     };
     const BoardView& board = *BoardManager::m_CurrentBoardView;

@@ -2,11 +2,12 @@
 
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/Scene2d.h"
@@ -23,7 +24,7 @@ void FieldVisualGameObject::OnCreated()
 {
     Keep(Screen::SizeChanged.Subscribe(&Scene2d::FollowWindow));
     Keep(UserSettings::ShowWatermarkChanged.Subscribe([this](bool) {
-        const auto& board = BoardManager::m_CurrentBoardView;
+        const auto& board = OpenProject::m_CurrentBoardView;
         ShowWatermark(board && board->m_FieldModel.currentTexture == FieldTexture::PHOTO);
     }));
 }
@@ -46,15 +47,15 @@ void FieldVisualGameObject::RefreshFieldVisual(FieldModel& field, bool ignoreUse
     PlaceGround();
     ShowWatermark(field.currentTexture == FieldTexture::PHOTO);
     FieldGoals::Place(field.currentTexture);
-    if (BoardManager::m_CurrentBoardView)
-        BoardManager::m_CurrentBoardView->ChangeItemsColors(field);
+    if (OpenProject::m_CurrentBoardView)
+        OpenProject::m_CurrentBoardView->ChangeItemsColors(field);
 }
 
 void FieldVisualGameObject::PreviewFieldTextureAndColors(FieldModel& field, bool ignoreUserDefault)
 {
     m_ShowsPreview = true;
     RefreshFieldVisual(field, ignoreUserDefault);
-    BoardManager::RefreshPespectiveGoals(field, ignoreUserDefault);
+    BoardLooks::RefreshPespectiveGoals(field, ignoreUserDefault);
 }
 
 void FieldVisualGameObject::ShowWatermark(bool isPhoto)

@@ -4,6 +4,7 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "scene2d/SelectionMarks.h"
 
 #include <algorithm>
 
@@ -17,7 +18,7 @@ void MyHighlightEffect::SetHighlighted(bool highlighted)
 
 void MyHighlightEffect::Draw(const Camera& camera)
 {
-    if (!IsActiveAndEnabled() || !(camera.Mask & Layers::Mask(Object()->Layer)))
+    if (!IsActiveAndEnabled() || !(camera.Mask & Layers::Mask(Object()->Layer)) || !SelectionMarks::AreSeenBy(camera))
         return;
     std::vector<Renderer*> renderers(targetRenderers.begin(), targetRenderers.end());
     if (renderers.empty())

@@ -9,7 +9,7 @@ class Camera;
 class Material;
 class Renderer;
 
-/// The ring around a selected object, in every camera that shows the object. What is selected keeps its own colours:
+/// The ring around a selected object, wherever the window shows the object. What is selected keeps its own colours:
 /// they tell teams and equipment apart.
 class MyHighlightEffect : public Component
 {

@@ -111,6 +111,12 @@ QUuid ObjectGameObject::GetGuid() const
     return view ? view->m_ObjectModel->m_UniqueId : QUuid();
 }
 
+std::shared_ptr<AnimatedObjectView> ObjectGameObject::ViewOf(const SceneObject* object)
+{
+    const auto* component = object ? object->Find<ObjectGameObject>() : nullptr;
+    return component ? component->m_CurrentObjectView.lock() : nullptr;
+}
+
 bool ObjectGameObject::IsUserInputPresent()
 {
     return Input::IsButtonHeld(0) || !Input::Touches().empty();

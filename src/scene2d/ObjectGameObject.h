@@ -19,6 +19,7 @@ public:
 
     /// What shows a view, or none.
     static ObjectGameObject* Of(const ObjectView& view);
+    static std::shared_ptr<AnimatedObjectView> ViewOf(const SceneObject* object); ///< none for what is no board object
     template <class View>
     static ObjectGameObject* Of(const std::shared_ptr<View>& view)
     {

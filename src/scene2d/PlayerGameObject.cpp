@@ -100,7 +100,7 @@ void PlayerGameObject::Build(SceneObject* root)
 
 bool PlayerGameObject::HasGoalkeeperLook(const PlayerModel& player)
 {
-    return player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
+    return SportsPositions::IsGoalkeeper(player.m_Position) && UserSettings::useDifferentAppearenceForGoalkeeper;
 }
 
 Color PlayerGameObject::SkinColor(const PlayerModel& player)

@@ -8,7 +8,6 @@
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
-#include "shell/UserSettings.h"
 
 namespace {
 
@@ -64,7 +63,7 @@ void GameObjectManager::UpdatePlayerNumberTextures(const PlayerModel& player)
     if (!token)
         return;
     const std::shared_ptr<TeamModel> team = player.m_TeamModel.lock();
-    const bool isGoalkeeper = player.m_Position == 0 && UserSettings::useDifferentAppearenceForGoalkeeper;
+    const bool isGoalkeeper = PlayerGameObject::HasGoalkeeperLook(player);
     const std::optional<Vector2> offset = team ? team->GetAppearanceNumberOffset(isGoalkeeper) : std::nullopt;
     token->UpdatePlayerNumberTexture(NumberOn(player), offset.value_or(Vector2()));
 }

@@ -28,7 +28,7 @@ namespace {
 /// Field placements are measured from here.
 constexpr Vector3 VIEW_PLACE{-61.458f, -120.11f, 0.0f};
 
-constexpr float GROUND_SIZE = 64.0f; ///< more than any camera preset shows
+constexpr float GROUND_SIZE = 400.0f; ///< more than upright pictures of tilted cameras show
 constexpr Vector3 GROUND_CENTER{0.0f, 1.0f, 0.01f};
 constexpr float GROUND_DEPTH = 1.0f; ///< export cameras see as far as its back
 constexpr int GROUND_QUEUE = 1994;

@@ -3,17 +3,20 @@
 #include "animation2d/AerialPopUp.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
-#include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 #include "project/Main.h"
 #include "scene2d/BallGameObject.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "shell/Sports.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
@@ -73,12 +76,6 @@ void TakeOff(ObjectView& view, bool isSeen)
 
 // ---- Items
 
-bool IsCoach(ObjectModel::OBJECT_TYPE type)
-{
-    using enum ObjectModel::OBJECT_TYPE;
-    return type >= COACH_BLACK && type <= COACH_YELLOW;
-}
-
 void RecolorItem(ItemView& item)
 {
     if (!item.m_ObjectModel->HasCustomColor() || !item.m_AssociatedGameObject)
@@ -86,7 +83,7 @@ void RecolorItem(ItemView& item)
     const Color color = item.overrideColor ? item.customColor : item.defaultColor();
     for (Renderer* renderer : item.m_AssociatedGameObject->FindAllBelow<Renderer>(true))
         // A coach wears the colour; what is drawn over his clothes keeps its own.
-        if (!IsCoach(item.m_ObjectType()) || renderer->Object() == item.m_AssociatedGameObject)
+        if (!ObjectModel::IsCoach(item.m_ObjectType()) || renderer->Object() == item.m_AssociatedGameObject)
             if (const auto material = renderer->OwnMaterial())
                 material->SetMainColor(color);
 }
@@ -179,7 +176,7 @@ void RenewThumbnail(BoardView& board)
 {
     MainLoop::AfterFirstPicture([wanted = board.weak_from_this()] {
         if (const std::shared_ptr<BoardView> board = wanted.lock())
-            BoardManager::GenerateThumbnail(board);
+            BoardThumbnails::GenerateThumbnail(board);
     });
 }
 
@@ -203,7 +200,7 @@ void ShowFrame(AnimatedBoardView& board, int frame)
     for (const auto& object : board.Objects())
         Place(*object, board, frame);
     for (TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
-        BoardManager::SetPlayersPossessedBalls(*team);
+        BoardLooks::SetPlayersPossessedBalls(*team);
     Main::connectorViewer2D()->UpdateConnectors();
 }
 
@@ -212,6 +209,16 @@ void TellPen(AnimatedBoardView::Pen& pen)
     const InkCollector::InkMode& tool = InkCollector::GetInkMode();
     pen.Attributes = InkCollector::Attributes();
     pen.Decorations = {.Screen = tool.Screen, .Sine = tool.Sine, .DoubleLine = tool.DoubleLine};
+}
+
+/// Leaving the ink mode drops a stroke that is being drawn.
+void SuitInkToMode(const EditingMode::BoardManagerModeChangedArgs& change)
+{
+    using Editing = InkOverlay::InkOverlayEditingMode;
+    const auto& board = OpenProject::m_CurrentBoardView;
+    if (board && board->m_InkOverlay)
+        board->m_InkOverlay->SetEditingMode(
+            change.BoardManagerState == EditingMode::BOARDMANAGER_STATE::INK ? Editing::Ink : Editing::None);
 }
 
 } // namespace
@@ -239,6 +246,7 @@ void ShownViews::Complete(BoardView& board)
 void ShownViews::Start()
 {
     static const Subscription subscriptions[] = {
+        EditingMode::OnBoardManagerModeChanged.Subscribe(SuitInkToMode), // first: others may begin a stroke
         ObjectView::Made.Subscribe(Show),
         ObjectView::MadeLike.Subscribe(ShowLike),
         ObjectView::Dropped.Subscribe(Drop),

@@ -367,6 +367,11 @@ void FileManagerSettings::ClearExportAndTempFolder()
     const QDateTime now = QDateTime::currentDateTime();
     DeleteFilesIn(GetApplicationExportPath(), now.addDays(-1)); // mail programs read attachments when they send
     DeleteFilesIn(GetTemporaryRoot(), now);
+    // What GetTempFilePath() has named, such as a video whose making was cut short.
+    QDir temporary(Storage::TemporaryFolder());
+    for (const QString& name : temporary.entryList(QDir::Files))
+        if (Guid::FromText(QFileInfo(name).completeBaseName()))
+            temporary.remove(name);
 }
 
 // ---- Names that the user types

@@ -121,6 +121,7 @@ void UserSettings::LoadSettingsFromFile()
     LogUtils::Log(QStringLiteral("Settings path: ") + path, true);
     std::optional<QByteArray> file;
     if (QFile::exists(path)) {
+        QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner); // older ones were for all to read
         // Of a damaged file, what stands before the damage is still read.
         const bool isWhole = FileManagerSettings::LoadXmlFile(path, file.emplace());
         try {

@@ -1,12 +1,15 @@
 #include "teamlibrary/LoadTeamsDialogController.h"
 
 #include "animation2d/AnimatedBoardManager.h"
-#include "project/Activity.h"
+#include "board/OpenProject.h"
+#include "mainscreen/UIMaster.h"
+#include "project/BoardThumbnails.h"
+#include "project/ProjectTasks.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoringTeams.h"
-#include "ui/UIMaster.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
@@ -73,7 +76,7 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     rewriteFavoriteTeams = false;
     BuildTeamsScroll();
     if (!Library::IsLoaded())
-        BoardManager::StartProjectTask(ReadLibrary());
+        ProjectTasks::StartProjectTask(ReadLibrary());
 }
 
 Task LoadTeamsDialogController::ReadLibrary()
@@ -115,7 +118,7 @@ void LoadTeamsDialogController::TeamSelected(int row)
 void LoadTeamsDialogController::OkButtonClicked()
 {
     if (const std::shared_ptr<TeamModel> team = SelectedTeam())
-        BoardManager::StartProjectTask(LoadTeam(team));
+        ProjectTasks::StartProjectTask(LoadTeam(team));
 }
 
 Task LoadTeamsDialogController::LoadTeam(std::shared_ptr<TeamModel> team)
@@ -125,8 +128,8 @@ Task LoadTeamsDialogController::LoadTeam(std::shared_ptr<TeamModel> team)
         co_await Wait::NextFrame();
         AnimatedBoardManager::Stop();
         Library::ApplyTeamModelToCurrentTeamModel(
-            isHomeTeam ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model, team, isHomeTeam);
-        BoardManager::RenewThumbnails();
+            isHomeTeam ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model, team, isHomeTeam);
+        BoardThumbnails::RenewThumbnails();
         UIMaster::Reinitialize();
     }
     if (loadedTeamCallback)
@@ -147,7 +150,7 @@ void LoadTeamsDialogController::EndDialog()
     currentTeamModel.reset();
     DialogController::Close<LoadTeamsDialogController>();
     if (rewriteFavoriteTeams)
-        BoardManager::StartProjectTask(SaveFavorites());
+        ProjectTasks::StartProjectTask(SaveFavorites());
 }
 
 Task LoadTeamsDialogController::SaveFavorites()
@@ -178,12 +181,10 @@ void LoadTeamsDialogController::DeleteButtonClicked()
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(),
-                                             [this, team](ConfirmationDialog::DialogResult::Value result) {
-                                                 if (result == ConfirmationDialog::DialogResult::yes)
-                                                     BoardManager::StartProjectTask(DeleteTeam(team));
-                                             });
+    DialogController::Ask(QuendaText::Confirmation::DELETE_SELECTED_ITEM_TEXT(), [this, team](bool yes) {
+        if (yes)
+            ProjectTasks::StartProjectTask(DeleteTeam(team));
+    });
 }
 
 Task LoadTeamsDialogController::DeleteTeam(std::shared_ptr<TeamModel> team)
@@ -221,7 +222,7 @@ void LoadTeamsDialogController::ExportSingleButtonClicked()
     const QString filter = TeamsFilter("*.teams | ") + QuendaManager::GetOwnText(QStringLiteral("playersTable")) +
                            QStringLiteral(" | *.csv");
     AskForFile(false, QuendaText::EXPORT_LABEL(), filter, name,
-               [team](const QString& path) { BoardManager::StartProjectTask(Export(path, {team})); });
+               [team](const QString& path) { ProjectTasks::StartProjectTask(Export(path, {team})); });
 }
 
 void LoadTeamsDialogController::ExportAllButtonClicked()
@@ -240,7 +241,7 @@ void LoadTeamsDialogController::ExportAllButtonClicked()
             teams.push_back(all[row]);
         const QString name = "Teams_" + QDate::currentDate().toString(QStringLiteral("yyyy-MM-dd"));
         AskForFile(false, QuendaText::EXPORT_LABEL(), TeamsFilter("*.teams"), name,
-                   [teams](const QString& path) { BoardManager::StartProjectTask(Export(path, teams)); });
+                   [teams](const QString& path) { ProjectTasks::StartProjectTask(Export(path, teams)); });
     });
 }
 

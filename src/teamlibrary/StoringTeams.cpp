@@ -2,11 +2,12 @@
 
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
-#include "project/Activity.h"
+#include "project/ProjectTasks.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
@@ -20,16 +21,8 @@ using Team = std::shared_ptr<TeamModel>;
 using Teams = Library::Teams;
 using StoringTeams::Source;
 
+using DialogController::Ask;
 using DialogController::Say;
-
-void Ask(const QString& question, std::function<void(bool yes)> answer)
-{
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::yesNo, question,
-        [answer = std::move(answer)](ConfirmationDialog::DialogResult::Value result) {
-            answer(result == ConfirmationDialog::DialogResult::yes);
-        });
-}
 
 /// In the place of the team that has this name, if any.
 Team Put(const Team& team, Source source, const QString& name)
@@ -70,7 +63,7 @@ void Add(const Teams& teams, bool overwrite)
         Library::AddTeamsToStoredTeamsFile(teams, overwrite);
         return teams.front();
     };
-    BoardManager::StartProjectTask(Save(change, QuendaText::Import::TEAM_SUCCESS_TEXT()));
+    ProjectTasks::StartProjectTask(Save(change, QuendaText::Import::TEAM_SUCCESS_TEXT()));
 }
 
 void AddOrAsk(const Teams& teams)
@@ -148,7 +141,7 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
             before();
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("TeamStored"));
         const auto change = [=] { return Put(team, source, name); };
-        BoardManager::StartProjectTask(Save(change, source == Source::TEAM_FILE
+        ProjectTasks::StartProjectTask(Save(change, source == Source::TEAM_FILE
                                                         ? QuendaText::Import::TEAM_SUCCESS_TEXT()
                                                         : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
     };
@@ -164,5 +157,5 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
 
 void StoringTeams::Import(const QString& path)
 {
-    BoardManager::StartProjectTask(ImportFile(path));
+    ProjectTasks::StartProjectTask(ImportFile(path));
 }

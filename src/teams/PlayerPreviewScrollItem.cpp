@@ -1,12 +1,13 @@
 #include "teams/PlayerPreviewScrollItem.h"
 
+#include "board/EditingMode.h"
 #include "board/PlayerView.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "input/ObjectController.h"
-#include "project/BoardManager.h"
+#include "input/Drag.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/FieldController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
@@ -89,12 +90,7 @@ void PlayerPreviewScrollItem::Cancel()
 
 void PlayerPreviewScrollItem::TakeOut()
 {
-    const Camera* camera = UIUtils::uiCamera();
-    const float depth = UIUtils::PLAYER_DRAGGING_ZINDEX - camera->Object()->Position().z;
-    const Vector3 held = camera->ScreenToWorld({Input::MousePosition(), depth});
-    ObjectController::MouseDown(m_Player.lock()->m_AssociatedGameObject, held.x, held.y, held.z, true);
-    if (BoardManager::IsDragging())
-        BoardManager::MoveObject(held.x, held.y); // as large as he is to be above the interface
+    Drag::BeginOnInterface(m_Player.lock()->m_AssociatedGameObject, Input::MousePosition());
 }
 
 void PlayerPreviewScrollItem::Tap()
@@ -108,8 +104,8 @@ void PlayerPreviewScrollItem::Tap()
     const bool wasInField = player->m_InField;
     const Vector2 size = collider->WorldBounds().Size().XY() + Vector2(0, NAME_TAG);
     TakeOut();
-    if (!BoardManager::IsDragging())
+    if (!EditingMode::IsDragging())
         return;
     const Vector2 field = FieldController::FreePlace(size);
-    BoardManager::DropPlayer(field.x, field.y, !wasInField);
+    Drag::DropPlayer(field.x, field.y, !wasInField);
 }

@@ -3,9 +3,10 @@
 #include "board/OpenProject.h"
 #include "board/TeamModelSort.h"
 #include "engine/SceneObject.h"
+#include "mainscreen/MainButtons.h"
 #include "teams/TeamSettingsDialogController.h"
 #include "teams/roster/RosterConfigDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 
 namespace {
 
@@ -16,8 +17,7 @@ Handle<TeamRosterMenu> instance;
 TeamRosterMenu* TeamRosterMenu::Instance()
 {
     if (!instance)
-        instance =
-            SceneObject::Create(QStringLiteral("Rosters"), UIMaster::Instance()->Object())->Add<TeamRosterMenu>();
+        instance = SceneObject::Create(QStringLiteral("Rosters"), UIRoot::Root())->Add<TeamRosterMenu>();
     return instance;
 }
 

@@ -1,5 +1,6 @@
 #include "teams/TeamSettingsDialogController.h"
 
+#include "board/SportsPositions.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "shell/UserSettings.h"
@@ -44,6 +45,11 @@ void TeamSettingsDialogController::StartDialog()
     home->Initialize();
     away->Initialize();
     SetGoalkeeperMode(false);
+}
+
+bool TeamSettingsDialogController::HasGoalkeepers()
+{
+    return SportsPositions::HasGoalkeepers(Sports::m_CurrentSport);
 }
 
 void TeamSettingsDialogController::GKSelectAppearanceButtonClicked()

@@ -13,6 +13,7 @@ class TeamSettingsDialogController : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(TeamSettingsSide* home MEMBER home CONSTANT)
     Q_PROPERTY(TeamSettingsSide* away MEMBER away CONSTANT)
+    Q_PROPERTY(bool hasGoalkeepers READ HasGoalkeepers CONSTANT)
     Q_PROPERTY(CustomToggle* diffGoalkeeperToggle MEMBER diffGoalkeeperToggle CONSTANT)
     Q_PROPERTY(CustomToggle* lockedScaleToggle MEMBER lockedScaleToggle CONSTANT)
     Q_PROPERTY(bool isSettingGKApp MEMBER isSettingGKApp NOTIFY Changed) ///< colours and tokens are the goalkeepers'
@@ -39,6 +40,7 @@ protected:
     void OnCreated() override;
 
 private:
+    static bool HasGoalkeepers();
     void SetGoalkeeperMode(bool on);
     void ApplyChanges(bool toHome, bool toAway);
     std::array<qreal, 4> Sizes() const

@@ -93,6 +93,7 @@ DialogFrame {
             anchors.left: parent.left
             anchors.verticalCenter: parent.verticalCenter
             spacing: 12
+            visible: look.dialog.hasGoalkeepers
 
             ToggleSwitch {
                 objectName: "Diff Goalkeeper Toggle"

@@ -5,6 +5,7 @@
 #include "board/TeamView.h"
 #include "shell/EpochTime.h"
 #include "teams/roster/RosterConfigDialog.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
 #include <QMetaEnum>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tools/ItemToolbar.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 /// Offers the ways to line up what is selected, and to spread it evenly. Stays open, for one after the other.
 class AlignPanel : public PopUp
@@ -14,3 +14,12 @@ class AlignPanel : public PopUp
 public:
     static ItemToolbar* Toolbar() { return ItemToolbar::Instance(); }
 };
+
+namespace PopUpController {
+inline void OpenAlignPanel(PopUpCallback callback)
+{
+    auto* panel = Get<AlignPanel>();
+    panel->PointAt(QStringLiteral("Align Button"));
+    PopUpWasEnabled(panel, std::move(callback));
+}
+} // namespace PopUpController

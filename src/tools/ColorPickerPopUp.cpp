@@ -192,3 +192,33 @@ void ColorPickerPopUp::SpectrumPressed(qreal x, qreal y)
     const QRgb pixel = QColor::fromHslF(float(x), 1.0f, float(1 - y)).rgb();
     ColorSelected(Color::FromBytes(qRed(pixel), qGreen(pixel), qBlue(pixel)));
 }
+
+void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                           Color initialColor, const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp(std::move(colorCallback), initialColor);
+}
+
+void PopUpController::OpenTeamColorPickerPopUp(PopUpCallback callback,
+                                               ColorPickerPopUp::ColorSelectCallback colorCallback,
+                                               const TokenPreview& token, int teamColorIndex, const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenForTeam(std::move(colorCallback), token, teamColorIndex);
+}
+
+void PopUpController::OpenBibColorPickerPopUp(PopUpCallback callback,
+                                              ColorPickerPopUp::NullColorSelectedCallback colorCallback,
+                                              std::optional<Color> initialColor, const TokenPreview& token,
+                                              const QString& opener)
+{
+    auto* popUp = Get<ColorPickerPopUp>();
+    popUp->PointAt(opener);
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenForBib(std::move(colorCallback), initialColor, token);
+}

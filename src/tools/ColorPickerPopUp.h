@@ -2,7 +2,7 @@
 
 #include "engine/Color.h"
 #include "scene2d/tokens/PlayerPreview.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 #include <QColor>
 #include <QStringList>
@@ -69,3 +69,18 @@ private:
     Color TokenPreview::*m_TeamColor = nullptr; ///< the one that is being chosen
     bool settingCustomColor = false;
 };
+
+namespace PopUpController {
+
+// The callback turns off the button that opened it.
+/// Points at an element of the interface; each colour that is chosen there is told at once.
+void OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                          Color initialColor, const QString& opener);
+/// The same for one of a team's three colours, counted from 0. The token is shown with what is chosen.
+void OpenTeamColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
+                              const TokenPreview& token, int teamColorIndex, const QString& opener);
+/// The same for the bibs of players, who may have none.
+void OpenBibColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::NullColorSelectedCallback colorCallback,
+                             std::optional<Color> initialColor, const TokenPreview& token, const QString& opener);
+
+} // namespace PopUpController

@@ -1,5 +1,5 @@
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
-#include "project/BoardManager.h"
 #include "tools/ItemToolbar.h"
 
 #include <algorithm>
@@ -65,7 +65,7 @@ void ItemToolbar::AlignObjects(bool vertical, REF_ALIGN anchor)
         reach.Move(axis * (anchor == REF_ALIGN::TOP_OR_LEFT ? from - reach.from
                            : anchor == REF_ALIGN::CENTER    ? (from + to) / 2 - reach.Middle()
                                                             : to - reach.to));
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 void ItemToolbar::AlignObjectsDistance(bool vertical)
@@ -80,5 +80,5 @@ void ItemToolbar::AlignObjectsDistance(bool vertical)
     for (size_t i = 1; i < reaches.size(); ++i)
         if (&reaches[i] != &*last)
             reaches[i].Move(axis * (first + step * float(i) - reaches[i].Middle()));
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }

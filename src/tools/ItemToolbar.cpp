@@ -3,11 +3,13 @@
 #include "board/AnimatedBoardView.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/AlignPanel.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 
@@ -114,6 +116,7 @@ void ItemToolbar::OnCreated()
     copyButton->OnClick = [this] { CopyButtonClicked(); };
     alignButton->OnClick = [this] { OpenAlignPanel(); };
     alignButton->remainActive = true;
+    showIn3DToggle->OnClick = [this] { ShowIn3DToggled(showIn3DToggle->IsOn()); };
     lockToggle->OnClick = [this] { LockToggledChanged(lockToggle->IsOn()); };
     selectButton->OnClick = [this] { m_MultipleSelecting = selectButton->IsOn(); };
 }
@@ -219,6 +222,7 @@ void ItemToolbar::SetUpButtons()
     using Object = SelectableObjectBehaviour;
     const size_t groups = GetCurrentSelectionGroups().size();
     canChangeColor = AllCan(&Object::canChangeColor);
+    canShowIn3D = AllCan(&Object::canSetShowIn3D);
     canLock = AllCan(&Object::canBeLocked);
     canRotate = AllCan(&Object::canRotate);
     canScale = AllCan(&Object::canScale);
@@ -229,6 +233,7 @@ void ItemToolbar::SetUpButtons()
     canAlignSpace = canAlign && groups > 2;
     alignButton->SetEnabled(canAlign);
 
+    showIn3DToggle->SetOn(AllCan(&Object::GetCurrentShowIn3D));
     lockToggle->SetOn(AllCan(&Object::GetCurrentLocked));
     ToolbarController::Instance()->deleteButton->SetEnabled(!lockToggle->IsOn());
     const Color first = targets.front()->selectableObject->GetCurrentColor();
@@ -275,6 +280,11 @@ void ItemToolbar::ColorClicked()
         PopUpController::OpenColorPickerPopUp(
             close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },
             Color::FromBytes(commonColor.red(), commonColor.green(), commonColor.blue()), opener);
+}
+
+void ItemToolbar::ShowIn3DToggled(bool active)
+{
+    EditAll([active](auto& object) { object.SetShowIn3D(active); });
 }
 
 void ItemToolbar::LockToggledChanged(bool active)

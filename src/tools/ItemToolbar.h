@@ -20,6 +20,7 @@ class ItemToolbar : public Overlay
     Q_PROPERTY(QImage itemImage MEMBER itemImage NOTIFY Changed)     ///< of a single item
     Q_PROPERTY(QColor commonColor MEMBER commonColor NOTIFY Changed) ///< transparent: players without bibs
     Q_PROPERTY(bool canChangeColor MEMBER canChangeColor NOTIFY Changed)
+    Q_PROPERTY(bool canShowIn3D MEMBER canShowIn3D NOTIFY Changed)
     Q_PROPERTY(bool canLock MEMBER canLock NOTIFY Changed)
     Q_PROPERTY(bool canRotate MEMBER canRotate NOTIFY Changed)
     Q_PROPERTY(bool canScale MEMBER canScale NOTIFY Changed)
@@ -33,6 +34,7 @@ class ItemToolbar : public Overlay
     Q_PROPERTY(DualButton* rotationButton MEMBER rotationButton CONSTANT)
     Q_PROPERTY(DualButton* copyButton MEMBER copyButton CONSTANT)
     Q_PROPERTY(DualButton* alignButton MEMBER alignButton CONSTANT)
+    Q_PROPERTY(DualToggle* showIn3DToggle MEMBER showIn3DToggle CONSTANT)
     Q_PROPERTY(DualToggle* lockToggle MEMBER lockToggle CONSTANT)
     Q_PROPERTY(DualToggle* selectButton MEMBER selectButton CONSTANT)
 
@@ -76,6 +78,7 @@ public:
     // ---- What the buttons do
     void ColorClicked();
     void CopyButtonClicked(); ///< the copies are selected instead
+    void ShowIn3DToggled(bool active);
     void LockToggledChanged(bool active);
     void OpenAlignPanel();
 
@@ -98,6 +101,7 @@ public:
     DualButton* const rotationButton = new DualButton(this);
     DualButton* const copyButton = new DualButton(this);
     DualButton* const alignButton = new DualButton(this);
+    DualToggle* const showIn3DToggle = new DualToggle(this);
     DualToggle* const lockToggle = new DualToggle(this);
     DualToggle* const selectButton = new DualToggle(this);
 
@@ -120,6 +124,7 @@ private:
     QImage itemImage;
     QColor commonColor;
     bool canChangeColor = true;
+    bool canShowIn3D = true;
     bool canLock = true;
     bool canRotate = true;
     bool canScale = true;

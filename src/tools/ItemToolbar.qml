@@ -73,6 +73,14 @@ ToolbarPanel {
         text: QuendaText.Own.align
     }
     Tool {
+        objectName: "Show In 3D Toggle"
+        visible: look.toolbar.canShowIn3D
+        quiet: true
+        button: look.toolbar.showIn3DToggle
+        icon: "view-3d"
+        name: QuendaText.Own.showIn3D
+    }
+    Tool {
         objectName: "Lock Toggle"
         visible: look.toolbar.canLock
         quiet: true

@@ -1,14 +1,16 @@
 #include "tools/ItemsPopUp.h"
 
 #include "board/BoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
-#include "input/ObjectController.h"
+#include "input/Drag.h"
 #include "pictures/CustomItems.h"
-#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/items/ItemDrawings.h"
+#include "shell/Sports.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
@@ -17,8 +19,8 @@
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
-using SPORTID = BoardManager::SPORTID;
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using SPORTID = Sports::SPORTID;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 struct Entry
 {
@@ -95,7 +97,7 @@ QStringList ItemsPopUp::Items()
 {
     QStringList items;
     for (const auto& [type, removeSports] : Entries())
-        if (std::ranges::find(removeSports, BoardManager::m_CurrentSport) == removeSports.end())
+        if (std::ranges::find(removeSports, Sports::m_CurrentSport) == removeSports.end())
             items.append(ObjectModel::NameOf(type));
     return items;
 }
@@ -110,30 +112,25 @@ QImage ItemsPopUp::PictureOf(const QString& kind)
 
 QColor ItemsPopUp::Ground()
 {
-    const auto colors = BoardManager::m_CurrentBoardView->m_FieldModel.GetPlayedColors(false);
-    return colors ? colors->GetMainColor().ToQt() : QColor(Qt::transparent);
+    return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
 }
 
 void ItemsPopUp::ItemPressed(const QString& kind, QPointF place)
 {
-    const STATE mode = BoardManager::m_BoardManagerState;
+    const STATE mode = EditingMode::m_BoardManagerState;
     const std::optional<OBJECT_TYPE> type = ObjectModel::FromName(kind);
     if (!type || type == OBJECT_TYPE::CUSTOM_ITEM || mode == STATE::DRAGGING || mode == STATE::INK ||
         mode == STATE::INK_ERASE)
         return;
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    EditingMode::ChangeMode(STATE::MOVE_MODE);
     PopUpController::instantiatedItem = true;
     const auto item =
-        BoardManager::m_CurrentBoardView->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type));
+        OpenProject::m_CurrentBoardView->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type));
     item->SetRotationFromCameraIndex();
 
     Input::ClaimPress();
     startPosition = place;
-    const Camera* camera = UIUtils::uiCamera();
-    const float depth = UIUtils::PLAYER_DRAGGING_ZINDEX - camera->Object()->Position().z;
-    const Vector3 held = camera->ScreenToWorld({Interface::ToScreen(place), depth});
-    ObjectController::MouseDown(item->m_AssociatedGameObject, held.x, held.y, held.z, true);
-    BoardManager::MoveObject(held.x, held.y); // as large as it is to be above the interface
+    Drag::BeginOnInterface(item->m_AssociatedGameObject, Interface::ToScreen(place));
 }
 
 /// From then on the board alone drags the item.
@@ -152,10 +149,10 @@ void ItemsPopUp::ItemMoved(QPointF place)
 void ItemsPopUp::ItemReleased(QPointF place)
 {
     ItemMoved(place); // it may have come this far in one go
-    if (!std::exchange(startPosition, std::nullopt) || !BoardManager::IsDragging())
+    if (!std::exchange(startPosition, std::nullopt) || !EditingMode::IsDragging())
         return;
     const Vector2 field = FieldController::FreePlace({1, 1}); // about an item's size
-    BoardManager::DropPlayer(field.x, field.y, true);
+    Drag::DropPlayer(field.x, field.y, true);
 }
 
 void ItemsPopUp::ItemClicked(const QString& kind)
@@ -163,6 +160,13 @@ void ItemsPopUp::ItemClicked(const QString& kind)
     if (ObjectModel::FromName(kind) != OBJECT_TYPE::CUSTOM_ITEM)
         return;
     PopUpController::PopUpWasDisabled();
-    BoardManager::ChangeMode(STATE::MOVE_MODE);
+    EditingMode::ChangeMode(STATE::MOVE_MODE);
     CustomItems::AddImageButtonClicked();
+}
+
+void PopUpController::OpenItemsPopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<ItemsPopUp>();
+    popUp->PointAt(QStringLiteral("Items Toggle"));
+    PopUpWasEnabled(popUp, std::move(callback));
 }

@@ -2,7 +2,7 @@
 
 #include "board/ObjectModel.h"
 #include "engine/Vectors.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 #include <QColor>
 #include <QImage>
@@ -35,3 +35,7 @@ public:
 private:
     std::optional<QPointF> startPosition; ///< of the press that holds an item
 };
+
+namespace PopUpController {
+void OpenItemsPopUp(PopUpCallback callback);
+} // namespace PopUpController

@@ -5,7 +5,8 @@
 #include "engine/Interface.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
-#include "ui/UIMaster.h"
+#include "ui/Overlay.h"
+#include "ui/UIRoot.h"
 
 #include <QLineF>
 #include <QTextBlockFormat>
@@ -25,9 +26,13 @@ constexpr qreal LINE_HEIGHT = 25;
 TextKeyboardController* TextKeyboardController::Instance()
 {
     if (!instance)
-        instance = SceneObject::Create(QStringLiteral("Text keyboard"), UIMaster::Instance()->Object())
-                       ->Add<TextKeyboardController>();
+        instance = SceneObject::Create(QStringLiteral("Text keyboard"), UIRoot::Root())->Add<TextKeyboardController>();
     return instance;
+}
+
+void TextKeyboardController::OnCreated()
+{
+    Keep(Overlay::Opens.Subscribe(Done));
 }
 
 bool TextKeyboardController::IsOpen()

@@ -47,6 +47,7 @@ Q_SIGNALS:
     void Moved();
 
 protected:
+    void OnCreated() override;
     void OnLateFrame() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "board/BoardView.h"
 #include "project/BoardManager.h"
 #include "scene2d/ShownTexts.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
@@ -22,6 +23,7 @@ void TextToolbarController::OnCreated()
     sizeUpButton->OnClick = [this] { SizeUpButtonClicked(); };
     rotateButton->OnClick = [this] { RotateButtonClicked(); };
     pinToggle->OnClick = [this] { PinToggleClicked(pinToggle->IsOn()); };
+    showsIn3DToggle->OnClick = [this] { ShowsIn3DToggled(showsIn3DToggle->IsOn()); };
     lockToggle->OnClick = [this] { LockToggledChanged(lockToggle->IsOn()); };
     fontColorButton->remainActive = true;
     backgroundColorButton->remainActive = true;
@@ -169,6 +171,11 @@ void TextToolbarController::PinToggleClicked(bool isActive)
     Edit([isActive](TextView& text) { text.SetMovable(!isActive); });
 }
 
+void TextToolbarController::ShowsIn3DToggled(bool isActive)
+{
+    Edit([isActive](TextView& text) { text.properties.showsIn3D = isActive; });
+}
+
 void TextToolbarController::LockToggledChanged(bool isActive)
 {
     Edit([isActive](TextView& text) { text.m_IsLocked = isActive; });
@@ -197,6 +204,7 @@ void TextToolbarController::UpdateButtonsState()
     all->backgroundColorButton->SetEnabled(text && !text->properties.isBgTransparent);
     all->backgroundToggle->SetOn(text && !text->properties.isBgTransparent);
     all->pinToggle->SetOn(text && text->m_NotMovable);
+    all->showsIn3DToggle->SetOn(text && text->properties.showsIn3D);
     all->lockToggle->SetOn(text && text->m_IsLocked);
     ToolbarController::Instance()->deleteButton->SetEnabled(!text || !text->m_IsLocked);
     Q_EMIT all->Changed();

@@ -25,6 +25,7 @@ class TextToolbarController : public Overlay
     Q_PROPERTY(DualButton* sizeUpButton MEMBER sizeUpButton CONSTANT)
     Q_PROPERTY(DualButton* rotateButton MEMBER rotateButton CONSTANT)
     Q_PROPERTY(DualToggle* pinToggle MEMBER pinToggle CONSTANT)
+    Q_PROPERTY(DualToggle* showsIn3DToggle MEMBER showsIn3DToggle CONSTANT)
     Q_PROPERTY(DualToggle* lockToggle MEMBER lockToggle CONSTANT)
 
 public:
@@ -53,6 +54,7 @@ public:
     void SizeDownButtonClicked();
     void RotateButtonClicked();
     void PinToggleClicked(bool isActive);
+    void ShowsIn3DToggled(bool isActive);
     void LockToggledChanged(bool isActive);
     static void DeleteButtonClicked(); ///< a locked text stays
 
@@ -64,6 +66,7 @@ public:
     DualButton* const sizeUpButton = new DualButton(this);
     DualButton* const rotateButton = new DualButton(this);
     DualToggle* const pinToggle = new DualToggle(this); ///< on animated boards: the same place in all key frames
+    DualToggle* const showsIn3DToggle = new DualToggle(this);
     DualToggle* const lockToggle = new DualToggle(this);
 
     static bool HasText() { return editingTextView != nullptr; }

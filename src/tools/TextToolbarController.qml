@@ -107,6 +107,13 @@ ToolbarPanel {
             name: QuendaText.Own.pin
         }
         Tool {
+            objectName: "Shows In 3D Toggle"
+            button: look.toolbar.showsIn3DToggle
+            quiet: true
+            icon: "view-3d"
+            name: QuendaText.Own.showIn3D
+        }
+        Tool {
             objectName: "Lock Toggle"
             button: look.toolbar.lockToggle
             quiet: true

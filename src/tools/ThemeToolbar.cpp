@@ -1,5 +1,6 @@
 #include "tools/ThemeToolbar.h"
 
+#include "tools/ColorPickerPopUp.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/themes/ThemeManager.h"

@@ -1,5 +1,6 @@
 #include "tools/ToolbarController.h"
 
+#include "animation2d/AerialPopUp.h"
 #include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
@@ -14,11 +15,11 @@
 #include "tools/TextToolbarController.h"
 #include "tools/ThemeToolbar.h"
 #include "ui/PopUpController.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 
 ToolbarController* ToolbarController::Instance()
 {
-    return UIMaster::Part<ToolbarController>("Toolbars");
+    return UIRoot::Part<ToolbarController>("Toolbars");
 }
 
 void ToolbarController::OnCreated()

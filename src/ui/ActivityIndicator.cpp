@@ -1,11 +1,12 @@
 #include "ui/ActivityIndicator.h"
 
-#include "ui/UIMaster.h"
-#include "view3d/Board3DManager.h"
+#include "ui/UIRoot.h"
+
+#include <utility>
 
 ActivityIndicator* ActivityIndicator::Instance()
 {
-    return UIMaster::Instance()->Activity();
+    return UIRoot::Part<ActivityIndicator>("Activity indicator");
 }
 
 void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestures, bool largeMode)
@@ -15,7 +16,7 @@ void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestu
         return;
     indicator->isShowing = show;
     if (!ignore3DGestures)
-        Board3DManager::Set3dNavigationEnabled(!show);
+        PausesGestures(show);
     if (show) {
         indicator->text = label;
         indicator->m_LargeMode = largeMode;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 
 #include <QObject>
@@ -7,7 +8,7 @@
 
 #include <functional>
 
-/// The busy sign over the board. BoardManager::ShowActivity() counts who wants it; nobody else shows or hides it.
+/// The busy sign over the board. ActivityCount shows and hides it, and nobody else.
 class ActivityIndicator : public QObject, public Component
 {
     Q_OBJECT
@@ -19,6 +20,8 @@ class ActivityIndicator : public QObject, public Component
     Q_PROPERTY(bool canCancel READ CanCancel NOTIFY Changed)
 
 public:
+    static ActivityIndicator* Instance(); ///< made with the first call
+
     /// Showing again changes nothing, not even the label.
     static void Show(bool show, const QString& label = {}, bool ignore3DGestures = false, bool largeMode = false);
     static void UpdateText(const QString& label);
@@ -28,11 +31,12 @@ public:
     static bool IsShown() { return Instance()->isShowing; }
     static QString Text() { return Instance()->text; }
 
+    inline static Event<bool> PausesGestures; ///< in the 3D view; false: they go on
+
 Q_SIGNALS:
     void Changed();
 
 private:
-    static ActivityIndicator* Instance();
     bool CanCancel() const { return m_Cancel != nullptr; }
 
     bool isShowing = false;

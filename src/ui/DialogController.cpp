@@ -1,8 +1,8 @@
 #include "ui/DialogController.h"
 
 #include "engine/Script.h"
-#include "project/BoardManager.h"
-#include "ui/UIMaster.h"
+#include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@ bool DefaultDialogController::IsOnTop() const
 DialogStack* DialogStack::Instance()
 {
     if (!dialogs)
-        dialogs = SceneObject::Create(QStringLiteral("Dialogs"), UIMaster::Instance()->Object())->Add<DialogStack>();
+        dialogs = UIRoot::Part<DialogStack>("Dialogs");
     return dialogs;
 }
 
@@ -78,11 +78,11 @@ bool DialogStack::DimsBoard() const
 
 void DialogStack::SaveBoardState(DefaultDialogController* dialog)
 {
-    TextKeyboardController::Done();
+    Overlay::Opens();
     TakeOffStack(dialog);
-    dialog->previousState = BoardManager::m_BoardManagerState;
+    dialog->previousState = EditingMode::m_BoardManagerState;
     dialogStack.push_back(dialog);
-    BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
+    EditingMode::ChangeModeMeanwhile(EditingMode::BOARDMANAGER_STATE::DIALOG);
     dialog->Object()->SetActive(true);
     Renew();
     Q_EMIT opened(dialog, dialog->Object()->Name);
@@ -111,7 +111,7 @@ void DialogStack::TakeOffStack(DefaultDialogController* dialog)
         return;
     const auto above = dialogStack.erase(entry);
     if (above == dialogStack.end())
-        BoardManager::ChangeModeMeanwhile(dialog->previousState);
+        EditingMode::ChangeModeMeanwhile(dialog->previousState);
     else // that one now gives back the mode
         (*above)->previousState = dialog->previousState;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 
 #include <QObject>
@@ -16,6 +17,8 @@ class Overlay : public QObject, public Component
     Q_PROPERTY(int level MEMBER level NOTIFY ShownChanged)
 
 public:
+    inline static Event<> Opens; ///< a dialog or a pop-up: whoever types has finished
+
     int level = 0; ///< on the manager's stack; the look stands that high
 
     bool IsShown() const { return Object()->IsActiveInScene(); }

@@ -1,199 +1,100 @@
 #include "ui/PopUpController.h"
 
-#include "animation2d/AerialPopUp.h"
-#include "board/PlayerView.h"
 #include "engine/Interface.h"
-#include "formations/QuickFormationController.h"
-#include "input/InputController.h"
-#include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/BoardManager.h"
-#include "scene2d/ObjectGameObject.h"
-#include "tools/AlignPanel.h"
-#include "tools/ItemsPopUp.h"
-#include "tools/ToolbarController.h"
-#include "tools/boards/BoardsPopUpController.h"
 #include "ui/DialogController.h"
-#include "ui/UIMaster.h"
-#include "view3d/menu/CameraPopUpController.h"
-#include "view3d/menu/ScalePopUpController.h"
+#include "ui/UIRoot.h"
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
+#include <utility>
 
 namespace {
 
-Handle<PopUpController> popUps;
+Handle<PopUpStack> popUps;
 
 } // namespace
 
-PopUpController* PopUpController::Instance()
+PopUpStack* PopUpStack::Instance()
 {
     if (!popUps)
-        popUps = SceneObject::Create(QStringLiteral("Pop-ups"), UIMaster::Instance()->Object())->Add<PopUpController>();
+        popUps = UIRoot::Part<PopUpStack>("Pop-ups");
     return popUps;
 }
 
-void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
+PopUp* PopUpStack::Top() const
 {
-    TextKeyboardController::Done();
-    PopUpController* all = Instance();
-    all->popUpStack.push_back({popUp, std::move(callback), BoardManager::m_BoardManagerState, letsPopupThrough});
-    all->m_LetEventsGoThrough = letsPopupThrough;
-    popUp->level = static_cast<int>(all->popUpStack.size());
-    popUp->dialogsBelow = static_cast<int>(DialogStack::Instance()->Stack().size());
-    if (!popUp->dialogsBelow)
-        BoardManager::ChangeModeMeanwhile(STATE::MOVE_MODE);
-    popUp->Object()->SetActive(true);
-    Q_EMIT popUp->ShownChanged();
-    Q_EMIT all->opened(popUp, popUp->Object()->Name);
-    Q_EMIT all->Changed();
+    return IsOpen() ? popUpStack.back().popUp.Get() : nullptr;
 }
 
-void PopUpController::PopUpWasDisabled()
+void PopUpStack::Push(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
 {
-    if (!popUps || popUps->popUpStack.empty())
+    Overlay::Opens();
+    popUpStack.push_back({popUp, std::move(callback), EditingMode::m_BoardManagerState, letsPopupThrough});
+    m_LetEventsGoThrough = letsPopupThrough;
+    popUp->level = static_cast<int>(popUpStack.size());
+    popUp->dialogsBelow = static_cast<int>(DialogStack::Instance()->Stack().size());
+    if (!popUp->dialogsBelow)
+        EditingMode::ChangeModeMeanwhile(STATE::MOVE_MODE);
+    popUp->Object()->SetActive(true);
+    Q_EMIT popUp->ShownChanged();
+    Q_EMIT opened(popUp, popUp->Object()->Name);
+    Q_EMIT Changed();
+}
+
+void PopUpStack::Pop()
+{
+    if (!IsOpen())
         return;
-    const StackStruct closed = std::move(popUps->popUpStack.back());
-    popUps->popUpStack.pop_back();
+    const StackStruct closed = std::move(popUpStack.back());
+    popUpStack.pop_back();
     if (closed.callback)
         closed.callback();
     closed.popUp->Object()->SetActive(false);
     Q_EMIT closed.popUp->ShownChanged();
     closed.popUp->OnClosed();
     PopUp* below = Top();
-    popUps->m_LetEventsGoThrough = below && popUps->popUpStack.back().letsPopupThrough;
+    m_LetEventsGoThrough = below && popUpStack.back().letsPopupThrough;
     if (below)
-        Q_EMIT popUps->opened(below, below->Object()->Name);
-    Q_EMIT popUps->Changed();
-    if (std::exchange(instantiatedItem, false))
+        Q_EMIT opened(below, below->Object()->Name);
+    Q_EMIT Changed();
+    if (std::exchange(PopUpController::instantiatedItem, false))
         return;
-    if (!BoardManager::IsDragging())
-        BoardManager::ChangeModeMeanwhile(closed.previousState);
-    else if (closed.letsPopupThrough) // the drag began below it
-        BoardManager::m_DraggingStateBefore = closed.previousState;
+    if (!EditingMode::IsDragging())
+        EditingMode::ChangeModeMeanwhile(closed.previousState);
+    else if (closed.letsPopupThrough)
+        ClosedDuringDrag(closed.previousState);
 }
 
-void PopUpController::OnClickClosePopuUpEvent()
+void PopUpStack::OnClickClosePopuUpEvent()
 {
-    PopUpWasDisabled();
+    PopUpController::ClosePopUp();
 }
 
-void PopUpController::DragBesidePopUp(QPointF from)
+void PopUpStack::DragBesidePopUp(QPointF from)
 {
-    PopUpWasDisabled();
+    PopUpController::ClosePopUp();
     if (!DialogController::IsDialogOpen())
-        InputController::TakeOverPress(Interface::ToScreen(from));
+        PressHandedOn(Interface::ToScreen(from));
+}
+
+void PopUpController::PopUpWasEnabled(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
+{
+    PopUpStack::Instance()->Push(popUp, std::move(callback), letsPopupThrough);
+}
+
+void PopUpController::PopUpWasDisabled()
+{
+    if (popUps)
+        popUps->Pop();
 }
 
 void PopUpController::PointerOutOfPopUp()
 {
-    if (BoardManager::IsDragging() && BoardManager::m_DraggingObject)
+    if (EditingMode::IsDragging())
         PopUpWasDisabled();
-}
-
-void PopUpController::OpenItemsPopUp(PopUpCallback callback)
-{
-    auto* popUp = Get<ItemsPopUp>();
-    popUp->PointAt(QStringLiteral("Items Toggle"));
-    PopUpWasEnabled(popUp, std::move(callback));
-}
-
-void PopUpController::OpenQuickFormationPopUp(bool isHomeTeam, PopUpCallback callback)
-{
-    auto* popUp = Get<QuickFormationController>();
-    popUp->PointAt(isHomeTeam ? QStringLiteral("Home Team Quick Formation Toggle")
-                              : QStringLiteral("Away Team Quick Formation Toggle"));
-    popUp->OpenPopUp(isHomeTeam);
-    PopUpWasEnabled(popUp, std::move(callback));
-}
-
-void PopUpController::OpenColorPickerPopUp(PopUpCallback callback, ColorPickerPopUp::ColorSelectCallback colorCallback,
-                                           Color initialColor, const QString& opener)
-{
-    auto* popUp = Get<ColorPickerPopUp>();
-    popUp->PointAt(opener);
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenPopUp(std::move(colorCallback), initialColor);
-}
-
-void PopUpController::OpenTeamColorPickerPopUp(PopUpCallback callback,
-                                               ColorPickerPopUp::ColorSelectCallback colorCallback,
-                                               const TokenPreview& token, int teamColorIndex, const QString& opener)
-{
-    auto* popUp = Get<ColorPickerPopUp>();
-    popUp->PointAt(opener);
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenForTeam(std::move(colorCallback), token, teamColorIndex);
-}
-
-void PopUpController::OpenBibColorPickerPopUp(PopUpCallback callback,
-                                              ColorPickerPopUp::NullColorSelectedCallback colorCallback,
-                                              std::optional<Color> initialColor, const TokenPreview& token,
-                                              const QString& opener)
-{
-    auto* popUp = Get<ColorPickerPopUp>();
-    popUp->PointAt(opener);
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenForBib(std::move(colorCallback), initialColor, token);
-}
-
-void PopUpController::OpenAlignPanel(PopUpCallback callback)
-{
-    auto* panel = Get<AlignPanel>();
-    panel->PointAt(QStringLiteral("Align Button"));
-    PopUpWasEnabled(panel, std::move(callback));
-}
-
-void PopUpController::OpenSpeedPopUp(PopUpCallback callback,
-                                     SpeedPopUpController::CallbackSpeedChanged callbackSpeedChanged)
-{
-    auto* popUp = Get<SpeedPopUpController>();
-    popUp->PointAt(QStringLiteral("Speed Button"));
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenPopUp(std::move(callbackSpeedChanged));
-}
-
-void PopUpController::OpenBoardsPopUp(PopUpCallback callback)
-{
-    ToolbarController::CloseToolbars(); // what they hold is marked on the board, and would be on its picture
-    auto* popUp = Get<BoardsPopUpController>();
-    popUp->PointAt(QStringLiteral("Boards Button"));
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenPopUp();
-}
-
-void PopUpController::OpenCameraPopUp(PopUpCallback callback)
-{
-    auto* popUp = Get<CameraPopUpController>();
-    popUp->PointAt(QStringLiteral("Camera Button"));
-    PopUpWasEnabled(popUp, std::move(callback));
-}
-
-void PopUpController::OpenScalePopUp(PopUpCallback callback)
-{
-    auto* popUp = Get<ScalePopUpController>();
-    popUp->PointAt(QStringLiteral("Scale Button"));
-    PopUpWasEnabled(popUp, std::move(callback));
-    popUp->OpenPopUp();
-}
-
-void PopUpController::Reinitialize()
-{
-    if (auto* boards = Instance()->Object()->FindBelow<BoardsPopUpController>(true))
-        boards->Reinitialize();
-}
-
-void PopUpController::OpenAerialPopUp(const std::shared_ptr<AnimatedObjectView>& object, bool editPreviousFrame,
-                                      PopUpCallback callback, bool letClicksThrough)
-{
-    AerialPopUp::Close(); // it may still ask about another object
-    auto* popUp = Get<AerialPopUp>();
-    PopUpWasEnabled(popUp, std::move(callback), letClicksThrough);
-    popUp->OpenPopUp(object, editPreviousFrame);
 }
 
 PopUp* PopUpController::Top()
 {
-    return popUps && popUps->IsOpen() ? popUps->popUpStack.back().popUp.Get() : nullptr;
+    return popUps ? popUps->Top() : nullptr;
 }
 
 bool PopUpController::IsOverDialog()
@@ -211,26 +112,5 @@ void PopUpController::CloseAllOver(const DefaultDialogController& dialog)
 
 bool PopUpController::IsPopUpEnabled()
 {
-    return popUps && popUps->IsOpen() && !popUps->m_LetEventsGoThrough;
-}
-
-void PopUpController::OpenPlayerDetailsPopUp(const std::shared_ptr<PlayerView>& player, bool forceAppend)
-{
-    SelectableObjectBehaviour* pressed = ObjectGameObject::Of(player);
-    if (!pressed)
-        return;
-    const SelectableObjectBehaviour* held = PlayerDetailsPopUp::HeldPlayer();
-    if (forceAppend && (ToolbarController::HasToolbarOpened() || (held && held != pressed))) {
-        ToolbarController::PressedOnObject(player, true, true);
-        return;
-    }
-    ToolbarController::CloseToolbars();
-    auto* popUp = Get<PlayerDetailsPopUp>();
-    PopUpWasEnabled(popUp, {}, true);
-    popUp->OpenPopUp(player);
-}
-
-bool PopUpController::WasJustEditingPlayer()
-{
-    return PlayerDetailsPopUp::WasJustEditingPlayer();
+    return popUps && popUps->IsOpen() && !popUps->LetsEventsGoThrough();
 }

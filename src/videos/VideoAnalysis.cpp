@@ -1,12 +1,13 @@
 #include "videos/VideoAnalysis.h"
 
+#include "board/OpenProject.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/Storage.h"
-#include "project/Activity.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
@@ -46,7 +47,7 @@ bool VideoAnalysis::IsThere()
 
 void VideoAnalysis::RunVideoAnalysis()
 {
-    const QFileInfo project(BoardManager::m_CurrentBoardFile);
+    const QFileInfo project(OpenProject::m_CurrentBoardFile);
     const QString name = project.completeBaseName();
     if (name.isEmpty())
         return;

@@ -1,8 +1,8 @@
 #include "videos/VideoDialog.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Clock.h"
-#include "project/BoardManager.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIUtils.h"
 #include "videos/YoutubeController.h"
@@ -34,7 +34,7 @@ void VideoDialog::OnCreated()
 
 void VideoDialog::StartDialog()
 {
-    savedVideos.BuildVideoList(*BoardManager::m_CurrentBoardView->m_VideoList);
+    savedVideos.BuildVideoList(*OpenProject::m_CurrentBoardView->m_VideoList);
     providerToggle->SetState(!YoutubeSearch::HasKey(VIDEO_PROVIDER::YOUTUBE));
     StartTask(DownloadSavedThumbs());
     Q_EMIT Changed();
@@ -42,18 +42,18 @@ void VideoDialog::StartDialog()
 
 void VideoDialog::OkButtonClicked()
 {
-    const std::shared_ptr<BoardView>& board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {
         board->m_VideoList = std::make_shared<YoutubeVideoList>(std::move(videos));
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
     }
     EndDialog();
 }
 
 bool VideoDialog::HasOwnChanges() const
 {
-    return !AreSame(savedVideos.GetVideoList().list, BoardManager::m_CurrentBoardView->m_VideoList->list);
+    return !AreSame(savedVideos.GetVideoList().list, OpenProject::m_CurrentBoardView->m_VideoList->list);
 }
 
 void VideoDialog::EndDialog()
@@ -206,9 +206,9 @@ void VideoDialog::PlayVideo(const YoutubeVideoData& video)
 Json VideoDialog::State()
 {
     Json videos = Json::array();
-    if (!BoardManager::m_CurrentBoardView)
+    if (!OpenProject::m_CurrentBoardView)
         return videos;
-    for (const YoutubeVideoIDName& video : BoardManager::m_CurrentBoardView->m_VideoList->list) {
+    for (const YoutubeVideoIDName& video : OpenProject::m_CurrentBoardView->m_VideoList->list) {
         const auto provider = VIDEO_PROVIDER(video.videoProvider);
         videos.push_back({{"id", video.id.toStdString()},
                           {"name", video.videoName.toStdString()},

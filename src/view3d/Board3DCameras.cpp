@@ -2,12 +2,13 @@
 
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
-#include "project/BoardManager.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "ui/themes/ThemeManager.h"
 #include "view3d/Board3DManager.h"
@@ -36,7 +37,7 @@ Framing FrameFor(const TBOrbit& orbit, Vector3 angles, const std::vector<Vector3
 std::vector<Vector3> CornersOfField()
 {
     constexpr float MARGIN = 2.0f;
-    const FieldModel::FieldTexture drawing = BoardManager::m_CurrentBoardView->m_FieldModel.currentTexture;
+    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
     const Vector3 area = Board3DManager::fieldCollider->WorldBounds().extents;
     Vector2 half{area.x, area.z};
     if (const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing))
@@ -73,7 +74,7 @@ private:
         constexpr float USUAL_SHAPE = 16.0f / 9.0f;
         auto* camera = Object()->Find<Camera>();
         camera->FieldOfView = Camera::AngleForAspect(ANGLE, USUAL_SHAPE, camera->Aspect());
-        if (auto* const orbit = Object()->Find<TBOrbit>(); orbit && BoardManager::m_CurrentBoardView)
+        if (auto* const orbit = Object()->Find<TBOrbit>(); orbit && OpenProject::m_CurrentBoardView)
             AimAtField(*orbit);
     }
 };
@@ -249,9 +250,9 @@ bool Board3DManager::OffersEightBitMode()
         return team->m_3dModel() != BUTTON && team->m_3dModel() != TRIANGLE;
     };
     return RemoteSettingsWrapper::GetBool(QStringLiteral("special8bit"), true) &&
-           BoardManager::IsCurrentBoardAnimated() &&
+           OpenProject::IsCurrentBoardAnimated() &&
            (Sports::m_CurrentSport == SOCCER || Sports::m_CurrentSport == FUTSAL) &&
-           hasLegs(BoardManager::m_CurrentTeam1Model) && hasLegs(BoardManager::m_CurrentTeam2Model);
+           hasLegs(OpenProject::m_CurrentTeam1Model) && hasLegs(OpenProject::m_CurrentTeam2Model);
 }
 
 void Board3DManager::SetEightBitMode(bool active)

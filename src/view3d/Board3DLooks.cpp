@@ -1,9 +1,10 @@
 // How the 3D view looks: the teams' kits, the stadium and its ground.
 
 #include "board/BoardView.h"
-#include "project/Activity.h"
+#include "board/OpenProject.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/NameTags.h"
 #include "view3d/players/PlayerColorSetup.h"
@@ -13,7 +14,7 @@ namespace {
 
 FieldModel::FieldTexture CurrentField()
 {
-    return BoardManager::m_CurrentBoardView->m_FieldModel.currentTexture;
+    return OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
 }
 
 } // namespace
@@ -40,7 +41,7 @@ void Board3DManager::SetTeamTexture(const std::vector<Color>& colors, TeamModel:
 
 void Board3DManager::RefreshColors()
 {
-    for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model})
+    for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
         SetTeamTexture(ColorsOf(*team), team->m_3dJerseyStyle, *team);
     m_NameTags->Renew();
 }
@@ -102,9 +103,9 @@ View3DStadium::STADIUM_MODEL Board3DManager::GetCurrentStadium() const
 Task Board3DManager::ChangeStadium(View3DStadium::STADIUM_MODEL stadium)
 {
     ClearSelectionTap();
-    if (stadium != BoardManager::m_CurrentProjectStadium())
-        BoardManager::SetEdited(true);
-    BoardManager::SetCurrentProjectStadium(stadium);
+    if (stadium != OpenProject::m_CurrentProjectStadium())
+        OpenProject::SetEdited(true);
+    OpenProject::SetCurrentProjectStadium(stadium);
     const Activity activity(QuendaText::Activities::WAIT());
     co_await m_View3D->ChangeStadiumAsync(stadium, CurrentField());
     SetupFog();
@@ -124,7 +125,7 @@ bool Board3DManager::IsPlayerNamesActive()
 bool Board3DManager::ShallShowNumberTag(bool team1)
 {
     const bool isWanted = team1 ? UserSettings::m_ShowHomeTeamNumber3D : UserSettings::m_ShowAwayTeamNumber3D;
-    const auto& team = team1 ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+    const auto& team = team1 ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
     return isWanted && !Player3DModelHasVisibleNumber(team->m_3dModel());
 }
 

@@ -5,6 +5,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
+#include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
 #include "engine/Renderer.h"
@@ -17,6 +18,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "tools/zones/FieldZones.h"
+#include "ui/ActivityIndicator.h"
 #include "view3d/CardboardCamera3D.h"
 #include "view3d/GodfingerViewer.h"
 #include "view3d/NameTags.h"
@@ -43,11 +45,6 @@ namespace {
 constexpr float DRAWING = 1.015f;
 
 Handle<Board3DManager> instance3D;
-
-bool IsCoach(OBJECT_TYPE type)
-{
-    return type == OBJECT_TYPE::COACH_BLACK || type == OBJECT_TYPE::COACH_BROWN || type == OBJECT_TYPE::COACH_YELLOW;
-}
 
 /// On animated boards that is up to the key frame.
 bool IsOnField(const AnimatedObjectView& view)
@@ -145,6 +142,7 @@ void Board3DManager::Instantiate3DView()
     connectors->SetEuler({90, 0, 0}); // flat on the ground
     m_ConnectorViewer = connectors->Add<ConnectorViewer>();
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
+    Keep(ActivityIndicator::PausesGestures.Subscribe([](bool pause) { Set3dNavigationEnabled(!pause); }));
     Keep(AnimatedBoard3DManager::FrameShown.Subscribe([this](int frame) {
         m_GodfingerViewer->UpdateVisibilityForFrame(frame);
         FollowTap::CloseTools(); // they are about the key frame from before
@@ -282,8 +280,7 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
         if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
             continue;
         const std::shared_ptr<PlayerModel> player = view->Player();
-        const bool isBasketball = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL;
-        const bool isGoalkeeper = !isBasketball && player->m_Position == 0;
+        const bool isGoalkeeper = SportsPositions::IsGoalkeeper(player->m_Position);
         const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
         const PLAYER_3D_MODEL model = EffectiveModel(*view);
         SceneObject* object =
@@ -332,11 +329,12 @@ void Board3DManager::Create3dObjects(const std::vector<std::shared_ptr<ItemView>
         const OBJECT_TYPE type = item->m_ObjectType();
         if (!IsOnField(*item) || (item->customProp && !item->customProp->showIn3D))
             continue;
-        SceneObject* object =
-            IsCoach(type) ? CreateCoach(*item) : Templates::Create(ItemTemplates3D::PathOf(type), m_ItemsContainer);
+        SceneObject* object = ObjectModel::IsCoach(type)
+                                  ? CreateCoach(*item)
+                                  : Templates::Create(ItemTemplates3D::PathOf(type), m_ItemsContainer);
         if (!object)
             continue;
-        if (!IsCoach(type) && item->m_ObjectModel->HasCustomColor())
+        if (!ObjectModel::IsCoach(type) && item->m_ObjectModel->HasCustomColor())
             Paint(*object, ColorOf(*item));
         if (ObjectModel::IsBall(type))
             ballsHash.try_emplace(item->m_ObjectModel->m_UniqueId, object);
@@ -453,7 +451,7 @@ Vector3 Board3DManager::ScaleOf(const AnimatedObjectView& view, float newScale, 
         return GetDefaulModelScale(EffectiveModel(*player), ofPitch * newScale);
     const auto& item = dynamic_cast<const ItemView&>(view);
     Vector3 scale;
-    if (IsCoach(type))
+    if (ObjectModel::IsCoach(type))
         GetCoachModel(BoardManager::m_CurrentTeam1Model->m_3dModel(), scale);
     else
         scale = Templates::Prototype(ItemTemplates3D::PathOf(type))->LocalScale() * 0.5f;

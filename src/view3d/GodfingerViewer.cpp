@@ -2,8 +2,8 @@
 
 #include "animation3d/Animated3DObject.h"
 #include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "engine/Renderer.h"
-#include "project/BoardManager.h"
 #include "view3d/Board3DManager.h"
 
 namespace {
@@ -77,8 +77,8 @@ void GodfingerViewer::CreateGodfingers(const Godfingers& godfingers)
         beam->Add<MeshRenderer>(BeamMesh(), material);
         m_Beams.push_back({beam, light});
     }
-    UpdateVisibilityForFrame(BoardManager::IsCurrentBoardAnimated() ? CurrentAnimation::GetCurrentAnimatedBoardFrame()
-                                                                    : 0);
+    UpdateVisibilityForFrame(OpenProject::IsCurrentBoardAnimated() ? CurrentAnimation::GetCurrentAnimatedBoardFrame()
+                                                                   : 0);
 }
 
 void GodfingerViewer::DestroyGodfingers()

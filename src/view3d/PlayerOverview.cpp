@@ -4,10 +4,10 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "board/BoardView.h"
 #include "board/ItemView.h"
+#include "board/OpenProject.h"
 #include "board/PlayerModel.h"
 #include "board/PlayerView.h"
 #include "engine/Renderer.h"
-#include "project/BoardManager.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/stadium/Ground3D.h"
 
@@ -146,7 +146,7 @@ void PlayerOverview::Show(Camera& camera)
 
 void PlayerOverview::ShowLines()
 {
-    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     Material& material = *m_Lines->SharedMaterial();
     if (std::exchange(m_Drawn, field.currentTexture) != field.currentTexture) {
         const std::shared_ptr<Picture> lines = Ground3D::DrawLines(m_Drawn, 5.0f, 0.5f);

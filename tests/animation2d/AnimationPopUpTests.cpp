@@ -1,5 +1,6 @@
 #include "animation2d/AerialPopUp.h"
 #include "animation2d/AnimatedBoardManager.h"
+#include "animation2d/SpeedPopUpController.h"
 #include "board/AnimatedBoardView.h"
 #include "scene2d/SceneFixture.h"
 #include "ui/PopUpController.h"

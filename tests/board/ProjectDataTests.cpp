@@ -2,6 +2,9 @@
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
+#include "engine/Picture.h"
+
+#include <QBuffer>
 
 #include <gtest/gtest.h>
 
@@ -44,4 +47,22 @@ TEST(ProjectData, IsMadeAndChangedWithoutAnyoneWhoShowsIt)
     copy->DeleteStroke(copy->m_Ink->Strokes[1]);
     EXPECT_TRUE(copy->m_Ink->Strokes.empty());
     OpenProject::m_CurrentBoardView.reset();
+}
+
+TEST(ProjectData, LargePhotosOfPlayersAreSmallInMemoryAndWholeInFiles)
+{
+    QImage photo(4000, 3000, QImage::Format_RGB32);
+    photo.fill(Qt::darkGreen);
+    QByteArray file;
+    QBuffer buffer(&file);
+    photo.save(&buffer, "JPG");
+    PlayerModel player;
+    player.m_PlayerImageBin = file;
+    player.LoadPhoto();
+    ASSERT_TRUE(player.m_Photo);
+    EXPECT_LE(player.m_Photo->Bytes().size(), 1'000'000u);
+    EXPECT_EQ(player.GetPhotoBytes(), file);
+    PlayerModel copy;
+    copy.Initialize(player, nullptr, true);
+    EXPECT_EQ(copy.GetPhotoBytes(), file);
 }

@@ -102,7 +102,8 @@ public:
     {
         transfers.push_back(QStringLiteral("Download ") + remotePath);
         for (int left = frames(); left > 0; --left) {
-            progressCallback(0.5f);
+            if (progressCallback)
+                progressCallback(0.5f);
             co_await Wait::NextFrame();
         }
         const auto file = account.files.find(remotePath.toLower());
@@ -130,7 +131,8 @@ public:
         transfers.push_back(QStringLiteral("Upload ") + remotePath);
         const std::optional<QByteArray> content = Storage::Read(localPath);
         for (int left = frames(); left > 0; --left) {
-            progressCallback(0.5f);
+            if (progressCallback)
+                progressCallback(0.5f);
             co_await Wait::NextFrame();
         }
         const QString error = transferFails ? transferFails(remotePath) : QString();

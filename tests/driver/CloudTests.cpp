@@ -29,11 +29,69 @@ public:
         return ScriptRun(script, {"--deployment", m_Folder.filePath("deployment.json")}, path);
     }
 
+    QString Place(const QString& home, const QString& project) const
+    {
+        return m_Folder.filePath(home + "/data/Documents/Projects/" + project);
+    }
+
 private:
     QTemporaryDir m_Folder;
 };
 
 } // namespace
+
+TEST(CloudDrivesInTheProgram, WhoeverIsCutOffInASyncGoesOnWithTheNext)
+{
+    MemoryAccount account;
+    DropboxService dropbox(account);
+    const TwoDevices devices(Json{{"dropbox", dropbox.Settings()}});
+    const QDateTime noon = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    for (const char* name : {"A.pej2", "B.pej2", "C.pej2", "D.pej2"}) {
+        account.Put(QLatin1Char('/') + QLatin1String(name), "new", noon.addSecs(60));
+        ASSERT_TRUE(Storage::Write(devices.Place("tablet", name), "old"));
+        ASSERT_TRUE(Storage::SetLastChange(devices.Place("tablet", name), noon));
+    }
+    const auto count = [&devices](const char* content) {
+        return std::ranges::count_if(QStringList{"A.pej2", "B.pej2", "C.pej2", "D.pej2"}, [&](const QString& name) {
+            return Storage::Read(devices.Place("tablet", name)) == content;
+        });
+    };
+    int downloads = 0;
+    dropbox.delivery = [&downloads](const auto& request) { // the third one never ends
+        const bool isLast = DriveService::Path(request).endsWith("/download") && ++downloads == 3;
+        return isLast ? WebListener::Delivery{.length = 200} : WebListener::Delivery();
+    };
+    const QString sync = QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Open Button"
+wait 0.5
+click "Dropbox Button"
+wait 0.3
+click "Sync Button"
+wait 1
+click "Ok Button"
+wait 2
+)");
+    const ScriptRun killed = devices.Run("tablet", QStringLiteral(R"(
+call Cloud DROPBOX Login
+wait 0.3
+call Browse
+type %1
+click "Ok Button"
+wait 1
+)")
+                                                           .arg(DriveService::CODE) +
+                                                       sync + "killed\n");
+    EXPECT_TRUE(killed.Errors().contains("unknown command")) << killed.Errors().toStdString();
+    EXPECT_EQ(count("new"), 2);
+    EXPECT_EQ(count("old"), 2);
+
+    const ScriptRun next = devices.Run("tablet", sync + "state synced.json\n");
+    ASSERT_EQ(next.Errors(), "");
+    EXPECT_EQ(next.State("synced.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(count("new"), 4);
+}
 
 TEST(CloudDrivesInTheProgram, ACoachSignsInAndBringsTwoDevicesUpToDateByNamesAlone)
 {

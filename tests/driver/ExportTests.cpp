@@ -111,6 +111,123 @@ click "Ok Button"
     }
 }
 
+/// Mean difference of what is green in both, seen from afar.
+double Unlikeness(const QImage& a, const QImage& b)
+{
+    constexpr int SIDE = 80;
+    const auto seen = [](const QImage& picture) {
+        return picture.scaled(SIDE, SIDE, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    };
+    const QImage first = seen(a), second = seen(b);
+    double sum = 0;
+    for (int y = 0; y < SIDE; ++y)
+        for (int x = 0; x < SIDE; ++x)
+            sum += std::abs(qGreen(first.pixel(x, y)) - qGreen(second.pixel(x, y)));
+    return sum / (SIDE * SIDE);
+}
+
+/// How wide and high the text box around a place is: everything else there is green.
+QSize BoxAround(const QImage& picture, QPoint place)
+{
+    const auto reach = [&](QPoint step) {
+        int count = 0;
+        const auto isGray = [&](QPoint at) {
+            const QColor color = picture.pixelColor(at);
+            return std::abs(color.green() - color.red()) < 20;
+        };
+        while (picture.rect().contains(place + step * count) && isGray(place + step * count))
+            ++count;
+        return count;
+    };
+    return {reach({1, 0}) + reach({-1, 0}), reach({0, 1}) + reach({0, -1})};
+}
+
+TEST(ExportsInTheProgram, FieldsAndTextsStandInUprightPictures)
+{
+    QString script = "click \"Menu Button\"\nwait 0.3\n";
+    const char* const cameras[] = {"0", "1", "3", "0 perspective", "0 perspective reverse", "1 perspective"};
+    for (const char* const camera : cameras)
+        script += QStringLiteral("call ChangeCamera %1\nstate before.json\n").arg(camera) + OPEN + R"(
+click "Vertical Image Toggle Vertical"
+)" + QStringLiteral("call PickFile %1.png\n").arg(QString(camera).remove(' ')) +
+                  R"(click "Export Image Button"
+click "Ok Button"
+wait 0.3
+)";
+    const ScriptRun run(script + R"(
+call ChangeCamera 0
+call AddText Press 0.46 0.55
+wait 0.2
+shot before.png
+)" + OPEN + R"(
+call PickFile text.png
+click "Export Image Button"
+click "Ok Button"
+wait 0.3
+shot after.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* const camera : cameras) {
+        const QImage picture = run.Picture(QString(camera).remove(' ') + ".png");
+        EXPECT_LT(picture.width(), picture.height()) << camera;
+        EXPECT_LT(Unlikeness(picture, picture.mirrored(true, false)), 5.0) << camera;
+    }
+    const QImage text = run.Picture("text.png");
+    std::optional<QSize> box; // the only white place as large as that
+    for (int y = 0; y < text.height() && !box; y += 4)
+        for (int x = 0; x < text.width() && !box; x += 4)
+            if (const QSize found = BoxAround(text, {x, y}); std::min(found.width(), found.height()) > 15)
+                box = found;
+    ASSERT_TRUE(box);
+    EXPECT_GT(box->width(), 1.3 * box->height()) << "it is read from left to right";
+    EXPECT_LT(Unlikeness(run.Picture("before.png"), run.Picture("after.png")), 0.01) << "the window is as before";
+}
+
+TEST(ExportsInTheProgram, LeaveOutWhatShowsThatSomethingIsSelected)
+{
+    const auto exports = [](const char* name) {
+        return OPEN +
+               QStringLiteral("call PickFile %1.png\nclick \"Export Image Button\"\nclick \"Ok Button\"\n").arg(name) +
+               OPEN +
+               QStringLiteral("click \"Export Document Button\"\nwait 0.3\ncall PickFile %1.jpg\n"
+                              "click \"Regular Document Button\"\nwait 0.3\nclick \"Ok Button\"\nwait 0.3\n")
+                   .arg(name);
+    };
+    const ScriptRun run(R"(
+call AddItem HURDLE 0.6 0.3
+call AddText PRESS 0.3 0.7
+call InkTool Line arrow
+call ChangeMode INK
+drag 300 300 500 250
+call ChangeMode MOVE_MODE
+wait 0.5
+click "Menu Button"
+wait 0.3
+shot nothing_selected.png
+)" + QString(OPEN) + R"(click "Export Document Button"
+wait 0.3
+click "Pdf Img Toggle JPEG"
+key Escape
+wait 0.3
+)" + exports("plain") + R"(
+down 400 275
+wait 0.7
+up 400 275
+wait 0.3
+down 358 460
+wait 0.7
+up 358 460
+wait 0.3
+state selected.json
+shot some_selected.png
+)" + exports("selected"));
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_GE(run.State("selected.json")["selected"].size(), 2u);
+    EXPECT_NE(run.Bytes("some_selected.png"), run.Bytes("nothing_selected.png"));
+    EXPECT_EQ(run.Picture("selected.png"), run.Picture("plain.png"));
+    EXPECT_EQ(run.Picture("selected.jpg"), run.Picture("plain.jpg"));
+}
+
 TEST(ExportsInTheProgram, MakeEachDocumentInBothFormats)
 {
     QString script;

@@ -75,6 +75,30 @@ state opened.json
     EXPECT_EQ(opened["edited"], false);
 }
 
+TEST(FileBrowser, AProjectLandsInTheFolderUnderTheFingerThoughTheyScroll)
+{
+    const QTemporaryDir home;
+    const QDir projects(home.filePath("data/Documents/Projects"));
+    for (int i = 10; i < 40; ++i)
+        ASSERT_TRUE(QDir().mkpath(projects.filePath(QString::number(i))));
+    const ScriptRun run("save " + projects.filePath("Rondo.pej2") + R"(
+click "Open Button"
+frames 10
+down 450 215
+wait 1.2                            # lifted
+move 300 400
+move 210 590                        # where 17 is, at the lower edge
+wait 1.5
+up 210 590
+frames 5
+state end.json
+)",
+                        {}, home.path());
+    ASSERT_EQ(run.Errors(), "");
+    const std::string place = run.State("end.json")["browser"]["projects"][0];
+    EXPECT_GT(QString::fromStdString(place).section('/', 0, 0).toInt(), 20) << place;
+}
+
 TEST(FileBrowser, AsksBeforeTheLastCopyOfTheOpenProjectGoes)
 {
     const ScriptRun run(R"(

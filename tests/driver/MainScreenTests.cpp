@@ -86,6 +86,25 @@ state below.json
     EXPECT_NEAR(std::get<2>(Items(run.State("below.json"))[3]), 560, 5);
 }
 
+TEST(MainScreen, OneFingerAddsAllKeyFramesBesideTheSideMenu)
+{
+    QString script = R"(
+call SelectAnimationBoard 1
+key Ctrl+R
+frames 60
+click "Side Menu Handle"
+frames 60
+click "Tools Button"
+click "Animation Tab Toggle"
+frames 60
+)";
+    for (int i = 0; i < 14; ++i)
+        script += "tap 520 734\nwait 0.3\n"; // the plus; beside it is the bin
+    const ScriptRun run(script + "state frames.json\n");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("frames.json")["board"]["frames"], 15);
+}
+
 TEST(MainScreen, FastModePutsPlayersOnTheFieldFromTheSideMenuToo)
 {
     const ScriptRun run(R"(

@@ -48,7 +48,8 @@ void RandomHands::Rest()
     Run(QStringLiteral("wait 0.5")); // what is on its way arrives
     const auto isOpen = [] {
         const Json state = Script::State();
-        return !state["dialogs"].empty() || !state["popup"].is_null() || !state["toolbar"].is_null();
+        return !state["dialogs"].empty() || !state["popup"].is_null() || !state["toolbar"].is_null() ||
+               !state["view3D"].is_null();
     };
     for (int tries = 0; tries < 20 && isOpen(); ++tries) {
         Run(tries < 15 ? QStringLiteral("key Escape") : QStringLiteral("key Return")); // some dialogs need an OK
@@ -56,6 +57,8 @@ void RandomHands::Rest()
     }
     if (isOpen())
         throw ScriptError(QStringLiteral("Escape does not close what is open"));
+    if (Script::State()["boards"]["static"].empty())
+        Run(QStringLiteral("call SelectBoard 0")); // a new one, for whatever comes next
 }
 
 void RandomHands::Run(const QString& line)

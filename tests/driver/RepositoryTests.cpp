@@ -115,3 +115,86 @@ state synced.json
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
+
+TEST_F(Repositories, AProjectIsPassedOnToAColleagueAndTakenBack)
+{
+    const ScriptRun ana = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+click "Ok Button"
+wait 0.3
+click "Project Corner.pej2"
+wait 0.3
+click "Share Button"
+wait 0.5
+type rui@club.example
+click "Add Share Button"
+wait 0.5
+click "Share Rui"
+click "Link external"
+state shares.json
+click "Ok Button"
+wait 1
+)");
+    ASSERT_EQ(ana.Errors(), "");
+    EXPECT_EQ(ana.State("shares.json")["shares"],
+              (Json{{"with", Json::array({{{"name", "Rui"}, {"type", "USER"}, {"permission", "WRITE"}}})},
+                    {"library", "none"},
+                    {"link", "external"}}));
+    ASSERT_TRUE(server.Find("Corner.pej2"));
+    EXPECT_EQ(server.Find("Corner.pej2")->shares.size(), 2u);
+
+    const ScriptRun rui = Run("desk", SignIn("rui@club.example", "secret2") + R"(
+click "Action Corner.pej2"
+wait 1
+click "Ok Button"
+click "Action Corner.pej2"
+wait 1
+call AddItem BALL 0.6 0.4
+key Ctrl+S
+wait 1
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 0.5
+click "Project Corner.pej2"
+wait 0.3
+click "Upload Button"
+wait 1
+state sent.json
+)");
+    ASSERT_EQ(rui.Errors(), "");
+    EXPECT_EQ(rui.State("browser.json")["repository"]["projects"][0]["status"], "REMOTE_ONLY");
+    EXPECT_EQ(rui.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
+
+    const ScriptRun back = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 0.5
+state browser.json
+click "Project Corner.pej2"
+wait 0.3
+click "Share Button"
+wait 0.5
+click "Remove Rui"
+click "Link none"
+click "Ok Button"
+wait 1
+)");
+    ASSERT_EQ(back.Errors(), "");
+    EXPECT_NE(back.State("browser.json")["repository"]["projects"][0]["status"], "SYNCED");
+    EXPECT_TRUE(server.Find("Corner.pej2")->shares.empty());
+}

@@ -98,6 +98,23 @@ TEST_F(WindowTest, AKeyComesUpThoughItsModifierWasLetGoFirst)
     }
 }
 
+TEST_F(WindowTest, ShortcutsWorkWithAKeyboardWithoutLatinLetters)
+{
+    const QObject* root = Show("import QtQuick\nTextInput { focus: true; text: 'press' }");
+    constexpr auto CYRILLIC_S = static_cast<Qt::Key>(0x042b); // on the keys of S and A
+    constexpr auto CYRILLIC_A = static_cast<Qt::Key>(0x0424);
+    const auto press = [this](Qt::Key key, quint32 place) {
+        QKeyEvent event(QEvent::KeyPress, key, Qt::ControlModifier, place, 0, 0);
+        QCoreApplication::sendEvent(&m_Window, &event);
+        m_Window.StepFrame();
+    };
+    press(CYRILLIC_S, 39);
+    EXPECT_TRUE(Input::IsKeyDown(Qt::Key_S));
+    press(CYRILLIC_A, 38);
+    EXPECT_EQ(root->property("selectedText"), "press") << "all of it, as with Ctrl+A";
+    EXPECT_FALSE(Input::IsKeyDown(Qt::Key_A)) << "the text field took it";
+}
+
 // ctest gives each of these a process of its own; a program quits only once.
 class QuitTest : public WindowTest
 {

@@ -5,6 +5,7 @@
 #include "project/ProjectFixture.h"
 
 #include <QDir>
+#include <QProcess>
 #include <QTemporaryDir>
 
 #include <csignal>
@@ -126,6 +127,31 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 
     EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
     EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));
+}
+
+TEST_F(DocumentTests, EachPageOfAPdfIsFilledWhateverItsSize)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("Drills.pdf");
+    PageWriter writer(path, QString(), 600);
+    const QSizeF sizes[] = {Sheet::UPRIGHT, Sheet::LYING, {Sheet::UPRIGHT.width(), Sheet::UPRIGHT.width()}};
+    for (const QSizeF size : sizes) {
+        Sheet page(size);
+        page.AddPicture(QRectF({}, size), [](QSize pixels) {
+            QImage picture(pixels, QImage::Format_RGB32);
+            picture.fill(Qt::green);
+            return picture;
+        });
+        writer.Add(page);
+    }
+    ASSERT_TRUE(writer.Finish());
+    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "72", "-png", path, folder.filePath("page")}), 0);
+    for (int i = 0; i < 3; ++i) {
+        const QImage page(folder.filePath(QStringLiteral("page-%1.png").arg(i + 1)));
+        EXPECT_NEAR(double(page.width()) / page.height(), sizes[i].width() / sizes[i].height(), 0.01) << i;
+        for (const QPoint corner : {QPoint(2, 2), QPoint(page.width() - 3, page.height() - 3)})
+            EXPECT_GT(page.pixelColor(corner).green() - page.pixelColor(corner).red(), 250) << i;
+    }
 }
 
 TEST_F(DocumentTests, ADiskThatIsFullWithTheSecondPageLeavesTheOldFile)

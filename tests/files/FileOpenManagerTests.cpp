@@ -162,9 +162,10 @@ TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)
         const char *known, *unknown;
     } cases[] = {
         {"<Board ", "<Board mood=\"1\" "},
-        {"<PlayerModel ", "<PlayerModel boots=\"red\" "},
-        {"</PlayerModel>", "<Boots/></PlayerModel>"},
-        {"<PlayerPicture", "<PlayerVideo/><PlayerPicture"},
+        {"<Team ", "<Team anthem=\"1\" "},
+        {"<Player ", "<Player boots=\"red\" "},
+        {"</Players>", "<Boots/></Players>"},
+        {"<TeamLogo>", "<TeamLogo shape=\"1\">"},
         {"<BoardView ", "<BoardView sky=\"blue\" "},
         {"<TeamView>", "<TeamView huddle=\"1\">"},
         {"<AnimObjectView ", "<AnimObjectView spin=\"1\" "},
@@ -174,8 +175,6 @@ TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)
         {"type=\"45\"", "type=\"60\""},
     };
     for (const auto& [known, unknown] : cases) {
-        if (!whole.contains(known)) // not each team has photos
-            continue;
         const auto other = Open(With(whole, known, unknown));
         ASSERT_TRUE(other.project) << unknown;
         EXPECT_TRUE(other.project->hasUnknownContent) << unknown;
@@ -223,6 +222,27 @@ TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
     EXPECT_TRUE(turned->m_ShowPlayerBodyOrientation);
     EXPECT_FLOAT_EQ(turned->GetBodyRotationForFrame(0), player->GetBodyRotationForStaticBoard());
     EXPECT_EQ(Player(animation, 1)->m_FrameList.at(0)->m_BodyOrientation, BodyOrientation::Front);
+}
+
+TEST_F(FileOpenManagerTests, PathsAreMeasuredOnTheirOwnFieldWhicheverIsOnShow)
+{
+    Player(Current(), 0)->SetNormPosition({0.2f, 0.5f}, true);
+    BoardManager::DuplicateBoardAndSelect(BoardManager::m_CurrentBoardView);
+    Current().m_FieldModel.fieldPhotoTextureBytes = Picture(2, 2).ToPng();
+    Current().m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    animation->NextFrame(true);
+    Player(*animation, 0)->DropPlayerInField(true, 3, 2, true);
+    const auto lengthOf = [](const BoardView& board) {
+        return Player(board, 0)->m_FrameList.at(0)->m_AssociatedStrokeLength;
+    };
+    ASSERT_GT(lengthOf(*animation), 1);
+    const QString whole = Saved();
+    BoardManager::SelectBoard(1);
+    const auto opened = Open(whole);
+    ASSERT_TRUE(opened.project);
+    EXPECT_NEAR(lengthOf(*opened.project->animatedBoards.back()), lengthOf(*animation), 1e-3f);
 }
 
 TEST_F(FileOpenManagerTests, AFieldOfANewerVersionIsKept)

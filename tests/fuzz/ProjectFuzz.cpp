@@ -25,8 +25,16 @@ QString File()
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
 {
     Storage::Write(File(), QByteArray(reinterpret_cast<const char*>(data), qsizetype(size)));
-    FileOpenManager::OpenBoardFile(File());
     FileOpenManager::ReadBoardDataFromFilePath(File());
+    const std::optional<ReadProject> project = FileOpenManager::OpenBoardFile(File()).project;
+    if (!project)
+        return 0;
+    // What opens can be saved, and opened again.
+    OpenProject::m_BoardViewList.resize(1);
+    OpenProject::m_BoardViewList.insert(OpenProject::m_BoardViewList.end(), project->boards.begin(),
+                                        project->boards.end());
+    if (!FileSaveManager::SaveBoards(File()) || !FileOpenManager::OpenBoardFile(File()).project)
+        std::abort();
     return 0;
 }
 

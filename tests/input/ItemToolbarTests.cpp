@@ -1,4 +1,5 @@
 #include "input/InputFixture.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
 namespace {
@@ -105,6 +106,23 @@ TEST_F(ItemToolbars, OfferWhatAllThatIsSelectedCanDo)
     EXPECT_FALSE(player->m_InField);
     EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 2u) << "what is locked stays";
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+}
+
+TEST_F(ItemToolbars, SayWhatIsSeenIn3D)
+{
+    EXPECT_FALSE((Select({{0, 0}}), toolbar->property("canShowIn3D").toBool())) << "a disc always is";
+    ItemView::CustomProperties properties;
+    properties.SetTexture(std::make_shared<Picture>(8, 8));
+    const auto own = board->m_TrainningItems.AddNewItem(
+        std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CUSTOM_ITEM), properties);
+    own->SetNormPosition({0.5f, 0.5f}, true);
+    ToolbarController::PressedOnObject(own, false, true);
+    EXPECT_TRUE(toolbar->property("canShowIn3D").toBool());
+    EXPECT_TRUE(toolbar->showIn3DToggle->IsOn());
+    BoardManager::SetEdited(false);
+    toolbar->ShowIn3DToggled(false);
+    EXPECT_FALSE(own->customProp->showIn3D);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
 TEST_F(ItemToolbars, BibsCanGoAgain)

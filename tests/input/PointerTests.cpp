@@ -1,7 +1,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/ink/InkDefines.h"
 #include "input/InputFixture.h"
-#include "input/ObjectController.h"
+#include "input/Drag.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
@@ -232,7 +232,7 @@ TEST_F(Pointer, WhatIsPulledOutOfTheInterfaceLandsUnderTheFinger)
     const auto ball = AddItem(OBJECT_TYPE::BALL, {0.2f, 0.2f});
     const Vector2 place = ScreenAt(*goal);
     Touch(Phase::BEGAN, {20, 20});
-    ObjectController::MouseDown(ball->m_AssociatedGameObject, 0, 0, UIUtils::PLAYER_DRAGGING_ZINDEX, true);
+    ::Drag::BeginOnInterface(ball->m_AssociatedGameObject, {20, 20});
     Touch(Phase::MOVED, place);
     Touch(Phase::ENDED, place);
     EXPECT_LT((ScreenAt(*ball) - place).Length(), 0.5f);

@@ -1,5 +1,6 @@
 #include "input/InputFixture.h"
 #include "mainscreen/EditTabController.h"
+#include "tools/ItemsPopUp.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/TextToolbarController.h"
 #include "ui/PopUpController.h"
@@ -93,8 +94,8 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
     const auto text = Begin();
     Type("press");
     auto* toolbar = TextToolbarController::Instance();
-    DualButton* const buttons[] = {toolbar->sizeUpButton, toolbar->sizeDownButton, toolbar->rotateButton,
-                                   toolbar->backgroundToggle, toolbar->lockToggle};
+    DualButton* const buttons[] = {toolbar->sizeUpButton,     toolbar->sizeDownButton,  toolbar->rotateButton,
+                                   toolbar->backgroundToggle, toolbar->showsIn3DToggle, toolbar->lockToggle};
     for (DualButton* button : buttons) {
         TextToolbarController::EditText();
         BoardManager::SetEdited(false);
@@ -106,6 +107,7 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
     }
     EXPECT_TRUE(toolbar->backgroundColorButton->isDisabled()) << "there is no background";
     EXPECT_EQ(text->properties.angle2d, 1);
+    EXPECT_FALSE(text->properties.showsIn3D);
     TextToolbarController::DeleteButtonClicked();
     EXPECT_EQ(Texts().size(), 1u) << "it is locked";
     while (!toolbar->sizeDownButton->isDisabled())

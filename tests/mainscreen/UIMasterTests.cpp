@@ -1,8 +1,8 @@
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "mainscreen/UIMaster.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "ui/UIMaster.h"
 
 #include <QVariant>
 

@@ -14,7 +14,7 @@ TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
         int camera;
         Vector2 place;
         int rotation;
-    } CASES[] = {{0, {0, 0}, 0}, {1, {-5, 1.5f}, 1}, {3, {5, 1.5f}, 1}};
+    } CASES[] = {{0, {0, 0}, 0}, {1, {-5, 1.5f}, 2}, {3, {5, 1.5f}, 2}};
     for (const auto& [camera, place, rotation] : CASES) {
         board->m_Camera.cameraIndex = camera;
         for (int i = 0; i < 2; ++i)
@@ -22,7 +22,7 @@ TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
         const auto& items = board->m_TrainningItems.m_ObjectList;
         const ItemView& first = **(items.end() - 2);
         EXPECT_EQ(first.Position().XY(), place);
-        EXPECT_EQ(first.rotation(), rotation);
+        EXPECT_EQ(first.rotation(), rotation) << "upright on the screen";
         EXPECT_EQ(first.size, 10);
         EXPECT_TRUE(first.m_InField);
         EXPECT_GT(Vector2::Distance(items.back()->Position().XY(), place), 0.5f) << "the second hides the first";

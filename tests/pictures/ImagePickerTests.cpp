@@ -54,12 +54,33 @@ TEST(ImagePicker, ReadsPhotosUprightAndNoLargerThanTheyAreNeeded)
     }
 }
 
+TEST(ImagePicker, MakesCrestsOfTwoColorsSmallerWithoutGrain)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("crest.png");
+    QImage crest(2000, 2000, QImage::Format_Mono);
+    crest.setColorTable({qRgb(200, 0, 0), qRgb(0, 0, 200)});
+    crest.fill(0);
+    for (int y = 0; y < crest.height(); ++y) // steps that fall between the smaller picture's pixels
+        for (int x = 0; x < crest.width(); x += 5)
+            crest.setPixel(x, y, 1);
+    crest.save(path);
+    const auto picture = ImagePicker::Read(path, {400, 400});
+    ASSERT_TRUE(picture);
+    for (int x = 10; x < 390; ++x) {
+        const Color mixed = picture->Pixel(x, 200);
+        EXPECT_NEAR(mixed.r, 0.8f * 200 / 255, 0.05f);
+        EXPECT_NEAR(mixed.b, 0.2f * 200 / 255, 0.05f);
+    }
+}
+
 TEST(ImagePicker, ReadsNothingThatCouldLeadElsewhere)
 {
     const QTemporaryDir folder;
     const QString path = folder.filePath("photo.png");
-    for (const QByteArray& bytes : {QByteArray("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>"),
-                                    QByteArray(), Photo(Banner({64, 64})).left(40)}) {
+    for (const QByteArray& bytes :
+         {QByteArray("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>"), QByteArray(),
+          Photo(Banner({64, 64})).left(40), Photo(Banner({2000, 1500})).left(15000)}) { // decoders would fill it up
         Storage::Write(path, bytes);
         EXPECT_FALSE(ImagePicker::Read(path, {1024, 1024}));
     }

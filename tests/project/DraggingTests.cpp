@@ -48,7 +48,7 @@ TEST_F(DraggingTests, LockedObjectsStay)
     cone->m_IsLocked = true;
     BoardManager::DragObject(cone->m_AssociatedGameObject, 0, 0, -27, false);
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
-    EXPECT_FALSE(BoardManager::m_DraggingObject);
+    EXPECT_EQ(BoardManager::MoveObject(1, 1), Vector3());
 }
 
 TEST_F(DraggingTests, APlayerFromTheBenchIsDrawnAboveTheInterface)

@@ -192,11 +192,11 @@ TEST_F(RepositoryInstanceTests, OnlyAWholeProjectTakesThePlaceOfOne)
     for (const QByteArray& damaged : {QByteArray("<html>Welcome to our hotel</html>"), fresh.left(fresh.size() / 2)}) {
         server.projects[id].content = damaged;
         EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::REMOTE_ERROR);
-        EXPECT_EQ(Storage::Read(Place("Drills/Corner.pej2")), old);
+        EXPECT_TRUE(Storage::Read(Place("Drills/Corner.pej2")) == old);
     }
     server.projects[id].content = fresh;
     EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::SUCCESS);
-    EXPECT_EQ(Storage::Read(Place("Drills/Corner.pej2")), fresh);
+    EXPECT_TRUE(Storage::Read(Place("Drills/Corner.pej2")) == fresh);
     EXPECT_EQ(Entry("Drills/Corner.pej2")->GetSyncStatus(), Status::SYNCED);
     EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u) << "the old one can be restored";
 }

@@ -143,6 +143,9 @@ TEST_F(Tokens, PlayersWearWhatSuitsTheirPosition)
     };
     EXPECT_EQ(colorsAt(1), team1->GetColorArray());
     EXPECT_EQ(colorsAt(0), (std::vector<Color>{team1->m_GKColor1, team1->m_GKColor2, team1->m_GKColor3}));
+    Sports::m_CurrentSport = Sports::SPORTID::VOLLEY;
+    EXPECT_EQ(colorsAt(0), (std::vector<Color>{team1->m_Color1, team1->m_Color2, team1->m_Color3}));
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
     UserSettings::useDifferentAppearenceForGoalkeeper = false;
     EXPECT_EQ(colorsAt(0), team1->GetColorArray());
     UserSettings::useDifferentAppearenceForGoalkeeper = true;

@@ -186,7 +186,8 @@ TEST(FileManagerSettings, ClearsWhatNoOneNeedsAnyMore)
 {
     const QString export_ = Files::GetApplicationExportPath();
     const QString folder = Files::GetTemporaryPath();
-    for (const QString& path : {export_ + "a", export_ + ".b", Files::GetTemporaryRoot() + "c", folder + "/d"})
+    const QString video = Files::GetTempFilePath(".mp4"); // of a program that was killed
+    for (const QString& path : {export_ + "a", export_ + ".b", Files::GetTemporaryRoot() + "c", folder + "/d", video})
         ASSERT_TRUE(Storage::Write(path, "x"));
     for (const char* name : {"a", ".b"})
         ASSERT_TRUE(Storage::SetLastChange(export_ + name, QDateTime::currentDateTime().addDays(-2)));
@@ -194,6 +195,7 @@ TEST(FileManagerSettings, ClearsWhatNoOneNeedsAnyMore)
     Files::ClearExportAndTempFolder();
     EXPECT_EQ(QDir(export_).entryList(QDir::Files | QDir::Hidden), QStringList("attached"));
     EXPECT_TRUE(QDir(Files::GetTemporaryRoot()).isEmpty(QDir::Files));
+    EXPECT_FALSE(QFileInfo::exists(video));
     EXPECT_TRUE(QFileInfo::exists(folder + "/d"));
 }
 

@@ -57,6 +57,7 @@ TEST_F(UserSettingsTest, TheFirstStartWritesAllDefaultsInTheirOrder)
         EXPECT_TRUE(UserSettings::GuidIsNew);
     });
     EXPECT_EQ(QFile(UserSettings::GetFilePath()).size() % 16, 0) << "not encrypted";
+    EXPECT_FALSE(QFile::permissions(UserSettings::GetFilePath()) & (QFile::ReadGroup | QFile::ReadOther));
     EXPECT_TRUE(Text().startsWith("\xef\xbb\xbf")) << "no byte-order mark";
     QString text = QString::fromUtf8(Text());
     text.replace(QRegularExpression("guid=\"[0-9a-f-]{36}\""), "guid=\"\"");

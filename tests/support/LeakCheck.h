@@ -8,6 +8,12 @@ extern "C" inline __attribute__((used)) const char* __asan_default_options()
 {
     return "intercept_tls_get_addr=0";
 }
+
+/// Libraries stay until the end: what they keep can then be told from our own leaks by their names.
+extern "C" inline __attribute__((used)) int dlclose(void*) noexcept
+{
+    return 0;
+}
 #endif
 
 /// Looks for leaks now, in sanitized builds, and not at the very end: by then the graphics driver is unloaded, and what

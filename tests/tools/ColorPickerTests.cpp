@@ -1,5 +1,6 @@
 #include "scene2d/SceneFixture.h"
 #include "shell/UserSettings.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
 

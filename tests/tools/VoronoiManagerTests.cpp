@@ -151,6 +151,8 @@ TEST_F(Zones, AreThoseOfTheBoardThatACameraDraws)
         return std::ranges::any_of(renderers, [](Renderer* part) { return !part->CurrentMesh()->Indices.empty(); });
     };
     EXPECT_TRUE(draws());
+    board->m_FieldModel.currentTexture = FieldModel::FieldTexture::CIRCLE;
+    EXPECT_TRUE(draws()) << "on a round field, too";
     BoardManager::m_CurrentBoardView = std::make_shared<RegularBoardView>(team1, team2);
     BoardManager::SelectBoardUpdateGameObjects(board);
     EXPECT_FALSE(draws());

@@ -1,12 +1,10 @@
-#include "scene2d/SceneFixture.h"
+#include "ui/InterfaceFixture.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 #include <QVariant>
 
 namespace {
-
-using STATE = BoardManager::BOARDMANAGER_STATE;
 
 class Tool : public DefaultDialogController
 {
@@ -15,12 +13,9 @@ public:
     bool NeedsSmokescreen() const override { return false; }
 };
 
-class DialogTests : public SceneFixture
+class DialogTests : public InterfaceFixture
 {
 protected:
-    DialogTests() { BoardManager::ChangeMode(STATE::INK); }
-
-    static STATE Mode() { return BoardManager::m_BoardManagerState; }
     static void AskForText(TextInputDialog::TextInputDialogCallback callback = {})
     {
         DialogController::OpenTextInputDialog("Name", "Board", false, std::move(callback),

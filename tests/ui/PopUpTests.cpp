@@ -1,22 +1,17 @@
-#include "scene2d/SceneFixture.h"
+#include "ui/InterfaceFixture.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
-
-class PopUpTests : public SceneFixture
+class PopUpTests : public InterfaceFixture
 {
 protected:
-    PopUpTests() { BoardManager::ChangeMode(STATE::INK); }
-
     void Open(const QString& name, bool letsThrough = false)
     {
         PopUpController::PopUpWasEnabled(
             popUp, [this, name] { closed += name; }, letsThrough);
     }
-    static STATE Mode() { return BoardManager::m_BoardManagerState; }
 
     PopUp* popUp = PopUpController::Get<PopUp>();
     QStringList closed;
@@ -29,7 +24,7 @@ TEST_F(PopUpTests, GiveTheModeBackOneByOne)
     DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, "Over it");
     DialogController::OkButtonClicked();
     EXPECT_EQ(Mode(), STATE::MOVE_MODE);
-    PopUpController::OnClickClosePopuUpEvent();
+    PopUpStack::OnClickClosePopuUpEvent();
     EXPECT_EQ(Mode(), STATE::MOVE_MODE);
     EXPECT_TRUE(PopUpController::IsPopUpEnabled());
     EXPECT_FALSE(popUp->IsShown());
@@ -45,15 +40,14 @@ TEST_F(PopUpTests, LeaveADragAndANewItemAlone)
     Open("drag");
     PopUpController::PointerOutOfPopUp();
     EXPECT_TRUE(popUp->IsShown()) << "nothing is being dragged";
-    BoardManager::m_DraggingObject = popUp->Object();
-    BoardManager::ChangeMode(STATE::DRAGGING);
+    EditingMode::ChangeMode(STATE::DRAGGING);
     PopUpController::PointerOutOfPopUp();
     EXPECT_FALSE(popUp->IsShown());
     EXPECT_EQ(Mode(), STATE::DRAGGING);
 
-    BoardManager::ChangeMode(STATE::INK);
+    EditingMode::ChangeMode(STATE::INK);
     for (const STATE after : {STATE::MOVE_MODE, STATE::INK}) {
-        BoardManager::ChangeMode(STATE::INK);
+        EditingMode::ChangeMode(STATE::INK);
         Open("item");
         PopUpController::instantiatedItem = after == STATE::MOVE_MODE;
         PopUpController::ClosePopUp();

@@ -1,5 +1,5 @@
 #include "engine/Storage.h"
-#include "scene2d/SceneFixture.h"
+#include "ui/InterfaceFixture.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
@@ -7,7 +7,7 @@
 
 namespace {
 
-class SystemFileDialogTests : public SceneFixture
+class SystemFileDialogTests : public InterfaceFixture
 {
 protected:
     SystemFileDialogTests() { Storage::Write(InFolder("old.png"), "picture"); }
@@ -28,7 +28,7 @@ protected:
 TEST_F(SystemFileDialogTests, KeepTheBoardStillUntilTheyAreAnswered)
 {
     Ask(true);
-    EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::DIALOG);
+    EXPECT_EQ(Mode(), STATE::DIALOG);
     EXPECT_EQ(Dialog()->Filters(), QStringList("Image (*.png *.jpg)"));
     Pick(InFolder("old.png"));
     EXPECT_FALSE(DialogController::IsDialogOpen());

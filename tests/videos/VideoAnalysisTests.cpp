@@ -1,9 +1,9 @@
 #include "engine/Storage.h"
+#include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "scene2d/SceneFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "ui/DialogController.h"
-#include "ui/UIMaster.h"
 #include "videos/VideoAnalysis.h"
 
 #include <QDir>

@@ -5,14 +5,16 @@
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/Screen.h"
+#include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
 #include "shell/UserSettings.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/eightbit/PixelArtCamera.h"
 #include "view3d/input/FollowTap.h"
 #include "view3d/menu/CameraPopUpController.h"
+#include "view3d/menu/Menu3DButtonsController.h"
 
 namespace {
 

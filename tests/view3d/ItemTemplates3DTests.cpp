@@ -48,7 +48,7 @@ TEST_F(ItemTemplates3DTest, WhatThePaletteOffersStandsOnTheFieldAndCanBeTouched)
         SCOPED_TRACE(name.toStdString());
         const OBJECT_TYPE type = ObjectModel::FromName(name).value();
         const SceneObject* const object = Create(type);
-        if (ItemDrawings::IsCoach(type)) {
+        if (ObjectModel::IsCoach(type)) {
             EXPECT_FALSE(object) << "a player";
             continue;
         }

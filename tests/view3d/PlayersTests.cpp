@@ -162,6 +162,12 @@ TEST_F(PlayersTest, WearTheirTeamsKit)
              UserSettings::useDifferentAppearenceForGoalkeeper = false;
          },
          {{TRUNK, 0, 0.95f, BLUE}, {TRUNK, 0, 1.15f, BLUE}}},
+        {"one with a goalkeeper's number where there is none",
+         [&] {
+             m_Player->m_Position = 0;
+             Sports::m_CurrentSport = Sports::SPORTID::RUGBY;
+         },
+         {{TRUNK, 0, 0.95f, BLUE}, {TRUNK, 0, 1.15f, BLUE}}},
         {"one in a bib", [&] { m_Player->bib = YELLOW; }, {{TRUNK, 0, 1.0f, YELLOW}, {BACK, 0, 1.0f, YELLOW}}},
     };
     for (const auto& [who, change, seen] : CASES) {
@@ -170,6 +176,7 @@ TEST_F(PlayersTest, WearTheirTeamsKit)
         m_Player->m_Position = 3;
         m_Player->bib.reset();
         UserSettings::useDifferentAppearenceForGoalkeeper = true;
+        Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
         change();
         const std::shared_ptr<Picture> picture = Dressed(MODEL::ADULT_MALE);
         for (const auto& [side, x, y, color] : seen)

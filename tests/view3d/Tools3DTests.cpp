@@ -1,13 +1,15 @@
 #include "engine/MainLoop.h"
 #include "engine/ModelRenderer.h"
 #include "engine/Preferences.h"
+#include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
 #include "shell/ProgramRun.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 #include "view3d/dialogs/PosesDialog.h"
 #include "view3d/input/Object3DManipulator.h"
+#include "view3d/menu/Menu3DButtonsController.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "clouds/dropbox/VidadClient.h"
 #include "engine/Log.h"
-#include "project/Activity.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 namespace {

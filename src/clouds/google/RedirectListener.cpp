@@ -21,19 +21,19 @@ QString RedirectListener::Address() const
 
 void RedirectListener::Read(QTcpSocket& socket)
 {
-    constexpr qint64 LONGEST = 16384; // of a request line
-    if (!socket.canReadLine()) {
-        if (socket.bytesAvailable() > LONGEST)
+    constexpr qint64 LONGEST = 65536;
+    if (!socket.peek(LONGEST).contains("\r\n\r\n")) {
+        if (socket.bytesAvailable() >= LONGEST) // no browser
             socket.abort();
         return;
     }
-    const QList<QByteArray> request = socket.readLine(LONGEST).split(' ');
+    const QList<QByteArray> request = socket.readLine().split(' ');
+    socket.readAll(); // or the connection would end with an error there
     const QUrlQuery query(QUrl::fromEncoded(request.value(1)).query(QUrl::FullyEncoded));
     const bool isOurs = request[0] == "GET" && query.queryItemValue(QStringLiteral("state")) == m_State;
     if (isOurs && !m_Answer)
         m_Answer = query;
     const QByteArray page = isOurs ? m_Page.toUtf8() : QByteArray();
-    socket.readAll();
     socket.write((isOurs ? "HTTP/1.1 200 OK" : "HTTP/1.1 404 Not Found") +
                  QByteArray("\r\nContent-Type: text/html; charset=utf-8\r\nConnection: close\r\nContent-Length: ") +
                  QByteArray::number(page.size()) + "\r\n\r\n" + page);

@@ -1,10 +1,10 @@
 #include "clouds/onedrive/OneDriveManager.h"
 
 #include "clouds/onedrive/OneDriveLoginDialog.h"
-#include "project/Activity.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

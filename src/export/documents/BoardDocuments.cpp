@@ -6,7 +6,7 @@
 #include "engine/Picture.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
-#include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 #include "shell/localisation/QuendaText.h"
 #include "view3d/Board3DManager.h"
 
@@ -31,7 +31,7 @@ public:
     {
         if (!m_Target || QSize(m_Target->Width(), m_Target->Height()) != pixels)
             m_Target = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), 2);
-        return BoardManager::DrawBoardImage(board, m_Target)->ToImage();
+        return BoardThumbnails::DrawBoardImage(board, m_Target)->ToImage();
     }
 
 private:

@@ -56,7 +56,9 @@ void PageWriter::BeginPdfPage(QSizeF points)
         m_Writer->newPage();
     else
         m_Painter = std::make_unique<QPainter>(m_Writer.get());
-    m_Painter->setWindow(0, 0, m_Writer->width(), m_Writer->height());
+    const QRect page(0, 0, m_Writer->width(), m_Writer->height());
+    m_Painter->setWindow(page);
+    m_Painter->setViewport(page); // it would keep the size of the first page
 }
 
 void PageWriter::Add(const Sheet& page)

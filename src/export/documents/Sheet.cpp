@@ -22,10 +22,10 @@ QFont FontOf(double size, bool isBold)
 /// On which side a paragraph begins follows the page, so that names in other letters stay in their column.
 Qt::Alignment Absolute(Qt::Alignment alignment)
 {
-    if (!QuendaManager::IsArabic() || alignment & Qt::AlignHCenter)
+    if (alignment & Qt::AlignHCenter)
         return alignment;
-    return (alignment & ~Qt::AlignHorizontal_Mask) | (alignment & Qt::AlignRight ? Qt::AlignLeft : Qt::AlignRight) |
-           Qt::AlignAbsolute;
+    const bool isOnRight = alignment.testFlag(Qt::AlignRight) != QuendaManager::IsArabic();
+    return (alignment & ~Qt::AlignHorizontal_Mask) | (isOnRight ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignAbsolute;
 }
 
 } // namespace

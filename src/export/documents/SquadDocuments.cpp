@@ -10,6 +10,7 @@
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenDrawings.h"
 #include "shell/QualityDefines.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 namespace {
@@ -138,7 +139,8 @@ public:
           m_Notes(Documents::Notes(m_TextWidth, Sheet::TEXT, m_Player->m_Notes, CornersOf(*m_Player)))
     {
         const QString number = m_Player->m_Number.isEmpty() ? QString() : m_Player->m_Number + QStringLiteral("  ");
-        m_Name.Add(number + m_Player->m_Name(), {Sheet::HEADING, true});
+        const QChar direction(QuendaManager::IsArabic() ? 0x200f : 0x200e); // the number first, whatever the letters
+        m_Name.Add(direction + number + m_Player->m_Name(), {Sheet::HEADING, true});
         m_Head = m_Name.Height() + GAP / 2 + FIGURES_HEIGHT + (m_Notes.Height() > 0 ? GAP : 0);
     }
 
@@ -234,8 +236,9 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     const double top = Sheet::MARGIN + title + GAP;
     const double column = width * (isVertical ? 0.26 : 0.21);
     const QRectF middle(Sheet::MARGIN + column + GAP, top, width - 2 * (column + GAP), bottom - top);
-    // Cameras that show the field upright already need no turning.
-    const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0;
+    // Cameras that show the field upright already need no turning, and photos would lie on their side.
+    const bool isTurned = isVertical && board.m_Camera.GetRotationAngle() == 0 &&
+                          board.m_FieldModel.currentTexture != FieldModel::FieldTexture::PHOTO;
     sheet.AddPicture(middle, [isTurned](QSize pixels) {
         const double ratio = BoardExportManager::GetExportImageAspectRatio({.isVertical = isTurned}).value_or(1);
         const int height = std::min(pixels.height(), int(pixels.width() / ratio));

@@ -1,9 +1,10 @@
 #include "mainscreen/dialogs/HelpDialog.h"
 
+#include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/MenuButtons.h"
-#include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/ProjectTasks.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
@@ -18,7 +19,7 @@ Task OpenTutorial()
 {
     if (!QFileInfo::exists(FileManagerSettings::GetTutorialProjectPath())) // deleted, or of another language
         co_await FileManagerSettings::CreateSamplesFolder();
-    BoardManager::OpenBoardFile(FileManagerSettings::GetTutorialProjectPath(), false, -1, QString(), {});
+    ProjectTasks::OpenBoardFile(FileManagerSettings::GetTutorialProjectPath(), false, -1, QString(), {});
 }
 
 void StartTutorial()
@@ -30,7 +31,7 @@ void StartTutorial()
 
 void HelpDialog::TutorialButtonClicked()
 {
-    if (BoardManager::m_CurrentFileEdited)
+    if (OpenProject::m_CurrentFileEdited)
         return DialogController::OpenConfirmationDialog(
             ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(),
             [this](ConfirmationDialog::DialogResult::Value result) { OpenProjectCallback(result); });

@@ -1,12 +1,12 @@
 #include "repository/ui/LumoLoginDialog.h"
 
 #include "engine/WallClock.h"
-#include "project/Activity.h"
 #include "repository/RepositoryInstance.h"
 #include "shell/Deployment.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 

@@ -1,7 +1,7 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
 #include "files/FileDialog.h"
-#include "project/Activity.h"
+#include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
@@ -10,6 +10,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QRegularExpression>
@@ -24,6 +25,7 @@ using SyncResult = SYNC_OPERATION_RESULT;
 namespace {
 
 constexpr int INVALID_VALIDATION_MAX_COUNT = 3;
+const QString GROUP = QStringLiteral("group_");
 
 QString CachePath(const IRepositoryProvider& provider, bool isPublic)
 {
@@ -110,10 +112,15 @@ void LumoraProjectsDialog::Refresh()
 
 // ---- Loading
 
+bool LumoraProjectsDialog::IsDrive() const
+{
+    return dynamic_cast<const CloudRepositoryInstance*>(m_Provider.get()) != nullptr;
+}
+
 bool LumoraProjectsDialog::ShallSeparatePublic() const
 {
-    return RemoteSettingsWrapper::GetBool(QStringLiteral("REP_SEPARATE_PUBLIC"), true) && m_Provider->IsLoggedIn() &&
-           !m_Provider->IsReadOnlyUser();
+    return !IsDrive() && RemoteSettingsWrapper::GetBool(QStringLiteral("REP_SEPARATE_PUBLIC"), true) &&
+           m_Provider->IsLoggedIn() && !m_Provider->IsReadOnlyUser();
 }
 
 Task LumoraProjectsDialog::Validate(VALIDATION_RESULT* result)
@@ -215,8 +222,14 @@ void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const Projec
         AddCards(onlyHere, false);
     }
 
-    m_Categories = {{QStringLiteral("all"), QuendaText::FileDialog::ALL_PROJECTS_LABEL()},
-                    {QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC()}};
+    m_Categories = {{QStringLiteral("all"), QuendaText::FileDialog::ALL_PROJECTS_LABEL()}};
+    if (IsDrive()) {
+        auto* groups = dynamic_cast<IGroupProvider*>(m_Provider.get());
+        for (const auto& [id, known] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
+            m_Categories.emplace_back(GROUP + id, known.groupName);
+    } else
+        m_Categories.emplace_back(QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC());
+    loadedGroups.clear();
     for (const ProjectCards::Card& card : m_Projects)
         for (const auto& known : ProjectDefinitionUtils::GetCategoriesFromProject(*card->project))
             if (std::ranges::find(m_Categories, known.first, &std::pair<QString, QString>::first) == m_Categories.end())
@@ -235,7 +248,7 @@ void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const Projec
     UpdateVisibility();
 }
 
-void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isFromPublicList)
+void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group)
 {
     std::set<QString> known;
     for (const ProjectCards::Card& card : m_Projects)
@@ -247,6 +260,7 @@ void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isF
             card->entry = m_Provider->GetSyncManager().GetSyncEntryForProject(*project);
             card->folder = ProjectDefinitionUtils::GetFolderInfo(*project);
             card->isFromPublicList = isFromPublicList;
+            card->group = group;
             m_Projects.push_back(std::move(card));
         }
 }
@@ -283,6 +297,32 @@ Task LumoraProjectsDialog::LoadPublic()
     UpdateVisibility();
 }
 
+Task LumoraProjectsDialog::LoadGroup(QString groupId)
+{
+    const Provider provider = m_Provider;
+    m_IsLoading = true;
+    Q_EMIT Changed();
+    const auto loaded = qScopeGuard([this] {
+        m_IsLoading = false;
+        Q_EMIT Changed();
+    });
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    ProjectDefinitions projects;
+    const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
+        result = answer;
+        projects = list;
+    };
+    co_await dynamic_cast<IGroupProvider*>(provider.get())->GetGroupProjects({}, groupId, listed);
+    if (result != SyncResult::SUCCESS) {
+        Fail(result);
+        co_return;
+    }
+    loadedGroups.insert(groupId);
+    provider->GetSyncManager().AddRemoteProjects(projects);
+    AddCards(projects, false, groupId);
+    UpdateVisibility();
+}
+
 /// Projects may have been changed, added or deleted on this device while the browser was closed.
 void LumoraProjectsDialog::RefreshSyncStatus()
 {
@@ -306,7 +346,9 @@ bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
 {
     const QString id = CategoryId();
     if (id == QLatin1String("all"))
-        return !card.isFromPublicList;
+        return !card.isFromPublicList && card.group.isEmpty();
+    if (!card.group.isEmpty())
+        return id == GROUP + card.group;
     const auto categories = ProjectDefinitionUtils::GetCategoriesFromProject(*card.project);
     return std::ranges::find(categories, id, &std::pair<QString, QString>::first) != categories.end();
 }
@@ -403,6 +445,9 @@ void LumoraProjectsDialog::SelectCategory(int index)
     UpdateVisibility();
     if (CategoryId() == QLatin1String("public") && !publicProjectsLoaded && !m_IsLoading)
         m_Load = StartTask(LoadPublic());
+    else if (IsDrive() && CategoryId().startsWith(GROUP) && !m_IsLoading &&
+             !loadedGroups.contains(CategoryId().mid(GROUP.size())))
+        m_Load = StartTask(LoadGroup(CategoryId().mid(GROUP.size())));
 }
 
 void LumoraProjectsDialog::SelectFolder(int depth)

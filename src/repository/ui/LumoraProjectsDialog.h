@@ -6,6 +6,7 @@
 #include "repository/ui/ThumbDownloadManager.h"
 #include "ui/DialogController.h"
 
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -60,12 +61,14 @@ public:
 private:
     Task Load();
     Task LoadPublic();
+    Task LoadGroup(QString groupId); ///< of a cloud drive
     Task Validate(VALIDATION_RESULT* result);
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere);
-    void AddCards(const ProjectDefinitions& projects, bool isFromPublicList);
+    void AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group = {});
     void UpdateVisibility();
     void RefreshSyncStatus();
+    bool IsDrive() const;
     bool ShallSeparatePublic() const;
     bool IsInCategory(const ProjectCard& card) const;
     QString CategoryId() const { return m_Categories.empty() ? QString() : m_Categories[m_Category].first; }
@@ -100,6 +103,7 @@ private:
     bool isInitialized = false;
     bool errorWP = false;
     bool publicProjectsLoaded = false;
+    std::set<QString> loadedGroups;
     int serverValidationFailures = 0;
 };
 

@@ -15,6 +15,7 @@ struct ProjectCard
     std::shared_ptr<SyncEntry> entry;           ///< shared with the repository's table
     FolderAdditionalInfo folder;                ///< itself, or where the project lies
     bool isFromPublicList = false;
+    QString group; ///< in whose folder of a cloud drive it lies
     QImage picture;
 
     bool IsFolder() const { return !project; }

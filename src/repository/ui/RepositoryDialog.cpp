@@ -1,13 +1,13 @@
 #include "repository/ui/RepositoryDialog.h"
 
 #include "files/FileDialog.h"
-#include "project/Activity.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -62,12 +62,24 @@ Task RepositoryDialog::LogOut(RepositoryManager::Provider provider)
     Q_EMIT Changed();
 }
 
+Task RepositoryDialog::LogIn(RepositoryManager::Provider provider)
+{
+    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
+    const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
+    co_await provider->LoginWeb(finished);
+    if (result != LOGIN_RESULT::SUCCESS)
+        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    Q_EMIT Changed();
+}
+
 void RepositoryDialog::LoginOutClicked()
 {
     if (IsLoggedIn()) {
         Tell(QStringLiteral("RepositoryUserLoggedOut"), m_Provider);
         ProgramRun::Instance->StartTask(LogOut(m_Provider));
-    } else
+    } else if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
+        ProgramRun::Instance->StartTask(LogIn(m_Provider));
+    else
         DialogController::OpenLumoLoginDialog(m_Provider, [this](bool) { Q_EMIT Changed(); });
 }
 

@@ -26,6 +26,7 @@ public:
     const RepositoryManager::Provider& Provider() const { return m_Provider; }
 
 private:
+    Task LogIn(RepositoryManager::Provider provider); ///< in the browser
     Task LogOut(RepositoryManager::Provider provider);
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
     QString User() const;

@@ -5,13 +5,15 @@
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
 #include "mainscreen/MenuButtons.h"
-#include "project/Activity.h"
+#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/ProjectCards.h"
+#include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QLocale>
@@ -250,6 +252,22 @@ Task RepositoryItemAdvancedInfo::Download()
         Finished(result, entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
                  QStringLiteral("RepositoryDownloadedProject"));
     co_await arriving->Finish();
+}
+
+bool RepositoryItemAdvancedInfo::CanShare() const
+{
+    auto* sharing = dynamic_cast<IShareProvider*>(provider.get());
+    return sharing && syncEntry && syncEntry->remoteCopy && !syncEntry->remoteCopy->invalidData &&
+           ProjectDefinitionUtils::HasSharePermission(*projectDefinition) &&
+           sharing->GetSupportShareActions() != IShareProvider::NONE;
+}
+
+void RepositoryItemAdvancedInfo::OnShareClicked()
+{
+    DialogController::OpenRepositoryShareDialog(provider, projectDefinition, [this] {
+        if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
+            browser->EntryChanged(syncEntry); // it may belong to other categories now
+    });
 }
 
 void RepositoryItemAdvancedInfo::OnDeleteClicked()

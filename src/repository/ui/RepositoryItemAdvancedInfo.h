@@ -13,6 +13,7 @@ class RepositoryItemAdvancedInfo : public DefaultDialogController
     Q_PROPERTY(QString title READ Title NOTIFY Changed)
     Q_PROPERTY(QVariantList facts READ Facts NOTIFY Changed) ///< each with `name` and `text`
     Q_PROPERTY(bool canOpen READ CanOpen NOTIFY Changed)
+    Q_PROPERTY(bool canShare READ CanShare NOTIFY Changed)
     Q_PROPERTY(bool canDelete READ CanDelete NOTIFY Changed)
     Q_PROPERTY(bool canDownload READ CanDownload NOTIFY Changed)
     Q_PROPERTY(bool canUpload READ CanUpload NOTIFY Changed)
@@ -30,6 +31,7 @@ public:
 
     Q_INVOKABLE void OnOpenClicked();
     Q_INVOKABLE void OnImportClicked(); ///< boards of it into the open project
+    Q_INVOKABLE void OnShareClicked();
     Q_INVOKABLE void OnDeleteClicked();
     Q_INVOKABLE void OnUploadProjectClicked();
     Q_INVOKABLE void OnDownloadProjectClicked();
@@ -44,6 +46,7 @@ private:
     QString Title() const;
     QVariantList Facts() const;
     bool CanOpen() const { return syncEntry && syncEntry->localCopy && !syncEntry->IsTeam(); }
+    bool CanShare() const;
     bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
     bool CanDownload() const { return Actions() & SyncEntry::DOWNLOAD_PROJECT; }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }

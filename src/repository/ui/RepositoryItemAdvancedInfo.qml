@@ -21,6 +21,13 @@ DialogFrame {
     }
     buttons: [
         PushButton {
+            objectName: "Share Button"
+            visible: look.dialog.canShare
+            icon: "person"
+            text: QuendaText.SHARE_LABEL
+            onClicked: look.dialog.OnShareClicked()
+        },
+        PushButton {
             objectName: "Upload Button"
             visible: look.dialog.canUpload
             text: QuendaText.Confirmation.UPLOAD_LABEL

@@ -1,55 +1,69 @@
+#include "scene2d/cameras/BoardCameras.h"
+
 #include "board/BoardView.h"
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "project/BoardManager.h"
+#include "engine/Scene.h"
+#include "scene2d/BoardLooks.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 
 #include <algorithm>
 
-// The camera presets of the board on show.
 using Positions = SportsPositions;
 
-int BoardManager::ValidateCameraIndex(int index)
+Camera* BoardCameras::mainCamera()
+{
+    static Handle<Camera> known;
+    if (!known)
+        if (const SceneObject* object = Scene::Find(QStringLiteral("Main Camera")))
+            known = object->Find<Camera>();
+    return known;
+}
+
+int BoardCameras::ValidateCameraIndex(int index)
 {
     return VDCamera::ValidateCameraIndex(index);
 }
 
-void BoardManager::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
+void BoardCameras::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
 {
     const int index = ValidateCameraIndex(cameraIndex); // stored boards may name a preset that does not exist
     const VDCamera preset{cameraIndex, perspective, reverse};
-    BoardView& board = *m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
 
     Camera* camera = mainCamera();
     camera->Object()->SetLocalEuler(preset.GetRotation());
     camera->Object()->SetPosition(preset.GetPosition());
 
     board.m_Camera = preset;
-    UpdateObjectsScaleForNewCamera(
-        lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
+    BoardLooks::UpdateObjectsScaleForNewCamera(
+        OpenProject::lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
         (reverse ? Positions::CameraPlayerRotationInv : Positions::CameraPlayerRotation)[index],
         (reverse ? Positions::CameraObjectsRotationInv : Positions::CameraObjectsRotation)[index], perspective);
-    RefreshPlayer2DRotationsForCurrentBoard();
-    lastGlobalCamera = preset;
+    BoardLooks::RefreshPlayer2DRotationsForCurrentBoard();
+    OpenProject::lastGlobalCamera = preset;
 
-    auto* area = dynamic_cast<BoxCollider*>(Field2DCollider());
+    auto* area = dynamic_cast<BoxCollider*>(FieldController::GetInFieldCoreGameObjectCollider());
     if (board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO)
         Positions::SetPhotoFieldColliderBounds(*area, board.m_FieldModel.isNewPhotoColider);
     else
         Positions::SetFieldColliderBounds(*area);
-    m_InkBounds = area->WorldBounds();
+    FieldArea::m_InkBounds = area->WorldBounds();
     FitCameraToWindow();
     Scene2d::SetupButtonsColliders();
-    RefreshPespectiveGoals(board.m_FieldModel, false);
+    BoardLooks::RefreshPespectiveGoals(board.m_FieldModel, false);
 }
 
-void BoardManager::FitCameraToWindow()
+void BoardCameras::FitCameraToWindow()
 {
     Camera* camera = mainCamera();
-    camera->FieldOfView = m_CurrentBoardView->m_Camera.GetFov();
-    camera->FarPlane = m_CurrentBoardView->m_Camera.GetFar();
-    const Bounds field = Field2DCollider()->WorldBounds();
+    camera->FieldOfView = OpenProject::m_CurrentBoardView->m_Camera.GetFov();
+    camera->FarPlane = OpenProject::m_CurrentBoardView->m_Camera.GetFar();
+    const Bounds field = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
     float reach = 0.0f; // of the field to the side, where 1 is the window's edge
     for (const float x : {field.Min().x, field.Max().x})
         for (const float y : {field.Min().y, field.Max().y}) {
@@ -64,18 +78,18 @@ void BoardManager::FitCameraToWindow()
     }
 }
 
-void BoardManager::NextCamera()
+void BoardCameras::NextCamera()
 {
-    const int current = ValidateCameraIndex(lastGlobalCamera.cameraIndex);
+    const int current = ValidateCameraIndex(OpenProject::lastGlobalCamera.cameraIndex);
     int next = current;
     for (int step = current + 1; next == current; ++step)
         next = Positions::CameraMapOldIndexes[static_cast<size_t>(step) % Positions::PRESETS];
     ChangeCamera(next, false, false);
 }
 
-bool BoardManager::IsCurrentCameraForPhotoThumb()
+bool BoardCameras::IsCurrentCameraForPhotoThumb()
 {
-    const BoardView& board = *m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     return board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO && !board.m_Camera.perspective &&
            ValidateCameraIndex(board.m_Camera.cameraIndex) == 0;
 }

@@ -55,6 +55,7 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     const bool fitted = CameraUtils::PositionCameraRemovingUIBar(*BoardManager::mainCamera(), *camera, *plane,
                                                                  aspectRatio, expandedAspectRatio, rotateCamera,
                                                                  m_Preset.GetCurrentCameraMinimumAspectRatio());
+    camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY); // it took over what the window's camera sees
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
     return fitted ? camera : nullptr;

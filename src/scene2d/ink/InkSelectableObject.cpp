@@ -2,17 +2,18 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/ink/InkDefines.h"
 #include "board/ink/StrokeLinks.h"
 #include "engine/Collider.h"
-#include "project/BoardManager.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <algorithm>
 
 bool InkSelectableObject::isPathInk() const
 {
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     if (!board)
         return true;
     const size_t frame = static_cast<size_t>(AnimatedBoardManager::GetCurrentAnimatedBoardFrame());
@@ -22,15 +23,15 @@ bool InkSelectableObject::isPathInk() const
 
 bool InkSelectableObject::canBeLocked() const
 {
-    return !BoardManager::GetCurrentBoardAsAnimated() || !Ink().IsAnimationPath();
+    return !OpenProject::GetCurrentBoardAsAnimated() || !Ink().IsAnimationPath();
 }
 
 StrokeObjects InkSelectableObject::WithCopies() const
 {
     StrokeObjects all{GetStrokeGameObject()};
-    if (BoardManager::m_CurrentBoardView && !Ink().IsAnimationPath() &&
+    if (OpenProject::m_CurrentBoardView && !Ink().IsAnimationPath() &&
         !Ink().ExtendedProperties.DoesPropertyExist(InkDefines::STROKE_MODIFIED_PATH)) {
-        const BoardView& board = *BoardManager::m_CurrentBoardView;
+        const BoardView& board = *OpenProject::m_CurrentBoardView;
         for (const auto& copy : board.GetCopiedStrokesFromOtherFrames(Ink(), 0))
             if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(copy))
                 all.push_back(object);
@@ -41,9 +42,9 @@ StrokeObjects InkSelectableObject::WithCopies() const
 StrokeObjects InkSelectableObject::WithAllAlike() const
 {
     StrokeObjects all = WithCopies();
-    if (BoardManager::m_CurrentBoardView && Ink().IsAnimationPath() &&
+    if (OpenProject::m_CurrentBoardView && Ink().IsAnimationPath() &&
         Ink().ExtendedProperties.DoesPropertyExist(InkDefines::ARROW_POINT_GUID)) {
-        const InkOverlay& layer = *BoardManager::m_CurrentBoardView->m_InkOverlay;
+        const InkOverlay& layer = *OpenProject::m_CurrentBoardView->m_InkOverlay;
         if (const auto line =
                 layer.GetAssociatedStrokeGameObject(StrokeLinks::GetArrowAssociatedStroke(*layer.Ink(), Ink())))
             all.push_back(line);
@@ -79,8 +80,8 @@ Color InkSelectableObject::GetCurrentColor() const
 
 void InkSelectableObject::Delete()
 {
-    if (!StrokeIsLocked() && BoardManager::m_CurrentBoardView)
-        BoardManager::m_CurrentBoardView->DeleteStroke(m_StrokeGameObject.m_AssociatedStroke, -1, true);
+    if (!StrokeIsLocked() && OpenProject::m_CurrentBoardView)
+        OpenProject::m_CurrentBoardView->DeleteStroke(m_StrokeGameObject.m_AssociatedStroke, -1, true);
 }
 
 void InkSelectableObject::Move(Vector3 way)
@@ -91,10 +92,10 @@ void InkSelectableObject::Move(Vector3 way)
 
 void InkSelectableObject::MoveStroke(Vector3 way, bool applyToCopiesOnOtherFrames)
 {
-    if (!BoardManager::m_CurrentBoardView)
+    if (!OpenProject::m_CurrentBoardView)
         return;
     // Asked anew each time: the ink rectangle differs between drawn fields and photos.
-    const Vector2 scale = BoardManager::m_CurrentBoardView->m_InkOverlay->Space().WorldToInkScale();
+    const Vector2 scale = OpenProject::m_CurrentBoardView->m_InkOverlay->Space().WorldToInkScale();
     for (const auto& stroke : applyToCopiesOnOtherFrames ? WithCopies() : StrokeObjects{GetStrokeGameObject()}) {
         stroke->m_AssociatedStroke->ScaleAndTranslate(1.0f, 1.0f, way.x * scale.x, -way.y * scale.y);
         stroke->Refresh();
@@ -113,7 +114,7 @@ void InkSelectableObject::FinishDragAndReleaseObject(bool inField, Vector3 way)
 
 bool InkSelectableObject::WouldMoveRemoveObject(Vector3 way) const
 {
-    const Collider* field = BoardManager::Field2DCollider();
+    const Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
     if (!field)
         return false;
     Bounds stroke = Object()->Find<MeshCollider>()->WorldBounds();

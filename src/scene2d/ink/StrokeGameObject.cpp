@@ -1,8 +1,10 @@
 #include "scene2d/ink/StrokeGameObject.h"
 
 #include "board/ink/InkDefines.h"
+#include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Screen.h"
+#include "scene2d/SelectionMarks.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"
@@ -142,7 +144,9 @@ void StrokeGameObject::Hide()
     if (!m_Object)
         return;
     m_Object->Destroy();
-    m_IsHighlighted = false;
+    m_Drawn = {}; // boards that are not on show keep nothing
+    m_BeforePicture = {};
+    m_HasRing = false;
     if (m_InkRenderer)
         m_InkRenderer->StrokesChanged();
 }
@@ -173,7 +177,16 @@ void StrokeGameObject::SetShadow(bool active)
 
 void StrokeGameObject::SetHighlighted(bool highlighted)
 {
-    if (std::exchange(m_IsHighlighted, highlighted) != highlighted)
+    m_BeforePicture = {};
+    if (highlighted)
+        m_BeforePicture = Camera::BeforeCulling.Subscribe(
+            [this](const Camera* camera) { ShowRing(SelectionMarks::AreSeenBy(*camera)); });
+    ShowRing(highlighted);
+}
+
+void StrokeGameObject::ShowRing(bool show)
+{
+    if (std::exchange(m_HasRing, show) != show)
         Redraw();
 }
 
@@ -201,7 +214,7 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
     m_DrawnTransparency = attributes.Transparency;
     // What is selected shows in full, or its ring would shine through.
-    const bool isFaint = attributes.Transparency > 0 && !m_IsHighlighted;
+    const bool isFaint = attributes.Transparency > 0 && !m_HasRing;
     const float alpha = isFaint ? 1.0f - float(attributes.Transparency) / 255.0f : 1.0f;
     const Color color = attributes.m_Color.value_or(Color::Black()).WithAlpha(alpha);
     const float width = attributes.WorldWidth();
@@ -212,7 +225,7 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
     m_Drawn = {};
     if (m_HasShadow)
         AddShape(m_Drawn[SHADOWS], Shape(points, width), SHADOW_COLOR, SHADOW_WAY);
-    if (m_IsHighlighted) {
+    if (m_HasRing) {
         AddShape(m_Drawn[RIMS], Shape(points, width, RIM), Color::Black());
         AddShape(m_Drawn[RINGS], Shape(points, width, RING), RING_COLOR);
     }

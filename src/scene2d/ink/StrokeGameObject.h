@@ -74,6 +74,7 @@ private:
     std::vector<Vector3> SpacePoints() const;
     void BuildMesh(std::vector<Vector3> points);
     void BuildCollider(const std::vector<Vector3>& points);
+    void ShowRing(bool show);
     void Redraw();
 
     Handle<InkRenderer> m_InkRenderer;
@@ -82,7 +83,8 @@ private:
     std::array<Part, LEVELS> m_Drawn;
     std::uint8_t m_DrawnTransparency = 0;
     bool m_HasShadow = false;
-    bool m_IsHighlighted = false;
+    bool m_HasRing = false;
+    Subscription m_BeforePicture; ///< while highlighted
 };
 
 using StrokeObjects = std::vector<std::shared_ptr<StrokeGameObject>>;

@@ -461,11 +461,6 @@ void ItemDrawings::DrawCoachDetails(ItemPen& pen)
     pen.Circle(0, 0.28, 0.05, YELLOW);
 }
 
-bool ItemDrawings::IsCoach(OBJECT_TYPE item)
-{
-    return item >= OBJECT_TYPE::COACH_BLACK && item <= OBJECT_TYPE::COACH_YELLOW;
-}
-
 QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color, int pixels)
 {
     const Vector2 size = SizeOf(item);
@@ -481,7 +476,7 @@ QImage ItemDrawings::PictureOf(OBJECT_TYPE item, QColor color, int pixels)
             pixel[2] = uchar(pixel[2] * color.blue() / 255);
         }
     }
-    if (IsCoach(item)) {
+    if (ObjectModel::IsCoach(item)) {
         ItemPen details(size, scale);
         DrawCoachDetails(details);
         QPainter(&picture).drawImage(0, 0, details.Finish(false)->ToImage());

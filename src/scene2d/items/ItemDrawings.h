@@ -11,7 +11,6 @@ Vector2 SizeOf(ObjectModel::OBJECT_TYPE item); ///< in world units
 void Draw(ObjectModel::OBJECT_TYPE item, ItemPen& pen);
 /// What of a coach keeps its own colours, drawn over the rest.
 void DrawCoachDetails(ItemPen& pen);
-bool IsCoach(ObjectModel::OBJECT_TYPE item);
 /// The whole item in a colour, for the interface; so many pixels along its longer side.
 QImage PictureOf(ObjectModel::OBJECT_TYPE item, QColor color, int pixels);
 

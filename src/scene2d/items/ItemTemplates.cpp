@@ -8,6 +8,7 @@
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/SelectionMarks.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "scene2d/items/ItemSolids.h"
 
@@ -77,7 +78,7 @@ Look MakeLook(OBJECT_TYPE type)
     look.flat = BoardPictures::FaceUpQuad((size + Vector2{ItemPen::MARGIN, ItemPen::MARGIN} * 2) /
                                           ObjectModel::TemplateScale(type));
     look.picture = draw([type](ItemPen& pen) { ItemDrawings::Draw(type, pen); }, true);
-    if (ItemDrawings::IsCoach(type))
+    if (ObjectModel::IsCoach(type))
         look.details = draw(&ItemDrawings::DrawCoachDetails, false);
 
     look.solid = ItemSolids::Build(type);
@@ -128,6 +129,7 @@ void BuildText(SceneObject* root)
         plane->Add<MeshRenderer>(Mesh::QuadXY(1, 1), material);
     };
     addPlane("Background Outline", Color::FromBytes(64, 132, 214));
+    root->FindChild(QStringLiteral("Background Outline"))->Add<SelectionMarks::Frame>();
     addPlane("Background", Color::White());
     SceneObject::Create(QStringLiteral("Text"), root)
         ->Add<TextRenderer>()

@@ -43,6 +43,8 @@ Item {
 
         width: parent.width
         onStepped: step => page.leave(field, step)
+
+        Accessible.name: parent.label
     }
 
     Rectangle {

@@ -11,6 +11,7 @@
 #include "teams/TeamRosterMenu.h"
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 

@@ -49,6 +49,8 @@ Item {
             inputMethodHints: Qt.ImhPreferNumbers
             text: row.player.number
             onTextEdited: row.player.number = text
+
+            Accessible.name: QuendaText.Own.tokenNumber
         }
         PositionField {
             id: position

@@ -1,8 +1,9 @@
 #include "tools/boards/BoardSelectionDialog.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
-#include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -42,19 +43,19 @@ void BoardSelectionDialog::StartDialog(const QStringList& staticBoardNames, cons
 
 void BoardSelectionDialog::StartDialog(ProjectBoardsCallback callback, const QString& additionalToggleOption)
 {
-    const Boards& still = BoardManager::m_BoardViewList;
-    const Boards& moving = BoardManager::m_AnimationBoardViewList;
+    const Boards& still = OpenProject::m_BoardViewList;
+    const Boards& moving = OpenProject::m_AnimationBoardViewList;
     for (const Boards* boards : {&still, &moving})
         for (const auto& board : *boards | std::views::drop(1))
-            if (!board->m_ThumbnailImage || board->m_IsThumbnailOld || board == BoardManager::m_CurrentBoardView)
-                BoardManager::GenerateThumbnail(board);
+            if (!board->m_ThumbnailImage || board->m_IsThumbnailOld || board == OpenProject::m_CurrentBoardView)
+                BoardThumbnails::GenerateThumbnail(board);
     selectionCallback = [this, callback = std::move(callback)](const std::vector<int>& selectedStatic,
                                                                const std::vector<int>& selectedAnimated) {
         Boards selected;
         for (const int row : selectedStatic)
-            selected.push_back(BoardManager::m_BoardViewList[size_t(row) + 1]);
+            selected.push_back(OpenProject::m_BoardViewList[size_t(row) + 1]);
         for (const int row : selectedAnimated)
-            selected.push_back(BoardManager::m_AnimationBoardViewList[size_t(row) + 1]);
+            selected.push_back(OpenProject::m_AnimationBoardViewList[size_t(row) + 1]);
         callback(std::move(selected), !additionalLabel.isEmpty() && additionalToggle->IsActive());
     };
     additionalLabel = additionalToggleOption;

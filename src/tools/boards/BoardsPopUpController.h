@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tools/boards/BoardsScrollController.h"
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 /// All boards of the project as pictures, in two strips: leaf through them, add, copy, mirror, rename, delete, carry
 /// one to another place, or take some from another project.
@@ -24,3 +24,7 @@ public:
 Q_SIGNALS:
     void started(); ///< the board on show is to be seen
 };
+
+namespace PopUpController {
+void OpenBoardsPopUp(PopUpCallback callback);
+} // namespace PopUpController

@@ -4,11 +4,11 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
+#include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/UIMaster.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
@@ -150,11 +150,10 @@ void BoardsScrollController::ItemMirrorBoardClicked(int row)
 
 void BoardsScrollController::ItemDeleteBoardClicked(int row)
 {
-    const auto answered = [this,
-                           toDelete = std::weak_ptr(BoardAt(row))](ConfirmationDialog::DialogResult::Value result) {
+    const auto answered = [this, toDelete = std::weak_ptr(BoardAt(row))](bool yes) {
         PopUpController::ClosePopUp();
         const std::shared_ptr<BoardView> board = toDelete.lock();
-        if (!board || result != ConfirmationDialog::DialogResult::yes)
+        if (!board || !yes)
             return;
         if (isStatic)
             BoardManager::DeleteBoard(board);
@@ -162,8 +161,7 @@ void BoardsScrollController::ItemDeleteBoardClicked(int row)
             BoardManager::DeleteAnimationBoard(board);
         UIMaster::Reinitialize();
     };
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::DELETE_BOARD_TEXT(),
-                                             answered);
+    DialogController::Ask(QuendaText::Confirmation::DELETE_BOARD_TEXT(), answered);
 }
 
 void BoardsScrollController::ItemRenameBoardClicked(int row)

@@ -26,6 +26,7 @@ ListView {
     }
     function scrollBy(way) {
         contentX = Math.max(originX, Math.min(originX + range, contentX + way));
+        carryTo(hand);
     }
     function pickUp(index, place) {
         currentIndex = index; // the list lets go of others that scroll out of sight
@@ -80,7 +81,6 @@ ListView {
             // The nearer to the end, the faster: there, all of a long row goes by in a second.
             const speed = Math.max(2 * list.itemWidth, list.range * way * way);
             list.scrollBy(Math.sign(way) * speed * interval / 1000);
-            list.carryTo(list.hand);
         }
     }
 

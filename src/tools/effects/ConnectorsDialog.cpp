@@ -1,7 +1,7 @@
 #include "tools/effects/ConnectorsDialog.h"
 
 #include "board/BoardView.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
 #include "tools/effects/ConnectorPlayerSelectionDialog.h"
 
 std::vector<EffectRows::Row> ConnectorsDialog::RowsOf(const Connectors& connectors)
@@ -36,7 +36,7 @@ bool ConnectorsDialog::Replace(Connectors& connectors, const std::vector<EffectR
 void ConnectorsDialog::ChooseTargets(const Targets& before, std::function<void(Targets)> chosen)
 {
     DialogController::OpenConnectorPlayerSelectionDialog(
-        BoardManager::GetPlayerModelsByGuid(before),
+        OpenProject::GetPlayerModelsByGuid(before),
         [chosen = std::move(chosen)](const PlayerSelectionScroll::Players& players) { chosen(IdsOf(players)); });
 }
 

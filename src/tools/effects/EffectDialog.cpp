@@ -3,6 +3,7 @@
 #include "board/AnimatedBoardView.h"
 #include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
 

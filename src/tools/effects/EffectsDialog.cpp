@@ -1,7 +1,7 @@
 #include "tools/effects/EffectsDialog.h"
 
 #include "board/BoardView.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
 #include "tools/effects/ConnectorsDialog.h"
 #include "tools/effects/GodfingerDialog.h"
 #include "tools/effects/TrailDialog.h"
@@ -10,7 +10,7 @@
 
 void EffectsDialog::OnCreated()
 {
-    const auto board = [] { return BoardManager::m_CurrentBoardView; };
+    const auto board = [] { return OpenProject::m_CurrentBoardView; };
     voronoiButton->OnClick = [board] { DialogController::OpenVoronoiDialog(board()->m_VoronoiHightlights); };
     connectorsButton->OnClick = [board] { DialogController::OpenConnectorsDialog(board()->m_Connectors); };
     trailsButton->OnClick = [board] { DialogController::OpenTrailDialog(board()->m_Trails); };
@@ -19,7 +19,7 @@ void EffectsDialog::OnCreated()
 
 void EffectsDialog::StartDialog()
 {
-    trailsButton->SetEnabled(BoardManager::IsCurrentBoardAnimated());
+    trailsButton->SetEnabled(OpenProject::IsCurrentBoardAnimated());
     Board3DManager::Set3dNavigationEnabled(false);
 }
 

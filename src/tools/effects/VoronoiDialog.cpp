@@ -1,14 +1,15 @@
 #include "tools/effects/VoronoiDialog.h"
 
 #include "board/BoardView.h"
-#include "project/BoardManager.h"
+#include "board/OpenProject.h"
+#include "tools/ColorPickerPopUp.h"
 #include "tools/effects/ConnectorsDialog.h"
 #include "tools/effects/PlayersSelectionDialog.h"
 #include "ui/PopUpController.h"
 
 void DialogController::OpenVoronoiDialog(const Connectors& groups)
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     Open<VoronoiDialog>(board.m_VoronoiEnabled, board.m_VoronoiColor, groups);
 }
 
@@ -38,8 +39,8 @@ void VoronoiDialog::ChooseTargets(const Targets& before, std::function<void(Targ
         players.insert(players.end(), second.begin(), second.end());
         chosen(std::move(players));
     };
-    DialogController::OpenPlayersSelectionDialog(BoardManager::GetPlayerModelsByGuidByTeam(before, true),
-                                                 BoardManager::GetPlayerModelsByGuidByTeam(before, false), answered);
+    DialogController::OpenPlayersSelectionDialog(OpenProject::GetPlayerModelsByGuidByTeam(before, true),
+                                                 OpenProject::GetPlayerModelsByGuidByTeam(before, false), answered);
 }
 
 EffectRows::Row VoronoiDialog::NewRow(Targets targets)

@@ -5,6 +5,7 @@
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
 #include <algorithm>

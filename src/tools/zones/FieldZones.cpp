@@ -20,6 +20,7 @@ namespace {
 /// objects may stand on.
 std::vector<Vector2> Outline()
 {
+    constexpr float LEAST_SIDE = 1e-3f;
     const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
     const SceneObject* field = FieldController::GetFieldCoreGameObject();
     const std::optional<float> metres = FieldDrawings::CornersOf(drawing);
@@ -32,7 +33,8 @@ std::vector<Vector2> Outline()
         };
         area = {toWorld(part.x, part.y), {}};
         area.Encapsulate(toWorld(part.XMax(), part.YMax()));
-        radius = *metres * area.Size().x / FieldDrawings::SizeOf(drawing)->x;
+        radius =
+            std::min({*metres * area.Size().x / FieldDrawings::SizeOf(drawing)->x, area.extents.x, area.extents.y});
     }
     const int steps = radius > 0.0f ? 8 : 0; // round each corner
     std::vector<Vector2> outline;
@@ -42,8 +44,14 @@ std::vector<Vector2> Outline()
                 area.center.XY() + Vector2{corner.x * (area.extents.x - radius), corner.y * (area.extents.y - radius)};
             const float angle = std::atan2(corner.y, corner.x) +
                                 (0.25f - 0.5f * float(i) / float(std::max(steps, 1))) * std::numbers::pi_v<float>;
-            outline.push_back(middle + Vector2{std::cos(angle), std::sin(angle)} * radius);
+            const Vector2 place = middle + Vector2{std::cos(angle), std::sin(angle)} * radius;
+            // Where nothing is straight, each round corner begins where the one before has ended, but for an error of
+            // rounding: a side that leads back.
+            if (outline.empty() || Vector2::Distance(place, outline.back()) > LEAST_SIDE)
+                outline.push_back(place);
         }
+    if (Vector2::Distance(outline.front(), outline.back()) <= LEAST_SIDE)
+        outline.pop_back();
     return outline;
 }
 

@@ -61,6 +61,14 @@ void DialogController::OpenConfirmationDialogWithCheckbox(
     dialog->StartDialogWithCheckBox(dialogType, text, checkboxText, checkboxChecked, std::move(callback));
 }
 
+void DialogController::Ask(const QString& question, std::function<void(bool yes)> answer)
+{
+    OpenConfirmationDialog(ConfirmationDialog::yesNo, question,
+                           [answer = std::move(answer)](ConfirmationDialog::DialogResult::Value result) {
+                               answer(result == ConfirmationDialog::DialogResult::yes);
+                           });
+}
+
 void DialogController::Leave(DefaultDialogController& dialog, std::function<void()> drop)
 {
     if (!dialog.HasOwnChanges())

@@ -115,7 +115,7 @@ FocusScope {
                     objectName: "Close Button"
                     visible: frame.closable
                     icon: "close"
-                    name: frame.cancelText
+                    name: frame.cancelText || QuendaText.Own.close
                     onClicked: frame.controller.CancelButtonClicked()
                 }
             }

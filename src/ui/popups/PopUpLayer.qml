@@ -6,7 +6,7 @@ import Veldrin
 OverlayLayer {
     id: layer
 
-    required property PopUpController popUps
+    required property PopUpStack popUps
     required property DialogStack dialogs
     property PopUpFrame look: null
 

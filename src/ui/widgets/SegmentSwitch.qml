@@ -8,6 +8,7 @@ Rectangle {
     property var options: [] // words, or names of icons
     property bool icons: false
     property var names: options // as they are spoken
+    property var keys: names // as scripts know them
     property int current: 0 // -1: none
     property real segmentWidth: 72
 
@@ -45,7 +46,7 @@ Rectangle {
             required property string modelData
             readonly property color tint: index === look.current ? Theme.onAccent : Theme.mute
 
-            objectName: look.objectName ? look.objectName + " " + look.names[index] : ""
+            objectName: look.objectName ? look.objectName + " " + look.keys[index] : ""
             x: 3 + index * look.segmentWidth
             y: -4 // as high as a finger needs
             width: look.segmentWidth

@@ -47,4 +47,7 @@ Item {
         anchors.bottom: parent.bottom
         width: parent.width
     }
+
+    Accessible.role: Accessible.Grouping // its control has no words of its own
+    Accessible.name: text
 }

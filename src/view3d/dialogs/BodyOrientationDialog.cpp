@@ -1,10 +1,16 @@
 #include "view3d/dialogs/BodyOrientationDialog.h"
 
 #include "animation3d/Animated3DPlayer.h"
+#include "board/BoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
 #include "view3d/players/PlayerPortrait.h"
+
+QColor BodyOrientationDialog::Ground()
+{
+    return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
+}
 
 void BodyOrientationDialog::StartDialog(Animated3DPlayer* player, int frame)
 {

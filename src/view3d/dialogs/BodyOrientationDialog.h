@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/AnimatedObjectView.h"
-#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
 
 #include <QVariant>
@@ -28,7 +27,7 @@ public:
 
     Q_INVOKABLE void OnOrientationSelected(int orientation);
     int Orientation() const;
-    static QColor Ground() { return ItemsPopUp::Ground(); }
+    static QColor Ground();
 
 private:
     Task DrawPictures();

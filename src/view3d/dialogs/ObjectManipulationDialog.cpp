@@ -3,7 +3,6 @@
 #include "board/ItemView.h"
 #include "board/OpenProject.h"
 #include "board/TextView.h"
-#include "project/BoardManager.h"
 
 #include <algorithm>
 
@@ -33,7 +32,7 @@ bool IsBillboard(const Object3DManipulator& object)
 std::vector<MovementType> ObjectManipulationDialog::MovementsOf(const Object3DManipulator& object)
 {
     const std::shared_ptr<AnimatedObjectView> view = object.objectView();
-    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
+    const bool isAnimated = OpenProject::IsCurrentBoardAnimated();
     const bool canBeMoved = object.allowTranslation && !object.isObjectMovable && !(view && view->m_IsLocked);
     std::vector<MovementType> movements;
     if (canBeMoved)
@@ -105,7 +104,7 @@ void ObjectManipulationDialog::ChooseMovement(int place)
 bool ObjectManipulationDialog::CanResetAngle() const
 {
     const auto view = currentObject ? currentObject->objectView() : nullptr;
-    return view && view->m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER && BoardManager::IsCurrentBoardAnimated();
+    return view && view->m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER && OpenProject::IsCurrentBoardAnimated();
 }
 
 void ObjectManipulationDialog::OnRotationButtonClicked()

@@ -1,6 +1,8 @@
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 
+#include "board/BoardView.h"
 #include "board/OpenProject.h"
+#include "board/SportsPositions.h"
 #include "engine/Interface.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
@@ -8,6 +10,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "view3d/players/PlayerPortrait.h"
 #include "view3d/players/PlayerTemplates.h"
@@ -98,6 +101,11 @@ void DialogController::Close3DPlayerSettingsDialog()
 {
     Board3DManager::Set3dNavigationEnabled(true);
     Close<PlayerSettings3DDialog>();
+}
+
+QColor PlayerSettings3DDialog::Ground()
+{
+    return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
 }
 
 void PlayerSettings3DDialog::OnCreated()
@@ -267,6 +275,11 @@ Task PlayerSettings3DDialog::DrawModels()
 }
 
 // ---- The goalkeeper of a team of buttons
+
+bool PlayerSettings3DDialog::CanAnimateGoalkeeper() const
+{
+    return m_Chosen.model != PLAYER_3D_MODEL::BUTTON && SportsPositions::HasGoalkeepers(Sports::m_CurrentSport);
+}
 
 bool PlayerSettings3DDialog::HasGKBotao() const
 {

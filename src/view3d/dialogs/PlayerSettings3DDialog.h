@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/TeamModel.h"
-#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "view3d/Board3DManager.h"
@@ -61,9 +60,9 @@ public:
     QList<QColor> Colors() const;
     /// In eight-bit mode all look the same but for their colours.
     static bool CanChooseModel() { return !Board3DManager::inEightBitMode; }
-    bool CanAnimateGoalkeeper() const { return m_Chosen.model != PLAYER_3D_MODEL::BUTTON; }
+    bool CanAnimateGoalkeeper() const;
     bool HasGKBotao() const;
-    static QColor Ground() { return ItemsPopUp::Ground(); }
+    static QColor Ground();
 
 Q_SIGNALS:
     void Started(); ///< for another team

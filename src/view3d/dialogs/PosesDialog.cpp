@@ -1,9 +1,10 @@
 #include "view3d/dialogs/PosesDialog.h"
 
 #include "animation3d/Animated3DPlayer.h"
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
-#include "project/BoardManager.h"
 #include "view3d/input/Object3DManipulator.h"
 #include "view3d/input/TBInputLocker.h"
 #include "view3d/players/PlayerPortrait.h"
@@ -17,6 +18,11 @@ constexpr float ACTION_YAW = 40.0f; ///< from there, legs and arms are seen apar
 PosesDialog::PosesDialog() = default;
 PosesDialog::~PosesDialog() = default;
 
+QColor PosesDialog::Ground()
+{
+    return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
+}
+
 void PosesDialog::OnCreated()
 {
     mirrorToggle->SetClickCallback([this](bool isMirrored) { OnMirrorToggled(isMirrored); });
@@ -27,7 +33,7 @@ void PosesDialog::OnCreated()
 
 void PosesDialog::StartDialog(PoseController* player)
 {
-    m_IsAnimated = BoardManager::IsCurrentBoardAnimated();
+    m_IsAnimated = OpenProject::IsCurrentBoardAnimated();
     currentPlayer = player;
     currentPlayerManipulator = m_IsAnimated ? nullptr : player->Object()->Find<Object3DManipulator>();
     if (currentPlayerManipulator)

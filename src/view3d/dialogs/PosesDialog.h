@@ -1,7 +1,6 @@
 #pragma once
 
 #include "animation3d/PoseController.h"
-#include "tools/ItemsPopUp.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
@@ -44,7 +43,7 @@ public:
     Q_INVOKABLE void SetPressedButton(int pose);
     Q_INVOKABLE QString NameOf(int pose) const; ///< "Pose 3", "Action SOCCER_PASS"
     QList<int> Chosen() const;
-    static QColor Ground() { return ItemsPopUp::Ground(); }
+    static QColor Ground();
 
 Q_SIGNALS:
     void Started(); ///< for another player

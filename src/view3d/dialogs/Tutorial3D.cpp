@@ -1,9 +1,9 @@
 #include "view3d/dialogs/Tutorial3D.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
-#include "project/BoardManager.h"
 #include "tools/field/FieldPictures.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/players/PlayerPortrait.h"
@@ -11,13 +11,13 @@
 void Tutorial3D::StartDialog()
 {
     Board3DManager::Set3dNavigationEnabled(false);
-    m_IsAnimated = BoardManager::IsCurrentBoardAnimated();
+    m_IsAnimated = OpenProject::IsCurrentBoardAnimated();
     constexpr int WIDTH = 340;
     constexpr int HEIGHT = 250;
     const float unit = Interface::UnitScale();
     m_Field =
-        FieldPictures::Tile(BoardManager::m_CurrentBoardView->m_FieldModel, {int(WIDTH * unit), int(HEIGHT * unit)});
-    m_TeamColor = Board3DManager::ColorsOf(*BoardManager::m_CurrentTeam1Model)[2].ToQt();
+        FieldPictures::Tile(OpenProject::m_CurrentBoardView->m_FieldModel, {int(WIDTH * unit), int(HEIGHT * unit)});
+    m_TeamColor = Board3DManager::ColorsOf(*OpenProject::m_CurrentTeam1Model)[2].ToQt();
     m_Figures.clear();
     m_Posed = {};
     Q_EMIT Changed();
@@ -41,7 +41,7 @@ Task Tutorial3D::DrawFigures()
     constexpr int SHOOTING = 3;
     constexpr QSize SIZE(80, 104);
     const QSize pixels = SIZE * Interface::UnitScale();
-    const TeamModel& team = *BoardManager::m_CurrentTeam1Model;
+    const TeamModel& team = *OpenProject::m_CurrentTeam1Model;
     PlayerModel person;
     person.m_Number = QStringLiteral("10");
     person.m_Position = 1;

@@ -3,9 +3,9 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/PoseController.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Renderer.h"
-#include "project/BoardManager.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
@@ -81,7 +81,7 @@ void FollowTap::SetTarget(SceneObject* target, bool eye)
     Object3DManipulator::SetCurrentTarget(nullptr);
     if (!target)
         return;
-    if (BoardManager::IsCurrentBoardAnimated())
+    if (OpenProject::IsCurrentBoardAnimated())
         OpenForAnimation(*target);
     else if (auto* const poses = target->Find<PoseController>())
         DialogController::OpenPosesDialog(poses);

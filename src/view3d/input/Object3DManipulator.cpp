@@ -9,7 +9,7 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
-#include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/CameraFacing.h"
@@ -209,7 +209,7 @@ void Object3DManipulator::SaveAngle()
     if (view->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER && Object()->Find<Animated3DPlayer>())
         for (const auto& frame : view->m_FrameList) // a coach, who looks at the ball otherwise
             frame->m_BodyOrientation = BodyOrientation::FreeAngle;
-    BoardManager::SuitToCamera(*view);
+    BoardLooks::SuitToCamera(*view);
     OpenProject::SetEdited(true);
 }
 

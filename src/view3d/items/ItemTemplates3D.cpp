@@ -154,7 +154,7 @@ void ItemTemplates3D::Register()
 
 QString ItemTemplates3D::PathOf(OBJECT_TYPE item)
 {
-    if (!ObjectModel::IsItem(item) || ItemDrawings::IsCoach(item))
+    if (!ObjectModel::IsItem(item) || ObjectModel::IsCoach(item))
         return {};
     return QStringLiteral("Items/Prefabs/") + ObjectModel::NameOf(item).toLower();
 }

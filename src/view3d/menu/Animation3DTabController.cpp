@@ -1,13 +1,13 @@
 #include "view3d/menu/Animation3DTabController.h"
 
 #include "animation3d/AnimatedBoard3DManager.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 
 using Playback = AnimatedBoard3DManager;
 
 Animation3DTabController* Animation3DTabController::Instance()
 {
-    return UIMaster::Part<Animation3DTabController>("3D animation tab");
+    return UIRoot::Part<Animation3DTabController>("3D animation tab");
 }
 
 void Animation3DTabController::OnCreated()

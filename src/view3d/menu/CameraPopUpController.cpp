@@ -65,3 +65,10 @@ QImage CameraPopUpController::Field()
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     return board ? FieldPictures::Tile(board->m_FieldModel, SIZE) : QImage();
 }
+
+void PopUpController::OpenCameraPopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<CameraPopUpController>();
+    popUp->PointAt(QStringLiteral("Camera Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 #include <QColor>
 #include <QImage>
@@ -49,3 +49,7 @@ private:
 
     CameraPosition currentCameraPosition = up;
 };
+
+namespace PopUpController {
+void OpenCameraPopUp(PopUpCallback callback);
+} // namespace PopUpController

@@ -1,17 +1,20 @@
 #include "view3d/menu/Menu3DButtonsController.h"
 
 #include "export/ExportDialog.h"
+#include "mainscreen/MainButtons.h"
 #include "shell/UserSettings.h"
 #include "tools/effects/EffectsDialog.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 #include "view3d/dialogs/Tutorial3D.h"
+#include "view3d/menu/CameraPopUpController.h"
+#include "view3d/menu/ScalePopUpController.h"
 #include "view3d/menu/Settings3DDialog.h"
 
 Menu3DButtonsController* Menu3DButtonsController::Instance()
 {
-    return UIMaster::Part<Menu3DButtonsController>("3D buttons");
+    return UIRoot::Part<Menu3DButtonsController>("3D buttons");
 }
 
 std::array<Menu3DButtonsController::Tag, 4> Menu3DButtonsController::Tags() const

@@ -1,13 +1,13 @@
 #include "view3d/menu/Menu3DController.h"
 
 #include "animation3d/AnimatedBoard3DManager.h"
-#include "project/BoardManager.h"
-#include "ui/UIMaster.h"
+#include "board/OpenProject.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 
 Menu3DController* Menu3DController::Instance()
 {
-    return UIMaster::Part<Menu3DController>("3D menu");
+    return UIRoot::Part<Menu3DController>("3D menu");
 }
 
 void Menu3DController::OnCreated()
@@ -25,7 +25,7 @@ void Menu3DController::OnCreated()
 
 void Menu3DController::OpenMenu()
 {
-    hasAnimation = BoardManager::IsCurrentBoardAnimated();
+    hasAnimation = OpenProject::IsCurrentBoardAnimated();
     Open(isAnimation && hasAnimation);
 }
 

@@ -1,5 +1,6 @@
 #include "view3d/menu/ScalePopUpController.h"
 
+#include "animation2d/SpeedPopUpController.h"
 #include "shell/UserSettings.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
@@ -34,4 +35,12 @@ void ScalePopUpController::OnClosed()
 QString ScalePopUpController::ScaleText() const
 {
     return SpeedPopUpController::TextOf(currentScale);
+}
+
+void PopUpController::OpenScalePopUp(PopUpCallback callback)
+{
+    auto* popUp = Get<ScalePopUpController>();
+    popUp->PointAt(QStringLiteral("Scale Button"));
+    PopUpWasEnabled(popUp, std::move(callback));
+    popUp->OpenPopUp();
 }

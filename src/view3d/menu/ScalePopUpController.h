@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popups/PopUp.h"
+#include "ui/PopUpController.h"
 
 /// How large players and items are in the 3D view: one of three sizes, or anything between on a slider. Shown at once.
 class ScalePopUpController : public PopUp
@@ -22,3 +22,7 @@ private:
 
     float currentScale = 1.0f;
 };
+
+namespace PopUpController {
+void OpenScalePopUp(PopUpCallback callback);
+} // namespace PopUpController

@@ -1,14 +1,15 @@
 #include "view3d/menu/Settings3DDialog.h"
 
+#include "board/OpenProject.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "mainscreen/dialogs/QualitySettingsDialog.h"
-#include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+#include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
@@ -153,7 +154,7 @@ void Settings3DDialog::StartDialog()
 
     offersEightBitMode = Board3DManager::OffersEightBitMode();
     eightBitMode->SetToggleActive(Board3DManager::inEightBitMode);
-    isAnimated = BoardManager::IsCurrentBoardAnimated();
+    isAnimated = OpenProject::IsCurrentBoardAnimated();
     ShowLimits(QualityDefines::GetCurrentAnimation3DSettings());
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/Interface.h"
 #include "engine/Screen.h"
-#include "ui/UIMaster.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/PlayerOverview.h"
 #include "view3d/dialogs/PosesDialog.h"
@@ -20,7 +20,7 @@ QSizeF WindowSize()
 
 ThreeDUI* ThreeDUI::Instance()
 {
-    return UIMaster::Part<ThreeDUI>("3D overlay");
+    return UIRoot::Part<ThreeDUI>("3D overlay");
 }
 
 void ThreeDUI::OnCreated()

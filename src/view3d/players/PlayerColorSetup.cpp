@@ -74,12 +74,6 @@ struct Wearer
     }
 };
 
-bool HasGoalkeepers(Sports::SPORTID sport)
-{
-    using enum Sports::SPORTID;
-    return sport != BASKETBALL && sport != RUGBY && sport != VOLLEY;
-}
-
 bool IsPlayedInTrainers(Sports::SPORTID sport)
 {
     using enum Sports::SPORTID;
@@ -112,7 +106,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
     kit.isMostlyColor1 = IsSwapped(kit.jersey);
     if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
-    if (!team || wearer.player.m_Position != 0)
+    if (!team || !SportsPositions::IsGoalkeeper(wearer.player.m_Position))
         return kit;
 
     const bool hasOwnKit = UserSettings::useDifferentAppearenceForGoalkeeper;
@@ -129,7 +123,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.color3 = team->m_GKColor3;
         kit.isMostlyColor1 = IsSwapped(kit.jersey);
     }
-    if (HasGoalkeepers(Sports::m_CurrentSport) && !WornOnSkates())
+    if (!WornOnSkates())
         kit.clothes = Clothes::KEEPER;
     return kit;
 }
@@ -179,7 +173,7 @@ PixelColors EightBitLookOf(const Wearer& wearer, const Kit& kit)
             .shirt = wearer.Bib().value_or(cloth).WithAlpha(1.0f),
             .trim = kit.isMostlyColor1 ? kit.color3 : kit.color1,
             .socks = cloth,
-            .hasGloves = wearer.team && wearer.player.m_Position == 0 && HasGoalkeepers(Sports::m_CurrentSport)};
+            .hasGloves = wearer.team && SportsPositions::IsGoalkeeper(wearer.player.m_Position)};
 }
 
 /// The token that shows the same on the board.

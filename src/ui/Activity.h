@@ -1,8 +1,11 @@
 #pragma once
 
-#include "project/BoardManager.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
+#include "ui/ActivityCount.h"
 #include "ui/ActivityIndicator.h"
+
+#include <algorithm>
+#include <functional>
 
 /// Says what the program is busy with, for as long as it lives.
 class Activity
@@ -12,7 +15,7 @@ public:
     explicit Activity(const QString& label, std::function<void()> cancel = {})
         : m_Label(label), m_CanCancel(cancel != nullptr)
     {
-        BoardManager::ShowActivity(true, Text());
+        ActivityCount::ShowActivity(true, Text());
         if (m_CanCancel)
             ActivityIndicator::OfferCancel(std::move(cancel));
     }
@@ -20,13 +23,13 @@ public:
     {
         if (m_CanCancel)
             ActivityIndicator::OfferCancel({});
-        BoardManager::ShowActivity(false);
+        ActivityCount::ShowActivity(false);
     }
     Activity(const Activity&) = delete;
 
     void ShowProgress(int done, int all) const
     {
-        BoardManager::UpdateActivityLabel(Text() + QStringLiteral(" %1%").arg(100 * done / std::max(all, 1)));
+        ActivityCount::UpdateActivityLabel(Text() + QStringLiteral(" %1%").arg(100 * done / std::max(all, 1)));
     }
 
 private:

@@ -1,4 +1,4 @@
-#include "ui/UIMaster.h"
+#include "mainscreen/UIMaster.h"
 
 #include "board/BoardView.h"
 #include "board/OpenProject.h"
@@ -6,9 +6,9 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
-#include "input/ObjectController.h"
+#include "input/Drag.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "tools/ToolbarController.h"
+#include "tools/boards/BoardsPopUpController.h"
 
 namespace {
 
@@ -22,14 +22,14 @@ constexpr double FINISH_POLY_REST = 0.3;
 UIMaster* UIMaster::Instance()
 {
     if (!uiMaster)
-        uiMaster = SceneObject::Create(QStringLiteral("Interface"))->Add<UIMaster>();
+        uiMaster = Root()->Add<UIMaster>();
     return uiMaster;
 }
 
 void UIMaster::OnCreated()
 {
-    Object()->Add<ActivityIndicator>();
     floatingPolyFinishButton->OnClick = OnFinishPolyElementClicked;
+    Keep(ActivityBlocked.Subscribe([this] { Q_EMIT Changed(); }));
     Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([this](const auto&) { Q_EMIT Changed(); }));
 }
 
@@ -37,7 +37,8 @@ void UIMaster::Reinitialize()
 {
     MainButtons::Instance()->SetTeamLogos();
     TeamRosterMenu::Reinitialize();
-    PopUpController::Reinitialize();
+    if (auto* boards = PopUpStack::Instance()->Object()->FindBelow<BoardsPopUpController>(true))
+        boards->Reinitialize();
 }
 
 void UIMaster::Clear()
@@ -45,12 +46,6 @@ void UIMaster::Clear()
     PopUpController::ClosePopUp();
     ToolbarController::CloseToolbars();
     TeamRosterMenu::Clear();
-}
-
-void UIMaster::BlockActivity(bool block)
-{
-    blockerCount += block ? 1 : -1;
-    Q_EMIT Instance()->Changed();
 }
 
 void UIMaster::SetBarsShown(bool shown)
@@ -72,7 +67,7 @@ void UIMaster::OnFinishPolyElementClicked()
 void UIMaster::OnLateFrame()
 {
     // A tap on the palette puts the item on the field: only once that has closed may it be lost.
-    const bool takesOff = !PopUpController::IsPopUpEnabled() && ObjectController::WouldTakeOff(Input::MousePosition());
+    const bool takesOff = !PopUpController::IsPopUpEnabled() && Drag::WouldTakeOff(Input::MousePosition());
     if (takesOff != std::exchange(m_DragTakesOff, takesOff))
         Q_EMIT Changed();
     const InkCollector* collector = InkCollector::Active();

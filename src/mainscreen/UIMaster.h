@@ -10,21 +10,22 @@
 #include "ui/ActivityIndicator.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 #include "ui/widgets/DualButton.h"
 #include "view3d/menu/Menu3DController.h"
 #include "view3d/menu/ThreeDUI.h"
 
 #include <QPointF>
 
-/// The root of the interface: holds the controllers of the main screen, brings them up, and offers what all of them
-/// share. The window's look gets it as `ui` and hands each part of the screen its controller.
-class UIMaster : public QObject, public Component
+/// Holds the controllers of the main screen and brings them up. The window's look gets it as `ui` and hands each part
+/// of the screen its controller.
+class UIMaster : public QObject, public Component, public UIRoot
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the scene")
     Q_PROPERTY(DialogStack* dialogs READ Dialogs CONSTANT)
-    Q_PROPERTY(PopUpController* popUps READ PopUps CONSTANT)
+    Q_PROPERTY(PopUpStack* popUps READ PopUps CONSTANT)
     Q_PROPERTY(MainButtons* mainButtons READ Buttons CONSTANT)
     Q_PROPERTY(MenuButtons* menuButtons READ Menu CONSTANT)
     Q_PROPERTY(ToolsMenu* toolsMenu READ Tools CONSTANT)
@@ -45,24 +46,10 @@ class UIMaster : public QObject, public Component
 public:
     static UIMaster* Instance(); ///< made with the first call
 
-    /// The one of its kind below it, made with the first call.
-    template <class T>
-    static T* Part(const char* name)
-    {
-        static Handle<T> part;
-        if (!part)
-            part = SceneObject::Create(QString::fromLatin1(name), Instance()->Object())->Add<T>();
-        return part;
-    }
-
     /// The project was replaced, or its boards have changed.
     static void Reinitialize();
     /// The project is about to be replaced: nothing stays open for what goes with it.
     static void Clear();
-
-    /// Counted; while anyone blocks, the interface takes no input. May be released more often than blocked.
-    static void BlockActivity(bool block);
-    inline static int blockerCount = 0;
 
     // Around a picture of the whole board.
     static void HideForCapture() { SetBarsShown(false); }
@@ -73,7 +60,7 @@ public:
     DualButton* const floatingPolyFinishButton = new DualButton(this);
 
     DialogStack* Dialogs() const { return DialogStack::Instance(); }
-    PopUpController* PopUps() const { return PopUpController::Instance(); }
+    PopUpStack* PopUps() const { return PopUpStack::Instance(); }
     MainButtons* Buttons() const { return MainButtons::Instance(); }
     MenuButtons* Menu() const { return MenuButtons::Instance(); }
     ToolsMenu* Tools() const { return ToolsMenu::Instance(); }
@@ -82,10 +69,8 @@ public:
     ThreeDUI* Overlay3D() const { return ThreeDUI::Instance(); }
     TextKeyboardController* TextKeyboard() const { return TextKeyboardController::Instance(); }
     ToolbarController* Toolbars() const { return ToolbarController::Instance(); }
-    ActivityIndicator* Activity() const { return Object()->Find<ActivityIndicator>(); }
+    ActivityIndicator* Activity() const { return ActivityIndicator::Instance(); }
     DebugDialog* Debug() const { return DebugDialog::Instance(); }
-    /// Also while an object is dragged: a second finger must not put another board or tool under it.
-    bool IsBlocked() const { return blockerCount > 0 || EditingMode::IsDragging(); }
 
 Q_SIGNALS:
     void Changed();

@@ -1,0 +1,27 @@
+#include "board/EditingMode.h"
+
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
+
+bool EditingMode::SetMode(const BoardManagerModeChangedArgs& change)
+{
+    const BOARDMANAGER_STATE mode = m_BoardManagerState;
+    BOARDMANAGER_STATE newMode = change.BoardManagerState;
+    // An animation that plays can be drawn over, and nothing else.
+    if (OpenProject::m_CurrentBoardView && OpenProject::m_CurrentBoardView->IsPlaying() &&
+        newMode != BOARDMANAGER_STATE::INK_ERASE && newMode != BOARDMANAGER_STATE::DIALOG)
+        newMode = BOARDMANAGER_STATE::INK;
+    // A drag comes and goes without counting as a mode to return to.
+    if (newMode != BOARDMANAGER_STATE::DRAGGING && newMode != mode && mode != BOARDMANAGER_STATE::DRAGGING)
+        m_PreviousBoardManagerState = mode;
+    m_BoardManagerState = newMode;
+    OnBoardManagerModeChanged({newMode, change.meanwhile});
+    return true;
+}
+
+void EditingMode::DialogShown(bool opened)
+{
+    if (opened)
+        m_BoardManagerStateBeforeDialog = m_BoardManagerState;
+    ChangeModeMeanwhile(opened ? BOARDMANAGER_STATE::DIALOG : m_BoardManagerStateBeforeDialog);
+}

@@ -1,0 +1,188 @@
+#include "input/HandTool.h"
+
+#include "board/BoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/Interface.h"
+#include "input/Drag.h"
+#include "input/InputController.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
+#include "scene2d/FieldController.h"
+#include "scene2d/ObjectGameObject.h"
+#include "tools/TextToolbarController.h"
+#include "tools/ToolbarController.h"
+
+namespace {
+
+using BOARDMANAGER_STATE = EditingMode::BOARDMANAGER_STATE;
+
+constexpr float LONG_PRESS_TIME_THRESHOLD = 0.4f; ///< seconds
+constexpr float LONG_PRESS_MOVE_THRESHOLD = 4.0f; ///< physical pixels
+
+BOARDMANAGER_STATE Mode()
+{
+    return EditingMode::m_BoardManagerState;
+}
+
+Ray MainRay(Vector2 position)
+{
+    return Camera::Main()->RayThrough(position);
+}
+
+Vector2 AtDepth(const Ray& ray, float z)
+{
+    return ray.At((z - ray.origin.z) / ray.direction.z).XY();
+}
+
+bool HasTag(const RayHit& hit, const char* tag)
+{
+    return hit && hit.collider->Object()->Tag.contains(QLatin1String(tag));
+}
+
+/// Cones, balls and poles are smaller than a fingertip: a press on nothing but the field means the nearest object.
+RayHit HitByFinger(Vector2 position)
+{
+    constexpr float FINGERTIP = 22.0f; ///< interface units
+    constexpr float REACH = 100.0f;
+    const Ray ray = MainRay(position);
+    RayHit nearest = InputController::RayCastWithInk(ray);
+    if (Mode() != BOARDMANAGER_STATE::MOVE_MODE || !HasTag(nearest, "FieldView") ||
+        TextToolbarController::IsKeyboardOpen())
+        return nearest;
+    const Vector2 aside = position + Vector2(FINGERTIP * Interface::UnitScale(), 0);
+    float distance = Vector2::Distance(nearest.point.XY(), AtDepth(MainRay(aside), nearest.point.z));
+    for (const RayHit& hit : Rays::AllToSphere(ray, distance, REACH, Layers::Mask(Layers::OBJECT_VIEW))) {
+        const float depth = hit.collider->WorldBounds().center.z;
+        const Vector3 place(AtDepth(ray, depth), depth);
+        const float way = Vector3::Distance(hit.collider->ClosestPoint(place), place);
+        if (way > distance || !ObjectGameObject::ViewOf(hit.collider->Object()))
+            continue;
+        distance = way;
+        nearest = hit;
+    }
+    return nearest;
+}
+
+void Tap(SceneObject* object)
+{
+    if (!object) {
+        if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !InputController::SelectionKeyPressed())
+            ToolbarController::CloseToolbars();
+        return;
+    }
+    const std::shared_ptr<AnimatedObjectView> view = ObjectGameObject::ViewOf(object);
+    const auto player = std::dynamic_pointer_cast<PlayerView>(view);
+    if (object->Layer == Layers::INK)
+        ToolbarController::PressedOnInk(object, InputController::SelectionKeyPressed(), false);
+    else if (!player)
+        ToolbarController::PressedOnObject(view, InputController::SelectionKeyPressed(), false);
+    else if (ToolbarController::HasToolbarOpened() ||
+             (PopUpController::WasJustEditingPlayer() &&
+              PlayerDetailsPopUp::HeldPlayer() != ObjectGameObject::Of(player)))
+        PopUpController::OpenPlayerDetailsPopUp(player, InputController::SelectionKeyPressed());
+}
+
+void LongPress(SceneObject* object)
+{
+    if (!object)
+        return;
+    const std::shared_ptr<AnimatedObjectView> view = ObjectGameObject::ViewOf(object);
+    if (object->Layer == Layers::INK)
+        ToolbarController::PressedOnInk(object, true, false);
+    else if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
+        PopUpController::OpenPlayerDetailsPopUp(player, true);
+    else
+        ToolbarController::PressedOnObject(view, true, false);
+}
+
+} // namespace
+
+void HandTool::Wait(float seconds)
+{
+    if (!m_Press || (m_Press->seconds += seconds) <= LONG_PRESS_TIME_THRESHOLD)
+        return;
+    SceneObject* object = m_Press->object;
+    Forget();
+    LongPress(object);
+}
+
+void HandTool::Press(Vector2 screen)
+{
+    if (const RayHit hit = HitByFinger(screen))
+        PressOn(hit, screen);
+}
+
+void HandTool::PressOn(const RayHit& hit, Vector2 screen)
+{
+    SceneObject* object = hit.collider->Object();
+    const std::shared_ptr<AnimatedObjectView> view = ObjectGameObject::ViewOf(object);
+    const bool isInk = object->Layer == Layers::INK;
+    const bool isOnField = HasTag(hit, "FieldView");
+    if (isOnField && TextToolbarController::IsKeyboardOpen())
+        return TextToolbarController::FieldClicked(); // which leaves the toolbar to color what was typed
+    if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !view && !isInk && !HasTag(hit, "MainMenuCollider"))
+        m_Press = TimedPress{.position = screen, .object = nullptr}; // it is on nothing
+    if (isOnField)
+        return FieldController::MouseDown(hit.point.x, hit.point.y);
+    if (const auto text = std::dynamic_pointer_cast<TextView>(view); text && Mode() == BOARDMANAGER_STATE::TEXT_MODE) {
+        ToolbarController::OpenTextToolbar(text, true);
+        EditingMode::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);
+        return;
+    }
+    if ((!view && !isInk) || Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
+        return;
+    const bool endsTyping = isInk && TextToolbarController::IsKeyboardOpen();
+    TextToolbarController::FieldClicked();
+    if (!endsTyping)
+        m_Press = TimedPress{.position = screen, .object = object};
+}
+
+void HandTool::Move(Vector2 screen)
+{
+    if (m_Press) {
+        if (!InputController::HasMoved(m_Press->position, screen, LONG_PRESS_MOVE_THRESHOLD))
+            return;
+        const TimedPress press = *m_Press;
+        Forget();
+        if (press.object)
+            Drag::Begin(press.object, press.position);
+    }
+    if (EditingMode::IsDragging())
+        Drag::Move(screen);
+}
+
+void HandTool::Release(Vector2 screen)
+{
+    if (!m_Press) {
+        if (EditingMode::IsDragging())
+            Drag::Drop(screen);
+        return;
+    }
+    SceneObject* object = m_Press->object;
+    Forget();
+    if (!EditingMode::IsDragging())
+        Tap(object);
+}
+
+void HandTool::DoublePress(Vector2 screen)
+{
+    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled() ||
+        OpenProject::m_CurrentBoardView->IsPlaying())
+        return;
+    const RayHit hit = HitByFinger(screen);
+    if (!hit)
+        return;
+    SceneObject* object = hit.collider->Object();
+    const std::shared_ptr<AnimatedObjectView> view = ObjectGameObject::ViewOf(object);
+    const bool isDrawing = Mode() == BOARDMANAGER_STATE::INK || Mode() == BOARDMANAGER_STATE::INK_ERASE;
+    if (const auto player = std::dynamic_pointer_cast<PlayerView>(view))
+        PopUpController::OpenPlayerDetailsPopUp(player, true);
+    else if (view)
+        ToolbarController::PressedOnObject(view, true, true);
+    else if (object->Layer == Layers::INK && !isDrawing)
+        ToolbarController::PressedOnInk(object, true, true);
+    else if (!HasTag(hit, "MainMenuCollider") && !InputController::SelectionKeyPressed())
+        ToolbarController::CloseToolbars();
+}

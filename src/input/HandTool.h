@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "input/BoardTool.h"
+
+#include <optional>
+
+class SceneObject;
+struct RayHit;
+
+/// Selects and drags what stands on the board. A press on nothing but the field adds a player or a text there, where
+/// the mode is for that.
+class HandTool : public BoardTool
+{
+public:
+    void Press(Vector2 screen) override;
+    void Move(Vector2 screen) override;
+    void Release(Vector2 screen) override;
+    void DoublePress(Vector2 screen); ///< whatever the mode
+    void Wait(float seconds);         ///< an object that is held long enough is selected
+
+    bool HasPress() const { return m_Press.has_value(); }
+    void Forget() { m_Press.reset(); } ///< the press came to nothing
+
+private:
+    /// On an object or a stroke: it may yet become a tap, a long press or a drag.
+    struct TimedPress
+    {
+        Vector2 position;
+        Handle<SceneObject> object;
+        float seconds = 0.0f;
+    };
+    void PressOn(const RayHit& hit, Vector2 screen);
+
+    std::optional<TimedPress> m_Press;
+};

@@ -1,0 +1,62 @@
+#include "input/PenTool.h"
+
+#include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
+#include "engine/Camera.h"
+#include "input/InputController.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkOverlay.h"
+
+namespace {
+
+using CollectorModeEnum = InkCollector::CollectorModeEnum;
+
+BoardView& Paper()
+{
+    return *OpenProject::m_CurrentBoardView;
+}
+
+/// Whose path a line becomes that begins here.
+std::shared_ptr<AnimatedObjectView> WalkerAt(Vector3 place)
+{
+    const Vector3 eye = Camera::Main()->Object()->Position();
+    const RayHit hit = InputController::RayCastIgnoreInk({eye, (place - eye).Normalized()});
+    const std::shared_ptr<AnimatedObjectView> object = hit ? ObjectGameObject::ViewOf(hit.collider->Object()) : nullptr;
+    return object && !object->m_NotMovable && !object->m_IsLocked ? object : nullptr;
+}
+
+} // namespace
+
+void PenTool::Press(Vector2 screen)
+{
+    const RayHit field = InputController::RayCastToField(screen);
+    const RayHit nearest = InputController::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
+    if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider")))
+        Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
+}
+
+void PenTool::Move(Vector2 screen)
+{
+    if (const auto place = InputController::RayCastToBackgroundAndConvertRelativeToField(screen))
+        Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, false);
+}
+
+void PenTool::Release(Vector2 screen)
+{
+    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
+    if (shape == CollectorModeEnum::Poly)
+        return;   // goes on to its next corner
+    Move(screen); // moves may have been left out
+    InkOverlay& layer = *Paper().m_InkOverlay;
+    const std::vector<Vector3>& points = layer.m_InkCollector.CollectedPoints();
+    std::shared_ptr<AnimatedObjectView> walker;
+    if (OpenProject::IsCurrentBoardAnimated() && !Paper().IsPlaying() && !points.empty() &&
+        shape != CollectorModeEnum::Circle && shape != CollectorModeEnum::Rectangle)
+        walker = WalkerAt(points.front());
+    if (walker && !layer.m_InkCollector.StaysAtItsStart()) // a press alone sends no one anywhere
+        layer.m_InkCollector.RecalculateCollectingPointsWithNewInitialPoint(
+            {walker->m_AssociatedGameObject->Position().XY(), points.front().z});
+    const StrokeList strokes = layer.FinishPointsCollection(walker != nullptr, true);
+    if (!strokes.empty())
+        Paper().StrokesAdded(strokes, walker);
+}

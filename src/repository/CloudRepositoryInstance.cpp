@@ -1,0 +1,459 @@
+#include "repository/CloudRepositoryInstance.h"
+
+#include "board/Taxonomies.h"
+#include "engine/Preferences.h"
+#include "engine/UtcText.h"
+#include "files/FileOpenManager.h"
+#include "files/FileSaveManager.h"
+#include "project/BoardManager.h"
+#include "project/Takeover.h"
+#include "repository/RepositoryManager.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
+#include "shell/Sports.h"
+#include "teamlibrary/TeamEntries.h"
+
+#include <QDir>
+#include <QFile>
+#include <QScopeGuard>
+
+using Cloud = SyncManagerProvider;
+using ShareResult = SHARE_OPERATION_RESULT;
+using ShareType = ShareDefinition::SHARE_INFO_TYPE;
+using SyncResult = SYNC_OPERATION_RESULT;
+
+namespace {
+
+/// The tags of the program itself, as files name them.
+const QString OWN_TAGS = QStringLiteral("lumo");
+
+SyncResult ResultOf(const Cloud::MaybeError& error)
+{
+    const bool isSignedOut = error && (error->type == Cloud::Error::ERROR_TYPE::UNAUTHORIZED_ERROR ||
+                                       error->message.startsWith(QLatin1String("401")));
+    return isSignedOut ? SyncResult::UNAUTHORIZED_ERROR : SyncResult::REMOTE_ERROR;
+}
+
+} // namespace
+
+// ---- What it is
+
+QString CloudRepositoryInstance::GetName() const
+{
+    static const char* const NAMES[] = {"Dropbox", "Google Drive", "OneDrive"};
+    return QString::fromLatin1(NAMES[cloudProvider]);
+}
+
+QString CloudRepositoryInstance::GetUniqueId() const
+{
+    static const char* const IDS[] = {"8d422fab-d9cc-4320-83c0-1dd076a9dba5", "89d5bb06-c229-4a0a-a3e1-c704136ed552",
+                                      "cae0c964-91af-4cb1-9996-c564051deab9"};
+    return QString::fromLatin1(IDS[cloudProvider]);
+}
+
+IRepositoryProvider::REP_LOGO_TYPE CloudRepositoryInstance::GetLogoType() const
+{
+    return cloudProvider == CloudDrives::DROPBOX  ? REP_LOGO_TYPE::DROPBOX
+           : cloudProvider == CloudDrives::GOOGLE ? REP_LOGO_TYPE::DRIVE
+                                                  : REP_LOGO_TYPE::ONEDRIVE;
+}
+
+QString CloudRepositoryInstance::GetTermsOfUserUrl() const
+{
+    static const char* const NAMES[] = {"dropbox", "gdrive", "onedrive"};
+    return MakerPage(QStringLiteral("/provider_terms.php?provider=") + QLatin1String(NAMES[cloudProvider]));
+}
+
+QString CloudRepositoryInstance::SyncRootName() const
+{
+    const int sport = int(Sports::m_CurrentSport);
+    return QStringLiteral("p_") + (sport == 0 ? QString() : QStringLiteral("%1_").arg(sport)) + GetUniqueId();
+}
+
+QString CloudRepositoryInstance::GetUserLocalFileSyncPath() const
+{
+    if (!Cloud().IsLogged())
+        return {};
+    return Preferences::String(SyncRootName(), QDir::cleanPath(FileManagerSettings::GetApplicationProjectsPath()));
+}
+
+void CloudRepositoryInstance::SetUserLocalFileSyncPath(const QString& path)
+{
+    if (path.isEmpty())
+        Preferences::Delete(SyncRootName());
+    else
+        Preferences::SetString(SyncRootName(), QDir::cleanPath(path));
+}
+
+// ---- The user
+
+QString CloudRepositoryInstance::GetCurrentLoggedUserId() const
+{
+    const std::optional<UserInfo> user = const_cast<CloudRepositoryInstance*>(this)->GetCurrentUserInfo();
+    return user ? user->idString : QString();
+}
+
+Task CloudRepositoryInstance::SessionPingValidateServer(ValidationFinished callback)
+{
+    Report(callback, VALIDATION_RESULT::VALID);
+    co_return;
+}
+
+Task CloudRepositoryInstance::LoginWeb(LoginFinished callback)
+{
+    bool isSignedIn = false;
+    QString id;
+    const Cloud::LoginOperationFinished finished = [&](bool succeeded, const QString& userId,
+                                                       const Cloud::MaybeError&) {
+        isSignedIn = succeeded;
+        id = userId;
+    };
+    co_await Cloud().Login(finished);
+    ForgetUser();
+    if (isSignedIn) {
+        UserCache().userInfo.emplace().idString = id;
+        SaveUserCache();
+        co_await RefreshUserInfo({});
+    }
+    Report(callback, isSignedIn ? LOGIN_RESULT::SUCCESS : LOGIN_RESULT::FAILED);
+}
+
+Task CloudRepositoryInstance::Login(QString, QString, LoginFinished callback)
+{
+    Report(callback, LOGIN_RESULT::FAILED);
+    co_return;
+}
+
+Task CloudRepositoryInstance::ResetPassword(QString, LoginFinished)
+{
+    co_return;
+}
+
+Task CloudRepositoryInstance::RefreshUserInfo(UserInfoFinished callback)
+{
+    if (!Cloud().IsLogged()) {
+        Report(callback, USER_INFO_RESULT::UNAUTHORIZED_ERROR, std::optional<UserInfo>());
+        co_return;
+    }
+    USER_INFO_RESULT result = USER_INFO_RESULT::SUCCESS;
+    const Cloud::TokenRefreshed refreshed = [&result](bool isRefreshed, bool isLoggedOut) {
+        if (!isRefreshed)
+            result = isLoggedOut ? USER_INFO_RESULT::UNAUTHORIZED_ERROR : USER_INFO_RESULT::NETWORK_ERROR;
+    };
+    co_await Cloud().RefreshToken(refreshed);
+    if (result != USER_INFO_RESULT::SUCCESS) {
+        Report(callback, result, std::optional<UserInfo>());
+        co_return;
+    }
+    co_await RefreshUserGroupList({});
+    const Cloud::UserInfoReceived received = [&](bool success, const std::optional<Cloud::UserInfo>& found) {
+        if (!success || !found) {
+            result = USER_INFO_RESULT::REMOTE_ERROR;
+            return;
+        }
+        std::optional<UserInfo>& user = UserCache().userInfo;
+        if (!user)
+            user.emplace();
+        user->idString = found->id;
+        user->name = found->displayName;
+        user->email = found->emailAddress;
+        user->accessLevel = UserDefinition::USER_ACCESS_LEVEL::USER;
+        SaveUserCache();
+    };
+    co_await Cloud().GetUserInfo(received);
+    Report(callback, result, result == USER_INFO_RESULT::SUCCESS ? GetCurrentUserInfo() : std::nullopt);
+}
+
+Task CloudRepositoryInstance::GetUserInfoByEmail(QString, UserInfoFinished callback)
+{
+    Report(callback, USER_INFO_RESULT::NOT_FOUND, std::optional<UserInfo>());
+    co_return;
+}
+
+Task CloudRepositoryInstance::LogOut()
+{
+    co_await Cloud().Logout({});
+    ForgetUser();
+    DeleteInternalFiles();
+    RepositoryManager::Changed();
+}
+
+Task CloudRepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
+{
+    GROUP_REFRESH_RESULT result = GROUP_REFRESH_RESULT::UNKNOWN_ERROR;
+    const Cloud::UserGroupsReceived received = [&](const Cloud::MaybeError& error, const Cloud::UserGroups& groups) {
+        if (error)
+            return;
+        result = GROUP_REFRESH_RESULT::SUCCESS;
+        UserCache().userGroups = groups;
+        SaveUserCache();
+    };
+    co_await Cloud().GetUserGroups(received);
+    Report(callback, result, result == GROUP_REFRESH_RESULT::SUCCESS ? UserCache().userGroups : std::nullopt);
+}
+
+// ---- Lists
+
+std::optional<std::vector<int>> CloudRepositoryInstance::GetFilterIdsFromString(const QString& text) const
+{
+    if (text.isEmpty() || !TaxonomiesCallbackToDefault())
+        return std::nullopt;
+    const std::vector<int> ids = FileOpenManager::ParseAggregatedTaxonomiesString(text)[OWN_TAGS];
+    return ids.empty() ? std::nullopt : std::optional(ids);
+}
+
+std::shared_ptr<ProjectDefinition>
+CloudRepositoryInstance::ConvertRemoteFileToProjectDefinition(const Cloud::RemoteFile& remoteFile) const
+{
+    auto project = std::make_shared<ProjectDefinition>();
+    project->project_id = remoteFile.fileid;
+    project->drive_id = remoteFile.driveId;
+    project->share_info = remoteFile.shareDefinitions;
+    project->is_mine = !remoteFile.sharedWithMe;
+    if (!remoteFile.ownerName.isEmpty() || !remoteFile.ownerEmail.isEmpty())
+        project->owner.emplace().name = remoteFile.ownerName.isEmpty() ? remoteFile.ownerEmail : remoteFile.ownerName;
+    project->associated_file_full_path = remoteFile.fullpath.mid(remoteFile.fullpath.startsWith(QLatin1Char('/')));
+    QString extension = remoteFile.extension;
+    project->associated_file_mimetype = QStringLiteral("veldrin/") + extension.remove(QLatin1Char('.'));
+    project->associated_file_size = remoteFile.fileSize;
+    project->associated_file_modified_at = UtcText::From(remoteFile.remoteModifiedDate);
+    if (extension.contains(QLatin1String("teams"))) {
+        project->is_team_file = true;
+        TeamEntries::GetTeamInfoFromRemoteFilename(ProjectDefinitionUtils::GetFileName(*project),
+                                                   project->associated_team_name);
+    }
+    for (const int id : GetFilterIdsFromString(remoteFile.aggregateFilterIds).value_or(std::vector<int>())) {
+        FilterDefinition& filter = project->filters.emplace_back();
+        filter.id = id;
+        filter.name = QString::number(id);
+    }
+    return project;
+}
+
+Cloud::ListOperationFinished CloudRepositoryInstance::Listed(SyncResult* result, ProjectDefinitions* projects) const
+{
+    *result = SyncResult::REMOTE_ERROR;
+    return [this, result, projects](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
+        *result = error || !files ? ResultOf(error) : SyncResult::SUCCESS;
+        if (*result != SyncResult::SUCCESS)
+            return;
+        for (const Cloud::RemoteFile& file : *files) {
+            std::shared_ptr<ProjectDefinition> project = ConvertRemoteFileToProjectDefinition(file);
+            if (!project->is_mine || RepositoryUtils::IsSafePath(project->associated_file_full_path))
+                projects->push_back(std::move(project));
+        }
+    };
+}
+
+Task CloudRepositoryInstance::GetAllProjects(Progress, Scopes, ListFinished callback)
+{
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    ProjectDefinitions projects;
+    const Cloud::ListOperationFinished listed = Listed(&result, &projects);
+    co_await Cloud().GetRemoteFiles(listed, GetCurrentLoggedUserId());
+    Report(callback, result, projects);
+}
+
+Task CloudRepositoryInstance::GetGroupProjects(Progress, QString groupId, ListFinished callback)
+{
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    ProjectDefinitions projects;
+    const Cloud::ListOperationFinished listed = Listed(&result, &projects);
+    co_await Cloud().GetGroupRemoteFiles(listed, groupId);
+    Report(callback, result, projects);
+}
+
+Task CloudRepositoryInstance::GetProjectsByPage(int, int, Scopes, QString, Progress, PageFinished callback)
+{
+    Report(callback, SyncResult::UNKNOWN_ERROR, ProjectDefinitions(), -1, -1);
+    co_return;
+}
+
+Task CloudRepositoryInstance::GetProjectFullEntry(QString, EntryFinished callback)
+{
+    Report(callback, SyncResult::REMOTE_NOT_FOUND, Entry(), std::shared_ptr<ProjectDefinition>());
+    co_return;
+}
+
+// ---- One project
+
+Task CloudRepositoryInstance::DownloadProject(Entry entry, Progress progress, Arriving arriving,
+                                              ISyncProvider::Finished callback)
+{
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    if (!entry->remoteCopy) {
+        Report(callback, result);
+        co_return;
+    }
+    const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
+    const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    const Cloud::SyncOperationFinished finished = [&result](int succeeded, int failed, const Cloud::MaybeError& error) {
+        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : ResultOf(error);
+    };
+    const QString reference =
+        cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry->fullRelativePath : entry->projectId;
+    co_await Cloud().DownloadFile(reference, arrived, finished, progress, entry->remoteCopy->remoteDriveId);
+    if (result == SyncResult::SUCCESS)
+        result = TakeArrived(*entry, arrived, arriving);
+    Report(callback, result);
+}
+
+QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
+{
+    if (entry.IsTeam() || !Cloud().SupportFiltersOnFiles())
+        return {};
+    if (Takeover::IsOpenProject(entry.localCopy->fullLocalPath))
+        return FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
+    const std::optional<ProjectHeaderData> header =
+        FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath);
+    return header ? header->aggregatedTaxonomiesId : QString();
+}
+
+Task CloudRepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
+{
+    std::optional<std::vector<int>> tags;
+    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
+    if (!outgoing) {
+        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
+        co_return;
+    }
+    const auto removed = qScopeGuard([&outgoing] {
+        if (outgoing->isTemporary)
+            QFile::remove(outgoing->path);
+    });
+    const QString tagText = TagsOf(*entry);
+    SyncResult result = SyncResult::NETWORK_ERROR;
+    QString id;
+    const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
+                                                        const QString& remoteFileId) {
+        result = success                                             ? SyncResult::SUCCESS
+                 : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
+                                                                     : SyncResult::NETWORK_ERROR;
+        id = remoteFileId;
+    };
+    const QString driveId = entry->remoteCopy ? entry->remoteCopy->remoteDriveId : QString();
+    co_await Cloud().UploadFile(QLatin1Char('/') + entry->fullRelativePath, outgoing->path, entry->projectId,
+                                UtcText::From(outgoing->copy.modifiedDate), tagText, finished, progress, driveId);
+    if (result == SyncResult::SUCCESS) {
+        NoteSent(*entry, outgoing->copy, id);
+        tags = GetFilterIdsFromString(tagText);
+        entry->temporaryExtractedFileIds = tags;
+    }
+    Report(callback, result, tags);
+}
+
+Task CloudRepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback,
+                                            bool alsoDeleteLocal)
+{
+    SyncResult result = SyncResult::SUCCESS;
+    if (entry->remoteCopy) {
+        result = SyncResult::UNKNOWN_ERROR;
+        const Cloud::OperationFinished finished = [&result](bool success) {
+            if (success)
+                result = SyncResult::SUCCESS;
+        };
+        co_await Cloud().DeleteFile(QLatin1Char('/') + entry->fullRelativePath, entry->projectId, finished);
+        if (result == SyncResult::SUCCESS)
+            NoteDeleted(*entry);
+    }
+    if (alsoDeleteLocal && result == SyncResult::SUCCESS)
+        result = DeleteHere(*entry, arriving);
+    Report(callback, result);
+}
+
+Task CloudRepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
+{
+    SyncResult result = SyncResult::SUCCESS;
+    if (entry->remoteCopy && cloudProvider == CloudDrives::ONEDRIVE) { // the others tell nothing of a single file
+        result = SyncResult::REMOTE_ERROR;
+        const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
+            if (!success)
+                return;
+            result = SyncResult::SUCCESS;
+            entry->remoteCopy->modifiedDate = changed;
+            entry->remoteCopy->size = size;
+        };
+        co_await Cloud().RefreshFileInfo(entry->projectId, finished, entry->remoteCopy->remoteDriveId);
+    }
+    Report(callback, result);
+}
+
+// ---- Shares
+
+int CloudRepositoryInstance::GetSupportShareActions()
+{
+    switch (cloudProvider) {
+    case CloudDrives::DROPBOX:
+        return SHARE_SUPPORT::LINK_EXTERNAL;
+    case CloudDrives::GOOGLE:
+        return SHARE_SUPPORT::USER | SHARE_SUPPORT::LINK_EXTERNAL;
+    case CloudDrives::ONEDRIVE:
+        break;
+    }
+    return SHARE_SUPPORT::USER | SHARE_SUPPORT::GROUP | SHARE_SUPPORT::LINK_EXTERNAL;
+}
+
+Task CloudRepositoryInstance::UpdateProjectShare(Project project, Shares shares, UpdateFinished callback)
+{
+    const QString path = QLatin1Char('/') + project->associated_file_full_path;
+    ShareResult result = ShareResult::REMOTE_ERROR;
+    QString publicLink;
+    const Cloud::ShareOperationFinished shared = [&result](bool succeeded, const QString&, const QString&,
+                                                           const Cloud::MaybeError&) {
+        result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
+    };
+    co_await Cloud().ShareFileToMembers(path, project->project_id, shares, shared, project->drive_id);
+    const bool isShared = result == ShareResult::SUCCESS;
+    for (ShareDefinition& share : shares) {
+        if (!isShared || (share.type != ShareType::LINK_EXTERNAL && share.type != ShareType::LINK_INTERNAL))
+            continue;
+        const Cloud::ShareOperationFinished linked = [&](bool succeeded, const QString& link, const QString& id,
+                                                         const Cloud::MaybeError&) {
+            if (!succeeded) {
+                result = ShareResult::REMOTE_ERROR;
+                return;
+            }
+            publicLink = share.url = link;
+            share.permissionIdString = id;
+        };
+        co_await Cloud().ShareGetShareableLink(path, project->project_id, share.permissionIdString, linked,
+                                               project->drive_id);
+    }
+    if (const QDateTime changed = UtcText::Read(project->associated_file_modified_at); changed.isValid())
+        co_await Cloud().SetRemoteModifiedDate(path, project->project_id, changed); // sharing is no change
+    if (result == ShareResult::SUCCESS)
+        project->share_info = shares;
+    Report(callback, result, publicLink);
+}
+
+Task CloudRepositoryInstance::DeleteProjectShare(Project project, Shares shares, QString publicLink,
+                                                 IShareProvider::Finished callback)
+{
+    ShareResult result = ShareResult::REMOTE_ERROR;
+    const Cloud::OperationFinished finished = [&result](bool success) {
+        if (success)
+            result = ShareResult::SUCCESS;
+    };
+    co_await Cloud().DeleteShare(QLatin1Char('/') + project->associated_file_full_path, project->project_id, shares,
+                                 publicLink, finished, project->drive_id);
+    Report(callback, result);
+}
+
+Task CloudRepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
+{
+    ShareResult result = ShareResult::NETWORK_ERROR;
+    const Cloud::ShareInfoRefreshed finished = [&](bool success,
+                                                   const std::optional<std::vector<ShareDefinition>>& shares) {
+        if (!success || !shares)
+            return;
+        result = ShareResult::SUCCESS;
+        project->share_info = *shares;
+    };
+    QStringList groups;
+    for (const auto& [id, group] : GetCachedUserGroupList().value_or(Groups()))
+        groups << id;
+    co_await Cloud().RefreshShareInfo(QLatin1Char('/') + project->associated_file_full_path, project->project_id,
+                                      finished, project->drive_id, GetCurrentLoggedUserId(), groups);
+    Report(callback, result);
+}

@@ -1,0 +1,189 @@
+#include "repository/KeptRepository.h"
+
+#include "engine/Storage.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileOpenManager.h"
+#include "repository/CryptUtils.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/LogUtils.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/TeamEntries.h"
+
+#include <QDir>
+
+using SyncResult = SYNC_OPERATION_RESULT;
+
+namespace {
+
+QString MadeFolder(const QString& path)
+{
+    QDir().mkpath(path);
+    return path;
+}
+
+/// Whole, and not the sign-in page of a hotel's network.
+bool IsWholeProject(const QString& path)
+{
+    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
+    return result.project && !result.project->recovered;
+}
+
+} // namespace
+
+// ---- Where its files lie
+
+QString KeptRepository::GetInternalDataLocalPath() const
+{
+    return MadeFolder(FileManagerSettings::GetRepositoriesFolder() + GetUniqueId() + QLatin1Char('/'));
+}
+
+QString KeptRepository::GetSharedProjectsFilePath() const
+{
+    return MadeFolder(GetInternalDataLocalPath() + QStringLiteral("Shared"));
+}
+
+QString KeptRepository::GetPostsCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("projects_cache.json");
+}
+
+QString KeptRepository::GetPublicPostsCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("projects_public_cache.json");
+}
+
+Task KeptRepository::RemoveShared()
+{
+    // What was changed here and never sent would be lost.
+    const QDir folder(GetSharedProjectsFilePath());
+    QStringList unsent;
+    for (const std::shared_ptr<SyncEntry>& entry : m_SyncManager.GetAllSyncEntries())
+        if (!entry->isMine && entry->localCopy && entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED)
+            unsent << QFileInfo(entry->localCopy->fullLocalPath).fileName();
+    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
+        if (!unsent.contains(file))
+            QFile::remove(folder.filePath(file));
+    co_return;
+}
+
+void KeptRepository::DeleteInternalFiles()
+{
+    const QDir folder(GetInternalDataLocalPath());
+    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
+        QFile::remove(folder.filePath(file));
+}
+
+QString KeptRepository::MakerPage(const QString& path)
+{
+    return Deployment::Text("/maker/web") + path;
+}
+
+// ---- The user
+
+KeptRepository::UserAdditionalInfo& KeptRepository::UserCache()
+{
+    if (!m_UserCache) {
+        const std::optional<QString> text =
+            CryptUtils::ReadJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"), true);
+        m_UserCache = text ? JsonRecord::Parse<UserAdditionalInfo>(text->toUtf8()) : std::nullopt;
+        if (!m_UserCache) {
+            if (text)
+                LogUtils::Log(QStringLiteral("Failed to read info user: no JSON"), false);
+            m_UserCache.emplace();
+        }
+    }
+    return *m_UserCache;
+}
+
+void KeptRepository::SaveUserCache()
+{
+    CryptUtils::WriteJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"),
+                               QString::fromUtf8(WriteJson(JsonRecord::Write(UserCache()))), true);
+}
+
+void KeptRepository::ForgetUser()
+{
+    m_UserCache.emplace();
+}
+
+std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QString& groupId)
+{
+    const std::optional<Groups>& groups = UserCache().userGroups;
+    if (!groups || !groups->contains(groupId))
+        return std::nullopt;
+    return groups->at(groupId);
+}
+
+// ---- Transfers
+
+SyncResult KeptRepository::TakeArrived(SyncEntry& entry, const QString& arrived, const Arriving& arriving)
+{
+    if (entry.IsTeam()) {
+        const auto teams = TeamEntries::Import(arrived);
+        if (!teams)
+            return SyncResult::FAILED_TO_WRITE_LOCAL;
+        if (entry.remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
+            entry.localCopy.reset();
+        else
+            entry.localCopy =
+                TeamEntries::GetLocalRepositoryEntryForTeam(*teams->front(), ShallEncodeTeamSaveDateInFilename());
+        return SyncResult::SUCCESS;
+    }
+    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, entry);
+    if (path.isEmpty() || !IsWholeProject(arrived))
+        return SyncResult::REMOTE_ERROR;
+    if (!entry.remoteCopy->invalidData)
+        Storage::SetLastChange(arrived, entry.remoteCopy->modifiedDate);
+    if (!arriving->PutInPlace(arrived, path))
+        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    return SyncResult::SUCCESS;
+}
+
+std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry& entry)
+{
+    if (!entry.localCopy || entry.localCopy->fullLocalPath.isEmpty())
+        return std::nullopt;
+    if (!entry.IsTeam()) {
+        // As it is now: it may have been saved since the list was made.
+        entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(entry.localCopy->fullLocalPath));
+        return entry.localCopy ? std::optional(Outgoing{entry.localCopy->fullLocalPath, *entry.localCopy})
+                               : std::nullopt;
+    }
+    Outgoing outgoing{FileManagerSettings::GetTempFilePath(), *entry.localCopy, true};
+    const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(outgoing.copy.teamStoredName);
+    if (!team || !StoredTeamsManager::SaveFileTeam(outgoing.path, {team}))
+        return std::nullopt;
+    Storage::SetLastChange(outgoing.path, outgoing.copy.modifiedDate);
+    outgoing.copy.size = QFileInfo(outgoing.path).size();
+    return outgoing;
+}
+
+void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent, const QString& projectId)
+{
+    if (!entry.remoteCopy)
+        entry.remoteCopy.emplace().teamStoredName = sent.teamStoredName;
+    entry.remoteCopy->CopyFromOtherEntry(sent);
+    entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
+    entry.projectId = projectId;
+}
+
+void KeptRepository::NoteDeleted(SyncEntry& entry)
+{
+    if (entry.isMine)
+        entry.projectId.clear();
+    entry.remoteCopy.reset();
+    entry.publishingFileInfo.reset();
+    entry.publishingId = -1;
+}
+
+SyncResult KeptRepository::DeleteHere(SyncEntry& entry, const Arriving& arriving)
+{
+    if (entry.localCopy && !(entry.IsTeam() ? TeamEntries::Remove(entry.localCopy->teamStoredName)
+                                            : arriving->Delete(entry.localCopy->fullLocalPath)))
+        return SyncResult::FAILED_TO_DELETE_LOCAL;
+    entry.localCopy.reset();
+    return SyncResult::SUCCESS;
+}

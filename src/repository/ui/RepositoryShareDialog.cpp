@@ -1,0 +1,374 @@
+#include "repository/ui/RepositoryShareDialog.h"
+
+#include "repository/ui/ProjectCards.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "ui/Activity.h"
+#include "ui/UIUtils.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+#include <algorithm>
+
+using Permission = ShareDefinition::SHARE_INFO_PERMISSION;
+using ShareResult = SHARE_OPERATION_RESULT;
+using Support = IShareProvider::SHARE_SUPPORT;
+using Texts = QuendaText::Repositories;
+
+namespace {
+
+const QString NONE = QStringLiteral("none");
+const QString INTERNAL = QStringLiteral("internal");
+const QString EXTERNAL = QStringLiteral("external");
+
+IShareProvider& Sharing(const RepositoryManager::Provider& provider)
+{
+    return *dynamic_cast<IShareProvider*>(provider.get());
+}
+
+bool IsPersonOrGroup(const ShareDefinition& share)
+{
+    return share.type == ShareDefinition::SHARE_INFO_TYPE::USER ||
+           share.type == ShareDefinition::SHARE_INFO_TYPE::GROUP;
+}
+
+} // namespace
+
+void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Project project, Finished callback)
+{
+    m_Provider = std::move(provider);
+    m_Project = std::move(project);
+    m_Callback = std::move(callback);
+    m_Email.clear();
+    m_Groups.clear();
+    if (auto* groups = dynamic_cast<IGroupProvider*>(m_Provider.get()); groups && (Offered() & Support::GROUP))
+        for (const auto& [id, group] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
+            m_Groups.push_back(group);
+    Take();
+    if (Sharing(m_Provider).NeedProjectShareRefresh())
+        StartTask(Refresh());
+}
+
+/// Who lost access on another device since the list was made must not have it again.
+Task RepositoryShareDialog::Refresh()
+{
+    ShareResult result = ShareResult::NETWORK_ERROR;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        const IShareProvider::Finished refreshed = [&result](ShareResult answer) { result = answer; };
+        co_await Sharing(m_Provider).RefreshProjectShareInfo(m_Project, refreshed);
+    }
+    if (result == ShareResult::SUCCESS) {
+        Take();
+        co_return;
+    }
+    DialogController::Close<RepositoryShareDialog>();
+    DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+}
+
+void RepositoryShareDialog::Take()
+{
+    m_Original = m_Project->share_info;
+    m_Shares.clear();
+    std::ranges::copy_if(m_Original, std::back_inserter(m_Shares), IsPersonOrGroup);
+    const auto kind = [this](Type internal, Type external) {
+        const ShareDefinition* share = Original(internal, external);
+        return !share ? NONE : share->type == internal ? INTERNAL : EXTERNAL;
+    };
+    m_Library = kind(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL);
+    m_Link = kind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::CancelButtonClicked()
+{
+    DialogController::Close<RepositoryShareDialog>();
+}
+
+// ---- What is seen
+
+const ShareDefinition* RepositoryShareDialog::Original(Type internal, Type external) const
+{
+    const auto found = std::ranges::find_if(
+        m_Original, [=](const ShareDefinition& share) { return share.type == internal || share.type == external; });
+    return found == m_Original.end() ? nullptr : &*found;
+}
+
+int RepositoryShareDialog::Offered() const
+{
+    return m_Provider ? Sharing(m_Provider).GetSupportShareActions() : 0;
+}
+
+QStringList RepositoryShareDialog::Kinds(int internalFlag, int externalFlag) const
+{
+    QStringList kinds;
+    if (Offered() & internalFlag)
+        kinds << INTERNAL;
+    if (Offered() & externalFlag)
+        kinds << EXTERNAL;
+    return kinds.isEmpty() ? kinds : QStringList{NONE} + kinds;
+}
+
+QStringList RepositoryShareDialog::LibraryKinds() const
+{
+    return Kinds(Support::EDITOR_INTERNAL, Support::EDITOR_EXTERNAL);
+}
+
+QStringList RepositoryShareDialog::LinkKinds() const
+{
+    return Kinds(Support::LINK_INTERNAL, Support::LINK_EXTERNAL);
+}
+
+bool RepositoryShareDialog::HasPeople() const
+{
+    return Offered() & (Support::USER | Support::GROUP);
+}
+
+QString RepositoryShareDialog::Title() const
+{
+    ProjectCard card;
+    card.project = m_Project;
+    return m_Project ? card.Title() : QString();
+}
+
+QVariantList RepositoryShareDialog::Shares() const
+{
+    QVariantList rows;
+    for (const ShareDefinition& share : m_Shares)
+        rows.append(
+            QVariantMap{{QStringLiteral("name"), share.GetName(dynamic_cast<IGroupProvider*>(m_Provider.get()))},
+                        {QStringLiteral("canWrite"), share.GetPermission() == Permission::WRITE},
+                        {QStringLiteral("canChange"), share.access_info->sharePermissionCanBeChanged},
+                        {QStringLiteral("canDelete"), !share.access_info->shareEntryCantBeDeleted},
+                        {QStringLiteral("isGroup"), share.type == Type::GROUP}});
+    return rows;
+}
+
+QStringList RepositoryShareDialog::GroupNames() const
+{
+    QStringList names;
+    for (const UserGroupDefinition& group : m_Groups)
+        names << group.groupName;
+    return names;
+}
+
+QString RepositoryShareDialog::LinkAddress() const
+{
+    const ShareDefinition* share = Original(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+    const bool isSame = share && m_Link == (share->type == Type::LINK_INTERNAL ? INTERNAL : EXTERNAL);
+    return !isSame ? QString() : share->url.isEmpty() ? m_Project->shared_public_url : share->url;
+}
+
+// ---- Editing
+
+void RepositoryShareDialog::OnAddCliked(int group)
+{
+    ShareDefinition share;
+    ShareDefinition::ShareInfoAccessInfo& access = share.access_info.emplace();
+    access.permission = Permission::READ;
+    if (group >= 0) {
+        const UserGroupDefinition& chosen = m_Groups.at(size_t(group));
+        share.type = Type::GROUP;
+        access.idString = chosen.id;
+        access.name = chosen.groupName;
+        bool isNumber = false;
+        const qint64 id = chosen.id.toLongLong(&isNumber);
+        access.id = isNumber ? id : -1;
+        return AddNewShareDefinition(std::move(share));
+    }
+    const QString email = m_Email.trimmed();
+    if (!UIUtils::IsValidEmail(email))
+        return DialogController::Say(Texts::ENTER_EMAIL());
+    if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH) {
+        StartTask(FindUser(email)); // servers know their users by numbers
+        return;
+    }
+    share.type = Type::USER;
+    access.name = access.email = email;
+    AddNewShareDefinition(std::move(share));
+}
+
+Task RepositoryShareDialog::FindUser(QString email)
+{
+    USER_INFO_RESULT result = USER_INFO_RESULT::NETWORK_ERROR;
+    std::optional<UserInfo> user;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        const IRepositoryProvider::UserInfoFinished found = [&](USER_INFO_RESULT answer,
+                                                                const std::optional<UserInfo>& info) {
+            result = answer;
+            user = info;
+        };
+        co_await m_Provider->GetUserInfoByEmail(email, found);
+    }
+    if (result == USER_INFO_RESULT::SUCCESS && (!user || !user->activeAndValidated))
+        result = USER_INFO_RESULT::NOT_FOUND;
+    if (result != USER_INFO_RESULT::SUCCESS) {
+        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        co_return;
+    }
+    ShareDefinition share;
+    share.type = Type::USER;
+    ShareDefinition::ShareInfoAccessInfo& access = share.access_info.emplace();
+    access.permission = Permission::READ;
+    access.id = user->id;
+    access.name = user->name.isEmpty() ? email : user->name;
+    access.email = email;
+    AddNewShareDefinition(std::move(share));
+}
+
+void RepositoryShareDialog::AddNewShareDefinition(ShareDefinition share)
+{
+    if (std::ranges::any_of(m_Shares, [&share](const ShareDefinition& known) { return known.IsRepeated(share); }))
+        return DialogController::Say(Texts::SHARE_ALREADY());
+    share.modified = true;
+    m_Shares.insert(m_Shares.begin(), std::move(share));
+    m_Email.clear();
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::OnPermissionClicked(int share)
+{
+    ShareDefinition& changed = m_Shares.at(size_t(share));
+    changed.access_info->permission =
+        changed.GetPermission() == Permission::WRITE ? Permission::READ : Permission::WRITE;
+    changed.modified = true;
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::OnDeletePressed(int share)
+{
+    m_Shares.erase(m_Shares.begin() + share);
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::ChooseLibrary(const QString& kind)
+{
+    m_Library = kind;
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::ChooseLink(const QString& kind)
+{
+    const ShareDefinition* link = Original(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+    if (link && link->access_info && link->access_info->shareEntryCantBeDeleted)
+        return DialogController::Say(Texts::READ_ONLY_SHARE());
+    m_Link = kind;
+    Q_EMIT Changed();
+}
+
+void RepositoryShareDialog::OnLinkCopyLinkClicked()
+{
+    QGuiApplication::clipboard()->setText(LinkAddress());
+    DialogController::Say(Texts::SHARE_LINK_COPIED());
+}
+
+// ---- Sending
+
+bool RepositoryShareDialog::IsChanged() const
+{
+    const auto kindOf = [this](Type internal, Type external) {
+        const ShareDefinition* share = Original(internal, external);
+        return !share ? NONE : share->type == internal ? INTERNAL : EXTERNAL;
+    };
+    const auto before = std::ranges::count_if(m_Original, IsPersonOrGroup);
+    return before != std::ssize(m_Shares) || std::ranges::any_of(m_Shares, &ShareDefinition::modified) ||
+           m_Library != kindOf(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL) ||
+           m_Link != kindOf(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+}
+
+void RepositoryShareDialog::OkButtonClicked()
+{
+    if (IsChanged())
+        StartTask(Apply());
+    else
+        CancelButtonClicked();
+}
+
+Task RepositoryShareDialog::Apply()
+{
+    std::vector<ShareDefinition> wanted = m_Shares;
+    std::ranges::copy_if(m_Original, std::back_inserter(wanted),
+                         [](const ShareDefinition& share) { return share.type == Type::MINE; });
+    const auto add = [&](const QString& kind, Type internal, Type external) {
+        if (kind == NONE)
+            return;
+        const ShareDefinition* known = Original(internal, external);
+        ShareDefinition share = known ? *known : ShareDefinition();
+        share.type = kind == INTERNAL ? internal : external;
+        if (!share.access_info)
+            share.access_info.emplace();
+        share.access_info->permission = Permission::READ;
+        wanted.push_back(std::move(share));
+    };
+    add(m_Library, Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL);
+    add(m_Link, Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+
+    std::vector<ShareDefinition> removed;
+    QString released;
+    for (const ShareDefinition& share : m_Original) {
+        const bool isGone = std::ranges::none_of(wanted, [&share](const ShareDefinition& kept) {
+            return kept.permissionIdString == share.permissionIdString;
+        });
+        if (share.permissionIdString.isEmpty() || !isGone)
+            continue;
+        removed.push_back(share);
+        if (share.type == Type::LINK_INTERNAL || share.type == Type::LINK_EXTERNAL)
+            released = share.url;
+    }
+
+    ShareResult result = ShareResult::SUCCESS;
+    QString address;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        if (!removed.empty()) {
+            result = ShareResult::NETWORK_ERROR;
+            const IShareProvider::Finished deleted = [&result](ShareResult answer) { result = answer; };
+            co_await Sharing(m_Provider).DeleteProjectShare(m_Project, removed, released, deleted);
+        }
+        if (result == ShareResult::SUCCESS) {
+            result = ShareResult::NETWORK_ERROR;
+            const IShareProvider::UpdateFinished updated = [&](ShareResult answer, const QString& publicLink) {
+                result = answer;
+                address = publicLink;
+            };
+            co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted, updated);
+        }
+    }
+    if (result != ShareResult::SUCCESS) { // whoever should have no access may still have it
+        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        co_return;
+    }
+    for (ShareDefinition& share : wanted) {
+        share.modified = false;
+        if (!IsPersonOrGroup(share) && share.type != Type::MINE)
+            share.url = address;
+    }
+    m_Project->share_info = std::move(wanted);
+    m_Project->shared_public_url = address;
+    GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositorySharedProject"), QStringLiteral("provider"),
+                                    m_Provider->GetName());
+    const Finished callback = m_Callback;
+    const bool hasLink = m_Link != NONE && !address.isEmpty();
+    DialogController::Close<RepositoryShareDialog>();
+    if (hasLink) {
+        QGuiApplication::clipboard()->setText(address);
+        DialogController::Say(Texts::SHARE_LINK_COPIED());
+    }
+    if (callback)
+        callback();
+}
+
+Json RepositoryShareDialog::State()
+{
+    const auto* dialog = DialogController::Get<RepositoryShareDialog>();
+    if (!dialog->IsShown())
+        return {};
+    Json with = Json::array();
+    for (const ShareDefinition& share : dialog->m_Shares)
+        with.push_back({{"name", share.GetName(dynamic_cast<IGroupProvider*>(dialog->m_Provider.get()))},
+                        {"type", share.type == Type::GROUP ? "GROUP" : "USER"},
+                        {"permission", share.GetPermission() == Permission::WRITE ? "WRITE" : "READ"}});
+    return {{"with", with}, {"library", dialog->m_Library}, {"link", dialog->m_Link}};
+}

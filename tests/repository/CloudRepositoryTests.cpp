@@ -1,0 +1,76 @@
+#include "clouds/CloudFixture.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileSaveManager.h"
+#include "repository/CloudRepositoryInstance.h"
+
+namespace {
+
+class CloudRepositoryTests : public CloudFixture
+{
+protected:
+    CloudRepositoryTests()
+    {
+        UserSettings::m_UserGuid = QUuid::createUuid();
+        auto made = std::make_unique<MemoryDrive>(account);
+        memory = made.get();
+        CloudDrives::Set(CloudDrives::DROPBOX, std::move(made));
+        Run(drive.LoginWeb({}));
+    }
+    ~CloudRepositoryTests() override { CloudDrives::Release(); }
+
+    static void Run(Task task)
+    {
+        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
+    }
+    SYNC_OPERATION_RESULT List()
+    {
+        auto result = SYNC_OPERATION_RESULT(-1);
+        Run(drive.GetAllProjects({}, {}, [&](SYNC_OPERATION_RESULT answer, const ProjectDefinitions& projects) {
+            result = answer;
+            ProjectDefinitions onlyHere;
+            if (result == SYNC_OPERATION_RESULT::SUCCESS)
+                drive.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        }));
+        return result;
+    }
+
+    MemoryDrive* memory = nullptr;
+    CloudRepositoryInstance drive{CloudDrives::DROPBOX};
+};
+
+TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
+{
+    const QString path = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    account.Put("/Drills/Corner.pej2", *Storage::Read(path), NOON);
+    account.Put("/../evil.pej2", "x", NOON);
+    Make("Mine.pej2", *Storage::Read(path), NOON);
+    ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
+    const ISyncManager::Entries entries = drive.GetSyncManager().GetAllSyncEntries();
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_EQ(entries[0]->GetSyncStatus(), SyncEntry::SYNC_STATUS::REMOTE_ONLY);
+    EXPECT_EQ(entries[1]->GetSyncStatus(), SyncEntry::SYNC_STATUS::LOCAL_ONLY);
+
+    Run(drive.DownloadProject(entries[0], {}, std::make_shared<ArrivingProjects>(), {}));
+    EXPECT_TRUE(Content("Drills/Corner.pej2") == *Storage::Read(path));
+    Run(drive.UploadProject(entries[1], {}, {}));
+    EXPECT_EQ(account.files.count("/mine.pej2"), 1u);
+    for (const std::shared_ptr<SyncEntry>& entry : entries)
+        EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+
+    memory->listingFails = [] { return QStringLiteral("401 Unauthorized"); };
+    EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
+}
+
+TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
+{
+    auto result = SHARE_OPERATION_RESULT::SUCCESS;
+    const auto project = std::make_shared<ProjectDefinition>();
+    project->associated_file_full_path = "Corner.pej2";
+    Run(drive.DeleteProjectShare(project, {ShareDefinition()}, {},
+                                 [&](SHARE_OPERATION_RESULT answer) { result = answer; }));
+    EXPECT_EQ(result, SHARE_OPERATION_RESULT::REMOTE_ERROR);
+}
+
+} // namespace
