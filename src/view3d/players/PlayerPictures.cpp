@@ -197,7 +197,9 @@ struct Palette
         const bool skates = kit.clothes == Clothes::ICE || kit.clothes == Clothes::INLINE;
         const bool hasLongSleeves = isCoach || isKeeper || skates;
         const bool hasTrainers = isCoach || kit.clothes == Clothes::HALL;
-        const Color legs = isCoach || skates ? kit.shorts : skin;
+        const bool hasTrousers = isCoach || skates;
+        const bool hasHighSocks = !hasTrainers && !hasTrousers;
+        const Color legs = hasTrousers ? kit.shorts : skin;
         Set({None}, kit.shirt);
         Set({Skin}, skin);
         Set({Arm}, hasLongSleeves ? kit.shirt : skin);
@@ -211,9 +213,9 @@ struct Palette
         Set({Collar}, kit.trim);
         Set({ShortsFlank}, kit.shorts);
         Set({Leg}, legs);
-        Set({Socks}, isCoach ? legs : kit.socks);
-        Set({SockShin}, hasTrainers ? legs : kit.socks);
-        Set({SockTop}, hasTrainers ? legs : kit.trim);
+        Set({Socks}, hasTrousers ? legs : kit.socks);
+        Set({SockShin}, hasHighSocks ? kit.socks : legs);
+        Set({SockTop}, hasHighSocks ? kit.trim : legs);
         Set({Boots}, hasTrainers ? Color::FromBytes(230, 230, 230) : Color::FromBytes(24, 24, 28));
         Set({Sole}, kit.clothes == Clothes::ICE      ? Color::FromBytes(214, 222, 232)
                     : kit.clothes == Clothes::INLINE ? Color::FromBytes(240, 130, 40)
