@@ -45,6 +45,17 @@ std::vector<Vector3> CornersOfField()
     return {{half.x, 0, half.y}, {half.x, 0, -half.y}, {-half.x, 0, half.y}, {-half.x, 0, -half.y}};
 }
 
+/// With which this visit began, if none was stored. As long as no hand leads the camera, none is: the next visit shows
+/// what stands there by then.
+std::optional<BoardView3DCameraInfo> s_FirstView;
+
+bool AreAlike(const BoardView3DCameraInfo& a, const BoardView3DCameraInfo& b)
+{
+    constexpr float SEEN = 0.01f;
+    return std::fabs(a.yaw - b.yaw) < SEEN && std::fabs(a.pitch - b.pitch) < SEEN &&
+           std::fabs(a.distance - b.distance) < SEEN && Vector3::Distance(a.panOffset, b.panOffset) < SEEN;
+}
+
 /// It begins with the whole field, and returns there.
 void AimAtField(TBOrbit& orbit)
 {
@@ -159,7 +170,8 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     if (!orbit)
         return;
     AimAtField(*orbit);
-    const BoardView3DCameraInfo seen = board.m_Board3DCameraInfo ? *board.m_Board3DCameraInfo : FirstView(*orbit);
+    s_FirstView = board.m_Board3DCameraInfo ? std::nullopt : std::optional(FirstView(*orbit));
+    const BoardView3DCameraInfo seen = s_FirstView ? *s_FirstView : *board.m_Board3DCameraInfo;
     orbit->externallySet = true;
     orbit->SetIdealYaw(seen.yaw);
     orbit->SetIdealPitch(seen.pitch);
@@ -215,7 +227,9 @@ void Board3DManager::SaveCameraOnBoardView(BoardView& board)
     if (!orbit)
         return;
     const Vector3 target = orbit->target ? orbit->target->Position() : Vector3();
-    board.m_Board3DCameraInfo = {orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+    const BoardView3DCameraInfo seen{orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+    if (board.m_Board3DCameraInfo || !s_FirstView || !AreAlike(seen, *s_FirstView))
+        board.m_Board3DCameraInfo = seen;
 }
 
 // ---- Exports
