@@ -126,7 +126,7 @@ vec4 Texel(vec2 place)
     vec2 right = dFdx(place) * size;
     vec2 up = dFdy(place) * size;
     float pixels = 1.0 / max(length(abs(right) + abs(up)), 0.001); // that one texel covers
-    if (pixels < 0.6)
+    if (pixels < 0.3)
         return texel;
     // The edge runs where the shape covers half: softened first, so that it has no steps, then as narrow as a pixel.
     vec2 away = 0.5 / size;
@@ -137,7 +137,7 @@ vec4 Texel(vec2 place)
     vec2 slope = 0.5 * vec2(around.y + around.w - around.x - around.z, around.z + around.w - around.x - around.y);
     float width = max(abs(dot(slope, right)) + abs(dot(slope, up)), 0.01);
     float edge = clamp((dot(around, vec4(0.25)) - 0.5) / width + 0.5, 0.0, 1.0);
-    return mix(texel, texel * (edge / max(texel.a, 0.004)), clamp(2.0 * pixels - 1.2, 0.0, 1.0));
+    return mix(texel, texel * (edge / max(texel.a, 0.004)), clamp(6.0 * pixels - 1.8, 0.0, 1.0));
 }
 #elif defined(TEXTURED)
 vec4 Texel(vec2 place) { return texture(u_Texture, place, u_MipBias); }
