@@ -569,6 +569,11 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     const Frame& segment = *frames.at(size_t(frame));
     if (isPlaying) { // he is there, or about to land
         Object()->SetActive(segment.isInField);
+        if (!segment.nextFrame && m_Ball && m_Body && m_Body->Controller.Is("dribbles")) { // and takes it up
+            m_Body->Controller.Set("performingAction", 0);
+            m_Ball->Release();
+            m_Ball->Hold(*this, 1.0f, 1.0f);
+        }
         return;
     }
     Animated3DObject::SetFrame(frame, isPlaying);
