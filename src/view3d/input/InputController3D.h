@@ -39,6 +39,7 @@ private:
     void Go(Vector2 place);
     void End();
     void ReadSecondButton(Vector2 place);
+    bool IsOnChosen(Vector2 place) const;
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 
