@@ -80,8 +80,6 @@ call AddPlayer HOME 0.5 0.5
 state before.json
 click "View 3D Button"
 wait 2
-click "Ok Button"
-wait 0.5
 tap 512 366
 wait 1
 down 512 380 1
