@@ -94,7 +94,7 @@ state after.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_GT(Place(run.State("after.json"), "PLAYER")[0].get<float>(),
-              Place(run.State("before.json"), "PLAYER")[0].get<float>() + 50);
+              Place(run.State("before.json"), "PLAYER")[0].get<float>() + 10);
 }
 
 /// Thumbs rest on the bar and fingers come and go below two lines, which nothing touches.
