@@ -147,12 +147,14 @@ Column {
             spacing: 8
 
             Repeater {
-                model: 3
+                model: [{color: 2, name: QuendaText.Own.colorOfShirt}, {color: 0, name: QuendaText.Own.colorOfTrim},
+                        {color: 1, name: QuendaText.Own.tokenNumber}] // the shirt first
 
                 Rectangle {
                     id: swatch
 
-                    required property int index
+                    required property var modelData
+                    readonly property int index: modelData.color
 
                     objectName: panel.prefix + "Color Button " + (index + 1)
                     width: parent.width
@@ -164,16 +166,27 @@ Column {
                     Keys.onSpacePressed: panel.side.ColorButtonSelected(index)
 
                     FocusRing {}
+                    ThemedText {
+                        anchors.fill: parent
+                        anchors.margins: 4
+                        horizontalAlignment: Text.AlignHCenter
+                        verticalAlignment: Text.AlignVCenter
+                        text: swatch.modelData.name
+                        size: Theme.labelSize
+                        fontSizeMode: Text.HorizontalFit
+                        minimumPixelSize: 9
+                        font.weight: Font.DemiBold
+                        color: Theme.readableOn(swatch.color)
+                    }
                     HintArea {
                         id: colorArea
 
                         anchors.fill: parent
-                        hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
                         onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.index)
                     }
 
                     Accessible.role: Accessible.Button
-                    Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
+                    Accessible.name: QuendaText.COLOR_LABEL + ": " + modelData.name
                     Accessible.onPressAction: panel.side.ColorButtonSelected(index)
                 }
             }

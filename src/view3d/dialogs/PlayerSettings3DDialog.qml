@@ -175,10 +175,14 @@ DialogFrame {
                     }
                 }
                 Repeater {
-                    model: 3
+                    model: [{color: 2, name: QuendaText.Own.colorOfShirt}, {color: 0, name: QuendaText.Own.colorOfTrim},
+                            {color: 1, name: QuendaText.Own.tokenNumber}]
 
                     TileButton {
-                        required property int index
+                        id: swatch
+
+                        required property var modelData
+                        readonly property int index: modelData.color
 
                         objectName: "Color Button " + (index + 1)
                         width: choices.tileWidth
@@ -186,8 +190,21 @@ DialogFrame {
                         opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
                         color: look.dialog.colors[index]
                         border.color: containsMouse ? Theme.text : Theme.line
-                        name: QuendaText.COLOR_LABEL + " " + (index + 1)
+                        text: modelData.name
+                        name: QuendaText.COLOR_LABEL + ": " + text
                         onClicked: look.dialog.ColorButtonPressed(index)
+
+                        ThemedText {
+                            anchors.fill: parent
+                            anchors.margins: 4
+                            horizontalAlignment: Text.AlignHCenter
+                            verticalAlignment: Text.AlignVCenter
+                            text: swatch.text
+                            size: Theme.labelSize
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 9
+                            color: Theme.readableOn(swatch.color)
+                        }
                     }
                 }
             }
