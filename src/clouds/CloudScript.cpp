@@ -8,6 +8,7 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/ProgramRun.h"
+#include "teamlibrary/StoredTeamsManager.h"
 
 #include <stdexcept>
 
@@ -212,10 +213,19 @@ void CallDrive(const QStringList& arguments)
         Memory().operation = operation;
 }
 
+void ExportToLumora(const QStringList& arguments)
+{
+    if (arguments.size() != 5)
+        throw std::runtime_error("usage: ExportToLumora NAME JSON FOLDER ID PREFIX");
+    if (!StoredTeamsManager::ExportToLumora(arguments[0], arguments[1], arguments[2], arguments[3], arguments[4]))
+        throw std::runtime_error("not all of it could be written");
+}
+
 } // namespace
 
 void CloudScript::Register()
 {
+    Script::Register(QStringLiteral("ExportToLumora"), ExportToLumora);
     Script::Register(QStringLiteral("Cloud"), CallDrive);
     Script::RegisterBusy([] { return Memory().operation.IsRunning(); });
     Script::RegisterState(QStringLiteral("cloud"), [] { return Memory().answer; });
