@@ -15,6 +15,7 @@
 class AnimatedBoard3DManager;
 class AnimatedObjectView;
 class BoardView;
+struct BoardView3DCameraInfo;
 class Camera;
 class ConnectorViewer;
 class GodfingerViewer;
@@ -40,6 +41,7 @@ public:
     static void Open();         ///< shows the container, making it if need be
     static void Close();        ///< hides it
     void Startup(bool refresh); ///< builds the scene of the current board; a refresh leaves the camera where it is
+    static void LetGoOfObject(); ///< that a finger drags
     void Cleanup(bool exit);    ///< takes it down; the camera's place goes into the board
     void UpdatePlayerModels();  ///< builds it again in place, after another choice of models
 
@@ -114,7 +116,7 @@ public:
     static bool Player3DModelHasVisibleNumber(TeamModel::PLAYER_3D_MODEL model);
 
     // ---- The selection
-    void ClearSelectionTap(bool changingStadium);
+    void ClearSelectionTap();
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
 
@@ -126,6 +128,7 @@ protected:
 private:
     /// One for each direction that the camera pop-up offers.
     static void BuildCameras(SceneObject* parent, SceneObject* target);
+    BoardView3DCameraInfo FirstView(const TBOrbit& orbit) const; ///< of a board that was never seen in 3D
     void SwitchToEightBitCamera(bool active);
     void Instantiate3DView();
     void Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players);

@@ -3,6 +3,7 @@
 #include "board/AnimatedObjectView.h"
 #include "ui/DialogController.h"
 
+#include <QImage>
 #include <QVariant>
 
 class Animated3DPlayer;
