@@ -5,6 +5,7 @@
 #include "clouds/SyncManagerProvider.h"
 #include "engine/Json.h"
 #include "engine/Script.h"
+#include "files/AndroidImportManager.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/ProgramRun.h"
@@ -226,6 +227,8 @@ void ExportToLumora(const QStringList& arguments)
 void CloudScript::Register()
 {
     Script::Register(QStringLiteral("ExportToLumora"), ExportToLumora);
+    Script::Register(QStringLiteral("HandOver"),
+                     [](const QStringList& arguments) { AndroidImportManager::HandOver(arguments.value(0)); });
     Script::Register(QStringLiteral("Cloud"), CallDrive);
     Script::RegisterBusy([] { return Memory().operation.IsRunning(); });
     Script::RegisterState(QStringLiteral("cloud"), [] { return Memory().answer; });

@@ -131,7 +131,7 @@ bool LumoSettings::AddProfile(const Profile& profile)
     return true;
 }
 
-void LumoSettings::RemoveProfile(const Profile& profile)
+void LumoSettings::RemoveProfile(Profile profile)
 {
     if (profile->isDefault || std::erase(profilesContainer.profiles, profile) == 0)
         return;

@@ -30,7 +30,7 @@ public:
     static void SetCurrentSelected(const Profile& profile); ///< lasts with the next Save()
     /// False when there is one of that site already.
     static bool AddProfile(const Profile& profile);
-    static void RemoveProfile(const Profile& profile); ///< with what lay here of it; the main site stays
+    static void RemoveProfile(Profile profile); ///< with what lay here of it; the main site stays
 
     /// From a profile file or a web page. None for what is no profile.
     static Profile ReadProfile(const QByteArray& bytes);

@@ -173,8 +173,9 @@ TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)
     for (const auto& [members, domain] : cases) {
         const LumoSettings::Profile profile = Read(members);
         ASSERT_EQ(profile != nullptr, domain != nullptr) << members;
-        if (profile)
+        if (profile) {
             EXPECT_TRUE(profile->GetDomain().startsWith(domain)) << profile->GetDomain().toStdString();
+        }
     }
     EXPECT_EQ(QDir(FileManagerSettings::GetLumoraFolder()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
 }

@@ -191,7 +191,9 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     case Date:
         return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
     case Status:
-        return card.entry ? SyncEntry::ToFriendlyString(card.entry->GetSyncStatus()) : QString();
+        return !card.entry || (card.project->post && !card.entry->localCopy) // all of them lie there
+                   ? QString()
+                   : SyncEntry::ToFriendlyString(card.entry->GetSyncStatus());
     case StatusKind:
         return card.entry ? int(card.entry->GetSyncStatus()) : 0;
     case ActionText:
