@@ -22,6 +22,15 @@ DialogFrame {
             text: QuendaText.Own.refreshList
             onClicked: look.dialog.Refresh()
         },
+        DropDown {
+            objectName: "Profile Dropdown"
+            width: 208
+            visible: look.dialog.profiles.length > 1
+            model: look.dialog.profiles
+            currentIndex: look.dialog.selectedProfile
+            displayText: look.dialog.title
+            onActivated: index => look.dialog.SelectProfile(index)
+        },
         ThemedText {
             height: Theme.touchSize
             verticalAlignment: Text.AlignVCenter
