@@ -19,7 +19,7 @@ using SyncResult = SYNC_OPERATION_RESULT;
 
 namespace {
 
-constexpr int PROJECTS_PER_PAGE = 50;
+constexpr int POSTS_PER_PAGE = 50;
 
 /// Asks the web, and without a good answer the file in which the last one was kept.
 struct KeptPage
@@ -115,7 +115,7 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
         KeptPage page{isFromStore ? store + QStringLiteral("/lumora/") + file
                                   : QStringLiteral("%1?fields=%2&_embed&per_page=%3&page=%4")
                                         .arg(GetProjectsURL(community), fields)
-                                        .arg(PROJECTS_PER_PAGE)
+                                        .arg(POSTS_PER_PAGE)
                                         .arg(number),
                       GetInternalDataLocalPath() + file, true, isFromStore || number > 1};
         if (listing->result == SyncResult::SUCCESS) {
@@ -135,7 +135,7 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
             category.projects.push_back(std::move(*project));
         }
         // A site that knows no pages would give the first one for ever.
-        if (posts.size() < PROJECTS_PER_PAGE || known.size() == before)
+        if (posts.size() < POSTS_PER_PAGE || known.size() == before)
             break;
     }
 }

@@ -8,7 +8,7 @@
 
 #include <QUrl>
 
-using Action = CustomURLListener::RepositoryAction;
+using Wanted = CustomURLListener::RepositoryAction;
 
 namespace {
 
@@ -36,17 +36,17 @@ bool CustomURLListener::IsRepositoryLink(const QString& link)
     return link.startsWith(REPOSITORY_CUSTOM_URL, Qt::CaseInsensitive);
 }
 
-std::optional<Action> CustomURLListener::ParseRepositoryCustomURL(const QString& link)
+std::optional<Wanted> CustomURLListener::ParseRepositoryCustomURL(const QString& link)
 {
     if (!IsRepositoryLink(link))
         return std::nullopt;
     const QString rest = link.mid(REPOSITORY_CUSTOM_URL.size());
     const QString place = rest.section(QLatin1Char('?'), 0, 0);
-    Action action;
+    Wanted action;
     if (place.startsWith(REPOSITORY_CUSTOM_URL_ADD_ACTION, Qt::CaseInsensitive)) {
         action.profileUrl = RawParameter(rest.section(QLatin1Char('?'), 1), QStringLiteral("profile_url"));
         if (!action.profileUrl.isEmpty()) {
-            action.action = Action::ACTION::ADD;
+            action.action = Wanted::ACTION::ADD;
             return action;
         }
     }
@@ -55,15 +55,15 @@ std::optional<Action> CustomURLListener::ParseRepositoryCustomURL(const QString&
         return std::nullopt;
     action.repositoryId = Decoded(names[0]);
     if (!names[1].isEmpty() && names.value(2).startsWith(QLatin1String("open"), Qt::CaseInsensitive)) {
-        action.action = Action::ACTION::OPEN_PROJECT;
+        action.action = Wanted::ACTION::OPEN_PROJECT;
         action.projectId = Decoded(names[1]);
     }
     return action;
 }
 
-void CustomURLListener::RunRepositoryAction(const Action& action)
+void CustomURLListener::RunRepositoryAction(const Wanted& action)
 {
-    if (action.action == Action::ACTION::ADD) {
+    if (action.action == Wanted::ACTION::ADD) {
         DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
         return RepositoriesDialogController::AddFromLink(action.profileUrl);
     }
@@ -71,7 +71,7 @@ void CustomURLListener::RunRepositoryAction(const Action& action)
         RepositoryManager::Instance().GetRepositoryFromId(action.repositoryId);
     if (!repository)
         return DialogController::Say(QuendaText::RepositoryErrors::REPOSITORY_NOT_FOUND());
-    if (action.action == Action::ACTION::OPEN_PROJECT)
+    if (action.action == Wanted::ACTION::OPEN_PROJECT)
         return DialogController::OpenRepositoryQuickProjectDialog(repository, action.projectId);
     DialogController::OpenRepositoryDialog(repository);
     DialogController::Get<RepositoryDialog>()->OnGetPostsClicked();
