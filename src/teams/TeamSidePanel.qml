@@ -147,23 +147,23 @@ Column {
             spacing: 8
 
             Repeater {
-                model: [{color: 2, name: QuendaText.Own.colorOfShirt}, {color: 0, name: QuendaText.Own.colorOfTrim},
-                        {color: 1, name: QuendaText.Own.tokenNumber}] // the shirt first
+                model: [QuendaText.Own.colorOfShirt, QuendaText.Own.colorOfTrim, QuendaText.Own.tokenNumber]
 
                 Rectangle {
                     id: swatch
 
-                    required property var modelData
-                    readonly property int index: modelData.color
+                    required property int index
+                    required property string modelData
+                    readonly property int place: panel.side.colorsByUse[index] // among the team's
 
-                    objectName: panel.prefix + "Color Button " + (index + 1)
+                    objectName: panel.prefix + "Color Button " + (place + 1)
                     width: parent.width
                     height: 44
                     radius: Theme.radius
-                    color: panel.side.colors[index]
+                    color: panel.side.colors[place]
                     border.color: colorArea.containsMouse ? Theme.text : Theme.line
                     activeFocusOnTab: true
-                    Keys.onSpacePressed: panel.side.ColorButtonSelected(index)
+                    Keys.onSpacePressed: panel.side.ColorButtonSelected(place)
 
                     FocusRing {}
                     ThemedText {
@@ -171,7 +171,7 @@ Column {
                         anchors.margins: 4
                         horizontalAlignment: Text.AlignHCenter
                         verticalAlignment: Text.AlignVCenter
-                        text: swatch.modelData.name
+                        text: swatch.modelData
                         size: Theme.labelSize
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 9
@@ -182,12 +182,12 @@ Column {
                         id: colorArea
 
                         anchors.fill: parent
-                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.index)
+                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.place)
                     }
 
                     Accessible.role: Accessible.Button
-                    Accessible.name: QuendaText.COLOR_LABEL + ": " + modelData.name
-                    Accessible.onPressAction: panel.side.ColorButtonSelected(index)
+                    Accessible.name: QuendaText.COLOR_LABEL + ": " + modelData
+                    Accessible.onPressAction: panel.side.ColorButtonSelected(place)
                 }
             }
         }

@@ -158,7 +158,8 @@ TEST(ThemeTests, AllWordsOfTheBuiltInThemesCanBeRead)
         ThemeManager::SetPresetTheme(isDark);
         for (const QColor& ground : {looks->Surface(), looks->Box()})
             for (const QColor& words : {looks->Text(), looks->Mute(), looks->AccentInk(), looks->Danger()})
-                EXPECT_GE(contrast(words, ground), LEAST) << words.name() << " on " << ground.name();
+                EXPECT_GE(contrast(words, ground), LEAST)
+                    << words.name().toStdString() << " on " << ground.name().toStdString();
         EXPECT_GE(contrast(looks->OnAccent(), looks->Accent()), LEAST);
         EXPECT_GE(contrast(looks->PlayerNameColorInField(), looks->PlayerInField()), LEAST);
         EXPECT_GE(contrast(looks->PlayerNameColorOffField(), looks->PlayerOffField()), LEAST);

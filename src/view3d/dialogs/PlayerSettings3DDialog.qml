@@ -175,24 +175,24 @@ DialogFrame {
                     }
                 }
                 Repeater {
-                    model: [{color: 2, name: QuendaText.Own.colorOfShirt}, {color: 0, name: QuendaText.Own.colorOfTrim},
-                            {color: 1, name: QuendaText.Own.tokenNumber}]
+                    model: [QuendaText.Own.colorOfShirt, QuendaText.Own.colorOfTrim, QuendaText.Own.tokenNumber]
 
                     TileButton {
                         id: swatch
 
-                        required property var modelData
-                        readonly property int index: modelData.color
+                        required property int index
+                        required property string modelData
+                        readonly property int place: look.dialog.colorsByUse[index] // among the team's
 
-                        objectName: "Color Button " + (index + 1)
+                        objectName: "Color Button " + (place + 1)
                         width: choices.tileWidth
                         height: Theme.touchSize
                         opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
-                        color: look.dialog.colors[index]
+                        color: look.dialog.colors[place]
                         border.color: containsMouse ? Theme.text : Theme.line
-                        text: modelData.name
+                        text: modelData
                         name: QuendaText.COLOR_LABEL + ": " + text
-                        onClicked: look.dialog.ColorButtonPressed(index)
+                        onClicked: look.dialog.ColorButtonPressed(place)
 
                         ThemedText {
                             anchors.fill: parent
