@@ -119,5 +119,21 @@ state opened.json
     ASSERT_EQ(known.Errors(), "");
     EXPECT_EQ(known.State("known.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
     EXPECT_EQ(known.State("opened.json")["dialogs"], Json::array()) << "it is here already";
+
+    // Whoever may not see a project signs in first.
+    const qint64 hidden = server.Add(1, "Hidden.pej2", "x", QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC));
+    const ScriptRun secret = follow(QStringLiteral("veldrin://repository/club/%1/open").arg(hidden), R"(
+wait 1
+type ana@club.example
+click "Password Login Input Field"
+type secret1
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+state s.json
+)");
+    ASSERT_EQ(secret.Errors(), "");
+    EXPECT_EQ(secret.State("s.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
     EXPECT_EQ(known.State("opened.json")["objects"].back()["kind"], "CONE");
 }

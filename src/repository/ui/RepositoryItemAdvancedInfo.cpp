@@ -128,10 +128,16 @@ QVariantList RepositoryItemAdvancedInfo::Facts() const
         const QString date = QLocale().toString(copy->modifiedDate.toLocalTime(), QLocale::ShortFormat);
         return copy->size == 0 ? date : date + QStringLiteral("  ·  ") + QLocale().formattedDataSize(copy->size);
     };
+    if (projectDefinition->post) {
+        add(QuendaManager::GetOwnText(QStringLiteral("author")), Card().Author());
+        add(QuendaText::DATE_LABEL(),
+            QLocale().toString(syncEntry->GetNewestDateTime().toLocalTime().date(), QLocale::ShortFormat));
+        return facts;
+    }
     const QString rights =
         IsWritable() ? QString() : QStringLiteral("(%1) ").arg(QuendaText::RepSyncStatuses::READ_ONLY());
     add(Texts::ADVANCED_STATUS(), rights + SyncEntry::ToFriendlyString(syncEntry->GetSyncStatus()));
-    if (!syncEntry->IsTeam() && !projectDefinition->post)
+    if (!syncEntry->IsTeam())
         add(Texts::ADVANCED_REL_PATH(), syncEntry->fullRelativePath);
     add(Texts::ADVANCED_LOCAL_DATE(), describe(syncEntry->localCopy));
     add(Texts::ADVANCED_REMOTE_DATE(), describe(syncEntry->remoteCopy));
