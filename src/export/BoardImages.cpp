@@ -148,8 +148,6 @@ std::shared_ptr<Picture> BoardExportManager::GenerateBoardImage(const ImageWish&
                                             : QualityDefines::GetHeightForScreenShot(wish.preset);
     const int width = int(ratio * float(height));
     camera.KeepWidth(usual, ratio);
-    if (BoardCameras::IsCurrentCameraForPhotoThumb())
-        camera.FramePhoto(ratio);
     return GenerateScreenshotOfSpecificSize({camera.Get()}, width + width % 2, height);
 }
 

@@ -6,7 +6,6 @@
 #include "engine/Collider.h"
 #include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
-#include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 
@@ -81,15 +80,4 @@ void LentCamera::KeepWidth(float ownShape, float pictureShape)
 {
     if (PresetCameras::UsePredefinedCameras() && pictureShape < ownShape)
         m_Camera->FieldOfView = Camera::AngleForAspect(m_FieldOfView, ownShape, pictureShape);
-}
-
-void LentCamera::FramePhoto(float pictureShape)
-{
-    const Bounds photo = FieldController::GetFieldVisualManagerGameObject()->lineRenderer->WorldBounds();
-    const Vector3 place = m_Camera->Object()->Position();
-    Remember(*m_Camera->Object());
-    m_Camera->Object()->SetPosition({photo.center.x, photo.center.y, place.z});
-    const float height = std::max(photo.Size().y, photo.Size().x / pictureShape);
-    constexpr float WITHIN = 0.998f; // edges are soft
-    m_Camera->FieldOfView = 2 * std::atan(WITHIN * height / 2 / std::fabs(photo.center.z - place.z)) * Numbers::DEGREES;
 }

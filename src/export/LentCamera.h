@@ -25,8 +25,6 @@ public:
     Camera* operator->() const { return m_Camera; }
     /// Predefined cameras are made for one shape: a narrower picture is to show the same width.
     void KeepWidth(float ownShape, float pictureShape);
-    /// From straight above: all of a photo that is the field, and nothing beside it where the picture has its shape.
-    void FramePhoto(float pictureShape);
 
 private:
     void TurnTexts();

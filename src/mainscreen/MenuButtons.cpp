@@ -111,7 +111,7 @@ void MenuButtons::SaveButtonClicked()
     if (HasFileOfItsOwn())
         BoardManager::SaveBoardFile([](bool success) {
             if (success)
-                Q_EMIT Instance()->Saved();
+                Q_EMIT Instance()->saved();
         });
     else
         SaveAsButtonClicked();

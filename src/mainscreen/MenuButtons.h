@@ -64,7 +64,7 @@ public:
     static void Quit();
 
 Q_SIGNALS:
-    void Saved(); ///< with the button, which says so
+    void saved(); ///< with the button, which says so
 
 protected:
     void OnCreated() override;

@@ -69,13 +69,13 @@ bool StandsOnTheLeft(const VDCamera& camera, bool isHomeTeam)
 }
 
 /// The place itself or the nearest one beside it where a player covers none of those who stand there.
-Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken, float objectScale)
+Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
 {
-    const float token = 1.15f * objectScale; // in world units, with some air
+    constexpr float TOKEN = 1.15f; // in world units, with some air
     const Vector2 field{FieldArea::m_ColliderWidth, FieldArea::m_ColliderHeight};
     const auto isFree = [&](Vector2 spot) {
         return std::ranges::none_of(taken, [&](Vector2 other) {
-            return Vector2{(other.x - spot.x) * field.x, (other.y - spot.y) * field.y}.Length() < 0.98f * token;
+            return Vector2{(other.x - spot.x) * field.x, (other.y - spot.y) * field.y}.Length() < 0.98f * TOKEN;
         });
     };
     if (isFree(place))
@@ -86,8 +86,8 @@ Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken, float obj
         for (int i = 0; i < WAYS; ++i) {
             const int turn = i % 2 ? -(i + 1) / 2 : i / 2; // to either side in turn
             const float angle = towardsMiddle + 2 * std::numbers::pi_v<float> * float(turn) / WAYS;
-            const Vector2 spot{place.x + distance * token * std::cos(angle) / field.x,
-                               place.y + distance * token * std::sin(angle) / field.y};
+            const Vector2 spot{place.x + distance * TOKEN * std::cos(angle) / field.x,
+                               place.y + distance * TOKEN * std::sin(angle) / field.y};
             const bool isOnField = spot.x > 0.03f && spot.x < 0.97f && spot.y > 0.04f && spot.y < 0.96f;
             if (isOnField && isFree(spot))
                 return spot;
@@ -129,8 +129,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
             LeaveField(*player);
-    const VDCamera& camera = m_CurrentBoardView->m_Camera;
-    const bool isLeft = StandsOnTheLeft(camera, isHomeTeam);
+    const bool isLeft = StandsOnTheLeft(m_CurrentBoardView->m_Camera, isHomeTeam);
     std::vector<Vector2> taken;
     for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
         if (other->m_InField)
@@ -143,7 +142,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
         if (!chosen[i])
             continue;
         const Vector2 place = std::exchange(taken[own], Vector2{-1, -1});
-        taken[own] = BesideOthers(place, taken, camera.GetObjectScale());
+        taken[own] = BesideOthers(place, taken);
         chosen[i]->SetNormPosition(taken[own++], true);
     }
     SetEdited(true);

@@ -118,12 +118,6 @@ click "Ok Button"
 wait 0.5
 state photo.json
 shot after.png
-call PickFile exported.png
-click "Menu Button"
-click "Export Button"
-wait 0.3
-click "Export Image Button"
-wait 1
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json({"FieldDialog"}));
@@ -137,7 +131,4 @@ wait 1
         EXPECT_LT(before.pixelColor(place).green(), 60);
         EXPECT_EQ(after.pixelColor(place), before.pixelColor(place));
     }
-    const QImage exported = run.Picture("exported.png");
-    for (const QPoint corner : {QPoint(2, 2), QPoint(exported.width() - 3, 2), QPoint(2, exported.height() - 3)})
-        EXPECT_GT(exported.pixelColor(corner).green(), 30) << "nothing but the photo";
 }

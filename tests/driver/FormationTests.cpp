@@ -83,7 +83,7 @@ state right.json
     ASSERT_EQ(run.Errors(), "");
     const std::vector<Json> players = PlayersOnField(run.State("right.json"));
     ASSERT_EQ(players.size(), 22u);
-    constexpr double TOKEN = 0.8; // they are smaller on half a field
+    constexpr double TOKEN = 1.1;
     for (size_t i = 0; i < players.size(); ++i) {
         const Json& a = players[i]["position"];
         EXPECT_GT(double(a[0]), -0.5) << players[i]["name"];

@@ -62,7 +62,8 @@ state typed.json
 )");
     ASSERT_EQ(run.Errors(), "");
     std::set<std::string> names;
-    for (const Json& player : run.State("typed.json")["teams"][0]["players"])
+    const Json typed = run.State("typed.json");
+    for (const Json& player : typed["teams"][0]["players"])
         names.insert(player["name"]);
     for (const char* name : {"Ann Adeyemi", "Ben Okafor", "Cy Young"})
         EXPECT_TRUE(names.contains(name)) << name;
