@@ -66,8 +66,8 @@ void ViewerObjects::Add(const ViewerMessage& message)
 
 void ViewerObjects::Move(int id, float x, float z)
 {
-    const SceneObject* const object = m_Objects.at(id).object;
-    m_Objects.at(id).object->SetLocalPosition({x, object->LocalPosition().y, z});
+    SceneObject* const object = m_Objects.at(id).object;
+    object->SetLocalPosition({x, object->LocalPosition().y, z});
 }
 
 void ViewerObjects::Remove(int id)
