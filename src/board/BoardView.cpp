@@ -33,8 +33,8 @@ void BoardView3DCameraInfo::ApplyCombatibilityScale()
 }
 
 BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
-    : m_TeamView1(std::move(team1), type == BOARD_TYPE::ANIMATION),
-      m_TeamView2(std::move(team2), type == BOARD_TYPE::ANIMATION),
+    : m_TeamView1(std::move(team1), type == BOARD_TYPE::ANIMATION, true),
+      m_TeamView2(std::move(team2), type == BOARD_TYPE::ANIMATION, false),
       m_BoardName(DefaultName(QuendaText::FORMATION_LABEL(), OpenProject::m_BoardViewList.size())),
       m_NotesInk(std::make_shared<Ink>()), m_VideoList(std::make_shared<YoutubeVideoList>()), m_BoardType(type)
 {

@@ -40,7 +40,6 @@ public:
 
     /// A project is being read beside this one: nothing shows it yet.
     inline static bool isReading = false;
-    inline static const TeamModel* readTeam1 = nullptr; ///< the first team of that one
 
     // ---- The file
     inline static bool m_CurrentFileEdited = true;

@@ -2,10 +2,10 @@
 
 #include "board/TeamModel.h"
 
-PlayerView::PlayerView(std::shared_ptr<PlayerModel> player, bool animated) : AnimatedObjectView(player, animated)
+PlayerView::PlayerView(std::shared_ptr<PlayerModel> player, bool animated, bool firstTeam)
+    : AnimatedObjectView(player, animated)
 {
-    const std::shared_ptr<TeamModel> team = player->m_TeamModel.lock();
-    m_Angle = team && team->IsHomeTeamModel() ? 90.0f : 270.0f;
+    m_Angle = firstTeam ? 90.0f : 270.0f;
 }
 
 std::shared_ptr<PlayerModel> PlayerView::Player() const

@@ -13,7 +13,7 @@ class PlayerView : public AnimatedObjectView
 {
 public:
     /// Faces the opponent: 90 degrees in the first team, 270 in the second.
-    PlayerView(std::shared_ptr<PlayerModel> player, bool animated);
+    PlayerView(std::shared_ptr<PlayerModel> player, bool animated, bool firstTeam);
 
     inline static Event<PlayerView&> Joined;  ///< his team on this board
     inline static Event<PlayerView&> Renamed; ///< number and name are to be drawn anew

@@ -166,7 +166,7 @@ void TeamModel::LoadPlayersPictures()
 
 bool TeamModel::IsHomeTeamModel() const
 {
-    return this == (OpenProject::isReading ? OpenProject::readTeam1 : OpenProject::m_CurrentTeam1Model.get());
+    return this == OpenProject::m_CurrentTeam1Model.get();
 }
 
 TeamModel::PLAYER_3D_MODEL TeamModel::m_3dModel() const

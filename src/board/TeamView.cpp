@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-TeamView::TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard) : m_TeamModel(std::move(team))
+TeamView::TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard, bool firstTeam) : m_TeamModel(std::move(team))
 {
     for (const auto& player : m_TeamModel->m_PlayerModelList) {
-        m_PlayerViewList.push_back(std::make_shared<PlayerView>(player, animatedBoard));
+        m_PlayerViewList.push_back(std::make_shared<PlayerView>(player, animatedBoard, firstTeam));
         ObjectView::Made(*m_PlayerViewList.back());
     }
 }
 
 void TeamView::AddPlayerViewFromPlayerModel(bool animatedBoard, std::shared_ptr<PlayerModel> player, int index)
 {
-    auto view = std::make_shared<PlayerView>(player, animatedBoard);
+    auto view = std::make_shared<PlayerView>(player, animatedBoard, m_TeamModel->IsHomeTeamModel());
     m_PlayerViewList.insert(index == -1 ? m_PlayerViewList.end() : m_PlayerViewList.begin() + index, view);
     PlayerView::Joined(*view);
 }

@@ -7,7 +7,7 @@
 class TeamView
 {
 public:
-    TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard);
+    TeamView(std::shared_ptr<TeamModel> team, bool animatedBoard, bool firstTeam);
 
     /// What the team's tokens have to show anew.
     struct Changes

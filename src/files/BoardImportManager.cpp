@@ -65,7 +65,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
 {
     const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
     TeamView& views = board.TeamViewOf(team->IsHomeTeamModel());
-    TeamView joined(team, isAnimated);
+    TeamView joined(team, isAnimated, team->IsHomeTeamModel());
     std::vector<std::shared_ptr<PlayerView>> waiting;
     for (const auto& player : InOrder(*views.m_TeamModel))
         if (const auto view = views.GetPlayerViewFromPlayerModel(player.get());

@@ -78,7 +78,6 @@ void ReadTeams(Reading& reading, ReadProject& project, const Version& version)
     if (!reading.team2)
         throw RejectedContent("The project does not have two teams");
     project.team1 = reading.team1;
-    OpenProject::readTeam1 = project.team1.get();
     project.team2 = reading.team2;
 }
 
@@ -119,7 +118,6 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
     QByteArray plain;
     const bool isWhole = FileManagerSettings::LoadXmlFile(path, plain); // else it may still hold most of the project
     const QScopedValueRollback isReading(OpenProject::isReading, true);
-    const QScopedValueRollback<const TeamModel*> readTeam1(OpenProject::readTeam1, nullptr);
     QXmlStreamReader xml(plain);
     ReadProject project;
     bool hasTeams = false;

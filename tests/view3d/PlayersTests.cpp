@@ -210,7 +210,7 @@ TEST_F(PlayersTest, AreToldApartInEightBits)
 
 TEST_F(PlayersTest, ShowNumberAndNameAsTheirTeamDoes)
 {
-    const auto view = std::make_shared<PlayerView>(m_Player, false);
+    const auto view = std::make_shared<PlayerView>(m_Player, false, true);
     m_Player->m_Number = QStringLiteral("1111"); // a broad one, with ink in its middle
     const auto shows = [&](Side side, float bottom, float top) {
         const std::shared_ptr<Picture> picture = Dressed(MODEL::ADULT_MALE, view.get());
@@ -239,7 +239,7 @@ TEST_F(PlayersTest, ShareWhatLooksTheSame)
 
 TEST_F(PlayersTest, KeepTheirPosesInTheBoard)
 {
-    const auto view = std::make_shared<PlayerView>(m_Player, false);
+    const auto view = std::make_shared<PlayerView>(m_Player, false, true);
     view->poseIndex = 5;
     view->isPoseMirrored = true;
     view->m_Angle = 30;
