@@ -16,6 +16,7 @@ DialogFrame {
         objectName: "Delete Button"
         visible: look.dialog.canDelete
         icon: "bin"
+        isDangerous: true
         text: QuendaText.DELETE_LABEL
         onClicked: look.dialog.OnDeleteClicked()
     }
