@@ -26,9 +26,9 @@ public:
     HistoryServer(const QString& tablet, const QString& desk)
     {
         Deployment::Read({"veldrin", "--deployment", m_Server.Settings()});
+        Calm();
         Add(QStringLiteral("tablet"), tablet);
         Add(QStringLiteral("desk"), desk);
-        Calm();
     }
 
     void StartSync(int device, const QString&) override
@@ -121,6 +121,8 @@ private:
     {
         const auto repository = std::make_shared<OnDevice>(folder);
         JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
+        const TaskHandle signIn = ProgramRun::Instance->StartTask(repository->Login("ana@club.example", "secret1", {}));
+        EXPECT_TRUE(WebListener::StepUntil([&signIn] { return !signIn.IsRunning(); }));
         m_Devices.push_back({repository});
     }
     template <class Answer>
@@ -151,7 +153,8 @@ private:
             isListed = result == SYNC_OPERATION_RESULT::SUCCESS;
             projects = list;
         };
-        co_await repository.GetAllProjects({}, {ShareDefinition::SHARE_INFO_TYPE::MINE}, listed);
+        const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
+        co_await repository.GetAllProjects({}, scopes, listed);
         if (!isListed) {
             device.isSyncing = false;
             co_return;

@@ -96,6 +96,7 @@ FocusScope {
                 anchors.left: parent.left
                 anchors.right: signs.left
                 anchors.verticalCenter: parent.verticalCenter
+                horizontalAlignment: Text.AlignLeft // which is the right in some languages, whatever the name is written in
                 text: frame.title
                 size: Theme.titleSize
                 font.weight: Font.DemiBold
