@@ -3,6 +3,8 @@
 #include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
 #include "files/FileOpenManager.h"
+#include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "repository/CryptUtils.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/Deployment.h"
@@ -54,17 +56,57 @@ QString KeptRepository::GetPublicPostsCachePath() const
     return GetInternalDataLocalPath() + QStringLiteral("projects_public_cache.json");
 }
 
+// ---- Copies of other people's projects
+
+QString KeptRepository::SharedCopiesPath() const
+{
+    return GetSharedProjectsFilePath() + QStringLiteral("/copies.json");
+}
+
+KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
+{
+    const std::optional<QString> text = CryptUtils::ReadJsonLocal(SharedCopiesPath(), true);
+    return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
+}
+
+void KeptRepository::NoteInStep(const SyncEntry& entry)
+{
+    if (entry.isMine || entry.IsTeam() || !entry.localCopy)
+        return;
+    const QFileInfo file(entry.localCopy->fullLocalPath);
+    SharedCopies copies = ReadSharedCopies();
+    copies[file.fileName()] = {entry.fullRelativePath.section(QLatin1Char('/'), -1),
+                               entry.localCopy->modifiedDate.toMSecsSinceEpoch()};
+    CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
+}
+
+std::map<QString, QString> KeptRepository::UnsentCopies() const
+{
+    std::map<QString, QString> unsent;
+    const SharedCopies copies = ReadSharedCopies();
+    const QDir folder(GetSharedProjectsFilePath());
+    for (const QFileInfo& file :
+         folder.entryInfoList({QLatin1Char('*') + FileManagerSettings::SAVE_FILE_EXT}, QDir::Files | QDir::Hidden)) {
+        const auto copy = copies.find(file.fileName());
+        if (copy == copies.end() || copy->second.changed != file.lastModified().toMSecsSinceEpoch())
+            unsent[file.absoluteFilePath()] =
+                copy == copies.end() || copy->second.name.isEmpty() ? file.fileName() : copy->second.name;
+    }
+    return unsent;
+}
+
 Task KeptRepository::RemoveShared()
 {
-    // What was changed here and never sent would be lost.
+    const std::map<QString, QString> unsent = UnsentCopies();
     const QDir folder(GetSharedProjectsFilePath());
-    QStringList unsent;
-    for (const std::shared_ptr<SyncEntry>& entry : m_SyncManager.GetAllSyncEntries())
-        if (!entry->isMine && entry->localCopy && entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED)
-            unsent << QFileInfo(entry->localCopy->fullLocalPath).fileName();
-    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
-        if (!unsent.contains(file))
-            QFile::remove(folder.filePath(file));
+    for (const QFileInfo& file : folder.entryInfoList(QDir::Files | QDir::Hidden)) {
+        const QString path = file.absoluteFilePath();
+        if (unsent.contains(path) || (!unsent.empty() && file == QFileInfo(SharedCopiesPath())))
+            continue;
+        if (Takeover::Part(path)) // the board holds the last one
+            BoardManager::SetEdited(true);
+        QFile::remove(path);
+    }
     co_return;
 }
 
@@ -143,6 +185,14 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
     return SyncResult::SUCCESS;
 }
 
+SyncResult KeptRepository::TakeIn(SyncEntry& entry, const QString& arrived, const Arriving& arriving)
+{
+    const SyncResult result = TakeArrived(*this, entry, arrived, arriving);
+    if (result == SyncResult::SUCCESS)
+        NoteInStep(entry);
+    return result;
+}
+
 std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry& entry)
 {
     if (!entry.localCopy || entry.localCopy->fullLocalPath.isEmpty())
@@ -169,6 +219,7 @@ void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent
     entry.remoteCopy->CopyFromOtherEntry(sent);
     entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
     entry.projectId = projectId;
+    NoteInStep(entry);
 }
 
 void KeptRepository::NoteDeleted(SyncEntry& entry)

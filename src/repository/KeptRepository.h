@@ -4,6 +4,8 @@
 #include "repository/IRepositoryProvider.h"
 #include "repository/RepositorySyncManager.h"
 
+#include <map>
+
 /// What servers and cloud drives have in common: a folder of their own on this device, the signed-in user's data in it,
 /// and the steps by which projects and saved teams come and go.
 class KeptRepository : public IRepositoryProvider, public ISyncProvider, public IShareProvider, public IGroupProvider
@@ -28,6 +30,10 @@ public:
     std::optional<Groups> GetCachedUserGroupList() override { return UserCache().userGroups; }
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
+
+    /// Of the copies of other people's projects, those with changes that were never sent: their files, and what the
+    /// projects are called. Known without the repository's list.
+    std::map<QString, QString> UnsentCopies() const;
 
     /// Takes in what has arrived from any repository: a project only when it is whole, a team into the library.
     static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
@@ -60,7 +66,8 @@ protected:
         bool isTemporary = false;  ///< to be deleted afterwards
     };
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
-    static void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent, const QString& projectId);
+    SYNC_OPERATION_RESULT TakeIn(SyncEntry& entry, const QString& arrived, const Arriving& arriving);
+    void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent, const QString& projectId);
     static void NoteDeleted(SyncEntry& entry);
     static SYNC_OPERATION_RESULT DeleteHere(SyncEntry& entry, const Arriving& arriving);
 
@@ -72,6 +79,24 @@ protected:
     }
 
 private:
+    /// Another one's project as it was here when it last came or went.
+    struct SharedCopy
+    {
+        QString name;
+        qint64 changed = 0;
+
+        void Members(auto& member)
+        {
+            member("name", name);
+            member("changed", changed);
+        }
+    };
+    using SharedCopies = std::map<QString, SharedCopy>; ///< by the names of their files
+
+    QString SharedCopiesPath() const;
+    SharedCopies ReadSharedCopies() const;
+    void NoteInStep(const SyncEntry& entry);
+
     RepositorySyncManager m_SyncManager{*this};
     std::optional<UserAdditionalInfo> m_UserCache;
 };

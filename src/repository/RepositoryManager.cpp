@@ -130,18 +130,16 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     const std::shared_ptr<RepositoryInstance> repository = *found;
     m_AvailableRestRepositories.erase(found);
     Save();
-    for (const std::shared_ptr<SyncEntry>& entry : repository->GetSyncManager().GetAllSyncEntries())
-        if (!entry->isMine && !entry->IsTeam() && entry->localCopy &&
-            entry->GetSyncStatus() != SyncEntry::SYNC_STATUS::SYNCED) {
-            const QString from = entry->localCopy->fullLocalPath;
-            const QString name =
-                FileManagerSettings::ReplaceInvalidFileNameChars(entry->fullRelativePath.section('/', -1), {});
-            const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
-            if (QFile::rename(from, to))
-                Takeover::Follow(from, to);
-        }
+    for (const auto& [from, project] : repository->UnsentCopies()) {
+        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project, {});
+        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
+        if (QFile::rename(from, to))
+            Takeover::Follow(from, to);
+    }
+    co_await repository->RemoveShared();
     co_await repository->LogOut();
-    Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));
+    if (repository->UnsentCopies().empty()) // those that could not be moved stay
+        Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));
 }
 
 // ---- The maker's list

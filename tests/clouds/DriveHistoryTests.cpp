@@ -47,7 +47,7 @@ void PutOn(OnGoogle& drive, const QString& path, const QByteArray& content, cons
 }
 
 template <class Drive>
-class HistoryOn : public HistoryDrive
+class HistoryOn : public CloudHistoryDrive
 {
 public:
     explicit HistoryOn(Drive& drive) : m_Drive(drive) {}

@@ -14,13 +14,27 @@ public:
     using Projects = std::map<QString, QByteArray>; ///< "/Drills/Corner.pej2" and what it holds
 
     virtual ~HistoryDrive() = default;
-    virtual SyncManagerProvider& Device(int number) = 0;
+    virtual void StartSync(int device, const QString& folder) = 0; ///< shows the plan, if there is anything to do
+    virtual bool IsSyncing(int device) = 0;
+    virtual bool IsLogged(int device) = 0;
     virtual Projects Current() const = 0;
     virtual std::vector<QByteArray> Earlier() const = 0; ///< versions that it still has
     /// Another device is quicker.
     virtual void Put(const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
     virtual void Disturb(Random& random) = 0; ///< something goes wrong until the next Calm()
     virtual void Calm() = 0;
+};
+
+class CloudHistoryDrive : public HistoryDrive
+{
+public:
+    virtual SyncManagerProvider& Device(int number) = 0;
+    void StartSync(int device, const QString& folder) override
+    {
+        ProgramRun::Instance->StartTask(Device(device).Sync({}, folder, true, {}));
+    }
+    bool IsSyncing(int device) override { return Device(device).IsLocked(); }
+    bool IsLogged(int device) override { return Device(device).IsLogged(); }
 };
 
 /// Two devices and a drive on which projects are changed, renamed, deleted and synced in any order, whatever goes wrong
@@ -74,8 +88,11 @@ protected:
         EXPECT_EQ(Projects(0), drive.Current());
     }
 
-private:
+    /// No two versions are alike, and all equally long, as encrypted ones often are.
+    virtual QByteArray Version(int number) { return QByteArray::number(number).rightJustified(32, '.'); }
     static QString Folder(int device) { return Place(device == 0 ? QStringLiteral("Tablet") : QStringLiteral("Desk")); }
+
+private:
     static HistoryDrive::Projects Projects(int device)
     {
         HistoryDrive::Projects projects;
@@ -90,8 +107,7 @@ private:
                                                 "/Drills/Week 1/Press #2.pej2"};
         return QString::fromUtf8(NAMES[m_Random.Int(0, std::size(NAMES))]);
     }
-    /// No two versions are alike, and all equally long, as encrypted ones often are.
-    QByteArray NewContent() { return QByteArray::number(++m_Versions).rightJustified(32, '.'); }
+    QByteArray NewContent() { return *m_Versions.insert(Version(int(m_Versions.size()) + 1)).first; }
     void Change(int device, const QString& path)
     {
         QDir().mkpath(QFileInfo(Folder(device) + path).path());
@@ -114,16 +130,15 @@ private:
 
     void Sync(HistoryDrive& drive, int device, bool isTroubled)
     {
-        const std::set<QByteArray> before = Everything(drive);
-        SyncManagerProvider& provider = drive.Device(device);
+        std::set<QByteArray> before = Everything(drive);
         QDir().mkpath(Folder(device));
-        ProgramRun::Instance->StartTask(provider.Sync({}, Folder(device), true, {}));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !provider.IsLocked(); }));
+        drive.StartSync(device, Folder(device));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
         if (Plan().IsShown()) {
             const HistoryDrive::Projects there = drive.Current();
             if (isTroubled && !there.empty() && m_Random.Int(0, 4) == 0)
-                drive.Put(std::next(there.begin(), m_Random.Int(0, int(there.size())))->first, NewContent(),
-                          m_Now.addSecs(-1));
+                drive.Put(std::next(there.begin(), m_Random.Int(0, int(there.size())))->first,
+                          *before.insert(NewContent()).first, m_Now.addSecs(-1));
             if (isTroubled && Plan().downloadItems->Count() > 0 && m_Random.Int(0, 4) == 0)
                 Plan().downloadItems->Toggle(0);
             Plan().OkButtonClicked();
@@ -133,18 +148,18 @@ private:
             if (auto* progress = DialogController::Get<ConfirmationDialog>();
                 progress->IsShown() && framesToCancel-- == 0)
                 progress->CancelButtonClicked();
-            return !provider.IsLocked();
+            return !drive.IsSyncing(device);
         }));
-        ASSERT_TRUE(provider.IsLogged());
+        ASSERT_TRUE(drive.IsLogged(device));
         const std::set<QByteArray> after = Everything(drive);
         for (const QByteArray& content : before)
-            ASSERT_TRUE(after.contains(content)) << "lost: " << content.toStdString();
+            ASSERT_TRUE(after.contains(content)) << "lost: " << content.left(32).toStdString();
         for (const int each : {0, 1})
             for (const auto& [path, content] : Projects(each))
-                ASSERT_EQ(content.size(), 32) << "half a project: " << path.toStdString();
+                ASSERT_TRUE(m_Versions.contains(content)) << "half a project: " << path.toStdString();
     }
 
     Random m_Random;
     QDateTime m_Now = NOON;
-    int m_Versions = 0;
+    std::set<QByteArray> m_Versions;
 };

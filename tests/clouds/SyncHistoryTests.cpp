@@ -6,7 +6,7 @@
 
 namespace {
 
-class DriveInMemory : public HistoryDrive
+class DriveInMemory : public CloudHistoryDrive
 {
 public:
     SyncManagerProvider& Device(int number) override { return number == 0 ? m_Tablet : m_Desk; }

@@ -239,6 +239,31 @@ TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)
     EXPECT_EQ(Entry(".Teams/Best_A.teams")->GetSyncStatus(), Status::SYNCED);
 }
 
+TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemoving)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    const QByteArray project = Project("Rui's");
+    for (const char* path : {"Press.pej2", "Corner.pej2"})
+        server.Add(2, path, project, NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Press.pej2"), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const QString untouched = Entry("Press.pej2")->localCopy->fullLocalPath;
+    const QString changed = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    ASSERT_TRUE(Storage::Write(changed, "changed"));
+
+    // After a new start, before any list has come
+    onlyHere.clear();
+    club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
+    Run(club->RemoveShared());
+    EXPECT_FALSE(QFileInfo::exists(untouched));
+    EXPECT_EQ(Storage::Read(changed), QByteArray("changed"));
+    Run(RepositoryManager::Instance().RemoveRepository(club));
+    EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
+    EXPECT_FALSE(QFileInfo::exists(changed));
+}
+
 TEST(TeamEntriesTest, EncodedNamesAreToldFromPlainOnes)
 {
     TeamModel team;

@@ -5,6 +5,7 @@ DialogFrame {
     id: look
 
     required property RepositoriesDialogController dialog
+    readonly property int count: dialog.repositories.length
     property bool isAdding: false
 
     controller: dialog
@@ -37,6 +38,7 @@ DialogFrame {
         }
     ]
     onVisibleChanged: isAdding = false
+    onCountChanged: isAdding = false
 
     ThemedText {
         width: parent.width

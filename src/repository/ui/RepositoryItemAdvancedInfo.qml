@@ -9,31 +9,18 @@ DialogFrame {
     controller: dialog
     title: dialog.title
     closable: true
-    contentWidth: 512
+    contentWidth: 640
     okText: ""
     cancelText: ""
     sideButtons: PushButton {
         objectName: "Delete Button"
         visible: look.dialog.canDelete
         icon: "bin"
+        isDangerous: true
         text: QuendaText.DELETE_LABEL
         onClicked: look.dialog.OnDeleteClicked()
     }
     buttons: [
-        PushButton {
-            objectName: "Web Button"
-            visible: look.dialog.hasWebPage
-            icon: "web"
-            text: QuendaText.Own.webPage
-            onClicked: look.dialog.OnLinkClicked()
-        },
-        PushButton {
-            objectName: "Share Button"
-            visible: look.dialog.canShare
-            icon: "person"
-            text: QuendaText.SHARE_LABEL
-            onClicked: look.dialog.OnShareClicked()
-        },
         PushButton {
             objectName: "Upload Button"
             visible: look.dialog.canUpload
@@ -73,6 +60,21 @@ DialogFrame {
                 horizontalAlignment: Text.AlignRight
             }
         }
+    }
+    LeadRow {
+        objectName: "Share Button"
+        visible: look.dialog.canShare
+        icon: "person"
+        text: QuendaText.SHARE_LABEL
+        onClicked: look.dialog.OnShareClicked()
+    }
+    LeadRow {
+        objectName: "Web Button"
+        visible: look.dialog.hasWebPage
+        icon: "web"
+        text: QuendaText.Own.webPage
+        leads: false
+        onClicked: look.dialog.OnLinkClicked()
     }
     LeadRow {
         objectName: "Import Button"

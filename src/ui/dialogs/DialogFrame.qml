@@ -97,6 +97,7 @@ FocusScope {
                 anchors.left: parent.left
                 anchors.right: signs.left
                 anchors.verticalCenter: parent.verticalCenter
+                horizontalAlignment: Text.AlignLeft // the right in some languages, even for Latin names
                 text: frame.title
                 size: Theme.titleSize
                 font.weight: Font.DemiBold

@@ -8,6 +8,7 @@ Rectangle {
     property string text
     property string icon
     property bool primary: false
+    property bool isDangerous: false // it takes something away
     property var theme: Theme // whose colours it has
 
     signal clicked
@@ -43,7 +44,7 @@ Rectangle {
 
             text: look.text
             font.weight: Font.DemiBold
-            color: look.primary ? look.theme.onAccent : look.theme.text
+            color: look.primary ? look.theme.onAccent : look.isDangerous ? look.theme.danger : look.theme.text
         }
     }
     TouchArea {

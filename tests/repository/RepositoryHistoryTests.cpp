@@ -1,0 +1,208 @@
+#include "clouds/SyncHistory.h"
+#include "files/FileSaveManager.h"
+#include "repository/RepositoryInstance.h"
+#include "repository/RepositoryServer.h"
+#include "repository/ui/RepositorySyncAll.h"
+
+#include <QElapsedTimer>
+
+namespace {
+
+/// The same server on a device with a projects folder of its own.
+class OnDevice : public RepositoryInstance
+{
+public:
+    explicit OnDevice(const QString& folder) : m_Folder(folder) {}
+    QString GetUserLocalFileSyncPath() const override { return m_Folder; }
+
+private:
+    QString m_Folder;
+};
+
+/// A club's server, on which two devices are signed in as the same user.
+class HistoryServer : public HistoryDrive
+{
+public:
+    HistoryServer(const QString& tablet, const QString& desk)
+    {
+        Deployment::Read({"veldrin", "--deployment", m_Server.Settings()});
+        Calm();
+        Add(QStringLiteral("tablet"), tablet);
+        Add(QStringLiteral("desk"), desk);
+    }
+
+    void StartSync(int device, const QString&) override
+    {
+        m_Devices[size_t(device)].isSyncing = true;
+        ProgramRun::Instance->StartTask(Sync(m_Devices[size_t(device)]));
+    }
+    bool IsSyncing(int number) override
+    {
+        Device& device = m_Devices[size_t(number)];
+        const auto& plan = *DialogController::Get<DropboxDialog>();
+        if (device.isPlanned && !plan.IsShown() && !HasTicks(plan)) // nothing chosen, nothing heard
+            device.isSyncing = false;
+        return device.isSyncing;
+    }
+    bool IsLogged(int device) override { return m_Devices[size_t(device)].repository->IsLoggedIn(); }
+    Projects Current() const override
+    {
+        Projects projects;
+        for (const auto& [id, project] : m_Server.projects)
+            projects.try_emplace('/' + project.path, project.content); // the first of a name counts
+        return projects;
+    }
+    /// What was listed may be replaced.
+    std::vector<QByteArray> Earlier() const override { return {m_Listed.begin(), m_Listed.end()}; }
+    void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
+    {
+        for (auto& [id, project] : m_Server.projects)
+            if ('/' + project.path == path) {
+                project.content = content;
+                project.changed = UtcText::From(changed);
+                return;
+            }
+    }
+    void Disturb(Random& random) override
+    {
+        switch (random.Int(0, 8)) {
+        case 0: // tokens run out
+            Trouble([this, &random](const auto&) {
+                if (random.Int(0, 5) == 0)
+                    m_Server.accessTokens.clear();
+                return std::nullopt;
+            });
+            break;
+        case 1:
+            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+                static constexpr const char* ANSWERS[] = {"204 No Content", "500 Internal Server Error",
+                                                          "503 Service Unavailable", "403 Forbidden"};
+                return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(ANSWERS[random.Int(0, 4)]))
+                                             : std::nullopt;
+            });
+            break;
+        case 2: // a hotel's network, or nothing at all
+            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+                return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(
+                                                   "200 OK", random.Int(0, 2) == 0 ? "" : "<html>Welcome</html>"))
+                                             : std::nullopt;
+            });
+            break;
+        case 3: // a slow line
+            m_Server.delivery = [](const auto&) { return WebListener::Delivery{.delay = 1, .part = 2000}; };
+            break;
+        case 4: // one that breaks
+            m_Server.delivery = [&random](const auto&) {
+                return random.Int(0, 4) == 0 ? WebListener::Delivery{.length = random.Int(0, 400), .hangUp = true}
+                                             : WebListener::Delivery();
+            };
+            break;
+        case 5: // one that falls silent
+            m_Server.delivery = [left = random.Int(1, 12), &random](const auto&) mutable {
+                return --left == 0 ? WebListener::Delivery{.length = random.Int(0, 400)} : WebListener::Delivery();
+            };
+        }
+    }
+    void Calm() override
+    {
+        Trouble([](const auto&) { return std::nullopt; });
+        m_Server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    }
+
+private:
+    struct Device
+    {
+        std::shared_ptr<OnDevice> repository;
+        bool isSyncing = false;
+        bool isPlanned = false;
+    };
+
+    void Add(const QString& id, const QString& folder)
+    {
+        const auto repository = std::make_shared<OnDevice>(folder);
+        JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
+        const TaskHandle signIn = ProgramRun::Instance->StartTask(repository->Login("ana@club.example", "secret1", {}));
+        EXPECT_TRUE(WebListener::StepUntil([&signIn] { return !signIn.IsRunning(); }));
+        m_Devices.push_back({repository});
+    }
+    template <class Answer>
+    void Trouble(Answer answer)
+    {
+        m_Server.trouble = [this, answer](const WebListener::Request& request) mutable -> std::optional<QByteArray> {
+            if (request.target.contains("/projects?page="))
+                for (const auto& [id, project] : m_Server.projects)
+                    m_Listed.insert(project.content);
+            return answer(request);
+        };
+    }
+    static bool HasTicks(const DropboxDialog& plan)
+    {
+        return !plan.downloadItems->Ticked().empty() || !plan.uploadItems->Ticked().empty();
+    }
+
+    Task Sync(Device& device)
+    {
+        device.isPlanned = false;
+        RepositoryInstance& repository = *device.repository;
+        // A renewal that was lost on the way signs out.
+        if (!m_Server.refreshTokens.contains(repository.GetCachedRefreshToken().toLatin1()))
+            co_await repository.Login("ana@club.example", "secret1", {});
+        bool isListed = false;
+        ProjectDefinitions projects;
+        const ISyncProvider::ListFinished listed = [&](SYNC_OPERATION_RESULT result, const ProjectDefinitions& list) {
+            isListed = result == SYNC_OPERATION_RESULT::SUCCESS;
+            projects = list;
+        };
+        const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
+        co_await repository.GetAllProjects({}, scopes, listed);
+        if (!isListed) {
+            device.isSyncing = false;
+            co_return;
+        }
+        ProjectDefinitions onlyHere;
+        repository.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        DialogController::OpenSyncAllDialog(device.repository,
+                                            [&device](int, int, const QString&) { device.isSyncing = false; });
+        auto& plan = *DialogController::Get<DropboxDialog>();
+        plan.downloadItems->TickAll(true);
+        plan.uploadItems->TickAll(true);
+        device.isPlanned = true;
+        if (!HasTicks(plan))
+            plan.CancelButtonClicked();
+    }
+
+    RepositoryServer m_Server;
+    std::vector<Device> m_Devices;
+    std::set<QByteArray> m_Listed;
+};
+
+class RepositoryHistoryTests : public SyncHistory<CloudFixture>
+{
+protected:
+    /// Only whole projects take the place of others.
+    QByteArray Version(int number) override
+    {
+        Board(1)->m_BoardName = QStringLiteral("%1").arg(number, 8, 10, QLatin1Char('0'));
+        const QString path = FileManagerSettings::GetTempFilePath();
+        EXPECT_TRUE(FileSaveManager::SaveBoards(path));
+        return Storage::Read(path).value_or("");
+    }
+};
+
+TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+{
+    UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
+    WebRequest::LongestSilence = 1;
+    const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
+    const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
+    QElapsedTimer time;
+    time.start();
+    for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
+        Storage::DeleteTree(Folder(0));
+        Storage::DeleteTree(Folder(1));
+        HistoryServer server(Folder(0), Folder(1));
+        Play(server, unsigned(seed), 40);
+    }
+}
+
+} // namespace
