@@ -81,7 +81,7 @@ TEST_F(NotesDialogTests, TakeWhatWasPickedOnlyWithTheirOwnOk)
         EXPECT_EQ(picker->property("picked").toStringList(), QStringList("Attack"));
         picker->Remove(0);
         picker->ItemClicked(1, 0);
-        picker->TaxonomyToggled(2, 0);
+        picker->TaxonomyToggled(2, 1); // the first is the one that was taken off
         picker->OkButtonClicked();
         EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
         EXPECT_TRUE(DialogController::HasOwnChanges());

@@ -93,7 +93,7 @@ DialogFrame {
                     }
                     ThemedText {
                         anchors.left: pick.right
-                        anchors.right: more.left
+                        anchors.right: more.visible ? more.left : parent.right
                         anchors.verticalCenter: parent.verticalCenter
                         horizontalAlignment: Text.AlignLeft
                         text: row.entry.name
