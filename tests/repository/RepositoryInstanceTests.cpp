@@ -291,7 +291,7 @@ TEST_F(RepositoryInstanceTests, TagsMakeATreeThatIsKeptForTheUser)
     fetch(tags);
     const QString whole = "1 Attack 0 general;2 Wings 1 general;3 Lost 0 general;4 Loop -1 general;5 Pool -1 general;"
                           "6 Fun 0 scope_group_7;7 Old 0 scope_group_8;8 Own 0 scope_private;"
-                          "General;Under 12;Group 8;Mine;";
+                          "General;Under 12;Group 8;My projects;";
     EXPECT_EQ(tree, whole);
     TaxonomyManager nextRun;
     fetch(nextRun);
