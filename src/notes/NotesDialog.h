@@ -21,6 +21,7 @@ class NotesDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     /// The notes, the six exercise fields, the four corners.
+    Q_PROPERTY(QString boardName MEMBER m_BoardName NOTIFY Changed)
     Q_PROPERTY(QStringList texts MEMBER m_Texts NOTIFY Changed)
     Q_PROPERTY(CustomToggle* fourCornersToggle MEMBER fourCornersToggle CONSTANT) ///< they stand in place of the notes
     Q_PROPERTY(bool canHaveTags READ CanHaveTags NOTIFY Changed)
@@ -59,6 +60,7 @@ private:
     QStringList Tags() const;
 
     NotesDialogCallback callback;
+    QString m_BoardName;
     QStringList m_Texts;
     std::vector<std::shared_ptr<IRepositoryProvider>> m_Providers;
     std::shared_ptr<IRepositoryProvider> currentProvider;
