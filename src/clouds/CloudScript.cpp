@@ -8,6 +8,7 @@
 #include "files/AndroidImportManager.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
+#include "repository/ui/TaxonomiesDialog.h"
 #include "shell/ProgramRun.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
@@ -235,5 +236,6 @@ void CloudScript::Register()
     Script::RegisterState(QStringLiteral("plan"), &DropboxDialog::State);
     Script::RegisterState(QStringLiteral("repository"), &LumoraProjectsDialog::State);
     Script::RegisterState(QStringLiteral("shares"), &RepositoryShareDialog::State);
+    Script::RegisterState(QStringLiteral("tags"), &TaxonomiesDialog::State);
     Script::RegisterBusy(&LumoraProjectsDialog::IsLoading);
 }

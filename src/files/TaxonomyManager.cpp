@@ -1,21 +1,39 @@
 #include "files/TaxonomyManager.h"
 
 #include "engine/Assets.h"
+#include "engine/JsonRecord.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
+#include "repository/CryptUtils.h"
+#include "repository/IRepositoryProvider.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/Activity.h"
 
+#include <QFile>
 #include <QTextStream>
 
 #include <algorithm>
 
 namespace {
+
+/// A repository's tree, as it is kept.
+struct RepositoryCacheFormat
+{
+    std::vector<Scope> scopes;
+    std::vector<Taxonomy> taxonomies;
+
+    void Members(auto& member)
+    {
+        member("scopes", scopes);
+        member("taxonomies", taxonomies);
+    }
+};
 
 struct TagList
 {
@@ -68,31 +86,41 @@ bool LoadedTaxonomyCollection::Add(std::shared_ptr<Taxonomy> taxonomy)
 
 bool LoadedTaxonomyCollection::Link()
 {
-    const auto fail = [this](const QString& reason) {
-        for (const auto& taxonomy : m_Taxonomies) // those in a loop would keep each other for ever
-            taxonomy->children.clear();
+    const auto warn = [](const QString& reason) {
         Log::Warning(QStringLiteral("Failed Processing Taxonomies: ") + reason);
-        return false;
     };
+    bool isWhole = true;
+    std::vector<std::shared_ptr<Taxonomy>> reached;
     for (const auto& taxonomy : m_Taxonomies) {
-        if (taxonomy->parentTextId.isEmpty())
-            continue;
         const std::shared_ptr<Taxonomy> parent = m_MapNameIdToTaxonomy.value(taxonomy->parentTextId);
-        if (!parent)
-            return fail(QStringLiteral("%1 has no parent %2").arg(taxonomy->textId, taxonomy->parentTextId));
-        taxonomy->parent = parent;
-        parent->children.push_back(taxonomy);
+        if (!taxonomy->parentTextId.isEmpty() && parent) {
+            taxonomy->parent = parent;
+            parent->children.push_back(taxonomy);
+            continue;
+        }
+        reached.push_back(taxonomy);
+        if (!taxonomy->parentTextId.isEmpty()) {
+            warn(QStringLiteral("%1 has no parent %2").arg(taxonomy->textId, taxonomy->parentTextId));
+            isWhole = false;
+        }
     }
 
-    // From the roots down, one generation after the other: what is not reached hangs in a loop.
-    std::vector<std::shared_ptr<Taxonomy>> reached = m_RootElements;
+    // From the top down, one generation after the other: what is not reached hangs in a loop.
     for (size_t i = 0; i < reached.size(); ++i) {
         const std::shared_ptr<Taxonomy> taxonomy = reached[i];
         const std::shared_ptr<Taxonomy> parent = taxonomy->parent.lock();
         taxonomy->depth = parent ? parent->depth + 1 : 0;
         reached.insert(reached.end(), taxonomy->children.begin(), taxonomy->children.end());
     }
-    return reached.size() == m_Taxonomies.size() || fail(QStringLiteral("some tags are their own ancestors"));
+    if (reached.size() == m_Taxonomies.size())
+        return isWhole;
+    for (const auto& taxonomy : m_Taxonomies)
+        if (taxonomy->depth < 0) { // they would keep each other for ever
+            taxonomy->children.clear();
+            taxonomy->parent.reset();
+        }
+    warn(QStringLiteral("some tags are their own ancestors"));
+    return false;
 }
 
 void TaxonomyManager::RefreshIfNecessary()
@@ -151,16 +179,108 @@ Task TaxonomyManager::GetRemoteDefaultAndLoad(QString url, QString localPath)
         Storage::Write(localPath, request.Answer());
 }
 
-TaxonomyManager::Taxonomies
-TaxonomyManager::ConvertTaxonomyIndexesToTaxonomyList(const std::vector<int>& taxonomiesIndexes,
-                                                      IndexesBySource* indexesFromOtherProfilesOrMissing) const
+// ---- The trees of providers
+
+bool TaxonomyManager::HasOwnTree(const IRepositoryProvider& provider)
 {
+    const auto* owner = dynamic_cast<const ITaxonomyProvider*>(&provider);
+    return owner && !owner->UseDefaultTaxonomies();
+}
+
+QString TaxonomyManager::SourceOf(const IRepositoryProvider& provider)
+{
+    return HasOwnTree(provider) ? dynamic_cast<const ITaxonomyProvider&>(provider).GetTaxonomyCacheId()
+                                : Taxonomy().source;
+}
+
+std::shared_ptr<LoadedTaxonomyCollection> TaxonomyManager::ReadCache(const ITaxonomyProvider& provider)
+{
+    const std::optional<QString> text = CryptUtils::ReadJsonLocal(provider.GetTaxonomyCachePath(), true);
+    const std::optional<Json> json = text ? ReadJson(text->toUtf8()) : std::nullopt;
+    RepositoryCacheFormat cache;
+    if (!json || !(json->is_array() ? JsonRecord::Read(*json, cache.taxonomies) : JsonRecord::Read(*json, cache)))
+        return nullptr;
+    auto tree = std::make_shared<LoadedTaxonomyCollection>();
+    tree->scopes = cache.scopes;
+    for (Taxonomy& tag : cache.taxonomies)
+        if (!tree->Add(std::make_shared<Taxonomy>(std::move(tag))))
+            return nullptr;
+    tree->Link();
+    return tree;
+}
+
+TaxonomyManager::Tree TaxonomyManager::GetSyncTaxonomiesFromProvider(const IRepositoryProvider& provider)
+{
+    if (!HasOwnTree(provider)) {
+        RefreshIfNecessary();
+        return Tree(Tree(), &defaultTaxonomies); // which lives as long as this
+    }
+    const auto& owner = dynamic_cast<const ITaxonomyProvider&>(provider);
+    Tree& tree = taxonomiesForLumo[owner.GetTaxonomyCacheId()];
+    if (!QFile::exists(owner.GetTaxonomyCachePath()))
+        tree.reset(); // went with the user who had signed in
+    else if (!tree)
+        tree = ReadCache(owner);
+    return tree;
+}
+
+void TaxonomyManager::GetTaxonomiesForProfile(const Provider& provider,
+                                              const DownloadTaxonomyDefinitionCallback& callback, bool silentMode)
+{
+    if (const Tree tree = GetSyncTaxonomiesFromProvider(*provider))
+        callback(true, tree);
+    else
+        RefreshTaxonomiesForProfile(provider, callback, silentMode);
+}
+
+void TaxonomyManager::RefreshTaxonomiesForProfile(const Provider& provider,
+                                                  const DownloadTaxonomyDefinitionCallback& callback, bool silentMode)
+{
+    ProgramRun::Instance->StartTask(DownloadTaxonomiesForProfile(provider, callback, silentMode));
+}
+
+Task TaxonomyManager::DownloadTaxonomiesForProfile(Provider provider, DownloadTaxonomyDefinitionCallback callback,
+                                                   bool silentMode)
+{
+    std::shared_ptr<LoadedTaxonomyCollection> tree;
+    auto& owner = dynamic_cast<ITaxonomyProvider&>(*provider);
+    {
+        std::optional<Activity> activity;
+        if (!silentMode)
+            activity.emplace(QuendaText::Activities::LOADING());
+        const ITaxonomyProvider::FiltersFinished finished =
+            [&tree](GET_FILTERS_RESULT result, const std::shared_ptr<LoadedTaxonomyCollection>& tags) {
+                if (result == GET_FILTERS_RESULT::SUCCESS)
+                    tree = tags;
+            };
+        co_await owner.GetAllFilters(finished);
+    }
+    if (tree) {
+        tree->Link();
+        RepositoryCacheFormat cache{tree->scopes, {}};
+        for (const auto& tag : tree->m_Taxonomies)
+            cache.taxonomies.push_back(*tag);
+        const Json json = owner.isOldTaxonomyCache() ? JsonRecord::Write(cache.taxonomies) : JsonRecord::Write(cache);
+        CryptUtils::WriteJsonLocal(owner.GetTaxonomyCachePath(), QString::fromUtf8(WriteJson(json)), true);
+        taxonomiesForLumo[owner.GetTaxonomyCacheId()] = tree;
+    }
+    callback(tree != nullptr, tree);
+}
+
+// ---- Between tags and what boards keep of them
+
+TaxonomyManager::Taxonomies
+TaxonomyManager::ConvertTaxonomyIndexesToTaxonomyList(const IRepositoryProvider& provider,
+                                                      const std::vector<int>& taxonomiesIndexes,
+                                                      IndexesBySource* indexesFromOtherProfilesOrMissing)
+{
+    const Tree tree = GetSyncTaxonomiesFromProvider(provider);
     Taxonomies found;
     for (const int id : taxonomiesIndexes) {
-        if (const std::shared_ptr<Taxonomy> taxonomy = defaultTaxonomies.m_MapIdToTaxonomy.value(id)) {
+        if (const std::shared_ptr<Taxonomy> taxonomy = tree ? tree->m_MapIdToTaxonomy.value(id) : nullptr) {
             found.push_back(taxonomy);
         } else if (indexesFromOtherProfilesOrMissing) {
-            std::vector<int>& missing = (*indexesFromOtherProfilesOrMissing)[Taxonomy().source];
+            std::vector<int>& missing = (*indexesFromOtherProfilesOrMissing)[SourceOf(provider)];
             if (std::ranges::find(missing, id) == missing.end())
                 missing.push_back(id);
         }

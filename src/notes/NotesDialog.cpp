@@ -3,6 +3,9 @@
 #include "board/BoardView.h"
 #include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
+#include "repository/LumoSettings.h"
+#include "repository/RepositoryManager.h"
+#include "repository/ui/TaxonomiesDialog.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/InputFieldFixer.h"
 #include "videos/VideoDialog.h"
@@ -33,14 +36,30 @@ bool HasTags(SPORTID sport)
     return sport == SPORTID::SOCCER || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL;
 }
 
-/// The board's tags out of the program's own tree, or none.
-std::vector<int>* OwnTags(BoardView& board)
+/// Without providers of which there is no tag.
+Taxonomies Tidy(Taxonomies tags)
 {
-    if (!board.m_ActiveTaxonomyIndexesForProvider)
-        return nullptr;
-    Taxonomies& all = *board.m_ActiveTaxonomyIndexesForProvider;
-    const auto own = std::ranges::find(all, Taxonomy().source, &Taxonomies::value_type::first);
-    return own != all.end() ? &own->second : nullptr;
+    std::erase_if(tags, [](const auto& source) { return source.second.empty(); });
+    return tags;
+}
+
+Taxonomies TagsOf(const BoardView& board)
+{
+    return Tidy(board.m_ActiveTaxonomyIndexesForProvider.value_or(Taxonomies()));
+}
+
+/// The maker's own tags come first; they are there without the online service, too.
+RepositoryManager::Providers TagProviders()
+{
+    RepositoryManager::Providers providers(LumoSettings::profilesContainer.profiles.begin(),
+                                           LumoSettings::profilesContainer.profiles.end());
+    if (providers.empty()) {
+        static const std::shared_ptr<LumoProfile> OWN = LumoProfile::Default();
+        providers.push_back(OWN);
+    }
+    std::ranges::copy_if(RepositoryManager::Instance().GetAllRepositoryProviders(), std::back_inserter(providers),
+                         [](const auto& provider) { return TaxonomyManager::HasOwnTree(*provider); });
+    return providers;
 }
 
 } // namespace
@@ -48,7 +67,7 @@ std::vector<int>* OwnTags(BoardView& board)
 void NotesDialog::StartDialog(NotesDialogCallback dialogCallback)
 {
     callback = std::move(dialogCallback);
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *BoardManager::m_CurrentBoardView;
     m_BoardName = board.m_BoardName;
     m_Texts.clear();
     for (const auto text : TEXTS)
@@ -56,12 +75,11 @@ void NotesDialog::StartDialog(NotesDialogCallback dialogCallback)
     const bool hasCorners = std::any_of(m_Texts.cbegin() + FIRST_CORNER, m_Texts.cend(),
                                         [](const QString& text) { return !text.isEmpty(); });
     fourCornersToggle->SetToggleActive(hasCorners && m_Texts[0].isEmpty());
-    m_RemovedTags.clear();
-    m_Tags.clear();
-    if (const std::vector<int>* tags = OwnTags(board); tags && HasTags(BoardManager::m_CurrentSport)) {
-        BoardManager::m_TaxonomyManager->RefreshIfNecessary();
-        m_Tags = BoardManager::m_TaxonomyManager->ConvertTaxonomyIndexesToTaxonomyList(*tags, nullptr);
-    }
+    m_BoardTags = TagsOf(board);
+    m_Providers = TagProviders();
+    if (std::ranges::find(m_Providers, currentProvider) == m_Providers.end())
+        currentProvider = m_Providers.front();
+    BuildTaxonomiesList();
     Q_EMIT Changed();
 }
 
@@ -83,7 +101,7 @@ bool NotesDialog::HasOwnChanges() const
     bool isAnyRewritten = false;
     for (int i = 0; i < int(std::size(TEXTS)); ++i)
         isAnyRewritten |= IsRewritten(i);
-    return isAnyRewritten || !m_RemovedTags.empty();
+    return isAnyRewritten || Tidy(m_BoardTags) != TagsOf(*BoardManager::m_CurrentBoardView);
 }
 
 void NotesDialog::VideosButtonClicked()
@@ -126,25 +144,87 @@ QStringList NotesDialog::Tags() const
     return names;
 }
 
+bool NotesDialog::CanHaveTags()
+{
+    return HasTags(BoardManager::m_CurrentSport);
+}
+
+QStringList NotesDialog::ProviderNames() const
+{
+    QStringList names;
+    for (const auto& provider : m_Providers)
+        names << provider->GetName();
+    return names;
+}
+
+int NotesDialog::ProviderIndex() const
+{
+    return int(std::ranges::find(m_Providers, currentProvider) - m_Providers.begin());
+}
+
+void NotesDialog::ProviderSelected(int index)
+{
+    currentProvider = m_Providers.at(size_t(index));
+    BuildTaxonomiesList();
+}
+
+/// Once the provider's tree is known.
+void NotesDialog::BuildTaxonomiesList()
+{
+    m_Tags.clear();
+    Q_EMIT Changed();
+    if (CanHaveTags())
+        BoardManager::m_TaxonomyManager->GetTaxonomiesForProfile(
+            currentProvider,
+            [this, asked = currentProvider](bool success, const TaxonomyManager::Tree&) {
+                if (success && asked == currentProvider)
+                    ShowTags();
+            },
+            false);
+}
+
+void NotesDialog::ShowTags()
+{
+    const QString source = TaxonomyManager::SourceOf(*currentProvider);
+    const auto known = std::ranges::find(m_BoardTags, source, &Taxonomies::value_type::first);
+    m_Tags = known == m_BoardTags.end() ? TaxonomyManager::Taxonomies()
+                                        : BoardManager::m_TaxonomyManager->ConvertTaxonomyIndexesToTaxonomyList(
+                                              *currentProvider, known->second, nullptr);
+    Q_EMIT Changed();
+}
+
+void NotesDialog::AddTaxonomyButtonClicked()
+{
+    DialogController::OpenTaxonomiesDialog(
+        m_Tags,
+        [this](const TaxonomiesDialog::Tags& picked) {
+            std::vector<int>& ids = m_BoardTags[TaxonomyManager::SourceOf(*currentProvider)];
+            const auto isIn = [](const TaxonomiesDialog::Tags& tags, int id) {
+                return std::ranges::count(tags, id, [](const auto& tag) { return tag->id; }) > 0;
+            };
+            std::erase_if(ids, [&](int id) { return isIn(m_Tags, id) && !isIn(picked, id); });
+            for (const auto& tag : picked)
+                if (std::ranges::count(ids, tag->id) == 0)
+                    ids.push_back(tag->id);
+            ShowTags();
+        },
+        currentProvider, false);
+}
+
 void NotesDialog::RemoveTag(int index)
 {
-    const auto tag = m_Tags.begin() + index;
-    m_RemovedTags.push_back((*tag)->id);
-    m_Tags.erase(tag);
-    Q_EMIT Changed();
+    std::erase(m_BoardTags[TaxonomyManager::SourceOf(*currentProvider)], m_Tags.at(size_t(index))->id);
+    ShowTags();
 }
 
 bool NotesDialog::SetTaxonomies()
 {
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    std::vector<int>* tags = OwnTags(board);
-    if (m_RemovedTags.empty() || !tags)
+    if (Tidy(m_BoardTags) == TagsOf(board))
         return false;
-    std::erase_if(*tags, [this](int id) { return std::ranges::count(m_RemovedTags, id) > 0; });
-    board.m_ActiveTaxonomyIndexes = *tags; // or they would be back when the project is opened
-    if (tags->empty())
-        std::erase_if(*board.m_ActiveTaxonomyIndexesForProvider,
-                      [](const auto& source) { return source.first == Taxonomy().source; });
+    board.m_ActiveTaxonomyIndexesForProvider = Tidy(m_BoardTags);
+    // Older programs know these alone, and they would be back when the project is opened.
+    board.m_ActiveTaxonomyIndexes = m_BoardTags[Taxonomy().source];
     return true;
 }
 

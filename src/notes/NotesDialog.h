@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/Taxonomies.h"
 #include "engine/Json.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
@@ -9,6 +10,7 @@
 #include <functional>
 #include <memory>
 
+class IRepositoryProvider;
 struct Taxonomy;
 
 /// What belongs to the board on show in words: what the players should learn, how many take part, how long and how
@@ -22,7 +24,10 @@ class NotesDialog : public DefaultDialogController
     Q_PROPERTY(QString boardName MEMBER m_BoardName NOTIFY Changed)
     Q_PROPERTY(QStringList texts MEMBER m_Texts NOTIFY Changed)
     Q_PROPERTY(CustomToggle* fourCornersToggle MEMBER fourCornersToggle CONSTANT) ///< they stand in place of the notes
-    Q_PROPERTY(QStringList tags READ Tags NOTIFY Changed)
+    Q_PROPERTY(bool canHaveTags READ CanHaveTags NOTIFY Changed)
+    Q_PROPERTY(QStringList providers READ ProviderNames NOTIFY Changed) ///< whose tags the board can carry
+    Q_PROPERTY(int provider READ ProviderIndex NOTIFY Changed)
+    Q_PROPERTY(QStringList tags READ Tags NOTIFY Changed) ///< the board's, out of the chosen provider's
 
 public:
     using NotesDialogCallback = std::function<void()>;
@@ -33,6 +38,8 @@ public:
     bool HasOwnChanges() const override;
 
     Q_INVOKABLE void Write(int text, const QString& written) { m_Texts[text] = written; }
+    Q_INVOKABLE void ProviderSelected(int index);
+    Q_INVOKABLE void AddTaxonomyButtonClicked();
     Q_INVOKABLE void RemoveTag(int index);
     Q_INVOKABLE static void VideosButtonClicked();
 
@@ -45,13 +52,20 @@ private:
     bool IsRewritten(int text) const;
     bool SetNotesText(); ///< whether anything has changed
     bool SetTaxonomies();
+    void BuildTaxonomiesList();
+    void ShowTags();
+    static bool CanHaveTags();
+    QStringList ProviderNames() const;
+    int ProviderIndex() const;
     QStringList Tags() const;
 
     NotesDialogCallback callback;
     QString m_BoardName;
     QStringList m_Texts;
-    std::vector<std::shared_ptr<Taxonomy>> m_Tags; ///< of the program's own tree. All others stay as they are
-    std::vector<int> m_RemovedTags;
+    std::vector<std::shared_ptr<IRepositoryProvider>> m_Providers;
+    std::shared_ptr<IRepositoryProvider> currentProvider;
+    Taxonomies m_BoardTags; ///< as the board will have them, also those that nobody here knows
+    std::vector<std::shared_ptr<Taxonomy>> m_Tags;
 };
 
 namespace DialogController {

@@ -157,53 +157,38 @@ DialogFrame {
             }
             Column {
                 width: parent.width
-                visible: look.dialog.tags.length
+                visible: look.dialog.canHaveTags
+                spacing: 8
 
                 Label {
                     text: QuendaText.TAXONOMIES_LABEL
+                    bottomPadding: -4
                 }
-                Flow {
+                Row {
                     width: parent.width
                     spacing: 8
 
-                    Repeater {
-                        model: look.dialog.tags
-
-                        Rectangle {
-                            id: tag
-
-                            required property int index
-                            required property string modelData
-
-                            width: Math.min(words.implicitWidth + 14 + Theme.touchSize, parent.width)
-                            height: Theme.touchSize - 8
-                            radius: height / 2
-                            color: Theme.box
-
-                            ThemedText {
-                                id: words
-
-                                anchors.left: parent.left
-                                anchors.leftMargin: 14
-                                anchors.right: remove.left
-                                anchors.verticalCenter: parent.verticalCenter
-                                text: tag.modelData
-                                size: Theme.labelSize
-                                elide: Text.ElideRight
-                            }
-                            IconButton {
-                                id: remove
-
-                                objectName: "Remove Tag " + tag.index
-                                anchors.right: parent.right
-                                anchors.verticalCenter: parent.verticalCenter
-                                icon: "close"
-                                size: 16
-                                name: QuendaText.Repositories.REMOVE + " " + tag.modelData
-                                onClicked: look.dialog.RemoveTag(tag.index)
-                            }
-                        }
+                    DropDown {
+                        objectName: "Provider Button"
+                        width: parent.width - add.width - 8
+                        model: look.dialog.providers
+                        currentIndex: look.dialog.provider
+                        displayText: look.dialog.providers[look.dialog.provider] ?? ""
+                        onActivated: index => look.dialog.ProviderSelected(index)
                     }
+                    PushButton {
+                        id: add
+
+                        objectName: "Add Tags Button"
+                        icon: "plus"
+                        text: QuendaText.ADD_LABEL
+                        onClicked: look.dialog.AddTaxonomyButtonClicked()
+                    }
+                }
+                TagChips {
+                    width: parent.width
+                    model: look.dialog.tags
+                    onRemoved: index => look.dialog.RemoveTag(index)
                 }
             }
         }

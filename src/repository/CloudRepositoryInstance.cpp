@@ -338,7 +338,7 @@ Task CloudRepositoryInstance::UploadProject(Entry entry, Progress progress, Uplo
     if (result == SyncResult::SUCCESS) {
         NoteSent(*entry, outgoing->copy, id);
         tags = GetFilterIdsFromString(tagText);
-        entry->temporaryExtractedFileIds = tags;
+        entry->temporaryExtractedFileIds = tags.value_or(std::vector<int>());
     }
     Report(callback, result, tags);
 }

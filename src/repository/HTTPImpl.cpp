@@ -274,6 +274,14 @@ Task HTTPImpl::GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply)
     co_await Ask(std::move(call), reply);
 }
 
+Task HTTPImpl::GetAllFilters(QString sport, QString langCode, Reply<std::vector<FilterDefinition>>* reply)
+{
+    Call call{.endPoint = "/filters"};
+    call.query.emplace_back("sport", sport);
+    call.query.emplace_back("lang", langCode);
+    co_await Ask(std::move(call), reply);
+}
+
 // ---- Projects and teams
 
 Task HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncProvider::Scopes scopes, QString mimeType,

@@ -86,6 +86,7 @@ public:
     Task GetUser(qint64 userId, Reply<UserDefinition>* reply);
     Task GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>* reply);
     Task GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply);
+    Task GetAllFilters(QString sport, QString langCode, Reply<std::vector<FilterDefinition>>* reply);
 
     // ---- Projects and teams
     struct GetProjects200

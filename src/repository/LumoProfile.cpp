@@ -175,7 +175,7 @@ QString LumoProfile::GetTaxonomyCachePath() const
 
 QString LumoProfile::GetTaxonomyCacheId() const
 {
-    return isDefault ? QStringLiteral(".") : FirstOf(overrideDomain, FirstOf(subdomain, QStringLiteral(".")));
+    return isDefault ? QStringLiteral(".") : GetUniqueId(); // no address: project files have colons after it
 }
 
 // ---- The user

@@ -3,6 +3,7 @@
 #include "engine/Guid.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
+#include "files/TaxonomyManager.h"
 #include "repository/CryptUtils.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
@@ -10,9 +11,14 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
 
 #include <QDir>
 #include <QUrl>
+
+#include <algorithm>
 
 namespace {
 
@@ -295,4 +301,55 @@ Task RepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
         SaveUserCache();
     }
     Report(callback, ErrorExtensionMethods::ToGrouRefreshResult(reply.status), UserCache().userGroups);
+}
+
+// ---- Tags
+
+QString RepositoryInstance::GetTaxonomyCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("taxonomies.json");
+}
+
+std::shared_ptr<LoadedTaxonomyCollection>
+RepositoryInstance::ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters)
+{
+    using Type = ScopeDefinition::SCOPE_TYPE;
+    auto tree = std::make_shared<LoadedTaxonomyCollection>();
+    tree->scopes = {{QStringLiteral("general"), QuendaText::Repositories::TAXONOMIES_GENERAL()}};
+    for (const FilterDefinition& filter : filters) {
+        Scope scope = tree->scopes.front();
+        if (filter.scope && filter.scope->type == Type::GROUP) {
+            const QString id = QString::number(filter.scope->scope_owner_id);
+            const std::optional<UserGroupDefinition> group = GetUserGroupInfo(id);
+            scope = {QStringLiteral("scope_group_") + id,
+                     group ? group->groupName : QuendaText::Repositories::GROUP_LABEL() + QLatin1Char(' ') + id};
+        } else if (filter.scope && filter.scope->type != Type::GENERAL)
+            scope = {QStringLiteral("scope_private"), QuendaText::Repositories::LIST_MINE()};
+        if (std::ranges::find(tree->scopes, scope.scopeId, &Scope::scopeId) == tree->scopes.end())
+            tree->scopes.push_back(scope);
+
+        auto tag = std::make_shared<Taxonomy>();
+        tag->source = uniqueId;
+        tag->id = int(filter.id);
+        tag->textId = QString::number(filter.id);
+        tag->tag = tag->description = filter.name;
+        tag->parentTextId = filter.parent_id == -1 ? QString() : QString::number(filter.parent_id);
+        tag->scopeId = scope.scopeId;
+        if (!tree->Add(std::move(tag)))
+            return nullptr;
+    }
+    return tree;
+}
+
+Task RepositoryInstance::GetAllFilters(FiltersFinished callback)
+{
+    co_await RefreshUserGroupList({}); // whose names the tags of groups stand under
+    HTTPImpl::Reply<std::vector<FilterDefinition>> reply;
+    co_await m_Server.GetAllFilters(Sports::NameOf(Sports::m_CurrentSport), QuendaManager::GetCurrentLanguageCode(),
+                                    &reply);
+    const auto tree = reply.record ? ConvertToCollectionFromVDFilter(*reply.record) : nullptr;
+    Report(callback,
+           reply.status.IsOk() && !tree ? GET_FILTERS_RESULT::INVALID_DATA
+                                        : ErrorExtensionMethods::ToGetFiltersResult(reply.status),
+           tree);
 }

@@ -5,7 +5,7 @@
 
 /// A repository server, such as a club's: what one has to know to reach it, who is signed in, and what can be done
 /// there. The registry (`RepositoryManager`) owns and keeps it.
-class RepositoryInstance : public KeptRepository
+class RepositoryInstance : public KeptRepository, public ITaxonomyProvider
 {
 public:
     // ---- What the registry and profile files hold
@@ -105,6 +105,13 @@ public:
     Task GetGroupProjects(Progress progress, QString groupId, ListFinished callback) override; ///< not offered
     Task RefreshUserGroupList(GroupsFinished callback) override;
 
+    // ---- ITaxonomyProvider
+    QString GetTaxonomyCachePath() const override;
+    QString GetTaxonomyCacheId() const override { return uniqueId; }
+    bool isOldTaxonomyCache() const override { return false; }
+    bool UseDefaultTaxonomies() const override { return false; }
+    Task GetAllFilters(FiltersFinished callback) override;
+
 private:
     struct Token
     {
@@ -117,6 +124,9 @@ private:
     void TakeUser(const UserDefinition& user);
     Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
     Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
+    /// None when two have the same id.
+    std::shared_ptr<LoadedTaxonomyCollection>
+    ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters);
     Task GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
                      SYNC_OPERATION_RESULT* result);
     void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);

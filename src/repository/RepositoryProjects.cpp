@@ -181,15 +181,17 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
     if (result == SyncResult::SUCCESS && !reply.record)
         result = SyncResult::REMOTE_ERROR;
-    if (result == SyncResult::SUCCESS)
+    if (result == SyncResult::SUCCESS) {
         NoteSent(*entry, sent, QString::number(reply.record->project_id));
+        entry->temporaryExtractedFileIds = tags;
+    }
     Report(callback, result, tags);
 }
 
 std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
 {
     const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    if (!header || header->aggregatedTaxonomiesId.isEmpty())
+    if (!header)
         return std::nullopt;
     try {
         return FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId];

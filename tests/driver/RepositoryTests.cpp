@@ -198,3 +198,76 @@ wait 1
     EXPECT_NE(back.State("browser.json")["repository"]["projects"][0]["status"], "SYNCED");
     EXPECT_TRUE(server.Find("Corner.pej2")->shares.empty());
 }
+
+TEST_F(Repositories, ABoardIsTaggedAndItsProjectFoundAgain)
+{
+    server.groups = {{{"id", 7}, {"name", "Under 12"}}};
+    server.filters = {{{"id", 1}, {"name", "Attack"}, {"parent_id", -1}, {"scope", {{"type", 1}}}},
+                      {{"id", 2}, {"name", "Wings"}, {"parent_id", 1}, {"scope", {{"type", 1}}}},
+                      {{"id", 3}, {"name", "Left"}, {"parent_id", 2}, {"scope", {{"type", 1}}}},
+                      {{"id", 4}, {"name", "Fun"}, {"parent_id", -1}, {"scope", {{"type", 2}, {"scope_owner_id", 7}}}},
+                      {{"id", 5}, {"name", "Tag game"}, {"parent_id", 4}}};
+    server.Add(1, "Other.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000));
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+click "Close Button"
+wait 0.3
+click "Tools Button"
+click "Notes Button"
+wait 0.3
+click "Provider Button"
+wait 0.3
+click "Provider Button Club"
+wait 0.5
+click "Add Tags Button"
+wait 0.5
+state scopes.json
+click "Scope General"
+click "Tag Attack"
+click "Tag Wings"
+click "Pick Left"
+state picked.json
+click "Ok Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+save PROJECTS/Drills/Corner.pej2
+wait 0.5
+state notes.json
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 0.5
+click "Folder Drills"
+wait 0.3
+click "Action Drills/Corner.pej2"
+wait 1
+click "Ok Button"
+click "Path 0"
+wait 0.3
+click "Filter Button"
+wait 0.5
+click "Scope General"
+click "Tag Attack"
+click "Pick Wings"
+click "Ok Button"
+wait 0.3
+state found.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("scopes.json")["tags"],
+              (Json{{"columns", {{"General", "Under 12"}, Json::array(), Json::array(), Json::array()}},
+                    {"picked", Json::array()}}));
+    EXPECT_EQ(run.State("picked.json")["tags"],
+              (Json{{"columns", {{"General", "Under 12"}, {"Attack"}, {"Wings"}, {"Left"}}}, {"picked", {3}}}));
+    EXPECT_EQ(run.State("notes.json")["notes"]["tags"], (Json{{"club", {3}}}));
+    ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
+    EXPECT_EQ(server.Find("Drills/Corner.pej2")->tags, std::set<qint64>{3});
+    const Json found = run.State("found.json")["repository"];
+    EXPECT_EQ(found["tags"], Json({2}));
+    ASSERT_EQ(found["projects"].size(), 1u) << "that which has a tag below it";
+    EXPECT_EQ(found["projects"][0]["path"], "Drills/Corner.pej2");
+}

@@ -2,6 +2,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "files/TaxonomyManager.h"
+#include "repository/LumoProfile.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -129,9 +130,10 @@ TEST_F(TaxonomyManagerTests, FindTagsByWhatBoardsKeep)
     EXPECT_EQ(TaxonomyManager::ParseTaxonomyIndexesString("3, x, 5 "), (Numbers{3, 5}));
     EXPECT_EQ(log, QStringList("Unable to parse taxonomy:  x"));
 
+    tags.RefreshIfNecessary();
     tags.LoadFromCSV("header\n4;a;;A\n7;b;;B\n");
     TaxonomyManager::IndexesBySource missing;
-    const auto found = tags.ConvertTaxonomyIndexesToTaxonomyList({7, 99, 4, 99}, &missing);
+    const auto found = tags.ConvertTaxonomyIndexesToTaxonomyList(*LumoProfile::Default(), {7, 99, 4, 99}, &missing);
     EXPECT_EQ(missing, (TaxonomyManager::IndexesBySource{{"lumo", {99}}}));
     EXPECT_EQ(TaxonomyManager::ConvertTaxonomyListToTaxonomyIndexes(found), (Numbers{4, 7}));
     EXPECT_EQ(TaxonomyManager::ConvertTaxonomyListToTaxonomyIndexesForProviders(found),

@@ -1,6 +1,7 @@
 #include "notes/NotesDialog.h"
 #include "notes/NotesInputDialog.h"
 #include "project/ProjectFixture.h"
+#include "repository/ui/TaxonomiesDialog.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QVariant>
@@ -69,6 +70,33 @@ TEST_F(NotesDialogTests, LeaveNoTagBehindThatWouldComeBack)
     DialogController::OkButtonClicked();
     EXPECT_TRUE(Current().m_ActiveTaxonomyIndexesForProvider->empty());
     EXPECT_TRUE(Current().m_ActiveTaxonomyIndexes->empty());
+}
+
+TEST_F(NotesDialogTests, TakeWhatWasPickedOnlyWithTheirOwnOk)
+{
+    Stored()["lumo"] = {999999, 101};
+    for (const bool isTaken : {false, true}) {
+        Open()->AddTaxonomyButtonClicked();
+        auto* picker = DialogController::Get<TaxonomiesDialog>();
+        EXPECT_EQ(picker->property("picked").toStringList(), QStringList("Attack"));
+        picker->Remove(0);
+        picker->ItemClicked(1, 0);
+        picker->TaxonomyToggled(2, 1); // the first is the one that was taken off
+        picker->OkButtonClicked();
+        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(DialogController::HasOwnChanges());
+        if (isTaken)
+            DialogController::OkButtonClicked();
+        else {
+            DialogController::CancelButtonClicked();
+            DialogController::Get<ConfirmationDialog>()->NoButtonClicked();
+        }
+        const std::vector<int>& ids = (*Current().m_ActiveTaxonomyIndexesForProvider)["lumo"];
+        EXPECT_EQ(ids.size(), 2u);
+        EXPECT_EQ(ids[0], 999999);
+        EXPECT_EQ(ids[1] != 101, isTaken);
+    }
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
 TEST_F(NotesDialogTests, OfAPlayerTellWhetherTheyHaveChanged)

@@ -2,6 +2,7 @@
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
 #include "files/FileSaveManager.h"
+#include "files/TaxonomyManager.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/RepositoryInstance.h"
@@ -281,6 +282,57 @@ TEST(TeamEntriesTest, EncodedNamesAreToldFromPlainOnes)
         EXPECT_FALSE(isEncoded) << plain;
         EXPECT_EQ(read, plain);
     }
+}
+
+TEST_F(RepositoryInstanceTests, TagsMakeATreeThatIsKeptForTheUser)
+{
+    server.groups = {{{"id", 7}, {"name", "Under 12"}}};
+    const auto tag = [](qint64 id, const char* name, const Json& parent, const Json& scope = {}) {
+        return Json{{"id", id}, {"name", name}, {"parent_id", parent}, {"scope", scope}};
+    };
+    server.filters = {tag(1, "Attack", nullptr),
+                      tag(2, "Wings", 1, {{"type", 1}}),
+                      tag(3, "Lost", 99),
+                      tag(4, "Loop", 5),
+                      tag(5, "Pool", 4),
+                      tag(6, "Fun", -1, {{"type", 2}, {"scope_owner_id", 7}}),
+                      tag(7, "Old", -1, {{"type", 2}, {"scope_owner_id", 8}}),
+                      tag((qint64(1) << 32) + 8, "Own", -1, {{"type", 3}})};
+    SignIn();
+    QString tree;
+    const auto take = [&tree](bool success, const TaxonomyManager::Tree& tags) {
+        tree = success ? "" : "none";
+        for (const auto& root : success ? tags->m_Taxonomies : TaxonomyManager::Taxonomies())
+            tree += QStringLiteral("%1 %2 %3 %4;").arg(root->id).arg(root->tag).arg(root->depth).arg(root->scopeId);
+        for (const Scope& scope : success ? tags->scopes : std::vector<Scope>())
+            tree += scope.scopeName + ';';
+    };
+    const auto fetch = [&](TaxonomyManager& tags) {
+        tree.clear();
+        tags.GetTaxonomiesForProfile(club, take, true);
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !tree.isEmpty(); }));
+    };
+    TaxonomyManager tags;
+    fetch(tags);
+    const QString whole = "1 Attack 0 general;2 Wings 1 general;3 Lost 0 general;4 Loop -1 general;5 Pool -1 general;"
+                          "6 Fun 0 scope_group_7;7 Old 0 scope_group_8;8 Own 0 scope_private;"
+                          "General;Under 12;Group 8;My projects;";
+    EXPECT_EQ(tree, whole);
+    TaxonomyManager nextRun;
+    fetch(nextRun);
+    EXPECT_EQ(tree, whole);
+    EXPECT_EQ(server.Count("GET", "/api/v1/filters"), 1) << "it is kept";
+
+    server.filters.push_back(tag(1, "Twice", -1));
+    tree.clear();
+    tags.RefreshTaxonomiesForProfile(club, take, true);
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !tree.isEmpty(); }));
+    EXPECT_EQ(tree, "none");
+    fetch(tags);
+    EXPECT_EQ(tree, whole) << "that from before stays";
+
+    Run(club->LogOut());
+    EXPECT_FALSE(tags.GetSyncTaxonomiesFromProvider(*club)) << "the next user has other groups";
 }
 
 } // namespace

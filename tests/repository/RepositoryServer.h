@@ -40,10 +40,13 @@ public:
         QString changed; ///< as it was sent
         QByteArray content;
         Json shares = Json::array();
+        std::set<qint64> tags = {};
     };
 
     std::vector<User> users{{1, "ana@club.example", "secret1", "Ana", 3}, {2, "rui@club.example", "secret2", "Rui", 2}};
     std::map<qint64, Project> projects;
+    Json groups = Json::array();       ///< everyone is in them
+    Json filters = Json::array();      ///< the tags that projects can carry
     std::set<QByteArray> accessTokens; ///< clear them to let them run out
     std::set<QByteArray> refreshTokens;
     int pageSizeLimit = 5;
@@ -181,7 +184,12 @@ private:
     Json Describe(qint64 id, const Project& project, const User* user) const
     {
         const User* owner = UserWith(QByteArray::number(project.owner));
+        Json tags = Json::array();
+        for (const Json& filter : filters)
+            if (project.tags.contains(JsonMember(filter, "id", qint64(-1))))
+                tags.push_back(filter);
         return {{"project_id", id},
+                {"filters", tags},
                 {"fullPath", project.path},
                 {"mimetype", project.mimeType},
                 {"size", project.content.size()},
@@ -261,6 +269,8 @@ private:
             return Refuse("403 Forbidden");
         projects[id].content = parts["attached_file"];
         projects[id].changed = changed;
+        if (const Json tags = parameters.value("filter_id", Json()); tags.is_array())
+            projects[id].tags = tags.get<std::set<qint64>>();
         return Ok({{"project_id", id}, {"synchronised_at", changed}});
     }
 
@@ -332,7 +342,9 @@ private:
         if (!user)
             return Refuse("401 Unauthorized");
         if (place[0] == "users" && last == "groups")
-            return Ok(Json::array());
+            return Ok(groups);
+        if (place[0] == "filters")
+            return Ok(filters);
         if (place[0] == "users" && last == "search") {
             const QString email = QUrlQuery(address).queryItemValue("email", QUrl::FullyDecoded);
             for (const User& other : users)

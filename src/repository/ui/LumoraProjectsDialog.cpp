@@ -7,6 +7,7 @@
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
+#include "repository/ui/TaxonomiesDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -85,6 +86,7 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
         serverValidationFailures = 0;
         isInitialized = false;
         searchFilter.clear();
+        SetTaxonomyFilter({});
         downloadedOnlyFitler->DeactivateToggle();
         sortFilter = IsOnlineService() ? ProjectCards::Dates::DATE_DESC : ProjectCards::Dates::NAME;
         m_Projects.clear();
@@ -367,6 +369,27 @@ bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
     return std::ranges::find(categories, id, &std::pair<QString, QString>::first) != categories.end();
 }
 
+bool LumoraProjectsDialog::PassTaxonomyFilter(const ProjectCard& card) const
+{
+    return resultingTaxonomyFilter.empty() ||
+           std::ranges::any_of(card.project->filters, [this](const FilterDefinition& tag) {
+               return resultingTaxonomyFilter.contains(int(tag.id));
+           });
+}
+
+/// What was sent meanwhile may have other tags than the list that came from there.
+void LumoraProjectsDialog::UpdateFilterIds()
+{
+    for (const ProjectCards::Card& card : m_Projects) {
+        if (!card->entry || !card->entry->temporaryExtractedFileIds)
+            continue;
+        card->project->filters.clear();
+        for (const int id : *card->entry->temporaryExtractedFileIds)
+            card->project->filters.push_back({id, QString::number(id), -1, {}});
+        card->entry->temporaryExtractedFileIds.reset();
+    }
+}
+
 bool LumoraProjectsDialog::HasFolders() const
 {
     const QString id = CategoryId();
@@ -375,17 +398,21 @@ bool LumoraProjectsDialog::HasFolders() const
 
 void LumoraProjectsDialog::UpdateVisibility()
 {
+    UpdateFilterIds();
+    const bool isByTags = !resultingTaxonomyFilter.empty();
     const QStringList words = searchFilter.split(QRegularExpression(QStringLiteral("[ ,]")), Qt::SkipEmptyParts);
     std::vector<ProjectCards::Card> cards;
     std::set<QString> folders;
     for (const ProjectCards::Card& card : m_Projects) {
-        if (!IsInCategory(*card) || (downloadedOnlyFitler->IsActive() && !(card->entry && card->entry->localCopy)))
+        if (!IsInCategory(*card) || !PassTaxonomyFilter(*card) ||
+            (downloadedOnlyFitler->IsActive() && !(card->entry && card->entry->localCopy)))
             continue;
         if (HasFolders()) {
             if (!card->folder.IsSubFolder(folderPathFilter))
                 continue;
             // The folders between this one and the project's
-            for (FolderAdditionalInfo folder = card->folder; !folder.IsEqual(folderPathFilter) && !folder.IsRoot();
+            for (FolderAdditionalInfo folder = card->folder;
+                 !isByTags && !folder.IsEqual(folderPathFilter) && !folder.IsRoot();
                  folder = folder.GetParentFolderInfo()) {
                 const bool isSeen = words.isEmpty() ? folder.GetParentFolderInfo().IsEqual(folderPathFilter)
                                                     : std::ranges::all_of(words, [&folder](const QString& word) {
@@ -399,7 +426,7 @@ void LumoraProjectsDialog::UpdateVisibility()
                     cards.push_back(std::move(below));
                 }
             }
-            if (words.isEmpty() && !card->folder.IsEqual(folderPathFilter))
+            if (words.isEmpty() && !isByTags && !card->folder.IsEqual(folderPathFilter))
                 continue;
         }
         if (std::ranges::all_of(words, [&card](const QString& word) { return card->HasWord(word); }))
@@ -467,7 +494,8 @@ QString LumoraProjectsDialog::EmptyText() const
     if (m_IsLoading || m_Shown.rowCount({}) > 0)
         return {};
     const char* const key =
-        !searchFilter.isEmpty() ? "noProjectsFound"
+        !taxonomyFilter.empty()   ? "noProjectsWithTags"
+        : !searchFilter.isEmpty() ? "noProjectsFound"
         : CategoryId() == QLatin1String("all") && !IsOnlineService() && !downloadedOnlyFitler->IsActive()
             ? "noProjectsOnline"
             : "noProjectsInCategory";
@@ -497,6 +525,31 @@ void LumoraProjectsDialog::SelectFolder(int depth)
 void LumoraProjectsDialog::SetSearchText(const QString& text)
 {
     searchFilter = text;
+    UpdateVisibility();
+}
+
+bool LumoraProjectsDialog::CanFilter() const
+{
+    return m_Provider && !m_Provider->IsDefaultProfile() &&
+           (TaxonomyManager::HasOwnTree(*m_Provider) || m_Provider->TaxonomiesCallbackToDefault());
+}
+
+void LumoraProjectsDialog::FilterClicked()
+{
+    DialogController::OpenTaxonomiesDialog(
+        taxonomyFilter, [this](const TaxonomiesDialog::Tags& tags) { SetTaxonomyFilter(tags); }, m_Provider, true);
+}
+
+void LumoraProjectsDialog::SetTaxonomyFilter(TaxonomyManager::Taxonomies tags)
+{
+    resultingTaxonomyFilter.clear();
+    for (TaxonomyManager::Taxonomies left = tags; !left.empty();) {
+        const std::shared_ptr<Taxonomy> tag = left.back();
+        left.pop_back();
+        resultingTaxonomyFilter.insert(tag->id);
+        left.insert(left.end(), tag->children.begin(), tag->children.end());
+    }
+    taxonomyFilter = std::move(tags);
     UpdateVisibility();
 }
 
@@ -586,6 +639,9 @@ Json LumoraProjectsDialog::State()
         return state;
     state["category"] = dialog->CategoryId();
     state["folder"] = dialog->folderPathFilter.fullRelativePath;
+    state["tags"] = Json::array();
+    for (const std::shared_ptr<Taxonomy>& tag : dialog->taxonomyFilter)
+        state["tags"].push_back(tag->id);
     state["folders"] = Json::array();
     state["projects"] = Json::array();
     for (const ProjectCards::Card& card : dialog->m_Shown.Cards()) {

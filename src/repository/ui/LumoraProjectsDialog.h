@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Json.h"
+#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/ThumbDownloadManager.h"
@@ -28,6 +29,8 @@ class LumoraProjectsDialog : public DefaultDialogController
     Q_PROPERTY(QStringList folders READ FolderPath NOTIFY Changed) ///< from the root to the one on show
     Q_PROPERTY(QAbstractItemModel* cards READ CardModel CONSTANT)
     Q_PROPERTY(QString searchText READ SearchText WRITE SetSearchText NOTIFY Changed)
+    Q_PROPERTY(bool canFilter READ CanFilter NOTIFY Changed)
+    Q_PROPERTY(int filterTags READ FilterTags NOTIFY Changed)   ///< how many were picked; 0: all projects are shown
     Q_PROPERTY(int sort READ Sort WRITE SetSort NOTIFY Changed) ///< ProjectCards::Dates
     Q_PROPERTY(CustomToggle* downloadedOnly MEMBER downloadedOnlyFitler CONSTANT)
     Q_PROPERTY(bool isLoading MEMBER m_IsLoading NOTIFY Changed)
@@ -50,6 +53,8 @@ public:
     Q_INVOKABLE void SelectCategory(int index);
     Q_INVOKABLE void SelectFolder(int depth); ///< one of those above the projects; 0: the root
     Q_INVOKABLE void SyncAllClicked();
+    Q_INVOKABLE void FilterClicked(); ///< lets one pick tags
+    void SetTaxonomyFilter(TaxonomyManager::Taxonomies tags);
 
     // ---- The cards
     Q_INVOKABLE void EnteredView(int card);
@@ -79,6 +84,8 @@ private:
     bool IsOnlineService() const;
     bool ShallSeparatePublic() const;
     bool IsInCategory(const ProjectCard& card) const;
+    bool PassTaxonomyFilter(const ProjectCard& card) const;
+    void UpdateFilterIds();
     QString CategoryId() const { return m_Categories.empty() ? QString() : m_Categories[m_Category].first; }
     bool HasFolders() const;
 
@@ -92,6 +99,8 @@ private:
     QAbstractItemModel* CardModel() { return &m_Shown; }
     QString SearchText() const { return searchFilter; }
     void SetSearchText(const QString& text);
+    bool CanFilter() const;
+    int FilterTags() const { return int(taxonomyFilter.size()); }
     int Sort() const { return int(sortFilter); }
     void SetSort(int sort);
     bool CanSyncAll() const;
@@ -106,6 +115,8 @@ private:
     size_t m_Category = 0;
     FolderAdditionalInfo folderPathFilter;
     QString searchFilter;
+    TaxonomyManager::Taxonomies taxonomyFilter;
+    std::set<int> resultingTaxonomyFilter; ///< with all that lie below them
     ProjectCards::Dates sortFilter = ProjectCards::Dates::NAME;
     ThumbDownloadManager m_Thumbs;
     TaskHandle m_Load;

@@ -168,7 +168,7 @@ DialogFrame {
             objectName: "Search Input Field"
             anchors.left: folders.visible ? folders.right : line.right
             anchors.leftMargin: 12
-            anchors.right: order.left
+            anchors.right: tags.visible ? tags.left : order.left
             anchors.rightMargin: 12
             leftPadding: QuendaText.isRightToLeft ? 12 : 40
             rightPadding: QuendaText.isRightToLeft ? 40 : 12
@@ -183,6 +183,17 @@ DialogFrame {
                 size: 20
                 color: Theme.mute
             }
+        }
+        PushButton {
+            id: tags
+
+            objectName: "Filter Button"
+            anchors.right: order.left
+            anchors.rightMargin: 12
+            visible: look.dialog.canFilter
+            primary: look.dialog.filterTags > 0
+            text: QuendaText.TAXONOMIES_LABEL + (primary ? " · " + look.dialog.filterTags : "")
+            onClicked: look.dialog.FilterClicked()
         }
         DropDown {
             id: order

@@ -36,10 +36,8 @@ Task SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_pt
             }
             *result = SyncResult::NETWORK_ERROR;
         }
-        const ISyncProvider::UploadFinished sent = [result, &entry](SyncResult answer,
-                                                                    const std::optional<std::vector<int>>& tags) {
+        const ISyncProvider::UploadFinished sent = [result](SyncResult answer, const std::optional<std::vector<int>>&) {
             *result = answer;
-            entry->temporaryExtractedFileIds = tags;
         };
         Task transfer = server.UploadProject(entry, progress, sent);
         co_await dialog.Run(std::move(transfer));
