@@ -364,14 +364,14 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 
 void FileManagerSettings::ClearExportAndTempFolder()
 {
-    const QDateTime now = QDateTime::currentDateTime();
-    DeleteFilesIn(GetApplicationExportPath(), now.addDays(-1)); // mail programs read attachments when they send
-    DeleteFilesIn(GetTemporaryRoot(), now);
+    // Mail programs read attachments when they send, and another window may still be writing.
+    const QDateTime yesterday = QDateTime::currentDateTime().addDays(-1);
+    DeleteFilesIn(GetApplicationExportPath(), yesterday);
+    DeleteFilesIn(GetTemporaryRoot(), yesterday);
     // What GetTempFilePath() has named, such as a video whose making was cut short.
-    QDir temporary(Storage::TemporaryFolder());
-    for (const QString& name : temporary.entryList(QDir::Files))
-        if (Guid::FromText(QFileInfo(name).completeBaseName()))
-            temporary.remove(name);
+    for (const QFileInfo& file : QDir(Storage::TemporaryFolder()).entryInfoList(QDir::Files))
+        if (Guid::FromText(file.completeBaseName()) && file.lastModified() <= yesterday)
+            QFile::remove(file.filePath());
 }
 
 // ---- Names that the user types

@@ -64,7 +64,11 @@ protected:
         BoardManager::SelectAnimationBoard(0);
     }
 
-    static Vector2 Share(Vector2 place) { return {0.5f + place.x / 107.76f, 0.5f - place.y / (79.27f * 1.015f)}; }
+    static Vector2 Share(Vector2 place, bool isBall = false)
+    {
+        const float size = 1.015f * 16.0f / (isBall ? 15.75f : 15.95f); // as they are seen, floating before the board
+        return {0.5f + place.x / (107.76f * size), 0.5f - place.y / (79.27f * size)};
+    }
     std::shared_ptr<PlayerView> AddPlayer(int index, Vector2 place)
     {
         const std::shared_ptr<PlayerView> player = Player(Current(), index);
@@ -73,13 +77,12 @@ protected:
     }
     std::shared_ptr<ItemView> AddBall(Vector2 place)
     {
-        return AddItem(ObjectModel::OBJECT_TYPE::BALL, Share({place.x / 1.015f, place.y}));
+        return AddItem(ObjectModel::OBJECT_TYPE::BALL, Share(place, true));
     }
     static void NextFrame() { AnimatedBoardManager::NextFrame(true); }
     static void Move(ObjectView& view, Vector2 place)
     {
-        const bool isBall = ObjectModel::IsBall(view.m_ObjectType());
-        view.SetNormPosition(Share({place.x / (isBall ? 1.015f : 1.0f), place.y}), true);
+        view.SetNormPosition(Share(place, ObjectModel::IsBall(view.m_ObjectType())), true);
     }
     static void Fly(ItemView& ball, int frame) { ball.m_FrameList.at(size_t(frame))->m_IsFlying = true; }
 
