@@ -262,7 +262,24 @@ float Animated3DBall::GetInitialHeightForFrame(int frame) const
 float Animated3DBall::ForcedHeight(int frame) const
 {
     const Action* const action = LeavingAction(frame);
-    return action && action->ActionFrameSetup ? std::max(action->ActionFrameSetup->forceFinalHeight, 0.0f) : 0.0f;
+    const float metres = action && action->ActionFrameSetup ? action->ActionFrameSetup->forceFinalHeight : 0.0f;
+    return std::max(metres, 0.0f) * Board3DManager::GetCurrentPitchScaleMultiplier() / modelScale; // baskets don't grow
+}
+
+/// By the user, on the board.
+float Animated3DBall::Enlarged() const
+{
+    const auto item = std::dynamic_pointer_cast<ItemView>(objectView.lock());
+    return item ? item->GetSizeMultiplier(true) : 1.0f;
+}
+
+float Animated3DBall::RaisedHeight(int frame) const
+{
+    for (int i = 0; i <= frame; ++i)
+        if (PossessorAt(i))
+            return 0.0f;
+    const std::shared_ptr<AnimatedObjectView> view = objectView.lock();
+    return std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f) * Enlarged();
 }
 
 float Animated3DBall::GetHeightForEndOfFrame(int frame) const
@@ -386,7 +403,7 @@ void Animated3DBall::BeginMove(int index, bool isFirstOfPlay)
     if (isMoving && PossessorAt(index) && !IsPassedOnFrame(index))
         isMoving = false; // he takes it along
     m_IsWaiting = isMoving;
-    if (m_Place.y > 0.0f && !m_Holder && !m_Falling && (!isMoving || GetFrameDelayTime(index) > 0.0f))
+    if (m_Place.y > RaisedHeight(index) && !m_Holder && !m_Falling && (!isMoving || GetFrameDelayTime(index) > 0.0f))
         Drop();
 }
 
@@ -414,11 +431,13 @@ void Animated3DBall::MakeHeightCurve()
     Frame& frame = *frames[size_t(m_Frame)];
     frame.heightCurve.reset();
     const float from = m_Place.y;
-    if (from <= 0.0f && !IsFlyingOnFrame(m_Frame))
+    const bool isFlying = IsFlyingOnFrame(m_Frame);
+    const float raised = RaisedHeight(m_Frame + 1);
+    if (!isFlying && from <= raised)
         return;
-    const float to = std::max(ForcedHeight(m_Frame), GetHeightForEndOfFrame(m_Frame));
+    const float to = std::max({ForcedHeight(m_Frame), GetHeightForEndOfFrame(m_Frame), raised});
     const Action* const action = LeavingAction(m_Frame);
-    const bool isDropped = from > 0.0f && to == 0.0f && action && action->aerialActionDrop;
+    const bool isDropped = from > 0.0f && to == 0.0f && (action ? action->aerialActionDrop : !isFlying);
     frame.heightCurve = FlightCurve(from, to, 1.0f / m_Speed, isDropped);
 }
 
@@ -445,11 +464,12 @@ void Animated3DBall::StepMove(float seconds)
     const Frame& frame = *frames[size_t(m_Frame)];
     m_Share = std::min(m_Share + m_Speed * seconds, 1.0f);
     const Vector3 place = Paths::PointOnPath(frame.path, m_Share, frame.pathLength) + TowardsReceiver();
-    m_Place = {place.x, frame.heightCurve ? std::max(frame.heightCurve->Evaluate(m_Share), 0.0f) : 0.0f, place.z};
+    const float raised = RaisedHeight(m_Frame + 1);
+    m_Place = {place.x, frame.heightCurve ? std::max(frame.heightCurve->Evaluate(m_Share), 0.0f) : raised, place.z};
     if (m_Share < 1.0f)
         return;
     isMoving = false;
-    const float floor = PossessorAt(m_Frame + 1) ? GetHeightForEndOfFrame(m_Frame) : 0.0f;
+    const float floor = PossessorAt(m_Frame + 1) ? GetHeightForEndOfFrame(m_Frame) : raised;
     if (m_Place.y <= floor)
         return;
     // It falls. If nobody is there, it bounces for as long as it lies there.
@@ -483,8 +503,7 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
     if (!PossessorAt(index)) { // otherwise he has put it where it belongs
         Release();
         const Vector3 place = frame.GetFirstPoint();
-        const std::shared_ptr<AnimatedObjectView> view = objectView.lock();
-        PutAt({place.x, std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f), place.z});
+        PutAt({place.x, RaisedHeight(index), place.z});
     }
     Show(0.0f);
 }
@@ -561,16 +580,24 @@ void Animated3DBall::Show(float seconds)
     const Vector3 before = Object()->Position();
     Object()->SetPosition({place.x, before.y, place.z});
     auto* const manipulator = Object()->Find<Object3DManipulator>();
-    const auto item = std::dynamic_pointer_cast<ItemView>(objectView.lock());
     if (manipulator)
-        manipulator->SetHeight(place.y / (item ? item->GetSizeMultiplier(true) : 1.0f) + manipulator->minHeight);
-    // It rolls as far as it goes, also through the air.
-    SceneObject* const body = manipulator ? manipulator->elevationTarget.Get() : nullptr;
-    const Vector3 way{place.x - before.x, 0.0f, place.z - before.z};
-    if (!body || seconds == 0.0f || m_Holder || way.Length() < 1e-4f)
+        manipulator->SetHeight(place.y / Enlarged() + manipulator->minHeight);
+    if (seconds > 0.0f && !m_Holder)
+        Roll({place.x - before.x, 0.0f, place.z - before.z});
+}
+
+/// As far as it goes, also through the air, round its middle. What is oval keeps its tip out of the ground.
+void Animated3DBall::Roll(Vector3 way)
+{
+    auto* const ball = Object()->FindBelow<MeshRenderer>(true);
+    const Bounds shape = ball ? ball->LocalBounds() : Bounds{};
+    const bool isPuck = shape.extents.y < 0.5f * shape.extents.x;
+    if (way.Length() < 1e-4f || isPuck || shape.extents.y <= 0.0f)
         return;
-    auto* const renderer = body->FindBelow<Renderer>(true);
-    const float radius = renderer ? std::max(renderer->WorldBounds().extents.y, 0.02f) : 0.1f;
-    const Vector3 axis = LeftOf(way.Normalized()) * -1.0f;
-    body->SetRotation(Quaternion::AngleAxis(way.Length() / radius * Numbers::DEGREES, axis) * body->Rotation());
+    SceneObject& body = *ball->Object();
+    const float angle = way.Length() / (shape.extents.y * body.WorldScale().y) * Numbers::DEGREES;
+    body.SetRotation(Quaternion::AngleAxis(angle, -LeftOf(way.Normalized())) * body.Rotation());
+    const Quaternion turned = body.LocalRotation();
+    const float height = Vector3::Scale(turned.Inverse() * Vector3(0, 1, 0), shape.extents).Length();
+    body.SetLocalPosition(Vector3(shape.center.x, height, shape.center.z) - turned * shape.center);
 }

@@ -62,6 +62,8 @@ private:
     const Action* MeetingAction(int frame) const; ///< that meets it in the next one
     float ForcedHeight(int frame) const;          ///< where its way has to end; 0: nowhere
     float FallTime(int frame) const;              ///< from there
+    float RaisedHeight(int frame) const;          ///< in which a hand left it; it stays there until a player takes it
+    float Enlarged() const;
     Vector3 LeavingPlace(int frame, const Animated3DPlayer& player) const;
     Vector3 MeetingPlace(int frame, const Animated3DPlayer& player, const Action* action) const;
     void FetchedBy(Animated3DPlayer& player, int frame);
@@ -71,6 +73,7 @@ private:
     void Start();
     void Fall(float seconds);
     void Show(float seconds);
+    void Roll(Vector3 way);
 
     Vector3 m_Place;          ///< x and z on the field, y its height
     bool m_IsWaiting = false; ///< for whoever plays it

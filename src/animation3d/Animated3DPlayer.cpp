@@ -569,6 +569,11 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     const Frame& segment = *frames.at(size_t(frame));
     if (isPlaying) { // he is there, or about to land
         Object()->SetActive(segment.isInField);
+        if (!segment.nextFrame && m_Ball && m_Body && m_Body->Controller.Is("dribbles")) { // and takes it up
+            m_Body->Controller.Set("performingAction", 0);
+            m_Ball->Release();
+            m_Ball->Hold(*this, 1.0f, 1.0f);
+        }
         return;
     }
     Animated3DObject::SetFrame(frame, isPlaying);
@@ -669,19 +674,19 @@ void Animated3DPlayer::StartAction(const Frame::ActionTrigger& trigger)
     controller.SetTrigger("doAction");
     const bool onTheRun = trigger.action->type == Frame::ACTION_TYPE::SOCCER_PASS && currentSpeed.x > 0.3f;
     MeetBall(*trigger.action, onTheRun ? !isRightFootComing : trigger.isMirrored);
-    if (trigger.action->triggeType == TRIGGER_TYPE::PASS && trigger.antecipatedFromNextFrame)
-        LookForPass();
+    if (trigger.action->triggeType == TRIGGER_TYPE::PASS)
+        LookForPass(trigger.antecipatedFromNextFrame ? m_Frame + 1 : m_Frame);
 }
 
 /// To where the ball will go, without turning his back to where it comes from.
-void Animated3DPlayer::LookForPass()
+void Animated3DPlayer::LookForPass(int frame)
 {
-    const Animated3DBall* const ball = BallAt(m_Frame + 1);
+    const Animated3DBall* const ball = BallAt(frame);
     if (!ball)
         return;
-    m_WhereToLook = YawOf(GetNextForwardBallDirection(m_Frame + 1));
+    m_WhereToLook = YawOf(GetNextForwardBallDirection(frame));
     const Frame& way = *ball->frames[size_t(m_Frame)];
-    if (ball == m_Ball.Get() || way.pathLength == 0.0f || !m_WhereToLook)
+    if (frame == m_Frame || ball == m_Ball.Get() || way.pathLength == 0.0f || !m_WhereToLook)
         return;
     constexpr float FURTHEST = 60.0f;
     if (const std::optional<float> coming = YawOf(way.GetFirstPoint() - way.GetLastPoint()))
@@ -732,6 +737,8 @@ void Animated3DPlayer::Listen(const AnimationController::Call& call)
 {
     if (!Playback::isPlaying)
         return;
+    if (call.Operation == "PassFinished") // another ball may be on its way to him
+        Look(m_Frame, true);
     // Hands take the ball that he has, or that has just come to them.
     Animated3DBall* const ball = m_Ball ? m_Ball.Get() : GetIncomingBall(m_Frame, false);
     if (call.Operation == "DoPass")
@@ -765,10 +772,11 @@ void Animated3DPlayer::RefreshLookAt()
         Look(Playback::currentFrame, false);
 }
 
-void Animated3DPlayer::Look(int index, bool isPlaying, Wanted wanted, bool inBlock)
+/// While something is played he turns there by and by, and after a block.
+void Animated3DPlayer::Look(int index, bool isPlaying)
 {
     const Frame* const segment = FrameAt(index);
-    if (!segment || (!inBlock && isPlaying && IsBlocking()))
+    if (!segment)
         return;
     m_WhereToLook.reset();
     const auto lookAt = [this, isPlaying](std::optional<float> yaw) {
@@ -779,20 +787,20 @@ void Animated3DPlayer::Look(int index, bool isPlaying, Wanted wanted, bool inBlo
     const bool isLast = !segment->nextFrame;
     const Animated3DBall* const own = BallAt(index);
     const Animated3DBall* const incoming = GetIncomingBall(index, true);
-    if (!isLast && wanted != Wanted::OutgoingBall) {
+    if (!isLast) {
         if (incoming && ((incoming != own && incoming->frames[size_t(index)]->isInField) || BlocksAtEndOf(index)))
             return lookAt(YawTo(incoming->frames[size_t(index)]->GetFirstPoint()));
         if (BlocksAtEndOf(index))
             return;
     }
-    if (!isLast && own && own != incoming && wanted != Wanted::IncomingBall)
+    if (!isLast && own && own != incoming)
         return lookAt(YawTo(own->frames[size_t(index)]->GetLastPoint()));
 
     const bool isStill = segment->pathLength <= 1.0f || isLast;
     const BodyOrientation orientation = GetFrameBodyOrientation(index);
     if (isStill && !(isLast && isPlaying)) {
         const float angle = segment->referenceTo2DFrame->m_Angle;
-        if (orientation == BodyOrientation::FreeAngle || wanted != Wanted::Any)
+        if (orientation == BodyOrientation::FreeAngle)
             return lookAt(angle);
         const Animated3DBall* const closest = Playback::GetClosestBall(segment->GetFirstPoint(), index);
         if (!closest)
@@ -804,8 +812,6 @@ void Animated3DPlayer::Look(int index, bool isPlaying, Wanted wanted, bool inBlo
             Look(other, false);
         return;
     }
-    if (wanted != Wanted::Any)
-        return Look(index, isPlaying, Wanted::Any, inBlock);
     if (isPlaying || isLast)
         return;
     if (const std::optional<float> ahead = YawOf(segment->GetStartingForwardDirection()))

@@ -88,13 +88,7 @@ private:
         Vector3 Ball; ///< in his own frame
         bool IsMirrored = false;
     };
-    enum class Wanted
-    {
-        Any,
-        IncomingBall,
-        OutgoingBall
-    };
-    void Look(int frame, bool isPlaying, Wanted wanted = Wanted::Any, bool inBlock = false);
+    void Look(int frame, bool isPlaying);
     std::optional<float> YawTo(Vector3 place) const;
     void Face(float yaw);
     void TurnTowards(float yaw, float share);
@@ -104,7 +98,7 @@ private:
     void StartPreAction(const Action& action);
     void TakeBallAlong(Vector3 before, float speed, float seconds);
     void MeetBall(const Action& action, bool isMirrored);
-    void LookForPass();
+    void LookForPass(int frame);
     Vector3 FromHisFrame(Vector3 place) const;
     void Listen(const AnimationController::Call& call);
     void Follow(Frame::CurveRequest request, int frame);

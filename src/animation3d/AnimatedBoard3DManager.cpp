@@ -218,24 +218,15 @@ bool AnimatedBoard3DManager::WillDeaccelerate(const Animated3DObject& object, in
 
 float AnimatedBoard3DManager::GetLongestTime(int frame, bool forceDeacceleration)
 {
-    const float shortest = QualityDefines::Animations3DSettings().minFrameTime;
-    Animated3DObject* slowest = nullptr;
-    Animated3DObject::Estimate longest{0.0f, 0.0f};
+    float time = QualityDefines::Animations3DSettings().minFrameTime;
     for (const auto& object : animatedObjects) {
         if (!IsInField(*object, frame))
             continue;
         const Animated3DObject::Estimate estimate = object->GetEstimatedMinimumFrameTotalTime(frame);
-        longest.additional = std::max(longest.additional, estimate.additional);
-        if (estimate.total > longest.total) {
-            longest.total = estimate.total;
-            slowest = object;
-        }
+        time = std::max({time, estimate.total, estimate.additional,
+                         object->SetTopSpeed(frame, forceDeacceleration || WillDeaccelerate(*object, frame))});
     }
-    if (!slowest)
-        return shortest;
-    const float time =
-        std::max(slowest->SetTopSpeed(frame, forceDeacceleration || WillDeaccelerate(*slowest, frame)), longest.total);
-    return std::max({time, shortest, longest.additional});
+    return time;
 }
 
 float AnimatedBoard3DManager::CalculateFrameTiming(int frame, bool forceDeacceleration)
@@ -268,6 +259,8 @@ void AnimatedBoard3DManager::SetFrame(int frame)
     const int before = std::exchange(currentFrame, std::clamp(frame, 0, numberOfFrames - 1));
     Animated3DObject::isPaused = false;
     board->SelectFrame(currentFrame);
+    if (!isPlaying && currentFrame != before) // everyone jumps, and no trail follows
+        MovementTrails::DeactivateTrails();
     for (const auto& object : animatedObjects)
         object->SetFrame(currentFrame, isPlaying);
     for (const auto& object : staticObjects)

@@ -124,8 +124,8 @@ void Manager::CheckAndDownloadLatestVersions()
         const int cached = CachedVersion(id);
         const QString url = RemoteSettingsWrapper::GetString(id + QStringLiteral("_URL"), QString());
         const bool canBeNewer = remote > catalogue->version && !url.isEmpty();
-        const bool isKept = cached > catalogue->version && !(canBeNewer && remote > cached) && LoadCached(id, cached);
-        if (!isKept && canBeNewer)
+        const bool isKept = cached > catalogue->version && LoadCached(id, cached);
+        if (canBeNewer && (!isKept || remote > cached)) // until it has come, the last good one counts
             StartTask(Download(url, id, remote));
     }
 }

@@ -136,6 +136,12 @@ PoseController::Choice PoseController::Actions() const
     if (!segment || segment->possibleActions.empty())
         return {};
     Choice choice{TypesOf(segment->possibleActions), TypeOf(segment->currentAction)};
+    // They look alike: files may have either.
+    if (std::ranges::count(choice.Possible, ACTION_TYPE::GET_BALL_FROM_GROUND)) {
+        std::erase(choice.Possible, ACTION_TYPE::GET_BALL_FROM_GROUND_INPLACE);
+        if (choice.Current == ACTION_TYPE::GET_BALL_FROM_GROUND_INPLACE)
+            choice.Current = ACTION_TYPE::GET_BALL_FROM_GROUND;
+    }
     if (std::ranges::none_of(segment->possibleActions, &Frame::Action::canBeSetAutomatically)) {
         choice.Possible.push_back(ACTION_TYPE::NO_ACTION);
         if (!segment->currentAction)

@@ -35,7 +35,7 @@ bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
            a.texture == b.texture && a.isLit == b.isLit && a.isAlwaysInFront == b.isAlwaysInFront &&
            a.writesDepth == b.writesDepth && a.isOneSided == b.isOneSided && a.isShadow == b.isShadow &&
            (a.isShadow || (!a.coversOnce && !b.coversOnce)) && a.isDepthOnly == b.isDepthOnly &&
-           a.highlight == b.highlight;
+           a.keepsEdges == b.keepsEdges && a.highlight == b.highlight;
 }
 
 void Append(std::vector<DrawList::Step>& steps, const DrawList::Step& step)
@@ -165,6 +165,7 @@ void DrawList::AddStep(const Item& item)
     static const QString Z_WRITE = QStringLiteral("_ZWrite");
     static const QString ONCE = QStringLiteral("_Once");
     static const QString ONE_SIDED = QStringLiteral("_OneSided");
+    static const QString KEEPS_EDGES = QStringLiteral("_KeepsEdges");
     const Material& material = *item.material;
     Step step;
     step.texture = material.MainTexture().get();
@@ -178,6 +179,7 @@ void DrawList::AddStep(const Item& item)
         step.isAlwaysInFront = material.Float(Z_TEST) == ALWAYS;
         step.isOneSided = material.Float(ONE_SIDED) > 0.0f;
         step.coversOnce = material.Float(ONCE) > 0.0f;
+        step.keepsEdges = material.Float(KEEPS_EDGES) > 0.0f;
         step.highlight = material.Shader() == Shaders::HIGHLIGHT ? &material : nullptr;
     }
     step.color = material.MainColor();

@@ -46,6 +46,7 @@ public:
         bool coversOnce = false;  ///< each place is drawn by the first triangle there
         bool isShadow = false;    ///< covers once, together with the shadows before it
         bool isDepthOnly = false; ///< leaves the picture alone, and hides what comes later behind opaque places
+        bool keepsEdges = false;  ///< the texture's shapes, from near by
         const Material* highlight = nullptr;
 
         // Of a mesh or model; in the list's vertices all this is contained.

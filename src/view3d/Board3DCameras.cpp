@@ -5,6 +5,7 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
+#include "scene2d/field/FieldDrawings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
@@ -12,6 +13,7 @@
 #include "ui/themes/ThemeManager.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/CardboardCamera3D.h"
+#include "view3d/Framing.h"
 #include "view3d/PencilPostEffect.h"
 #include "view3d/PlayerOverview.h"
 #include "view3d/TBOrbit.h"
@@ -22,9 +24,45 @@
 #include "view3d/menu/Menu3DButtonsController.h"
 #include "view3d/menu/Settings3DDialog.h"
 #include "view3d/menu/ThreeDUI.h"
+#include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/View3D.h"
 
 namespace {
+
+Framing FrameFor(const TBOrbit& orbit, Vector3 angles, const std::vector<Vector3>& places)
+{
+    return Framing::Of(places, angles, orbit.Object()->Find<Camera>()->HalfView(1.0f), ThreeDUI::Room());
+}
+
+std::vector<Vector3> CornersOfField()
+{
+    constexpr float MARGIN = 2.0f;
+    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
+    const Vector3 area = Board3DManager::fieldCollider->WorldBounds().extents;
+    Vector2 half{area.x, area.z};
+    if (const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing))
+        half = *metres * (Ground3D::UnitsPerMetre(drawing) / 2.0f) + Vector2{MARGIN, MARGIN};
+    return {{half.x, 0, half.y}, {half.x, 0, -half.y}, {-half.x, 0, half.y}, {-half.x, 0, -half.y}};
+}
+
+/// With which this visit began, if none was stored. As long as no hand leads the camera, none is: the next visit shows
+/// what stands there by then.
+std::optional<BoardView3DCameraInfo> s_FirstView;
+
+bool AreAlike(const BoardView3DCameraInfo& a, const BoardView3DCameraInfo& b)
+{
+    constexpr float SEEN = 0.01f;
+    return std::fabs(a.yaw - b.yaw) < SEEN && std::fabs(a.pitch - b.pitch) < SEEN &&
+           std::fabs(a.distance - b.distance) < SEEN && Vector3::Distance(a.panOffset, b.panOffset) < SEEN;
+}
+
+/// It begins with the whole field, and returns there.
+void AimAtField(TBOrbit& orbit)
+{
+    const Framing field = FrameFor(orbit, orbit.initialEulerAngles, CornersOfField());
+    orbit.initialDistance = field.distance;
+    orbit.initialPanning = field.middle;
+}
 
 /// Whichever camera of the 3D view is shown, the window shows what it sees: as much from left to right in every window.
 class WindowCamera : public Component
@@ -47,6 +85,8 @@ private:
         constexpr float USUAL_SHAPE = 16.0f / 9.0f;
         auto* camera = Object()->Find<Camera>();
         camera->FieldOfView = Camera::AngleForAspect(ANGLE, USUAL_SHAPE, camera->Aspect());
+        if (auto* const orbit = Object()->Find<TBOrbit>(); orbit && OpenProject::m_CurrentBoardView)
+            AimAtField(*orbit);
     }
 };
 
@@ -86,22 +126,16 @@ void Board3DManager::BuildCameras(SceneObject* parent, SceneObject* target)
         const char* name; ///< the way it looks, as the camera pop-up has it
         float yaw;
         float pitch;
-        float distance;
-        float nearer; ///< than the middle is what it looks at: the menu needs room
     };
-    // In the order in which the pop-up asks for them. The first is the coach's: he sees the whole field
-    // and who takes a corner.
-    constexpr Place PLACES[] = {{"Up", 0, 40, 110, 4},         {"Down", 180, 40, 110, 4},
-                                {"Up Right", 45, 30, 92, 8},   {"Down Right", 135, 30, 92, 8},
-                                {"Down Left", 225, 30, 92, 8}, {"Up Left", 315, 30, 92, 8},
-                                {"Right", 90, 24, 105, 12},    {"Left", 270, 24, 105, 12}};
+    // In the order in which the pop-up asks for them. The first is the coach's.
+    constexpr Place PLACES[] = {{"Up", 0, 40},           {"Down", 180, 40},      {"Up Right", 45, 30},
+                                {"Down Right", 135, 30}, {"Down Left", 225, 30}, {"Up Left", 315, 30},
+                                {"Right", 90, 24},       {"Left", 270, 24}};
     for (const Place& place : PLACES) {
         SceneObject* object = AddCamera(place.name, parent);
         auto* orbit = object->Add<TBOrbit>();
         orbit->target = target;
-        orbit->initialDistance = place.distance;
         orbit->initialEulerAngles = {place.pitch, place.yaw, 0};
-        orbit->initialPanning = Quaternion::FromEuler({0, place.yaw, 0}) * Vector3(0, 0, -place.nearer);
         PutInHands(object, target);
         object->Add<PencilPostEffect>();
     }
@@ -135,9 +169,9 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     TBOrbit* const orbit = GetCurrentTBOrbit();
     if (!orbit)
         return;
-    if (!board.m_Board3DCameraInfo)
-        return orbit->ResetCameraParameters();
-    const BoardView3DCameraInfo& seen = *board.m_Board3DCameraInfo;
+    AimAtField(*orbit);
+    s_FirstView = board.m_Board3DCameraInfo ? std::nullopt : std::optional(FirstView(*orbit));
+    const BoardView3DCameraInfo seen = s_FirstView ? *s_FirstView : *board.m_Board3DCameraInfo;
     orbit->externallySet = true;
     orbit->SetIdealYaw(seen.yaw);
     orbit->SetIdealPitch(seen.pitch);
@@ -148,13 +182,54 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     orbit->panOffset = orbit->idealPanOffset = seen.panOffset;
 }
 
+/// All that stands there, wherever it goes, from a low stand; the whole field if there is nothing.
+BoardView3DCameraInfo Board3DManager::FirstView(const TBOrbit& orbit) const
+{
+    constexpr float PITCH = 25.0f;
+    constexpr float LEAST = 7.0f; ///< metres to each side, of people's size
+    std::vector<Vector3> places;
+    Bounds all;
+    const auto add = [&](Vector3 place, const Bounds& body) {
+        all = places.empty() ? Bounds{place, {}} : all;
+        all.Encapsulate(place);
+        for (const float x : {-1.0f, 1.0f})
+            for (const float z : {-1.0f, 1.0f})
+                for (const float y : {0.0f, body.Max().y})
+                    places.push_back({place.x + x * body.extents.x, y, place.z + z * body.extents.z});
+    };
+    for (const Entry& entry : m_Entries) {
+        if (entry.view->m_ObjectType() == ObjectModel::OBJECT_TYPE::TEXT)
+            continue;
+        const auto* const shape = entry.object->FindBelow<Collider>(true);
+        const Bounds body = shape ? shape->WorldBounds() : Bounds{};
+        const auto* const animated = entry.object->Find<Animated3DObject>();
+        if (!animated || animated->frames.empty())
+            add(entry.object->Position(), body);
+        else
+            for (const auto& frame : animated->frames)
+                for (const Vector3 place : frame->isInField ? frame->path : std::vector<Vector3>())
+                    add(place, body);
+    }
+    if (places.empty()) {
+        places = CornersOfField();
+    } else {
+        const float least = LEAST * Animated3DObject::modelScale;
+        for (const float side : {-least, least})
+            places.push_back({all.center.x + side, 0, all.center.z});
+    }
+    const Framing framing = FrameFor(orbit, {PITCH, 0, 0}, places);
+    return {0.0f, PITCH, framing.distance, framing.middle};
+}
+
 void Board3DManager::SaveCameraOnBoardView(BoardView& board)
 {
     const TBOrbit* const orbit = GetCurrentTBOrbit();
     if (!orbit)
         return;
     const Vector3 target = orbit->target ? orbit->target->Position() : Vector3();
-    board.m_Board3DCameraInfo = {orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+    const BoardView3DCameraInfo seen{orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+    if (board.m_Board3DCameraInfo || !s_FirstView || !AreAlike(seen, *s_FirstView))
+        board.m_Board3DCameraInfo = seen;
 }
 
 // ---- Exports
@@ -197,7 +272,7 @@ bool Board3DManager::OffersEightBitMode()
 void Board3DManager::SetEightBitMode(bool active)
 {
     constexpr float LARGER = 1.27f;
-    ClearSelectionTap(false);
+    ClearSelectionTap();
     if (inEightBitMode != active)
         SwitchToEightBitCamera(active);
     inEightBitMode = active;
@@ -255,11 +330,11 @@ void Board3DManager::SetEightBitCamera(int position)
 
 // ---- The selection
 
-void Board3DManager::ClearSelectionTap(bool changingStadium)
+void Board3DManager::ClearSelectionTap()
 {
     const SceneObject* camera = CurrentCameraGameObject();
     if (auto* selection = camera ? camera->Find<FollowTap>() : nullptr)
-        selection->ClearTarget(changingStadium);
+        selection->ClearTarget();
 }
 
 void Board3DManager::UpdateEyeCameraButton(bool targetSelected)

@@ -102,7 +102,7 @@ View3DStadium::STADIUM_MODEL Board3DManager::GetCurrentStadium() const
 
 Task Board3DManager::ChangeStadium(View3DStadium::STADIUM_MODEL stadium)
 {
-    ClearSelectionTap(true);
+    ClearSelectionTap();
     if (stadium != OpenProject::m_CurrentProjectStadium())
         OpenProject::SetEdited(true);
     OpenProject::SetCurrentProjectStadium(stadium);

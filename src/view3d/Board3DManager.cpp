@@ -219,7 +219,7 @@ void Board3DManager::Cleanup(bool exit)
     if (!std::exchange(m_IsBuilt, false))
         return;
     if (exit)
-        ClearSelectionTap(true); // so that the camera keeps its place without whom it looks at
+        ClearSelectionTap(); // so that the camera keeps its place without whom it looks at
     SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
     UpdateEyeCameraButton(false);
     m_GodfingerViewer->DestroyGodfingers();
@@ -238,7 +238,7 @@ void Board3DManager::UpdatePlayerModels()
     auto* const standing = camerasParent->FindBelow<CardboardCamera3D>(true);
     const auto* const player = standing->playerTarget ? standing->playerTarget->Find<Animated3DPlayer>() : nullptr;
     const std::shared_ptr<AnimatedObjectView> view = player ? player->objectView.lock() : nullptr;
-    ClearSelectionTap(false);
+    ClearSelectionTap();
     Cleanup(false);
     Startup(true);
     standing->SetReferenceTarget(GetGameObjectFromObjectView(view.get()));

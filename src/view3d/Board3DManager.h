@@ -15,6 +15,7 @@
 class AnimatedBoard3DManager;
 class AnimatedObjectView;
 class BoardView;
+struct BoardView3DCameraInfo;
 class Camera;
 class ConnectorViewer;
 class GodfingerViewer;
@@ -117,7 +118,7 @@ public:
     static bool Player3DModelHasVisibleNumber(TeamModel::PLAYER_3D_MODEL model);
 
     // ---- The selection
-    void ClearSelectionTap(bool changingStadium);
+    void ClearSelectionTap();
     void UpdateEyeCameraButton(bool targetSelected);
     void OnEyeCameraPressed();
 
@@ -129,6 +130,7 @@ protected:
 private:
     /// One for each direction that the camera pop-up offers.
     static void BuildCameras(SceneObject* parent, SceneObject* target);
+    BoardView3DCameraInfo FirstView(const TBOrbit& orbit) const; ///< of a board that was never seen in 3D
     void SwitchToEightBitCamera(bool active);
     void Instantiate3DView();
     void Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players);

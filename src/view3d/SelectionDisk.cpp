@@ -17,6 +17,7 @@ constexpr float LIFT = 0.01f;
 constexpr Color THING = Color::White().WithAlpha(0.3f);
 constexpr float AROUND = 1.15f; ///< things, by their longer side
 constexpr float RIM = 0.11f;    ///< however large the disk is
+constexpr float RING = 0.22f;   ///< of a person's colour: one sees what he stands on
 
 /// From one radius to another.
 void MakeRing(Mesh& mesh, float inner, float outer)
@@ -74,7 +75,7 @@ void SelectionDisk::SetTarget(SceneObject* target)
     const Bounds area = shape ? shape->WorldBounds() : Bounds{target->Position(), {}};
     const float radius =
         std::max(AROUND * std::max(area.extents.x, area.extents.z), DEFAULT_SIZE / 2 * Animated3DObject::modelScale);
-    MakeRing(*m_Inside->CurrentMesh(), 0, radius - RIM);
+    MakeRing(*m_Inside->CurrentMesh(), person ? radius - RIM - RING : 0, radius - RIM);
     MakeRing(*m_Rim->CurrentMesh(), radius - RIM, radius);
     disk.SetPosition({area.center.x, Board3DManager::fieldHeight + LIFT, area.center.z});
     disk.SetParent(target);

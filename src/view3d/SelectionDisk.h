@@ -5,8 +5,8 @@
 
 class MeshRenderer;
 
-/// The disk on the ground below whoever is chosen in the 3D view, in his team's colour, or round a thing. There is one
-/// for all cameras.
+/// On the ground round whoever is chosen in the 3D view, a ring in his team's colour; below a thing, a pale disk. There
+/// is one for all cameras.
 class SelectionDisk : public Component
 {
 public:

@@ -105,7 +105,7 @@ void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObjec
     const Vector3 place = newTarget ? newTarget->Position() : lastTargetPosition;
     idealPanOffset += lastTargetPosition - place;
     panOffset = idealPanOffset;
-    if (resetPanning || (before && before->Tag == QLatin1String("StadiumFollowableItem"))) {
+    if (resetPanning) {
         const Collider* const shape = newTarget ? newTarget->FindBelow<Collider>() : nullptr;
         idealPanOffset = shape ? shape->WorldBounds().center - place : Vector3();
     }
@@ -120,11 +120,14 @@ void TBOrbit::OnFrame()
     if (gestures.Fingers() == 1)
         Turn(gestures.Movement());
     else if (m_IsHeld)
-        HoldGround();
+        HoldGround(std::pow(gestures.Spread(), externalSensitivityMultiplier));
     if (gestures.Fingers() == 2)
         nextDragTime = Clock::Time() + PAUSE_AFTER_PINCH;
-    if (gestures.Wheel() != 0.0f && !followCamera)
-        SetIdealDistance(idealDistance * std::pow(ZOOM_PER_STEP, -gestures.Wheel() * GestureFactor()));
+    m_Zooms = m_Zooms && gestures.Fingers() == 0 && distance != idealDistance;
+    if (gestures.Wheel() != 0.0f && !followCamera) {
+        m_Zooms = true;
+        HoldGround(std::pow(ZOOM_PER_STEP, gestures.Wheel() * externalSensitivityMultiplier));
+    }
 }
 
 void TBOrbit::Turn(Vector2 movement)
@@ -139,17 +142,10 @@ void TBOrbit::Turn(Vector2 movement)
         idealPitch = std::clamp(idealPitch > 180.0f ? idealPitch - 360.0f : idealPitch, -STEEPEST, STEEPEST);
 }
 
-float TBOrbit::GestureFactor() const
-{
-    const bool hasCurve = sensitivityCurveByDistance && !sensitivityCurveByDistance->Keys().empty();
-    const float away = target ? Vector3::Distance(Object()->Position(), target->Position()) : distance - minDistance;
-    return externalSensitivityMultiplier * (hasCurve ? sensitivityCurveByDistance->Evaluate(away) : 1.0f);
-}
-
-void TBOrbit::HoldGround()
+void TBOrbit::HoldGround(float nearer)
 {
     const auto* const camera = Object()->Find<Camera>();
-    if (!camera || (gestures.Movement() == Vector2() && gestures.Spread() == 1.0f))
+    if (!camera || (gestures.Movement() == Vector2() && nearer == 1.0f))
         return;
     const Vector3 forward = Object()->Forward();
     const Vector3 middle = lastTargetPosition + panOffset;
@@ -158,9 +154,8 @@ void TBOrbit::HoldGround()
         const Vector3 direction = camera->RayThrough(finger).direction;
         return eye + direction * (eye.y / std::max(FLATTEST, -direction.y));
     };
-    const float factor = GestureFactor();
-    const Vector3 held = touched(gestures.Position() - gestures.Movement() * factor, distance);
-    SetIdealDistance(distance * std::pow(gestures.Spread(), -factor));
+    const Vector3 held = touched(gestures.Position() - gestures.Movement() * externalSensitivityMultiplier, distance);
+    SetIdealDistance((m_Zooms ? idealDistance : distance) / nearer);
     const Vector3 way = held - touched(gestures.Position(), idealDistance);
     Vector3 newMiddle = middle + Vector3(way.x, 0, way.z);
     if (insideBoxCollider)
@@ -198,7 +193,7 @@ void TBOrbit::Glide()
     const float zooming = m_IsHeld ? 1.0f : share(smoothZoomSpeed);
     distance =
         std::fabs(idealDistance - distance) < ARRIVED ? idealDistance : Numbers::Mix(distance, idealDistance, zooming);
-    const float panning = m_IsHeld ? 1.0f : share(smoothPanningSpeed);
+    const float panning = m_IsHeld || m_Zooms ? zooming : share(smoothPanningSpeed); // in step
     panOffset = Vector3::Distance(panOffset, idealPanOffset) < ARRIVED
                     ? idealPanOffset
                     : Vector3::Mix(panOffset, idealPanOffset, panning);

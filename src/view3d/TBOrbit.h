@@ -1,10 +1,7 @@
 #pragma once
 
-#include "engine/AnimationCurve.h"
 #include "engine/Collider.h"
 #include "view3d/Camera3D.h"
-
-#include <optional>
 
 /// Moves its camera round a target, led by fingers or mouse: one finger turns the view, two move the ground and zoom as
 /// if they held it. After a turn it glides on for a moment. Or it looks through the eyes of a player. Angles are in
@@ -33,7 +30,6 @@ public:
     float smoothOrbitSpeed = 4.0f;
     float smoothPanningSpeed = 10.0f;
     float externalSensitivityMultiplier = 1.0f; ///< the user's: of moving and zooming
-    std::optional<AnimationCurve> sensitivityCurveByDistance;
 
     // ---- The view as it is. Whoever restores one before the first frame says so in externallySet.
     float distance = 10.0f;
@@ -68,9 +64,8 @@ protected:
 
 private:
     void Turn(Vector2 movement);
-    /// What the fingers held stays under them.
-    void HoldGround();
-    float GestureFactor() const;
+    /// What the fingers held stays under them, or what is under the mouse when its wheel turns.
+    void HoldGround(float nearer); ///< by this factor
     void Apply();
     void Glide();
     Vector3 PlaceInBounds(float distanceBefore, Vector3 panOffsetBefore);
@@ -83,4 +78,5 @@ private:
     Handle<SceneObject> referenceCamera;
     bool freeRotationOnFollowingCamera = false;
     bool m_IsHeld = false; ///< by two fingers: no gliding
+    bool m_Zooms = false;  ///< by the wheel, as long as it glides
 };

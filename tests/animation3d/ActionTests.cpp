@@ -259,6 +259,13 @@ TEST_F(NewerActions, AreFetchedOnceAndKept)
     ASSERT_TRUE(Newest());
     EXPECT_EQ(Newest()->version, 7);
     EXPECT_EQ(m_Web.requests.size(), 1u);
+
+    Scene::Clear();
+    SceneObject::Create("Program")->Add<AnimationActionDataUpdateManager>();
+    Announce(8); // which is not what comes
+    ASSERT_TRUE(WebListener::StepUntil([this] { return m_Web.requests.size() == 2; }));
+    ASSERT_TRUE(Newest()) << "the last good one stays";
+    EXPECT_EQ(Newest()->version, 7);
     Announce(-1);
     EXPECT_FALSE(Newest()) << "taken back";
 }

@@ -183,6 +183,43 @@ TEST_F(Moves, ARunTakesAsLongAsARunnerNeeds)
     EXPECT_LT(In3D(*walker).frames[0]->maxSpeed, 3.0f) << "he has time";
 }
 
+TEST_F(Moves, ALongShotMakesNobodyRunFasterThanHeCan)
+{
+    const auto runner = AddPlayer(3, {-25, 10});
+    AddPlayer(4, {-30, 0});
+    AddPlayer(5, {30, 0});
+    const auto ball = AddBall({-29.5f, 0});
+    NextFrame();
+    Move(*runner, {5, 10});
+    Move(*ball, {29.5f, 0});
+    NextFrame();
+    Open();
+    float fastest = 0.0f;
+    Play([&] { fastest = std::max(fastest, In3D(*runner).currentSpeed.x); });
+    EXPECT_LT(fastest, QualityDefines::Animations3DSettings().playerMaxSpeed / 3.6f * 1.02f);
+}
+
+TEST_F(Moves, ARunnerLeansOnlyWhileHeTurns)
+{
+    const auto runner = AddPlayer(3, {-25, 0});
+    NextFrame();
+    Move(*runner, {0, 0});
+    NextFrame();
+    Move(*runner, {0, 30});
+    Open();
+    const Animated3DPlayer& player = In3D(*runner);
+    float inTurn = 0.0f;
+    float later = 0.0f;
+    for (Playback::instance()->PlayFrameInterval(0, 2); Playback::isPlaying; MainLoop::StepFrame()) {
+        const float time = Playback::currentFrame == 1 ? Playback::elapsedTime : 10.0f;
+        const Vector3 head = player.FootPlace(BodyBone::Head) - player.Object()->Position();
+        if (time < 0.4f || (time > 0.55f && time < 1.2f))
+            (time < 0.4f ? inTurn : later) = std::max(time < 0.4f ? inTurn : later, std::fabs(head.x));
+    }
+    EXPECT_GT(inTurn, 0.25f);
+    EXPECT_LT(later, 0.15f);
+}
+
 /// How near the ball comes to a foot, the head or a hand of a player around a key frame.
 class Touch
 {
@@ -239,8 +276,11 @@ TEST_F(Moves, APassGoesFromFootToFoot)
         float highest = 0.0f;
         Touch kick{In3D(*from), flown, 0};
         Touch trap{In3D(*to), flown, 1};
+        auto* const rolls = flown.Object()->FindBelow<MeshRenderer>();
+        const float radius = rolls->LocalBounds().extents.y * rolls->Object()->WorldScale().y;
         Play([&] {
             highest = std::max(highest, flown.Place().y);
+            EXPECT_NEAR(rolls->WorldBounds().center.y, radius, 0.002f) << "it stays on the ground";
             kick.Look();
             trap.Look();
         });
@@ -439,6 +479,93 @@ TEST_F(Moves, AGoalkeeperThrowsWhatHeHasSaved)
     EXPECT_LT(trap.Gap(), TOUCHES);
 }
 
+TEST_F(Moves, AGoalkeeperTurnsToWhomHeThrowsAtOnce)
+{
+    AddPlayer(4, {30, 0});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    keeper->SetNormPosition(Share({51, 0}), true);
+    const auto mate = Current().m_TeamView2.m_PlayerViewList.at(3);
+    mate->SetNormPosition(Share({49, 25}), true);
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    Move(*ball, {50.5f, 0});
+    NextFrame();
+    Move(*ball, {49, 24.5f});
+    Open();
+    EXPECT_EQ(int(BlockOf(*keeper, 1)), int(Type::SOCCER_GK_BLOCK_SCOOP_HOLD));
+    const Animated3DBall& thrown = In3D<Animated3DBall>(*ball);
+    bool wasHeld = false;
+    std::optional<Vector3> looked;
+    Play([&] {
+        const bool isHeld = thrown.IsHeldBy(In3D(*keeper));
+        if (wasHeld && !isHeld && !looked)
+            looked = In3D(*keeper).Object()->Forward();
+        wasHeld = isHeld;
+    });
+    ASSERT_TRUE(looked);
+    EXPECT_GT(looked->z, 0.9f);
+}
+
+TEST_F(Moves, ABallThatAHandRaisedStaysThereUntilAPlayerTakesIt)
+{
+    const auto striker = AddPlayer(4, {10, 0});
+    AddPlayer(5, {30, 0});
+    const auto ball = AddBall({-10, 0});
+    NextFrame();
+    Move(*ball, {0, 0});
+    NextFrame();
+    Move(*ball, {9.5f, 0});
+    NextFrame();
+    Move(*ball, {29.5f, 0});
+    Open();
+    const Animated3DBall& hung = In3D<Animated3DBall>(*ball);
+    auto* const hand = hung.Object()->Find<Object3DManipulator>();
+    Object3DManipulator::SetCurrentTarget(hung.Object());
+    hand->SetMovementType(Object3DManipulator::MovementType::Elevation);
+    hand->OnInputDown();
+    hand->OnInputDrag({0, 50});
+    hand->OnInputUp();
+    const float height = hung.Place().y;
+    EXPECT_NEAR(height, 2, 0.1f);
+    EXPECT_TRUE(In3D(*striker).BallAt(2));
+    Play([&] {
+        if (Playback::currentFrame == 0) {
+            EXPECT_NEAR(hung.Place().y, height, 0.01f) << Playback::elapsedTime;
+        }
+    });
+    EXPECT_EQ(hung.Place().y, 0.0f);
+}
+
+TEST_F(Moves, ACoachLooksWhereAHandTurnsHim)
+{
+    const auto coach = AddItem(ObjectModel::OBJECT_TYPE::COACH_BLACK, Share({0, -30}));
+    AddBall({20, 0});
+    NextFrame();
+    Open();
+    SceneObject* const figure = In3D(*coach).Object();
+    figure->Find<Object3DManipulator>()->SetMovementType(Object3DManipulator::MovementType::Rotation);
+    figure->Find<Object3DManipulator>()->OnInputDown();
+    figure->Find<Object3DManipulator>()->OnInputDrag({70, 0});
+    figure->Find<Object3DManipulator>()->OnInputUp();
+    const float yaw = figure->Euler().y;
+    Playback::instance()->SetFrame(1);
+    EXPECT_NEAR(figure->Euler().y, yaw, 0.1f);
+}
+
+TEST_F(Moves, PickingUpIsOfferedOnce)
+{
+    const auto player = AddPlayer(3, {0, 0});
+    AddBall({0.5f, 0});
+    NextFrame();
+    player->m_FrameList[0]->m_3DAnimationAction = Type::GET_BALL_FROM_GROUND_INPLACE;
+    Open();
+    EXPECT_EQ(int(ActionOf(*player, 0)), int(Type::GET_BALL_FROM_GROUND_INPLACE)) << "as files have it";
+    const PoseController::Choice choice = In3D<PoseController>(*player).Actions();
+    EXPECT_EQ(int(choice.Current), int(Type::GET_BALL_FROM_GROUND));
+    EXPECT_EQ(std::ranges::count(choice.Possible, Type::GET_BALL_FROM_GROUND), 1);
+    EXPECT_EQ(std::ranges::count(choice.Possible, Type::GET_BALL_FROM_GROUND_INPLACE), 0);
+}
+
 TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
 {
     Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
@@ -461,19 +588,45 @@ TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
     const Animated3DBall& flown = In3D<Animated3DBall>(*ball);
     Touch catches{In3D(*centre), flown, 2};
     int bounces = 0;
+    float hand = 0.0f;
     float before = 1.0f;
     float highest = 0.0f;
     Play([&] {
         catches.Look();
         const float height = flown.Place().y;
-        if (Playback::currentFrame == 0)
+        if (Playback::currentFrame == 0) {
             bounces += height < 0.2f && before >= 0.2f;
+            const Vector3 reach = In3D(*guard).FootPlace(BodyBone::RightHand) - flown.Place();
+            if (Playback::elapsedTime > 0.5f)
+                hand = std::max(hand, std::hypot(reach.x, reach.z) / Animated3DObject::modelScale);
+        }
         before = height;
         highest = std::max(highest, height);
     });
     EXPECT_GE(bounces, 2);
+    EXPECT_LT(hand, 0.25f) << "goes with the ball";
     EXPECT_LT(catches.Gap(), TOUCHES);
     EXPECT_GT(highest, 3.05f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, LargePlayersHitTheBasketToo)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    UserSettings::m_PlayerScale3D = 2.0f;
+    AddPlayer(4, {0, 0});
+    const auto ball = AddBall({0.5f, 0});
+    NextFrame();
+    Move(*ball, {30, 0});
+    Fly(*ball, 0);
+    Open();
+    const Animated3DBall& shot = In3D<Animated3DBall>(*ball);
+    float height = 0.0f;
+    Play([&] {
+        if (std::fabs(shot.Place().x - 30) < 0.3f)
+            height = std::max(height, shot.Place().y * Animated3DObject::modelScale);
+    });
+    EXPECT_NEAR(height / Board3DManager::GetCurrentPitchScaleMultiplier(), 3.05f, 0.3f);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
@@ -560,7 +713,7 @@ TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
     SceneObject* const object = In3D<Animated3DObject>(*text).Object();
     auto* const hand = object->Find<Object3DManipulator>();
     hand->OnInputDown();
-    Input::AddMouseMove({300, 200});
+    Input::AddMouseMove({300, 400});
     MainLoop::StepFrame();
     hand->OnInputDrag({});
     hand->OnInputUp();

@@ -120,7 +120,7 @@ TEST(AnimationIn3D, AnotherActionAndHowHeRunsAreChosenByName)
 click "Frame 2"
 wait 0.3
 state frame.json
-tap 823 358
+tap 449 173
 wait 1
 click "Action SOCCER_PASS"
 wait 0.3

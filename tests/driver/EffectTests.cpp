@@ -207,7 +207,7 @@ shot flat.png
     const std::string chosen = PlayerAt(set, 0, 0);
     for (const Json& object : set["objects"])
         if (object["id"] == chosen) {
-            const QRect around{int(object["screen"][0]) - 15, int(object["screen"][1]) - 15, 30, 30};
+            const QRect around{int(object["screen"][0]) - 60, int(object["screen"][1]) - 60, 120, 120};
             EXPECT_EQ(Count(run.Picture("before.png").copy(around), IsOrange), 0);
             EXPECT_GT(Count(run.Picture("set.png").copy(around), IsOrange), 10) << "he stands in a ring";
         }

@@ -271,7 +271,7 @@ click "Camera Button"
 frames 10
 click "Camera Right"
 frames 5
-tap 400 265
+tap 400 204
 frames 10
 click "Eye Camera"
 frames 10

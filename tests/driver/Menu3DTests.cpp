@@ -51,6 +51,43 @@ state again.json
     EXPECT_EQ(run.State("again.json")["view3D"], changed["view3D"]) << "as it was left";
 }
 
+TEST(Menu3D, OpensOnWhatStandsThereUntilAHandLeadsTheCamera)
+{
+    const ScriptRun run(R"(
+click "View 3D Button"
+frames 5
+state empty.json
+click "Exit Button"
+frames 5
+call AddPlayer HOME 0.8 0.3 7
+call AddItem BALL 0.82 0.32
+click "View 3D Button"
+frames 5
+state player.json
+wheel 300 300 3
+wait 3
+state nearer.json
+click "Exit Button"
+frames 5
+call AddPlayer HOME 0.1 0.9 8
+click "View 3D Button"
+frames 5
+state again.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto cameraIn = [&run](const char* state) { return run.State(state)["view3D"]["camera"]; };
+    EXPECT_GT(cameraIn("empty.json")["distance"], 60);
+    EXPECT_LT(cameraIn("player.json")["distance"], 25);
+    EXPECT_LT(cameraIn("nearer.json")["distance"], cameraIn("player.json")["distance"]);
+    EXPECT_EQ(cameraIn("again.json"), cameraIn("nearer.json"));
+    for (const Json& object : run.State("player.json")["objects"])
+        if (object["inField"]) {
+            EXPECT_GT(object["screen"][0], 100);
+            EXPECT_LT(object["screen"][0], 924);
+            EXPECT_LT(object["screen"][1], 650) << "above the menu";
+        }
+}
+
 TEST(Menu3D, TheMapShowsWhereEveryoneIs)
 {
     const ScriptRun run(R"(

@@ -127,6 +127,18 @@ TEST_F(HandTest, ATapChoosesAndOneOnTheFieldLetsGo)
     EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
+TEST_F(HandTest, ATapNearSomethingSmallIsMeantForIt)
+{
+    SceneObject* const ball = Show(*AddItem(OBJECT_TYPE::TENNIS_BALL, {0.3f, 0.5f}));
+    auto* const shape = ball->FindBelow<BoxCollider>();
+    shape->Center = {0, 0.04f, 0};
+    shape->Size = {0.07f, 0.07f, 0.07f};
+    for (const Vector2 aside : {Vector2{6, 0}, {-5, 5}, {0, -9}, {3, 7}}) {
+        const Vector2 place = SeenAt(ball->Position()) + aside;
+        EXPECT_EQ(InputController3D::ObjectAt(*m_Camera, place), ball) << aside.x;
+    }
+}
+
 TEST_F(HandTest, OnlyTheChosenObjectFollowsTheFinger)
 {
     const Vector3 place = ViewOf(m_Hurdle)->Position();

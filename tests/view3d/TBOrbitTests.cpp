@@ -100,10 +100,17 @@ TEST_F(TBOrbitTest, AMouseTurnsMovesAndZooms)
     Step();
 
     const float distance = m_Orbit->IdealDistance();
-    Input::AddWheel(1);
-    Step();
-    EXPECT_LT(m_Orbit->IdealDistance(), distance);
+    const Vector3 pointed = GroundAt({300, 350});
+    for (int i = 0; i < 4; ++i) {
+        Input::AddWheel(1);
+        Step(3);
+    }
+    EXPECT_NEAR(m_Orbit->IdealDistance(), distance / std::pow(1.2f, 4.0f), 0.01f);
     EXPECT_GT(m_Orbit->distance, m_Orbit->IdealDistance()) << "glides";
+    for (const int frames : {0, 10, 100}) {
+        Step(frames);
+        EXPECT_LT(Vector3::Distance(GroundAt({300, 350}), pointed), 0.05f) << "what is pointed at stays there";
+    }
     const unsigned rests = (Step(300), Scene::ChangeCount());
     Step(5);
     EXPECT_EQ(Scene::ChangeCount(), rests) << "nothing is drawn any more";

@@ -105,8 +105,8 @@ AnimationController::Table TableFor(const Clips& clips)
     std::vector<AnimationController::Rule> rules{
         {.Of = "isGoalkeeper", .Is = 1, .State = "Movements GK"},
         {.State = "Movements"},
-        {.Of = "holdsBall", .Is = 1, .State = "Holds ball"},
         {.Of = "dribbles", .Is = 1, .State = "Dribbles"},
+        {.Of = "holdsBall", .Is = 1, .State = "Holds ball"},
         {.State = "Hands free"},
         {.Trigger = "showActionThumb", .State = "Action thumb"},
     };
@@ -204,14 +204,19 @@ const char* PlayerBody::NameOf(Type type)
 void PlayerBody::FollowSpeed(float seconds, const Placement& placement)
 {
     const Vector2 velocity = Vector2{Controller.Get("sidewaysSpeed"), Controller.Get("forwardSpeed")} * 0.5f;
-    const float turned = placement.Yaw - m_LastYaw;
-    m_LastYaw = placement.Yaw;
+    // Where he goes; his body turns there more slowly.
+    const bool isMoving = velocity.Length() >= 0.05f;
+    const float heading =
+        isMoving ? placement.Yaw + std::atan2(velocity.x, velocity.y) * Numbers::DEGREES : m_LastHeading;
+    const float turned = m_Velocity.Length() >= 0.05f ? heading - m_LastHeading : 0.0f;
+    m_LastHeading = heading;
     if (seconds > 0.0f) {
+        constexpr float FASTEST_TURN = 150.0f; // degrees a second
         const float follow = 1.0f - std::exp(-seconds / 0.12f);
         const Vector2 push = (velocity - m_Velocity) / seconds;
         m_Push += (push * std::min(1.0f, 6.0f / std::max(0.1f, push.Length())) - m_Push) * follow;
-        const float curve = std::clamp(std::remainder(turned, 360.0f) / seconds, -200.0f, 200.0f);
-        m_Curve += (curve - m_Curve) * follow;
+        m_Curve += (std::remainder(turned, 360.0f) / seconds - m_Curve) * follow;
+        m_Curve = std::clamp(m_Curve, -FASTEST_TURN, FASTEST_TURN);
     }
     const Running::Gait gait = Running::GaitAt(velocity);
     if (m_Velocity.Length() < 0.05f && velocity.Length() >= 0.05f)

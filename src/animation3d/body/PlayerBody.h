@@ -87,9 +87,9 @@ private:
     Vector2 m_Velocity;                     ///< a man's
     Vector2 m_Push;                         ///< smoothed acceleration
     float m_Curve = 0.0f;                   ///< smoothed, degrees a second to his right
-    float m_LastYaw = 0.0f;
-    float m_Lower = 0.0f;    ///< how much his hips are, so that his feet reach the ground
-    float m_FreeArms = 1.0f; ///< 0 while an action needs them
+    float m_LastHeading = 0.0f;             ///< degrees
+    float m_Lower = 0.0f;                   ///< how much his hips are, so that his feet reach the ground
+    float m_FreeArms = 1.0f;                ///< 0 while an action needs them
     struct Begun
     {
         unsigned Number = 0;

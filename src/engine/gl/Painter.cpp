@@ -118,7 +118,28 @@ uniform float u_Steps;
 #endif
 out vec4 o_Color;
 
-#ifdef TEXTURED
+#ifdef SHARP
+vec4 Texel(vec2 place)
+{
+    vec4 texel = texture(u_Texture, place, u_MipBias);
+    vec2 size = vec2(textureSize(u_Texture, 0));
+    vec2 right = dFdx(place) * size;
+    vec2 up = dFdy(place) * size;
+    float pixels = 1.0 / max(length(abs(right) + abs(up)), 0.001); // that one texel covers
+    if (pixels < 0.3)
+        return texel;
+    // The edge runs where the shape covers half: softened first, so that it has no steps, then as narrow as a pixel.
+    vec2 away = 0.5 / size;
+    vec4 around = vec4(textureLod(u_Texture, place - away, 0.0).a,
+                       textureLod(u_Texture, place + vec2(away.x, -away.y), 0.0).a,
+                       textureLod(u_Texture, place + vec2(-away.x, away.y), 0.0).a,
+                       textureLod(u_Texture, place + away, 0.0).a);
+    vec2 slope = 0.5 * vec2(around.y + around.w - around.x - around.z, around.z + around.w - around.x - around.y);
+    float width = max(abs(dot(slope, right)) + abs(dot(slope, up)), 0.01);
+    float edge = clamp((dot(around, vec4(0.25)) - 0.5) / width + 0.5, 0.0, 1.0);
+    return mix(texel, texel * (edge / max(texel.a, 0.004)), clamp(6.0 * pixels - 1.8, 0.0, 1.0));
+}
+#elif defined(TEXTURED)
 vec4 Texel(vec2 place) { return texture(u_Texture, place, u_MipBias); }
 #else
 vec4 Texel(vec2 place) { return vec4(1.0); }
@@ -198,6 +219,8 @@ const Painter::Program& Painter::Use(int kind)
             header += "#define MODEL\n";
         if (kind & PANORAMIC)
             header += "#define PANORAMIC\n";
+        if (kind & SHARP)
+            header += "#define SHARP\n";
         if (kind & FEW_COLORS)
             header += "#define FEW_COLORS\n";
         // Kept on disk as the card knows them: most starts compile nothing.
@@ -371,7 +394,7 @@ void Painter::DrawStep(const DrawList::Step& step, const View& view, const Ring*
     const Program& program =
         Use((step.texture ? TEXTURED : PLAIN) | (step.isDepthOnly ? DEPTH_ONLY : 0) | (step.highlight ? HIGHLIGHT : 0) |
             (isInDaylight ? HAZY | (step.isLit ? SUNLIT : 0) | (view.panoramaSpread ? PANORAMIC : 0) : 0) |
-            (step.model ? MODEL : 0));
+            (step.model ? MODEL : 0) | (step.keepsEdges && step.texture ? SHARP : 0));
     if (step.texture) {
         BindTexture(*step.texture);
         m_Gl.glUniform1f(program.mipBias, step.texture->MipBias);

@@ -31,7 +31,8 @@ private:
         SUNLIT = 16, ///< solid bodies there
         MODEL = 32,
         PANORAMIC = 64, ///< how hazy: by the way to the eye
-        FEW_COLORS = 128
+        FEW_COLORS = 128,
+        SHARP = 256 ///< the texture's shapes keep their edges when they are enlarged
     };
     /// What all steps of a picture have in common.
     struct View

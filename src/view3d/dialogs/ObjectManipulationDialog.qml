@@ -43,7 +43,7 @@ ToolPanel {
             height: look.height
             visible: look.dialog.canResetAngle
             icon: "reset"
-            name: QuendaText.Own.faceOpponents
+            name: QuendaText.Own.followPlay
             onClicked: look.dialog.OnRotationButtonClicked()
         }
         Item {

@@ -45,7 +45,8 @@ void PosesDialog::StartDialog(PoseController* player)
     m_Portrait = std::make_unique<PlayerPortrait>(figure->player3dRealModelType, figure->isGoalkeeper);
     m_Portrait->DressLike(*player->Object());
     m_Portrait->SetYaw(m_IsAnimated ? ACTION_YAW : 0.0f);
-    m_Pictures.clear();
+    for (QVariant& picture : m_Pictures) // the tiles from before still show them
+        picture = QImage();
     Offer();
     Draw();
 }

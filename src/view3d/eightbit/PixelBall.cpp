@@ -7,7 +7,7 @@
 
 void PixelBall::OnCreated()
 {
-    auto* const real = Object()->Parent()->Find<MeshRenderer>();
+    auto* const real = Object()->Parent()->FindBelow<MeshRenderer>(true);
     if (!real)
         return;
     const std::shared_ptr<Material> white = real->SharedMaterials().front()->Copy();
@@ -29,6 +29,6 @@ void PixelBall::OnCreated()
 
 void PixelBall::ShowReal(bool isShown)
 {
-    if (auto* const real = Object()->Parent()->Find<MeshRenderer>())
+    if (auto* const real = Object()->Parent()->FindBelow<MeshRenderer>(true))
         real->SetEnabled(isShown);
 }

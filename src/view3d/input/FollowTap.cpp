@@ -19,11 +19,6 @@
 
 namespace {
 
-bool IsOfStadium(const SceneObject* object)
-{
-    return object && object->Tag == QLatin1String("StadiumFollowableItem");
-}
-
 /// On an animated board paths lead most of what there is: of a player, one sets how he runs and what he does.
 void OpenForAnimation(SceneObject& target)
 {
@@ -73,7 +68,7 @@ void FollowTap::OnTap(Vector2 place)
     SceneObject* const object = InputController3D::ObjectAt(*Object()->Find<Camera>(), place);
     if (!object)
         return;
-    if (object->Find<Object3DManipulator>() || IsOfStadium(object))
+    if (object->Find<Object3DManipulator>())
         SetTarget(object, false);
     else if (Board3DManager::fieldCollider && object == Board3DManager::fieldCollider->Object())
         SetTarget(nullptr, false);
@@ -105,7 +100,7 @@ void FollowTap::SetDiskCameraTarget(SceneObject* target, bool eye)
 {
     if (!selectionDisk)
         selectionDisk = SceneObject::Create(QStringLiteral("Selection Disk"))->Add<SelectionDisk>();
-    selectionDisk->SetTarget(IsOfStadium(target) ? nullptr : target);
+    selectionDisk->SetTarget(target);
 
     const auto* const player = target ? target->Find<Animated3DPlayer>() : nullptr;
     SceneObject* const eyes = eye && player ? player->referenceCamera.Get() : nullptr;
@@ -117,11 +112,10 @@ void FollowTap::SetDiskCameraTarget(SceneObject* target, bool eye)
         manager->UpdateEyeCameraButton(player);
 }
 
-void FollowTap::ClearTarget(bool changingStadium)
+void FollowTap::ClearTarget()
 {
     const auto* const camera = Object()->Find<Camera3D>();
-    if (camera && camera->target && camera->target != defaultTarget &&
-        (changingStadium || !IsOfStadium(camera->target)))
+    if (camera && camera->target && camera->target != defaultTarget)
         SetTarget(nullptr, false);
 }
 

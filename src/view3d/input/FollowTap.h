@@ -19,7 +19,7 @@ public:
 
     void SetTarget(SceneObject* target, bool eye);           ///< none: lets go
     void SetDiskCameraTarget(SceneObject* target, bool eye); ///< the disk and the camera alone
-    void ClearTarget(bool changingStadium);                  ///< things of the stadium stay chosen, unless it changes
+    void ClearTarget();
 
     static void CloseTools(); ///< those that a tap opens
 

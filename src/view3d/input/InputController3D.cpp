@@ -31,9 +31,35 @@ SceneObject* FollowableAt(const Camera& camera, Vector2 screen)
     std::erase_if(hits, [](const RayHit& hit) { return hit.collider == Board3DManager::fieldCollider.Get(); });
     for (SceneObject* object = hits.empty() ? nullptr : hits.front().collider->Object(); object;
          object = object->Parent())
-        if (object->Find<Object3DManipulator>() || object->Tag == QLatin1String("StadiumFollowableItem"))
+        if (object->Find<Object3DManipulator>())
             return object;
     return nullptr;
+}
+
+/// The nearest that is seen below a fingertip: balls are small, and far away.
+SceneObject* FollowableNear(const Camera& camera, Vector2 screen)
+{
+    const Ray ray = camera.RayThrough(screen);
+    SceneObject* nearest = nullptr;
+    float reach = FINGER * Screen::Dpi();
+    for (Collider* const shape : Rays::Overlapping(ray.origin, camera.FarPlane, MASK)) {
+        if (shape == Board3DManager::fieldCollider.Get())
+            continue;
+        const Vector3 middle = shape->WorldBounds().center;
+        Vector3 place = middle;
+        for (int i = 0; i < 3; ++i) // towards where it comes nearest to the finger
+            place = shape->ClosestPoint(ray.origin + ray.direction * Vector3::Dot(place - ray.origin, ray.direction));
+        const Vector3 seen = camera.WorldToScreen(Vector3::Mix(place, middle, 0.1f));
+        const float away = Vector2::Distance(seen.XY(), screen);
+        if (seen.z <= 0.0f || away >= reach)
+            continue;
+        SceneObject* const object = FollowableAt(camera, seen.XY());
+        if (object && shape->Object()->IsBelow(object)) {
+            nearest = object;
+            reach = away;
+        }
+    }
+    return nearest;
 }
 
 } // namespace
@@ -42,12 +68,8 @@ SceneObject* InputController3D::ObjectAt(const Camera& camera, Vector2 screen)
 {
     if (SceneObject* const object = FollowableAt(camera, screen))
         return object;
-    for (const float part : {0.33f, 0.67f, 1.0f})
-        for (float angle = 0.0f; angle < 360.0f; angle += 30.0f) {
-            const Vector2 way{std::cos(angle * Numbers::RADIANS), std::sin(angle * Numbers::RADIANS)};
-            if (SceneObject* const object = FollowableAt(camera, screen + way * (part * FINGER * Screen::Dpi())))
-                return object;
-        }
+    if (SceneObject* const object = FollowableNear(camera, screen))
+        return object;
     const RayHit hit = Rays::Nearest(camera.RayThrough(screen), Numbers::NONE, MASK);
     return hit ? hit.collider->Object() : nullptr;
 }

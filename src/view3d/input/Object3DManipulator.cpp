@@ -2,6 +2,7 @@
 
 #include "animation3d/Animated3DBall.h"
 #include "animation3d/Animated3DPlayer.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/Static3DObject.h"
 #include "board/CurrentAnimation.h"
 #include "board/ItemView.h"
@@ -186,6 +187,8 @@ void Object3DManipulator::SaveHeight()
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->m_Height = Height() - minHeight + ObjectModel::Height(view->m_ObjectType());
     OpenProject::SetEdited(true);
+    if (auto* const ball = view->m_Animated ? Object()->Find<Animated3DBall>() : nullptr)
+        ball->SetFrame(AnimatedBoard3DManager::currentFrame, AnimatedBoard3DManager::isPlaying);
 }
 
 void Object3DManipulator::SavePosition()
@@ -203,6 +206,9 @@ void Object3DManipulator::SaveAngle()
 {
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->TurnTo(Object()->Euler().y);
+    if (view->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER && Object()->Find<Animated3DPlayer>())
+        for (const auto& frame : view->m_FrameList) // a coach, who looks at the ball otherwise
+            frame->m_BodyOrientation = BodyOrientation::FreeAngle;
     BoardLooks::SuitToCamera(*view);
     OpenProject::SetEdited(true);
 }
@@ -214,6 +220,7 @@ void Object3DManipulator::ResetAngle()
         return;
     view->ResetBodyOrientatinCurrentForCurrentFrame(false);
     view->RefreshCurrentBodyOrientation(false);
-    SetRotation(view->GetDefaultPlayerAngle(false));
+    if (auto* const player = Object()->Find<Animated3DPlayer>())
+        player->RefreshLookAt();
     OpenProject::SetEdited(true);
 }

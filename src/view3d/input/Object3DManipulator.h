@@ -40,7 +40,7 @@ public:
     void SetRotation(float angle);
     /// A picture or a text lies on the field, or stands there and faces the camera, as the board says.
     virtual void UpdateBillboardState();
-    /// On an animated board a player faces his opponents again, in the key frame that is shown.
+    /// On an animated board a player looks where the play is again, in the key frame that is shown.
     void ResetAngle();
 
     // ---- The finger, as InputController3D tells of it

@@ -64,7 +64,7 @@ SceneObject* AddPart(SceneObject* root, const char* name, const std::shared_ptr<
 
 void AddBox(SceneObject* part)
 {
-    const Bounds bounds = part->Find<MeshRenderer>()->LocalBounds();
+    const Bounds bounds = part->FindBelow<MeshRenderer>(true)->LocalBounds();
     part->Add<BoxCollider>(bounds.center, bounds.Size());
 }
 
@@ -86,13 +86,16 @@ void BuildPicture(SceneObject* root)
     root->SetLocalScale({1.5f, 1.5f, 1.5f}); // of the usual size, it stands as high as a man
 }
 
-void BuildItem(SceneObject* root, const Look& look)
+void BuildItem(SceneObject* root, const Look& look, bool isBall)
 {
     root->SetLocalScale({2, 2, 2}); // in use, half of it
     // What stays on the ground comes first: by that the whole is set on the field.
     if (look.body.stand)
         AddBox(AddPart(root, "Stand", look.body.stand, {look.plain, look.shadow}));
-    SceneObject* const body = AddPart(root, "Body", look.body.solid, {look.paint, look.shadow});
+    SceneObject* const body = isBall ? SceneObject::Create(QStringLiteral("Body"), root)
+                                     : AddPart(root, "Body", look.body.solid, {look.paint, look.shadow});
+    if (isBall) // it rolls in there
+        AddPart(body, "Ball", look.body.solid, {look.paint, look.shadow});
     if (look.body.net) {
         AddShape(body);
         AddShape(AddPart(root, "Net", look.body.net, {look.net}));
@@ -141,7 +144,7 @@ void ItemTemplates3D::Register()
             } else {
                 if (!look)
                     look = std::make_shared<Look>(type);
-                BuildItem(root, *look);
+                BuildItem(root, *look, ObjectModel::IsBall(type));
             }
             AddComponents<Object3DManipulator>(root, type);
         });

@@ -44,7 +44,7 @@ void CameraPopUpController::SetCurrentCamera(SceneObject& camera)
     if (auto* standing = camera.Find<CardboardCamera3D>()) { // in his place
         if (current)
             standing->SetReferenceTarget(current->target);
-        Board3DManager::instance()->ClearSelectionTap(true);
+        Board3DManager::instance()->ClearSelectionTap();
     } else if (current && current->followCamera && current->target) {
         before->Find<FollowTap>()->SetDiskCameraTarget(nullptr, false);
     } else if (current) {

@@ -73,7 +73,7 @@ void Menu3DButtonsController::ScaleButtonClicked()
 
 void Menu3DButtonsController::SettingButtonClicked()
 {
-    Board3DManager::instance()->ClearSelectionTap(false);
+    Board3DManager::instance()->ClearSelectionTap();
     DialogController::OpenSettings3DDialog();
 }
 

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr double BAR = 108; ///< the menu's height
+
 QSizeF WindowSize()
 {
     return QSizeF(Screen::Width(), Screen::Height()) / Interface::UnitScale();
@@ -50,10 +52,15 @@ void ThreeDUI::CloseCameraOverview()
     Q_EMIT Changed();
 }
 
+Rect ThreeDUI::Room()
+{
+    constexpr double MARGIN = 24; ///< names stand over heads
+    return ShareOfWindow(QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, BAR + MARGIN / 2}));
+}
+
 RectResizer ThreeDUI::Limits()
 {
     constexpr double MARGIN = 8;
-    constexpr double BAR = 108;
     constexpr double POSES = 304; // they take the right side
     const double right = DialogController::Get<PosesDialog>()->IsShown() ? POSES + MARGIN : 0;
     return {QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, right + MARGIN, BAR + MARGIN}), 160};

@@ -26,6 +26,8 @@ public:
     void ShowEyeCamera(bool offered, bool isOn);
     DualToggle* const eyeCamera = new DualToggle(this); ///< a person's click goes to Board3DManager
 
+    static Rect Room(); ///< the share of the window that menu and names leave
+
     // ---- The small map
     DualButton* const openOverViewButton = new DualButton(this);
     bool isOverviewEnabled = false;

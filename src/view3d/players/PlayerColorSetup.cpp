@@ -80,6 +80,13 @@ bool IsPlayedInTrainers(Sports::SPORTID sport)
     return sport == BASKETBALL || sport == VOLLEY || sport == HANDBALL;
 }
 
+std::optional<Clothes> WornOnSkates()
+{
+    return Sports::m_CurrentSport == Sports::SPORTID::ICE_HOCKEY      ? std::optional(Clothes::ICE)
+           : Sports::m_CurrentSport == Sports::SPORTID::INLINE_HOCKEY ? std::optional(Clothes::INLINE)
+                                                                      : std::nullopt;
+}
+
 /// The pattern covers most of the shirt, and the shorts are as the shirt below it.
 bool IsSwapped(JERSEY_STYLE jersey)
 {
@@ -94,6 +101,8 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         return {Color::Black(), Color::White(), Color::Black(), JERSEY_STYLE::PLAIN, Clothes::COACH};
     if (IsPlayedInTrainers(Sports::m_CurrentSport))
         kit.clothes = Clothes::HALL;
+    if (const std::optional<Clothes> onSkates = WornOnSkates())
+        kit.clothes = *onSkates;
     kit.isMostlyColor1 = IsSwapped(kit.jersey);
     if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
@@ -114,7 +123,8 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.color3 = team->m_GKColor3;
         kit.isMostlyColor1 = IsSwapped(kit.jersey);
     }
-    kit.clothes = Clothes::KEEPER;
+    if (!WornOnSkates())
+        kit.clothes = Clothes::KEEPER;
     return kit;
 }
 

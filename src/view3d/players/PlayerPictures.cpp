@@ -155,7 +155,9 @@ void DrawTexts(QImage& image, const PlayerLook& look, const ModelFormat::Header&
                           ? Color::Clear()
                           : GameObjectManager::GetOutterColor(kit.number);
     Enter(painter, header.Views[0]);
-    if (look.hasNumberInFront)
+    if (kit.model == QLatin1String("shirt")) // it stands for a player, as his token does
+        DrawText(painter, look.number, {-0.14, 1.08, 0.28, 0.25}, kit.number, rim);
+    else if (look.hasNumberInFront)
         DrawText(painter, look.number, {-0.06, 1.22, 0.12, 0.085}, kit.number, rim);
     Enter(painter, header.Views[1]);
     DrawText(painter, look.number, {-0.13, 1.12, 0.26, 0.22}, kit.number, rim);
@@ -192,13 +194,16 @@ struct Palette
         const PlayerKit& kit = look.kit;
         const bool isCoach = kit.clothes == Clothes::COACH;
         const bool isKeeper = kit.clothes == Clothes::KEEPER;
-        const bool hasLongSleeves = isCoach || isKeeper;
+        const bool skates = kit.clothes == Clothes::ICE || kit.clothes == Clothes::INLINE;
+        const bool hasLongSleeves = isCoach || isKeeper || skates;
         const bool hasTrainers = isCoach || kit.clothes == Clothes::HALL;
-        const Color legs = isCoach ? kit.shorts : skin;
+        const bool hasTrousers = isCoach || skates;
+        const bool hasHighSocks = !hasTrainers && !hasTrousers;
+        const Color legs = hasTrousers ? kit.shorts : skin;
         Set({None}, kit.shirt);
         Set({Skin}, skin);
         Set({Arm}, hasLongSleeves ? kit.shirt : skin);
-        Set({Hand}, isKeeper ? Color::FromBytes(238, 238, 234) : skin);
+        Set({Hand}, isKeeper ? Color::FromBytes(238, 238, 234) : skates ? kit.trim : skin);
         Set({Lips}, skin * Color(0.86f, 0.56f, 0.54f));
         Set({EyeWhite}, Color::FromBytes(236, 232, 226));
         Set({Iris, Hollow}, Color::FromBytes(28, 18, 16));
@@ -208,11 +213,13 @@ struct Palette
         Set({Collar}, kit.trim);
         Set({ShortsFlank}, kit.shorts);
         Set({Leg}, legs);
-        Set({Socks}, isCoach ? legs : kit.socks);
-        Set({SockShin}, hasTrainers ? legs : kit.socks);
-        Set({SockTop}, hasTrainers ? legs : kit.trim);
+        Set({Socks}, hasTrousers ? legs : kit.socks);
+        Set({SockShin}, hasHighSocks ? kit.socks : legs);
+        Set({SockTop}, hasHighSocks ? kit.trim : legs);
         Set({Boots}, hasTrainers ? Color::FromBytes(230, 230, 230) : Color::FromBytes(24, 24, 28));
-        Set({Sole}, Color::FromBytes(200, 200, 200));
+        Set({Sole}, kit.clothes == Clothes::ICE      ? Color::FromBytes(214, 222, 232)
+                    : kit.clothes == Clothes::INLINE ? Color::FromBytes(240, 130, 40)
+                                                     : Color::FromBytes(200, 200, 200));
         Set({Bone}, Color::FromBytes(232, 224, 200));
     }
 

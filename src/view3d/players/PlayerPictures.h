@@ -20,6 +20,8 @@ struct PlayerKit
         FOOTBALL,
         KEEPER, ///< long sleeves and gloves
         HALL,   ///< short socks and trainers
+        ICE,    ///< long sleeves and trousers, gloves and skates, …
+        INLINE, ///< … which may have wheels
         COACH   ///< a track suit
     };
     Clothes clothes = Clothes::FOOTBALL;

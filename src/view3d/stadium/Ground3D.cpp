@@ -2,6 +2,7 @@
 
 #include "board/FieldDefinitions.h"
 #include "board/SportsPositions.h"
+#include "engine/Camera.h"
 #include "engine/SceneObject.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/field/FieldDrawings.h"
@@ -18,6 +19,7 @@ using FieldTexture = FieldModel::FieldTexture;
 
 constexpr int GROUND_QUEUE = 10;
 constexpr float TURF_SIZE = 11.0f;
+constexpr float BLADES_SIZE = 1.25f;
 constexpr float PLAIN_LINE = 0.53f; ///< a whole pixel of eight-bit mode from each side
 
 /// Where the board's field plane lies if the part of it where objects may stand is as large as that. On the board, its
@@ -46,6 +48,47 @@ std::shared_ptr<Mesh> Flat(const Rect& area, const Rect& texture)
             {(corner.x - texture.x) / texture.width, (corner.y - texture.y) / texture.height});
     }
     mesh->Indices = {0, 1, 2, 0, 2, 3};
+    mesh->Changed();
+    return mesh;
+}
+
+/// A picture in the middle; beyond it, all is as in its corner.
+std::shared_ptr<Mesh> Surrounded(const Rect& picture, const Rect& all)
+{
+    const float xs[]{all.x, picture.x, picture.XMax(), all.XMax()};
+    const float ys[]{all.y, picture.y, picture.YMax(), all.YMax()};
+    auto mesh = std::make_shared<Mesh>();
+    for (int part = 0; part < 9; ++part) {
+        const int column = part % 3;
+        const int row = part / 3;
+        const int first = int(mesh->Points.size());
+        for (const auto& [right, up] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
+            mesh->Points.push_back({xs[column + right], 0, ys[row + up]});
+            mesh->TexturePlaces.push_back(part == 4 ? Vector2{float(right), float(up)} : Vector2());
+        }
+        mesh->Indices.insert(mesh->Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+    mesh->Changed();
+    return mesh;
+}
+
+/// A round piece of ground that fades towards its edge.
+std::shared_ptr<Mesh> Patch()
+{
+    constexpr int SIDES = 24;
+    auto mesh = std::make_shared<Mesh>();
+    for (const float radius : {0.0f, 7.0f, 15.0f})
+        for (int i = 0; i <= SIDES; ++i) {
+            const float angle = 360.0f * float(i) / SIDES * Numbers::RADIANS;
+            const Vector2 place = Vector2{std::cos(angle), std::sin(angle)} * radius;
+            mesh->Points.push_back({place.x, 0, place.y});
+            mesh->TexturePlaces.push_back(place * (1.0f / BLADES_SIZE));
+            mesh->Colors.push_back(Color::White().WithAlpha(radius < 10.0f ? 1.0f : 0.0f));
+            if (const int here = int(mesh->Points.size()) - 1; radius > 0.0f && i > 0) {
+                const int within = here - SIDES - 1;
+                mesh->Indices.insert(mesh->Indices.end(), {within - 1, within, here, within - 1, here, here - 1});
+            }
+        }
     mesh->Changed();
     return mesh;
 }
@@ -101,10 +144,29 @@ void Show(MeshRenderer& renderer, const std::shared_ptr<Picture>& picture, Color
 
 Ground3D::Ground3D(SceneObject* parent)
     : m_Ground(Add(parent, "Ground", GROUND_QUEUE)), m_Turf(Add(parent, "Turf", GROUND_QUEUE + 1)),
-      m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2))
+      m_Blades(Add(parent, "Blades", GROUND_QUEUE + 1)), m_Drawing(Add(parent, "Drawing", GROUND_QUEUE + 2)),
+      m_BeforePicture(Camera::BeforeCulling.Subscribe([this](const Camera* camera) { ShowBlades(*camera); }))
 {
+    m_Blades->SetMesh(Patch());
+    m_Drawing->SharedMaterial()->Set(QStringLiteral("_KeepsEdges"), 1.0f);
     m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
     m_Ground->Object()->Layer = Layer();
+}
+
+void Ground3D::ShowBlades(const Camera& camera)
+{
+    constexpr float HIGHEST = 7.0f; ///< from further up, nobody sees them
+    const Vector3 eye = camera.Object()->Position();
+    if (!m_Blades || !m_Blades->Object()->IsActiveInScene() || !(camera.Mask & Layers::Mask(m_Blades->Object()->Layer)))
+        return;
+    const bool isSeen = m_Turf->IsEnabled() && !camera.Orthographic && eye.y < HIGHEST;
+    if (isSeen && !m_Blades->SharedMaterial()->MainTexture())
+        m_Blades->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Blades()));
+    if (m_Blades->IsEnabled() != isSeen)
+        m_Blades->SetEnabled(isSeen);
+    const auto snapped = [](float place) { return BLADES_SIZE * std::round(place / BLADES_SIZE); }; // they stay there
+    if (isSeen)
+        m_Blades->Object()->SetPosition({snapped(eye.x), 0, snapped(eye.z)});
 }
 
 int Ground3D::Layer()
@@ -144,7 +206,7 @@ Color Ground3D::LineColor(const FieldModel& field)
 void Ground3D::SetReach(float toEachSide)
 {
     const Rect all = Around(Vector2{toEachSide, toEachSide} * 2);
-    m_Ground->SetMesh(Flat(all, DrawingPlane()));
+    m_Ground->SetMesh(Surrounded(DrawingPlane(), all));
     m_Turf->SetMesh(Flat(all, {0, 0, TURF_SIZE, TURF_SIZE}));
 }
 

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "board/FieldModel.h"
+#include "engine/Event.h"
 #include "engine/Handle.h"
 #include "engine/Renderer.h"
 
 #include <array>
+
+class Camera;
 
 /// The ground of the 3D view: a board's field drawing or photo with what lies around it, all in one plane. It is drawn
 /// before everything else and hides nothing, so nothing that lies on it can flicker.
@@ -37,10 +40,13 @@ public:
 
 private:
     void Paint(const FieldModel& field, const std::array<Color, 2>& grass);
+    void ShowBlades(const Camera& camera);
 
     Handle<MeshRenderer> m_Ground;
-    Handle<MeshRenderer> m_Turf; ///< makes grass of it
+    Handle<MeshRenderer> m_Turf;   ///< makes grass of it
+    Handle<MeshRenderer> m_Blades; ///< round whoever looks at it from near by
     Handle<MeshRenderer> m_Drawing;
+    Subscription m_BeforePicture;
     bool m_IsPlain = false;
     FieldModel::FieldTexture m_Drawn = FieldModel::FieldTexture::NONE;
 };

@@ -72,15 +72,40 @@ void StadiumBuilder::Band(Surface surface, Edge from, Edge to, const BandPaint& 
                                    : Vector3(station.outwards.x * -slope.y, slope.x, station.outwards.y * -slope.y);
     };
     const std::vector<Station>& stations = Stations();
+    const auto at = [&stations](size_t i) -> const Station& { return stations[i % stations.size()]; };
+    const auto widthAt = [&](size_t i) {
+        return Vector3::Distance(PlaceOf(at(i), from) + PlaceOf(at(i), to),
+                                 PlaceOf(at(i + 1), from) + PlaceOf(at(i + 1), to)) /
+               2 / tile.x;
+    };
+    // Where one side ends, no word is cut; and where straight seats meet round ones, no aisle.
     const bool isUpright = way.x == 0.0f;
-    float passed = 0.0f; // how often the picture was shown so far, of what slopes in this corner
-    for (size_t i = 0; i < stations.size(); ++i) {
-        const Station& left = stations[i];
-        const Station& right = stations[(i + 1) % stations.size()];
+    const bool isFitted = surface == Surface::BOARDS || (!isUpright && m_Plan.growth == 1.0f);
+    const float unit = surface == Surface::BOARDS ? 0.25f : 0.5f; // of the picture
+    const auto begins = [&](size_t i) {
+        const Station& before = at(i + stations.size() - 1);
+        return surface == Surface::BOARDS ? before.of != at(i).of || !(parts & before.next) != !(parts & at(i).next)
+                                          : (before.next == CORNERS) != (at(i).next == CORNERS);
+    };
+    size_t start = 0;
+    while (!begins(start))
+        ++start;
+    float passed = 0.0f; // how often the picture was shown so far
+    float stretch = 1.0f;
+    for (size_t i = start; i < start + stations.size(); ++i) {
+        const Station& left = at(i);
+        const Station& right = at(i + 1);
         const Vector3 places[]{PlaceOf(left, from), PlaceOf(right, from), PlaceOf(right, to), PlaceOf(left, to)};
         // Where straight bands slope, rows and aisles are straight, too; in corners they fan out.
-        const bool isStraight = !isUpright && left.next != CORNERS;
-        const float width = Vector3::Distance((places[0] + places[3]) / 2, (places[1] + places[2]) / 2) / tile.x;
+        const bool isStraight = !isUpright && !isFitted && left.next != CORNERS;
+        if (isFitted && begins(i)) {
+            float length = widthAt(i);
+            for (size_t next = i + 1; !begins(next); ++next)
+                length += widthAt(next);
+            stretch = std::max(1.0f, std::round(length / unit)) * unit / length;
+            passed = isUpright ? 0.0f : unit / 2;
+        }
+        const float width = widthAt(i) * stretch;
         if (parts & left.next) {
             Mesh& mesh = MeshOf(surface == Surface::TREES ? AROUND : left.of, surface);
             const int first = int(mesh.Points.size());

@@ -21,12 +21,12 @@ struct BandPaint
 class StadiumBuilder
 {
 public:
-    /// A rounded rectangle from which profiles are measured.
+    /// A rounded rectangle from which profiles are measured: on a board, substitutes and coaches stand as far out.
     struct Plan
     {
-        Vector2 half{52.5f, 34.0f};
-        float corner = 10.0f; ///< its radius, …
-        float growth = 0.55f; ///< … and by how much more a metre further out
+        Vector2 half{54.0f, 40.0f};
+        float corner = 5.0f; ///< its radius, …
+        float growth = 1.0f; ///< … and by how much more a metre further out
     };
     /// Metres outwards and up.
     struct Edge

@@ -23,10 +23,19 @@ Color Grey(float light)
 
 // ---- Stadiums
 
+/// Advertising on boards that one can also see from behind.
+void AddHoardings(StadiumBuilder& builder, float out, float height, int parts = StadiumBuilder::ALL)
+{
+    const float back = out + 0.12f * height;
+    builder.Band(Surface::BOARDS, {out, 0}, {out, height}, {}, parts);
+    builder.Band(Surface::PLAIN, {out, height}, {back, height}, {CONCRETE, CONCRETE}, parts);
+    builder.Band(Surface::PLAIN, {back, height}, {back, 0}, {SHADE, SHADE}, parts);
+}
+
 /// Two tiers under a roof all round.
 void BuildLeagueGround(StadiumBuilder& builder)
 {
-    builder.Band(Surface::BOARDS, {4.5f, 0}, {4.5f, 1});
+    AddHoardings(builder, 5, 1);
     builder.Band(Surface::PLAIN, {6.5f, 0}, {6.5f, 1.1f}, {CONCRETE, CONCRETE});
     builder.Band(Surface::PLAIN, {6.5f, 1.1f}, {7, 1.1f}, {CONCRETE, CONCRETE});
     builder.Band(Surface::FIRST_COLOR, {7, 1.1f}, {27, 12.5f}, {}, StadiumBuilder::SIDES | StadiumBuilder::CORNERS);
@@ -43,7 +52,7 @@ void BuildLeagueGround(StadiumBuilder& builder)
 void BuildNationalBowl(StadiumBuilder& builder)
 {
     constexpr Color GLOW = Color::FromBytes(120, 190, 255);
-    builder.Band(Surface::BOARDS, {6, 0}, {6, 1});
+    AddHoardings(builder, 7.5f, 1);
     builder.Band(Surface::PLAIN, {12, 0}, {12, 1.6f}, {CONCRETE, CONCRETE});
     builder.Band(Surface::FIRST_COLOR, {12, 1.6f}, {30, 10});
     builder.Band(Surface::PLAIN, {30, 10}, {30, 12.4f}, {Grey(0.25f), Grey(0.25f)});
@@ -69,7 +78,7 @@ void BuildTownGround(StadiumBuilder& builder)
     builder.Band(Surface::PLAIN, {9, 0}, {9, 1.3f}, {HEDGE, HEDGE}, StadiumBuilder::ENDS | StadiumBuilder::CORNERS);
     builder.Band(Surface::PLAIN, {9, 1.3f}, {10.2f, 1.3f}, {HEDGE, HEDGE},
                  StadiumBuilder::ENDS | StadiumBuilder::CORNERS);
-    builder.Band(Surface::BOARDS, {5, 0}, {5, 1}, {}, SIDES);
+    AddHoardings(builder, 5, 1, SIDES);
     builder.Band(Surface::PLAIN, {7, 0}, {7, 1.2f}, {WOOD, WOOD}, SIDES);
     builder.Band(Surface::FIRST_COLOR, {7, 1.2f}, {15, 5.4f}, {}, SIDES);
     builder.Band(Surface::SECOND_COLOR, {15, 5.4f}, {23, 9.8f}, {WHITE, SHADED_SEATS}, SIDES);
@@ -97,7 +106,7 @@ void BuildSportsHall(StadiumBuilder& builder)
 void BuildArena(StadiumBuilder& builder)
 {
     constexpr Color GLOW = Color::FromBytes(255, 176, 84);
-    builder.Band(Surface::BOARDS, {13, 0}, {13, 3});
+    AddHoardings(builder, 12, 3);
     builder.Band(Surface::FIRST_COLOR, {14, 2}, {28, 13}, {WHITE, Grey(0.7f)});
     builder.Band(Surface::PLAIN, {28, 13}, {28, 17}, {Grey(0.16f), Grey(0.16f)});
     builder.Band(Surface::PLAIN, {28, 17}, {28, 18.5f}, {GLOW, GLOW, true});
@@ -188,13 +197,13 @@ std::vector<StadiumDesign> Outdoors()
          .standColors = {NAVY, Color::FromBytes(52, 110, 190), PALE},
          .grass = {Color::FromBytes(96, 168, 86), Color::FromBytes(80, 150, 74)},
          .environments = Night(),
-         .plan = {{52.5f, 34}, 20, 1},
+         .plan = {.corner = 10},
          .build = BuildNationalBowl},
         {.id = STADIUM_MODEL::VUROVURI_SOCCER,
          .standColors = {Color::FromBytes(42, 120, 84), PALE, RED},
          .grass = {Color::FromBytes(120, 164, 72), Color::FromBytes(104, 148, 60)},
          .environments = Evening(),
-         .plan = {{52.5f, 34}, 6, 1},
+         .plan = {.corner = 6},
          .build = BuildTownGround},
     };
 }
@@ -204,11 +213,11 @@ StadiumDesign SportsHall()
     return {
         .id = STADIUM_MODEL::DEFAULT_FUTSAL,
         .isHall = true,
-        .groundReach = 85,
+        .groundReach = 130,
         .standColors = {Color::FromBytes(36, 92, 170), Color::FromBytes(226, 229, 234), Color::FromBytes(240, 170, 50)},
         .environments = Indoors(1.0f, Color::FromBytes(176, 184, 194)),
         .camera = InHall(),
-        .plan = {{52.5f, 37}, 1, 0},
+        .plan = {{54, 40}, 1, 0},
         .build = BuildSportsHall};
 }
 
@@ -217,11 +226,11 @@ StadiumDesign Arena()
     return {
         .id = STADIUM_MODEL::DEFAULT_BASKET,
         .isHall = true,
-        .groundReach = 70,
+        .groundReach = 130,
         .standColors = {Color::FromBytes(150, 34, 52), Color::FromBytes(56, 60, 86), Color::FromBytes(240, 170, 50)},
         .environments = Indoors(0.85f, Color::FromBytes(24, 26, 34)),
         .camera = InHall(),
-        .plan = {{52.5f, 37}, 12, 0.8f},
+        .plan = {.corner = 10},
         .build = BuildArena};
 }
 

@@ -265,6 +265,30 @@ std::shared_ptr<Picture> StadiumPictures::Turf()
     });
 }
 
+std::shared_ptr<Picture> StadiumPictures::Blades()
+{
+    constexpr int SIZE = 512;
+    constexpr int COUNT = 9000;
+    Random random(9);
+    QImage image(SIZE, SIZE, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    for (int i = 0; i < COUNT; ++i) {
+        const bool isBright = i % 2;
+        const Color color = isBright ? Color{0.86f, 0.96f, 0.5f, 0.2f} : Color{0.02f, 0.12f, 0.02f, 0.22f};
+        painter.setPen(QPen(color.ToQt(), random.Float(1.2f, 2.2f), Qt::SolidLine, Qt::RoundCap));
+        const QPointF from(random.Float(0, SIZE), random.Float(0, SIZE));
+        const float angle = random.Float(0, 360) * Numbers::RADIANS;
+        const QPointF way = QPointF(std::cos(angle), std::sin(angle)) * random.Float(6, 16);
+        for (const int x : {0, -SIZE, SIZE})
+            for (const int y : {0, -SIZE, SIZE})
+                painter.drawLine(from + QPointF(x, y), from + way + QPointF(x, y));
+    }
+    painter.end();
+    return Picture::FromImage(image);
+}
+
 float StadiumPictures::SkyHeight(float part)
 {
     return 90.0f * part * part;

@@ -21,6 +21,7 @@ std::shared_ptr<Picture> Trees();
 std::shared_ptr<Picture> Wall(); ///< of a sports hall, from the floor to the ceiling
 /// Uneven as grass is: darker and lighter spots on nothing.
 std::shared_ptr<Picture> Turf();
+std::shared_ptr<Picture> Blades(); ///< of grass, as seen from near by
 /// Half-way round the horizon. Its height stands for SkyHeight().
 std::shared_ptr<Picture> Sky(const SkyLook& look, Color haze);
 /// Degrees above the horizon, by the part of the picture's height.
