@@ -82,6 +82,11 @@ void DeleteFilesIn(const QString& folder, const QDateTime& olderThan)
             QFile::remove(file.filePath());
 }
 
+QString TutorialOfSport()
+{
+    return QStringLiteral("Tutorial_") + Sports::NameOf(Sports::m_CurrentSport) + FileManagerSettings::SAVE_FILE_EXT;
+}
+
 QString KeyOf(FileManagerSettings::PathType type)
 {
     static constexpr const char* KEYS[] = {"Export", "Project", "ImageImport", "Dropbox", "SyncFolder"};
@@ -310,6 +315,8 @@ QString FileManagerSettings::GetSamplesFolder()
 QString FileManagerSettings::GetTutorialProjectPath()
 {
     const QString folder = GetSamplesFolder();
+    if (Sports::m_CurrentSport != Sports::SPORTID::SOCCER)
+        return folder + QLatin1Char('/') + TutorialOfSport();
     const QString files[] = {folder + QStringLiteral("/Tutorial_Features.pej2"),
                              folder + QStringLiteral("/Tutorial_Funcionalidades.pej2")};
     const bool portuguese = IsPortuguese();
@@ -326,8 +333,13 @@ Task FileManagerSettings::CreateSamplesFolder()
                                                "/SampleProjects/pt/Colecao_SessoesTreinamento.pej2"};
     UserSettings::SetSampleProjectsCopied(true);
     const QString folder = Made(GetSamplesFolder());
-    for (const char* sample : IsPortuguese() ? files_pt : files_en) {
-        const QString path = QString::fromLatin1(sample);
+    QStringList paths;
+    if (Sports::m_CurrentSport != Sports::SPORTID::SOCCER)
+        paths.append((IsPortuguese() ? QStringLiteral("/SampleProjects/pt/") : QStringLiteral("/SampleProjects/en/")) +
+                     TutorialOfSport());
+    for (const char* sample : IsPortuguese() ? files_pt : files_en)
+        paths.append(QString::fromLatin1(sample));
+    for (const QString& path : paths) {
         const QString copy = folder + path.mid(path.lastIndexOf(QLatin1Char('/')));
         const std::optional<QByteArray> bytes = Assets::Bytes(path);
         if (bytes && QFileInfo(copy).size() != bytes->size())
