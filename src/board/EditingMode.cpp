@@ -5,12 +5,14 @@
 
 bool EditingMode::SetMode(const BoardManagerModeChangedArgs& change)
 {
-    const BOARDMANAGER_STATE mode = m_BoardManagerState;
     BOARDMANAGER_STATE newMode = change.BoardManagerState;
     // An animation that plays can be drawn over, and nothing else.
     if (OpenProject::m_CurrentBoardView && OpenProject::m_CurrentBoardView->IsPlaying() &&
         newMode != BOARDMANAGER_STATE::INK_ERASE && newMode != BOARDMANAGER_STATE::DIALOG)
         newMode = BOARDMANAGER_STATE::INK;
+    if (newMode != m_BoardManagerState)
+        ToolChanges();
+    const BOARDMANAGER_STATE mode = m_BoardManagerState;
     // A drag comes and goes without counting as a mode to return to.
     if (newMode != BOARDMANAGER_STATE::DRAGGING && newMode != mode && mode != BOARDMANAGER_STATE::DRAGGING)
         m_PreviousBoardManagerState = mode;

@@ -28,6 +28,8 @@ public:
     inline static BOARDMANAGER_STATE m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
+    /// Another tool is about to be chosen: a line that someone is drawing can still be finished.
+    inline static Event<> ToolChanges;
     inline static Event<BoardManagerModeChangedArgs> OnBoardManagerModeChanged;
 
     static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }

@@ -52,7 +52,7 @@ Row {
             text: entry.text
             elide: Text.ElideRight
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent

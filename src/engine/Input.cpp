@@ -24,6 +24,7 @@ struct Report
     int id = 0; ///< finger, button or key
     bool down = false;
     Vector2 position = {};
+    float size = 0.0f; ///< of a finger
     Input::Phase phase = Input::Phase::BEGAN;
     float steps = 0.0f;
     bool claimed = false;
@@ -69,6 +70,7 @@ struct InputState
     void BeginFrame();
     /// False when the report has to wait for the next frame.
     bool Take(const Report& report);
+    void Lead(int touch);
 
 private:
     bool TakeTouch(const Report& report);
@@ -127,10 +129,8 @@ bool InputState::Take(const Report& report)
         return TakeKey(report);
     case Report::Kind::PRESS_CLAIM:
         pressClaimed = true;
-        if (touches.size() > 1) { // the finger that pressed last leads, not a hand that rests on the board
-            std::rotate(touches.begin(), touches.end() - 1, touches.end());
-            mouse = touches.front().position;
-        }
+        if (!touches.empty()) // the finger that pressed last leads, not a hand that rests on the board
+            Lead(touches.back().id);
         return true;
     case Report::Kind::RELEASE_ALL:
         return TakeReleaseAll();
@@ -145,7 +145,7 @@ bool InputState::TakeTouch(const Report& report)
     if (known == touches.end()) {
         if (report.phase != Input::Phase::BEGAN)
             return true;
-        touches.push_back({report.id, report.phase, report.position});
+        touches.push_back({report.id, report.phase, report.position, report.size});
         pressClaimed = false;
         if (touches.size() == 1)
             mouse = report.position;
@@ -157,9 +157,19 @@ bool InputState::TakeTouch(const Report& report)
         return true;
     known->phase = report.phase;
     known->position = report.position;
+    known->size = std::max(known->size, report.size); // a palm comes down edge first
     if (known == touches.begin())
         MoveTo(report.position);
     return true;
+}
+
+void InputState::Lead(int touch)
+{
+    const auto known = std::ranges::find(touches, touch, &Input::Touch::id);
+    if (known == touches.end() || known == touches.begin())
+        return;
+    std::rotate(touches.begin(), known, known + 1);
+    mouse = touches.front().position;
 }
 
 bool InputState::EndTouches(Input::Phase phase)
@@ -247,6 +257,11 @@ const std::vector<Input::Touch>& Input::Touches()
     return State().touches;
 }
 
+void Input::Lead(int touch)
+{
+    State().Lead(touch);
+}
+
 Vector2 Input::MousePosition()
 {
     return State().mouse;
@@ -327,9 +342,10 @@ bool Input::IsPressClaimed()
     return State().pressClaimed;
 }
 
-void Input::AddTouch(int id, Phase phase, Vector2 position)
+void Input::AddTouch(int id, Phase phase, Vector2 position, float size)
 {
-    State().reports.push_back({.kind = Report::Kind::TOUCH, .id = id, .position = position, .phase = phase});
+    State().reports.push_back(
+        {.kind = Report::Kind::TOUCH, .id = id, .position = position, .size = size, .phase = phase});
 }
 
 void Input::CancelTouches()

@@ -25,9 +25,11 @@ public:
         int id = 0;
         Phase phase = Phase::BEGAN;
         Vector2 position;
+        float size = 0.0f; ///< across; 0 where the device does not tell
     };
 
-    static const std::vector<Touch>& Touches(); ///< in order of their beginning; one that claimed its press leads
+    static const std::vector<Touch>& Touches(); ///< in order of their beginning, but the one that leads comes first
+    static void Lead(int touch);                ///< from now on; one that claims its press does so by itself
     static Vector2 MousePosition();             ///< follows the first touch and the pen
     static Vector2 MouseMovement();             ///< since the last frame
     static float Wheel();                       ///< steps in this frame, away from the person positive
@@ -48,7 +50,7 @@ public:
     static bool IsPressClaimed();
 
     // What the window, or a test in its place, reports. Takes effect in the next snapshot.
-    static void AddTouch(int id, Phase phase, Vector2 position);
+    static void AddTouch(int id, Phase phase, Vector2 position, float size = 0.0f);
     static void CancelTouches(); ///< the system took the fingers away
     static void AddMouseMove(Vector2 position);
     static void AddButton(int button, bool down);

@@ -340,7 +340,8 @@ void Window::ReportTouches(const QTouchEvent& event)
         const Input::Phase phase = point.state() == QEventPoint::Pressed    ? Input::Phase::BEGAN
                                    : point.state() == QEventPoint::Released ? Input::Phase::ENDED
                                                                             : Input::Phase::MOVED;
-        Input::AddTouch(point.id(), phase, position);
+        const QSizeF size = point.ellipseDiameters() * effectiveDevicePixelRatio();
+        Input::AddTouch(point.id(), phase, position, static_cast<float>(std::max(size.width(), size.height())));
     }
     // A device tells of all its fingers each time: one that is missing was lifted where no one saw it.
     for (auto finger = m_Fingers.begin(); finger != m_Fingers.end();) {

@@ -118,7 +118,7 @@ DialogFrame {
         text: QuendaText.DialogLabels.SETTINGS_QUALITY_SETTINGS
         separated: false
 
-        MouseArea {
+        TouchArea {
             parent: quality
             anchors.fill: parent
             z: -1

@@ -138,7 +138,7 @@ DialogFrame {
                         font.weight: folder.isChosen ? Font.DemiBold : Font.Normal
                         color: sign.color
                     }
-                    MouseArea {
+                    TouchArea {
                         id: folderArea
 
                         anchors.fill: parent
@@ -222,7 +222,7 @@ DialogFrame {
                     font.weight: Font.DemiBold
                     color: sortButton.isChosen ? Theme.text : Theme.mute
                 }
-                MouseArea {
+                TouchArea {
                     id: sortArea
 
                     anchors.fill: parent
@@ -280,7 +280,7 @@ DialogFrame {
                      : area.pressed ? Theme.box : "transparent"
                 opacity: isChosen && look.isLifted ? 0.4 : 1
 
-                MouseArea {
+                TouchArea {
                     id: area
 
                     property point start

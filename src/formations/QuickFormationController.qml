@@ -52,7 +52,7 @@ PopUpFrame {
                     y: picture.y + picture.height + 4
                     text: tile.modelData
                 }
-                MouseArea {
+                TouchArea {
                     id: area
 
                     anchors.fill: parent

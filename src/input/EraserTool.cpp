@@ -13,18 +13,20 @@
 
 void EraserTool::Press(Vector2 screen)
 {
-    Rest(screen);
+    m_Place = screen;
     Move(screen);
 }
 
 void EraserTool::Move(Vector2 screen)
 {
+    if (!m_Place)
+        return;
     constexpr float REACH = 100.0f;
     constexpr float STEP = 8.0f; ///< physical pixels: a quick hand leaves no stroke out
-    const Vector2 way = screen - m_Place;
+    const Vector2 from = *m_Place, way = screen - from;
     const int steps = 1 + int(std::max(std::fabs(way.x), std::fabs(way.y)) / STEP);
     for (int i = 1; i <= steps; ++i) {
-        const Vector2 place = m_Place + way * (float(i) / float(steps));
+        const Vector2 place = from + way * (float(i) / float(steps));
         if (UIUtils::IsPointerOverUIObjectPrecise(place))
             continue;
         for (const RayHit& hit : Rays::AllToSphere(Camera::Main()->RayThrough(place), InputController::ERASER_RADIUS,

@@ -2,14 +2,16 @@
 
 #include "input/BoardTool.h"
 
+#include <optional>
+
 /// Takes away the strokes that it sweeps over.
 class EraserTool : public BoardTool
 {
 public:
     void Press(Vector2 screen) override;
     void Move(Vector2 screen) override;
-    void Rest(Vector2 screen) { m_Place = screen; } ///< it takes nothing away on its way there
+    void Release(Vector2) override { m_Place.reset(); }
 
 private:
-    Vector2 m_Place;
+    std::optional<Vector2> m_Place; ///< none while it touches nothing
 };

@@ -91,15 +91,19 @@ void InputController::OnCreated()
     Keep(PopUpStack::ClosedDuringDrag.Subscribe(Drag::ReturnTo));
     // The interface kept a press from the board, and made way before it ended.
     Keep(PopUpStack::PressHandedOn.Subscribe([this](Vector2 position) {
-        if (!UIUtils::IsPointerOverUIObjectPrecise(position))
-            ProcessInput({INPUT_STATUS::DOWN, position});
+        if (UIUtils::IsPointerOverUIObjectPrecise(position))
+            return;
+        m_Finger.TakeOver(position);
+        m_IsMouseOnInterface = false;
+        ProcessInput({INPUT_STATUS::DOWN, position});
     }));
+    Keep(EditingMode::ToolChanges.Subscribe([this] { FinishLine(); }));
 }
 
 void InputController::OnFrame()
 {
     ForgetPressOnOtherBoard();
-    if (!ObjectGameObject::IsUserInputPresent() && !Input::IsButtonUp(0))
+    if (!IsHeld() && !Input::IsButtonUp(0))
         m_Hand.Forget(); // let go while the board did not listen
     m_Hand.Wait(Clock::DeltaTime());
     Deliver(ReadPointer());
@@ -112,61 +116,93 @@ void InputController::ForgetPressOnOtherBoard()
     m_SeenBoard = OpenProject::m_CurrentBoardView;
     if (EditingMode::IsDragging())
         return;
-    m_Finger.reset();
+    m_Finger.Dismiss();
     m_HeldBackPress.reset();
     m_Hand.Forget();
 }
 
 InputController::PointerEvent InputController::ReadPointer()
 {
-    const Input::Touch* touch = Input::Touches().empty() ? nullptr : &Input::Touches().front();
-    if (touch && touch->phase == Input::Phase::BEGAN)
-        m_Finger = touch->id;
-    if (Input::IsPressClaimed()) {
+    const bool isDragging = EditingMode::IsDragging();
+    const bool isPressClaimed = Input::IsPressClaimed() && (isDragging || Input::Touches().empty());
+    if (isPressClaimed) {
         m_HeldBackPress.reset();
         m_Hand.Forget();
-        // The board only follows what is pulled out of the interface.
-        if (!EditingMode::IsDragging())
-            return {};
     }
-    const Vector2 position = touch ? touch->position : Input::MousePosition();
-    const bool begins = touch ? touch->phase == Input::Phase::BEGAN : Input::IsButtonDown(0) || Input::IsButtonDown(1);
-    if (begins && UIUtils::IsPointerOverUIObjectPrecise(position)) {
-        // Never the board's, even if the interface has made way by the time that the board would learn of it.
-        DeliverHeldBackPress();
-        m_Eraser.Rest(position);
+    m_Finger.Read(!isDragging, IsFastMode());
+    if (isPressClaimed && isDragging)
+        m_Finger.TakeFromInterface();
+    if (m_Finger.HasTakenOver()) { // from a hand that rests, and wanted nothing
+        m_HeldBackPress.reset();
+        m_Hand.Forget();
+        m_Pen.TakeBack();
+    }
+    if (m_Finger.WasInterfaceTouched())
+        DeliverHeldBackPress(); // before the interface has changed what it is about
+    const Input::Touch* touch = m_Finger.Touch();
+    return touch ? ReadFinger(*touch) : ReadMouse();
+}
+
+InputController::PointerEvent InputController::ReadFinger(const Input::Touch& touch)
+{
+    const bool hasEnded = touch.phase == Input::Phase::ENDED;
+    if (m_Finger.HasTakenOver() && !IsFastMode()) { // it is under way already
+        ProcessInput({INPUT_STATUS::DOWN, m_Finger.Start()});
+        return {hasEnded ? INPUT_STATUS::UP : INPUT_STATUS::MOVE, touch.position};
+    }
+    if (m_Finger.Begins()) {
+        const PointerEvent press = Press(m_Finger.Start());
+        if (m_HeldBackPress)
+            m_HeldBackPress->isReleased = hasEnded;
+        return press;
+    }
+    switch (touch.phase) {
+    case Input::Phase::BEGAN: // on the interface, which it has pulled something out of
+    case Input::Phase::RESTING:
         return {};
+    case Input::Phase::MOVED:
+        return Follow(touch.position, true);
+    case Input::Phase::ENDED:
+        return Release(touch.position);
+    case Input::Phase::CANCELLED:
+        break;
     }
-    if (touch) {
-        if (touch->id != m_Finger)
-            return {}; // a second finger that stayed longer than the first
-        switch (touch->phase) {
-        case Input::Phase::BEGAN:
-            return Press(position);
-        case Input::Phase::MOVED:
-            return Follow(position, true);
-        case Input::Phase::RESTING:
+    // The system took the finger away: what has begun ends here, the rest does not happen.
+    m_HeldBackPress.reset();
+    m_Hand.Forget();
+    return {INPUT_STATUS::UP, touch.position};
+}
+
+InputController::PointerEvent InputController::ReadMouse()
+{
+    const Vector2 position = Input::MousePosition();
+    if (Input::IsPressClaimed() && !EditingMode::IsDragging())
+        return {};
+    if (Input::IsButtonDown(0) || Input::IsButtonDown(1)) {
+        m_IsMouseOnInterface = UIUtils::IsPointerOverUIObjectPrecise(position);
+        if (m_IsMouseOnInterface) {
+            // Never the board's, even if the interface has made way by the time that the board would learn of it.
+            DeliverHeldBackPress();
             return {};
-        case Input::Phase::ENDED:
-            return Release(position);
-        case Input::Phase::CANCELLED:
-            // The system took the finger away: what has begun ends here, the rest does not happen.
-            m_HeldBackPress.reset();
-            m_Hand.Forget();
-            return {INPUT_STATUS::UP, position};
         }
     }
+    const bool isOver = m_IsMouseOnInterface && !EditingMode::IsDragging();
     if (Input::IsButtonDown(0))
         return SelectionKeyPressed() && !m_HeldBackPress ? PointerEvent{INPUT_STATUS::DOWN, position} : Press(position);
     if (Input::IsButtonUp(0))
-        return Release(position);
-    if (Input::IsButtonHeld(0) || IsDrawingPolygon())
+        return isOver ? PointerEvent{} : Release(position);
+    if (Input::IsButtonHeld(0) ? !isOver : IsDrawingPolygon() && Input::Touches().empty())
         return Follow(position, !IsDrawingPolygon());
     if (Input::IsButtonDown(1)) {
         m_HeldBackPress.reset();
         return {INPUT_STATUS::RIGHT_CLICK_DOWN, position};
     }
     return {};
+}
+
+bool InputController::IsHeld() const
+{
+    return m_Finger.Touch() || Input::IsButtonHeld(0);
 }
 
 InputController::PointerEvent InputController::Press(Vector2 position)
@@ -260,7 +296,7 @@ void InputController::ProcessInput(PointerEvent event)
     }
     switch (event.status) {
     case INPUT_STATUS::NONE:
-        if (EditingMode::IsDragging() && !ObjectGameObject::IsUserInputPresent())
+        if (EditingMode::IsDragging() && !IsHeld())
             Drag::Drop(Input::MousePosition()); // let go while the board did not listen
         ProcessHotkey();
         if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::CAMERA_NAVIGATION)
@@ -268,7 +304,6 @@ void InputController::ProcessInput(PointerEvent event)
         break;
     case INPUT_STATUS::DOWN:
         m_Hand.Forget();
-        m_Eraser.Rest(event.position);
         Tool().Press(event.position);
         break;
     case INPUT_STATUS::MOVE:
@@ -284,6 +319,15 @@ void InputController::ProcessInput(PointerEvent event)
         m_Hand.DoublePress(event.position);
         break;
     }
+}
+
+void InputController::FinishLine()
+{
+    if (!m_Pen.IsDown())
+        return;
+    m_Pen.Finish(Input::MousePosition());
+    m_Finger.Dismiss(); // or it would go on with the next tool
+    m_IsMouseOnInterface = true;
 }
 
 void InputController::Move(Vector2 position)

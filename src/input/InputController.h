@@ -3,6 +3,7 @@
 #include "engine/Collider.h"
 #include "input/EraserTool.h"
 #include "input/HandTool.h"
+#include "input/LeadingFinger.h"
 #include "input/PenTool.h"
 
 #include <memory>
@@ -70,6 +71,9 @@ private:
     // ---- From the devices to one event
     void ForgetPressOnOtherBoard();
     PointerEvent ReadPointer();
+    PointerEvent ReadFinger(const Input::Touch& touch);
+    PointerEvent ReadMouse();
+    bool IsHeld() const;
     PointerEvent Press(Vector2 position);
     PointerEvent Follow(Vector2 position, bool mayReleasePress);
     PointerEvent Release(Vector2 position);
@@ -81,11 +85,13 @@ private:
     void ProcessInput(PointerEvent event);
     void Move(Vector2 position);
     BoardTool& Tool();
+    void FinishLine(); ///< where the hand is that draws it
 
     // ---- Keys
     void ProcessHotkey();
 
-    std::optional<int> m_Finger;          ///< the one that the board follows
+    LeadingFinger m_Finger;
+    bool m_IsMouseOnInterface = false;    ///< its button went down there
     std::weak_ptr<BoardView> m_SeenBoard; ///< a press ends with its board
     std::optional<HeldBackPress> m_HeldBackPress;
     HandTool m_Hand;

@@ -27,12 +27,19 @@ std::shared_ptr<AnimatedObjectView> WalkerAt(Vector3 place)
 
 } // namespace
 
+bool PenTool::IsDown() const
+{
+    return m_IsDown && InkCollector::Active(); // others may have dropped the line
+}
+
 void PenTool::Press(Vector2 screen)
 {
     const RayHit field = InputController::RayCastToField(screen);
     const RayHit nearest = InputController::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
-    if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider")))
+    if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider"))) {
+        m_IsDown = true;
         Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
+    }
 }
 
 void PenTool::Move(Vector2 screen)
@@ -43,10 +50,30 @@ void PenTool::Move(Vector2 screen)
 
 void PenTool::Release(Vector2 screen)
 {
-    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
-    if (shape == CollectorModeEnum::Poly)
+    m_IsDown = false;
+    if (InkCollector::GetInkMode().CollectorMode == CollectorModeEnum::Poly)
         return;   // goes on to its next corner
     Move(screen); // moves may have been left out
+    FinishStroke();
+}
+
+void PenTool::Finish(Vector2 screen)
+{
+    Release(screen);
+    if (Paper().m_InkOverlay->m_InkCollector.AddingControlPoint()) // nobody will bend it any more
+        FinishStroke();
+}
+
+void PenTool::TakeBack()
+{
+    if (IsDown())
+        Paper().m_InkOverlay->m_InkCollector.TakeBackPress();
+    m_IsDown = false;
+}
+
+void PenTool::FinishStroke()
+{
+    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
     InkOverlay& layer = *Paper().m_InkOverlay;
     const std::vector<Vector3>& points = layer.m_InkCollector.CollectedPoints();
     std::shared_ptr<AnimatedObjectView> walker;

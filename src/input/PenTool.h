@@ -9,4 +9,13 @@ public:
     void Press(Vector2 screen) override;
     void Move(Vector2 screen) override;
     void Release(Vector2 screen) override;
+
+    bool IsDown() const;
+    void Finish(Vector2 screen); ///< the line ends here, although the hand goes on. Polygons are left alone
+    void TakeBack();             ///< the press was no line
+
+private:
+    void FinishStroke();
+
+    bool m_IsDown = false;
 };

@@ -1,7 +1,5 @@
 #include "pictures/DragAndPinchArea.h"
 
-#include "engine/Clock.h"
-
 #include <QLineF>
 
 #include <algorithm>
@@ -10,7 +8,6 @@
 namespace {
 
 constexpr qreal MOVE_THRESHOLD = 0.25;
-constexpr qreal PINCH_SCALE = 4000;
 constexpr qreal WHEEL_SCALE = 1200; ///< a step of the wheel is a tenth
 
 } // namespace
@@ -23,10 +20,10 @@ DragAndPinchArea::DragAndPinchArea(QQuickItem* parent) : QQuickItem(parent)
     setKeepTouchGrab(true);
 }
 
-void DragAndPinchArea::MoveTo(QPointF place)
+void DragAndPinchArea::MoveTo(QPointF place, qreal threshold)
 {
     const QPointF delta = mapFromScene(place) - mapFromScene(m_Last); // the item itself may have moved along
-    if (std::max(std::fabs(delta.x()), std::fabs(delta.y())) <= MOVE_THRESHOLD)
+    if (std::max(std::fabs(delta.x()), std::fabs(delta.y())) <= threshold)
         return;
     m_Last = place;
     Q_EMIT moved(delta);
@@ -39,7 +36,7 @@ void DragAndPinchArea::mousePressEvent(QMouseEvent* event)
 
 void DragAndPinchArea::mouseMoveEvent(QMouseEvent* event)
 {
-    MoveTo(event->scenePosition());
+    MoveTo(event->scenePosition(), MOVE_THRESHOLD);
 }
 
 void DragAndPinchArea::wheelEvent(QWheelEvent* event)
@@ -63,16 +60,16 @@ void DragAndPinchArea::touchEvent(QTouchEvent* event)
         places.push_back(find(id)->scenePosition());
     event->accept();
 
-    const bool isNew = m_Fingers != before;
-    if (places.size() == 1)
-        isNew ? void(m_Last = places[0]) : MoveTo(places[0]);
-    if (places.size() != 2)
+    if (places.empty())
         return;
-    const QLineF between(mapFromScene(places[0]), mapFromScene(places[1]));
-    const qreal distance = between.length();
-    if (isNew)
+    const QPointF middle = (places.front() + places.back()) / 2;
+    const qreal distance = std::max(1.0, QLineF(places.front(), places.back()).length());
+    if (m_Fingers != before) {
+        m_Last = middle;
         prevFingersDistance = distance;
-    // Touch screens differ in how often they report.
-    if (distance != prevFingersDistance && std::exchange(m_LastPinch, Clock::FrameCount()) != Clock::FrameCount())
-        Q_EMIT pinched((distance - prevFingersDistance) / PINCH_SCALE, between.center());
+        return;
+    }
+    MoveTo(middle, places.size() == 1 ? MOVE_THRESHOLD : 0);
+    if (const qreal before = std::exchange(prevFingersDistance, distance); distance != before)
+        Q_EMIT pinched(distance / before - 1, mapFromScene(middle));
 }

@@ -4,7 +4,8 @@
 
 #include <vector>
 
-/// Tells of one finger that moves here and of two that spread, or of the mouse and its wheel. Places are the item's.
+/// Tells of one finger that moves here and of two that move and spread, or of the mouse and its wheel: what follows
+/// that stays under the fingers. Places are the item's.
 class DragAndPinchArea : public QQuickItem
 {
     Q_OBJECT
@@ -15,9 +16,7 @@ public:
 
 Q_SIGNALS:
     void moved(QPointF delta);
-    /// While two fingers lie here this comes again and again, each time with their whole way since the second came
-    /// down: further apart is faster.
-    void pinched(qreal delta, QPointF middle);
+    void pinched(qreal delta, QPointF middle); ///< by which part it gets larger, from there
 
 protected:
     void mousePressEvent(QMouseEvent* event) override;
@@ -27,10 +26,9 @@ protected:
     void wheelEvent(QWheelEvent* event) override;
 
 private:
-    void MoveTo(QPointF place);
+    void MoveTo(QPointF place, qreal threshold);
 
-    QPointF m_Last;             ///< of the one finger, in the window
+    QPointF m_Last;             ///< of the one finger, or between the two, in the window
     std::vector<int> m_Fingers; ///< no more than two
     qreal prevFingersDistance = 0;
-    int m_LastPinch = -1; ///< frame
 };

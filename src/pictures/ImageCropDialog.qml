@@ -35,7 +35,7 @@ DialogFrame {
             anchors.verticalCenter: parent.verticalCenter
             text: option.text
 
-            MouseArea {
+            TouchArea {
                 anchors.fill: parent
                 onClicked: option.toggle.OnPointerClick()
             }
@@ -165,7 +165,7 @@ DialogFrame {
                 color: look.dialog.backgroundColor
                 border.color: Theme.line
 
-                MouseArea {
+                TouchArea {
                     anchors.fill: parent
                     onClicked: look.dialog.BGButtonClicked()
                 }

@@ -47,7 +47,7 @@ Column {
             height: 110
             token: panel.popUp.turnedToken
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             function turn(mouse) {

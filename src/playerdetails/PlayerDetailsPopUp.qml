@@ -205,7 +205,7 @@ PopUpFrame {
                             anchors.verticalCenter: parent.verticalCenter
                         }
                     }
-                    MouseArea {
+                    TouchArea {
                         anchors.fill: parent
                         onClicked: look.popUp.BibButtonClicked()
                     }

@@ -119,7 +119,7 @@ DialogFrame {
                 color: isChosen ? Qt.rgba(Theme.accent.r, Theme.accent.g, Theme.accent.b, 0.35)
                      : area.pressed ? Theme.box : "transparent"
 
-                MouseArea {
+                TouchArea {
                     id: area
 
                     anchors.fill: parent

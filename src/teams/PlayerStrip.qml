@@ -41,7 +41,7 @@ Item {
             }
         }
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         readonly property PlayerPreviewScrollItem finger: strip.menu.finger

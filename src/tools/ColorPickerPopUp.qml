@@ -45,7 +45,7 @@ PopUpFrame {
             border.color: swatch.color.a > 0 ? Theme.line : Theme.mute
             border.width: 1
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent
@@ -179,7 +179,7 @@ PopUpFrame {
                         border.color: "#80000000"
                     }
                 }
-                MouseArea {
+                TouchArea {
                     function pick(mouse) {
                         look.popUp.SpectrumPressed(mouse.x / width, mouse.y / height);
                     }

@@ -224,7 +224,7 @@ ToolbarPanel {
                     y: 70
                     text: preset.modelData
                 }
-                MouseArea {
+                TouchArea {
                     id: area
 
                     anchors.fill: parent

@@ -68,7 +68,7 @@ Item {
             color: Theme.mute
         }
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

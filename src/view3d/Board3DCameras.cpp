@@ -343,8 +343,16 @@ void Board3DManager::UpdateEyeCameraButton(bool targetSelected)
     ThreeDUI::Instance()->ShowEyeCamera(targetSelected && !inEightBitMode, orbit && orbit->followCamera);
 }
 
+void Board3DManager::LetGoOfObject()
+{
+    const SceneObject* camera = CurrentCameraGameObject();
+    if (auto* hand = camera ? camera->Find<InputController3D>() : nullptr)
+        hand->LetGo();
+}
+
 void Board3DManager::OnEyeCameraPressed()
 {
+    LetGoOfObject(); // while someone drags him, the camera looks at the field
     const TBOrbit* const orbit = GetCurrentTBOrbit();
     if (!orbit || !orbit->target)
         return;

@@ -218,6 +218,7 @@ void Board3DManager::Cleanup(bool exit)
 {
     if (!std::exchange(m_IsBuilt, false))
         return;
+    LetGoOfObject(); // or it would be back where it stood
     if (exit)
         ClearSelectionTap(); // so that the camera keeps its place without whom it looks at
     SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);

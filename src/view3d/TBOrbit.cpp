@@ -158,8 +158,12 @@ void TBOrbit::HoldGround(float nearer)
     SetIdealDistance((m_Zooms ? idealDistance : distance) / nearer);
     const Vector3 way = held - touched(gestures.Position(), idealDistance);
     Vector3 newMiddle = middle + Vector3(way.x, 0, way.z);
-    if (insideBoxCollider)
+    if (insideBoxCollider) {
         newMiddle = insideBoxCollider->ClosestPoint(newMiddle);
+    } else { // the camera may look in from outside, but not out of there
+        const float reach = maxXZDistance / 3;
+        newMiddle = {std::clamp(newMiddle.x, -reach, reach), newMiddle.y, std::clamp(newMiddle.z, -reach, reach)};
+    }
     idealPanOffset = newMiddle - lastTargetPosition;
 }
 
@@ -205,8 +209,13 @@ Vector3 TBOrbit::PlaceInBounds(float distanceBefore, Vector3 panOffsetBefore)
     const auto place = [&](Vector3 offset, float away) { return lastTargetPosition + offset - forward * away; };
     if (!insideBoxCollider) {
         const Vector3 free = place(panOffset, distance);
-        return {std::clamp(free.x, -maxXZDistance, maxXZDistance), free.y,
-                std::clamp(free.z, -maxXZDistance, maxXZDistance)};
+        const Vector3 held{std::clamp(free.x, -maxXZDistance, maxXZDistance), free.y,
+                           std::clamp(free.z, -maxXZDistance, maxXZDistance)};
+        if (!(held == free)) { // the point looked at stops with the camera, or it would run on alone
+            panOffset += held - free;
+            idealPanOffset = panOffset;
+        }
+        return held;
     }
     const Bounds box = insideBoxCollider->WorldBounds();
     if (!box.Contains(lastTargetPosition + panOffset))

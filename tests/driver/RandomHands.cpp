@@ -112,6 +112,14 @@ QString RandomHands::Place()
     return QStringLiteral("%1 %2").arg(m_Random.Int(0, int(window.width()))).arg(m_Random.Int(0, int(window.height())));
 }
 
+int RandomHands::FreeFinger() const
+{
+    int finger = 2;
+    while (m_Fingers.contains(finger))
+        ++finger;
+    return finger;
+}
+
 QString RandomHands::FingerLine()
 {
     const QString place = Place();
@@ -124,10 +132,10 @@ QString RandomHands::FingerLine()
         m_Fingers.erase(down);
         return QStringLiteral("up %1 %2").arg(place).arg(finger);
     }
-    // The first finger does what needs one only. Any other is a new one each time, as touch screens count.
+    // The first finger does what needs one only. The others get the numbers of lifted ones again, as on touch screens.
     const bool isFirstFree = !m_Fingers.contains(1);
     if (m_Fingers.size() < 3 && (!isFirstFree || m_Random.Int(0, 3) == 0)) {
-        const int finger = isFirstFree && m_Random.Int(0, 3) == 0 ? 1 : ++m_LastFinger;
+        const int finger = isFirstFree && m_Random.Int(0, 3) == 0 ? 1 : FreeFinger();
         m_Fingers[finger] = place;
         return QStringLiteral("down %1 %2").arg(place).arg(finger);
     }
@@ -170,7 +178,7 @@ QString RandomHands::NameLine()
 {
     std::set<QString> names;
     CollectNames(m_Interface, names);
-    if (names.empty() || m_Fingers.contains(1))
+    if (names.empty())
         return FingerLine();
     // Mostly what was used least so far, or most of the time would go by among tabs.
     std::vector<QString> wanted(names.begin(), names.end());
@@ -181,6 +189,13 @@ QString RandomHands::NameLine()
     }
     const QString name = Any(wanted);
     ++m_Uses[name];
+    if (m_Fingers.contains(1)) { // the other hand presses it
+        const Vector2 center = Interface::RectOf(name)->Center();
+        const int finger = FreeFinger();
+        m_Fingers[finger] =
+            QStringLiteral("%1 %2").arg(center.x, 0, 'f', 0).arg(Screen::Height() - center.y, 0, 'f', 0);
+        return QStringLiteral("down %1 %2").arg(m_Fingers[finger]).arg(finger);
+    }
     if (m_Random.Int(0, 4) > 0)
         return QStringLiteral("click \"%1\"").arg(name);
     const Vector2 center = Interface::RectOf(name)->Center();

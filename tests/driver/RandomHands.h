@@ -25,6 +25,7 @@ private:
     QString Next();
     QString Place();
     QString FingerLine();
+    int FreeFinger() const;
     QString KeyLine();
     QString NameLine();
     template <class T>
@@ -35,7 +36,6 @@ private:
     Random m_Random;
     QFile m_File;
     std::map<int, QString> m_Fingers; ///< where each one is that is down
-    int m_LastFinger = 1;
-    QStringList m_Keys;            ///< that are held
-    std::map<QString, int> m_Uses; ///< of elements, by name
+    QStringList m_Keys;               ///< that are held
+    std::map<QString, int> m_Uses;    ///< of elements, by name
 };

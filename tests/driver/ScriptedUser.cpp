@@ -40,6 +40,12 @@ int FingerIn(const ScriptLine& line)
     return line.words.size() > 2 ? int(line.Number(2)) : 1;
 }
 
+/// "down X Y 2 90": and how large it is, in pixels.
+double SizeIn(const ScriptLine& line)
+{
+    return line.words.size() > 3 ? line.Number(3) : 1.0;
+}
+
 int FramesIn(double seconds)
 {
     return static_cast<int>(std::ceil(seconds * Clock::TargetFrameRate() - 1e-6));
@@ -234,7 +240,8 @@ void ScriptedUser::Do(const ScriptLine& given)
     const std::map<QString, Command> commands = {
         {"frames", {1, 1, [this](const ScriptLine& l) { Frames(static_cast<int>(l.Number(0))); }}},
         {"wait", {1, 1, [this](const ScriptLine& l) { Frames(FramesIn(l.Number(0))); }}},
-        {"down", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l)); }}},
+        {"down",
+         {2, 4, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l), SizeIn(l)); }}},
         {"move", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved, FingerIn(l)); }}},
         {"up", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointReleased, FingerIn(l)); }}},
         {"tap", {2, 2, [this](const ScriptLine& l) { Tap(l.Place(0)); }}},
@@ -301,7 +308,7 @@ void ScriptedUser::WaitWhileBusy()
 
 // ---- Finger, mouse, keys
 
-void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state, int finger)
+void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state, int finger, double size)
 {
     const bool isDown = m_Touches.contains(finger);
     if (state == Qt::TouchPointMoved && !isDown) { // nothing touches the screen: only a mouse moves like that
@@ -316,7 +323,8 @@ void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state, int finger)
     point.id = finger;
     point.state = static_cast<QEventPoint::State>(state);
     point.pressure = state == Qt::TouchPointReleased ? 0.0 : 1.0;
-    point.area = QRectF(0, 0, 1, 1);
+    if (state == Qt::TouchPointPressed)
+        point.area = QRectF(0, 0, size, size);
     point.area.moveCenter(m_Window.mapToGlobal(place));
     QList<QWindowSystemInterface::TouchPoint> points;
     for (const auto& [id, touch] : m_Touches)

@@ -60,7 +60,7 @@ protected:
 private:
     void Frames(int count);
     void WaitWhileBusy();
-    void Touch(QPointF place, Qt::TouchPointState state, int finger = 1);
+    void Touch(QPointF place, Qt::TouchPointState state, int finger = 1, double size = 1.0);
     void Tap(QPointF place);
     void Drag(QPointF from, QPointF to, double seconds);
     void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);

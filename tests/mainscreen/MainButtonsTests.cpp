@@ -8,6 +8,8 @@
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include <QVariant>
+
 namespace {
 
 using STATE = BoardManager::BOARDMANAGER_STATE;

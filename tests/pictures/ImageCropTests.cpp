@@ -1,5 +1,4 @@
 #include "board/FieldModel.h"
-#include "engine/MainLoop.h"
 #include "pictures/DragAndPinchArea.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/PictureCrop.h"
@@ -190,12 +189,12 @@ TEST_F(ImageCropTests, PlaceTheNumberOnATokenWhereTheBoardDrawsIt)
     EXPECT_EQ(result->offset, Vector2()) << "there is no number to place";
 }
 
-TEST(DragAndPinchArea, ZoomsOnceAFrameHoweverOftenTheScreenReports)
+TEST(DragAndPinchArea, KeepsWhatItMovesUnderTheFingersHoweverOftenTheScreenReports)
 {
     DragAndPinchArea area;
-    std::vector<double> pinches;
+    double size = 1.0;
     QPointF moved;
-    QObject::connect(&area, &DragAndPinchArea::pinched, [&](qreal delta, QPointF) { pinches.push_back(delta); });
+    QObject::connect(&area, &DragAndPinchArea::pinched, [&](qreal delta, QPointF) { size *= 1 + delta; });
     QObject::connect(&area, &DragAndPinchArea::moved, [&](QPointF delta) { moved += delta; });
     const QPointingDevice screen("screen", 1, QInputDevice::DeviceType::TouchScreen,
                                  QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0);
@@ -213,12 +212,11 @@ TEST(DragAndPinchArea, ZoomsOnceAFrameHoweverOftenTheScreenReports)
     report(QEvent::TouchUpdate, {{Updated, 110}});
     EXPECT_EQ(moved, QPointF(10, 0));
     report(QEvent::TouchUpdate, {{Stationary, 110}, {Pressed, 210}});
-    for (int frame = 0; frame < 2; ++frame) {
-        MainLoop::StepFrame();
-        for (const double x : {410, 510, 610})
-            report(QEvent::TouchUpdate, {{Stationary, 110}, {Updated, x}});
-    }
-    EXPECT_EQ(pinches, (std::vector<double>{200 / 4000.0, 200 / 4000.0}));
+    for (const double x : {310, 510, 610})
+        report(QEvent::TouchUpdate, {{Stationary, 110}, {Updated, x}});
+    EXPECT_NEAR(size, 5.0, 1e-9) << "they are five times as far apart";
+    EXPECT_EQ(moved, QPointF(210, 0)) << "and so is what lies between them";
+    moved = {10, 0};
     report(QEvent::TouchUpdate, {{Stationary, 110}, {Released, 610}});
     report(QEvent::TouchUpdate, {{Updated, 120}});
     EXPECT_EQ(moved, QPointF(20, 0));

@@ -22,7 +22,7 @@ Rectangle {
         font.pixelSize: 13
     }
 
-    MouseArea {
+    TouchArea {
         anchors.fill: parent
         enabled: frameRateWindow.hud.allowDrag
         drag.target: parent

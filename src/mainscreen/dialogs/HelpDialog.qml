@@ -62,7 +62,7 @@ DialogFrame {
                 color: Theme.mute
             }
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent

@@ -17,7 +17,7 @@ DialogFrame {
         }
     ]
 
-    MouseArea {
+    TouchArea {
         objectName: "Hidden Debug Button"
         parent: look.titleItem
         anchors.centerIn: parent

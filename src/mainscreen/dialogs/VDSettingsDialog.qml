@@ -18,7 +18,7 @@ DialogFrame {
 
         signal clicked
 
-        MouseArea {
+        TouchArea {
             parent: row
             anchors.fill: parent
             z: -1

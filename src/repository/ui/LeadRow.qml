@@ -73,7 +73,7 @@ Item {
         anchors.bottom: parent.bottom
         width: parent.width
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

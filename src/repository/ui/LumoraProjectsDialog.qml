@@ -75,7 +75,7 @@ DialogFrame {
                     font.weight: category.isChosen ? Font.DemiBold : Font.Normal
                     color: category.isChosen ? Theme.text : Theme.mute
                 }
-                MouseArea {
+                TouchArea {
                     id: categoryArea
 
                     anchors.fill: parent
@@ -123,7 +123,7 @@ DialogFrame {
                     color: isLast ? Theme.text : Theme.mute
                     font.weight: isLast ? Font.DemiBold : Font.Normal
 
-                    MouseArea {
+                    TouchArea {
                         anchors.fill: parent
                         enabled: !folder.isLast
                         onClicked: look.dialog.SelectFolder(folder.index)

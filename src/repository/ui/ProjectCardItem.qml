@@ -15,7 +15,7 @@ Rectangle {
     border.color: Theme.line
     Component.onCompleted: dialog.EnteredView(index)
 
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

@@ -1,5 +1,6 @@
 #include "scene2d/ink/InkCollector.h"
 
+#include "board/EditingMode.h"
 #include "board/ink/InkDefines.h"
 #include "board/ink/InkShapes.h"
 #include "engine/Paths.h"
@@ -18,6 +19,8 @@ InkCollector::InkMode InkCollector::s_Mode;
 void InkCollector::ChangeMode(const InkMode& mode)
 {
     const CollectorModeEnum shape = s_Mode.CollectorMode;
+    if (shape != mode.CollectorMode)
+        EditingMode::ToolChanges();
     if (s_Active && (shape == CollectorModeEnum::Poly || shape != mode.CollectorMode))
         s_Active->DiscardStroke();
     s_Mode = mode;
@@ -92,6 +95,14 @@ void InkCollector::DiscardStroke()
     m_ControlPoint.reset();
     if (Collecting())
         s_Active = nullptr;
+}
+
+void InkCollector::TakeBackPress()
+{
+    if (s_Mode.CollectorMode == CollectorModeEnum::Poly && m_CollectedPoints.size() > 2)
+        m_CollectedPoints.pop_back(); // the corner before it is led by the pointer again
+    else if (!AddingControlPoint())
+        DiscardStroke();
 }
 
 void InkCollector::AddPointToStroke(Vector3 point, bool fromPress)

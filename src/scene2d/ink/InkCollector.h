@@ -83,6 +83,7 @@ public:
     /// Takes the start elsewhere; the end stays, and what lies between follows.
     void RecalculateCollectingPointsWithNewInitialPoint(Vector3 point);
     void DiscardStroke();
+    void TakeBackPress(); ///< which began the stroke, or set a polygon's last corner
 
     /// The line to show while it is drawn: it reaches the pointer, also where no point has been kept yet. The pointer
     /// is where it was last told, unless someone knows better.

@@ -23,7 +23,7 @@ Rectangle {
         elide: Text.ElideRight
         color: look.toggle.isEmpty ? Theme.mute : Theme.text
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

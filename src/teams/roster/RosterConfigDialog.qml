@@ -81,7 +81,7 @@ DialogFrame {
                 size: 16
             }
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent

@@ -99,7 +99,7 @@ Column {
                     color: Theme.mute
                 }
             }
-            MouseArea {
+            TouchArea {
                 id: area
 
                 anchors.fill: parent

@@ -50,7 +50,7 @@ DialogFrame {
         }
     }
 
-    MouseArea { // a tap beside the panel
+    TouchArea { // a tap beside the panel
         parent: look
         anchors.fill: parent
         z: -1

@@ -91,7 +91,7 @@ Column {
                 }
             }
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent

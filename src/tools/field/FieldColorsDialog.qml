@@ -39,7 +39,7 @@ DialogFrame {
             size: Theme.labelSize
             wrapMode: Text.Wrap
         }
-        MouseArea {
+        TouchArea {
             anchors.fill: parent
             z: -1
             onClicked: line.toggle.OnPointerClick()
@@ -101,7 +101,7 @@ DialogFrame {
                         size: Theme.labelSize
                         wrapMode: Text.Wrap
                     }
-                    MouseArea {
+                    TouchArea {
                         id: area
 
                         anchors.fill: parent

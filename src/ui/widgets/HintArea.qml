@@ -2,7 +2,7 @@ import QtQuick
 import Veldrin
 
 // A mouse area that says what it is for, to a mouse that rests on it and to a finger that stays on it.
-MouseArea {
+TouchArea {
     property string hint
     property bool hasLongPress: false // a finger that stays does something here
     property bool hasToldName: false  // to this finger: lifting it does nothing

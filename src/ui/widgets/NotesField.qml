@@ -41,7 +41,7 @@ Rectangle {
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
 
-            MouseArea {
+            TouchArea {
                 anchors.fill: parent
                 enabled: field.isOnPage && !area.activeFocus
                 cursorShape: Qt.IBeamCursor

@@ -48,7 +48,7 @@ Item {
         size: Theme.labelSize
         color: tile.chosen ? Theme.text : Theme.mute
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

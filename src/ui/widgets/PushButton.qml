@@ -46,7 +46,7 @@ Rectangle {
             color: look.primary ? look.theme.onAccent : look.theme.text
         }
     }
-    MouseArea {
+    TouchArea {
         id: area
 
         anchors.fill: parent

@@ -68,7 +68,7 @@ Rectangle {
                 size: 20
                 color: segment.tint
             }
-            MouseArea {
+            TouchArea {
                 anchors.fill: parent
                 onClicked: look.chosen(segment.index)
             }

@@ -1,7 +1,8 @@
 import QtQuick
+import Veldrin
 
 // Keeps the pointer from what lies behind.
-MouseArea {
+TouchArea {
     id: shield
 
     anchors.fill: parent

@@ -23,7 +23,7 @@ Rectangle {
         name: look.marks[look.toggle.currentState] ?? look.marks[0]
         color: Theme.onAccent
     }
-    MouseArea {
+    TouchArea {
         anchors.fill: parent
         anchors.margins: -10
         onClicked: look.toggle.NextState()

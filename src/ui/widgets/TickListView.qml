@@ -88,7 +88,7 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
             on: row.on
         }
-        MouseArea {
+        TouchArea {
             id: area
 
             anchors.fill: parent

@@ -7,7 +7,7 @@ SettingRow {
 
     required property CustomToggle toggle
 
-    MouseArea {
+    TouchArea {
         parent: row
         anchors.fill: parent
         z: -1

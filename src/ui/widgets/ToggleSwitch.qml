@@ -41,7 +41,7 @@ Item {
             }
         }
     }
-    MouseArea {
+    TouchArea {
         anchors.fill: parent
         onClicked: look.toggle.OnPointerClick()
     }

@@ -36,7 +36,7 @@ DialogFrame {
                     anchors.margins: 12
                     picture: look.dialog.preview.picture
                 }
-                MouseArea {
+                TouchArea {
                     property real lastX
 
                     objectName: "Player Preview"

@@ -82,16 +82,17 @@ Object3DManipulator* InputController3D::ManipulatorAt(Vector2 place) const
 
 void InputController3D::OnLateFrame()
 {
-    const std::vector<Input::Touch>& touches = Input::Touches();
-    const Phase phase = !touches.empty()         ? touches.front().phase
+    m_Finger.Read(false); // two lead the camera
+    const Input::Touch* const touch = m_Finger.Touch();
+    const Phase phase = touch                    ? touch->phase
                         : Input::IsButtonDown(0) ? Phase::BEGAN
                         : Input::IsButtonHeld(0) ? Phase::MOVED
                                                  : Phase::ENDED;
-    const Vector2 place = Input::MousePosition(); // follows the first finger
-    const bool isForCamera = touches.size() > 1 && m_Press && !m_Press->isDragging;
+    const Vector2 place = Input::MousePosition(); // follows the finger that leads
+    const bool isForCamera = m_Finger.HasCompany() && m_Press && !m_Press->isDragging;
     if (phase == Phase::ENDED || phase == Phase::CANCELLED || isForCamera ||
         DialogController::IsDialogOpenAndBlocking())
-        End();
+        LetGo();
     else if (phase == Phase::BEGAN)
         Begin(place);
     else
@@ -101,7 +102,7 @@ void InputController3D::OnLateFrame()
 
 void InputController3D::Begin(Vector2 place)
 {
-    End();
+    LetGo();
     const auto* const camera = Object()->Find<Camera3D>();
     if ((camera && camera->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
         return;
@@ -141,7 +142,7 @@ void InputController3D::Go(Vector2 place)
     press.last = place;
 }
 
-void InputController3D::End()
+void InputController3D::LetGo()
 {
     if (!m_Press)
         return;

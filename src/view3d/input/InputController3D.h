@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Handle.h"
 #include "engine/Vectors.h"
+#include "input/LeadingFinger.h"
 
 #include <optional>
 
@@ -21,9 +22,12 @@ public:
     /// Once a picture, whichever cameras there are: a key may exchange them.
     static void ProcessHotkey();
 
+    /// Of the object that a finger drags: it stays where it is now.
+    void LetGo();
+
 protected:
     void OnLateFrame() override; ///< the camera has read the hands by then
-    void OnDisabled() override { End(); }
+    void OnDisabled() override { LetGo(); }
 
 private:
     struct Press
@@ -37,11 +41,11 @@ private:
 
     void Begin(Vector2 place);
     void Go(Vector2 place);
-    void End();
     void ReadSecondButton(Vector2 place);
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 
+    LeadingFinger m_Finger;
     std::optional<Press> m_Press;
     std::optional<Vector2> m_SecondPress; ///< of the second button, as long as it may yet click
 };

@@ -21,7 +21,7 @@ Panel {
         NumberAnimation { duration: Theme.motion; easing.type: Easing.OutCubic }
     }
 
-    component Grip: MouseArea {
+    component Grip: TouchArea {
         id: grip
 
         property point start

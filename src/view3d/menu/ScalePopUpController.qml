@@ -49,7 +49,7 @@ PopUpFrame {
                     size: 20 + 18 * step.index
                     color: step.chosen ? Theme.onAccent : Theme.text
                 }
-                MouseArea {
+                TouchArea {
                     id: area
 
                     anchors.fill: parent

@@ -1,0 +1,122 @@
+#include "driver/ScriptRun.h"
+
+#include <gtest/gtest.h>
+#include <random>
+
+namespace {
+
+Json Place(const Json& state, const char* kind)
+{
+    for (const Json& object : state["objects"])
+        if (object["kind"] == kind && object["inField"].get<bool>())
+            return object["screen"];
+    return {};
+}
+
+} // namespace
+
+TEST(TwoHands, AThumbOnTheBarKeepsNoOneFromTheBoard)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.5 0.4
+down "Help Button" 2
+state before.json
+drag 512 253 612 353
+state after.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json before = Place(run.State("before.json"), "CONE"), after = Place(run.State("after.json"), "CONE");
+    EXPECT_NEAR(after[0].get<float>(), before[0].get<float>() + 100, 6);
+    EXPECT_NEAR(after[1].get<float>(), before[1].get<float>() + 100, 6);
+}
+
+TEST(TwoHands, ALineEndsWhereItIsWhenTheOtherHandTakesAnotherTool)
+{
+    for (const char* next : {"Eraser Toggle", "Free Drawing Toggle", "Notes Button"}) {
+        const ScriptRun run(QStringLiteral(R"(
+click "Tools Button"
+click "Line Toggle"
+down 300 300 2
+move 350 320 2
+move 500 400 2
+click "%1"
+move 300 300 2
+up 300 300 2
+state drawn.json
+)")
+                                .arg(next));
+        ASSERT_EQ(run.Errors(), "");
+        const Json ink = run.State("drawn.json")["ink"];
+        ASSERT_EQ(ink.size(), 1u) << next;
+        EXPECT_GT(ink[0]["points"].back()[0].get<float>(), ink[0]["points"][0][0].get<float>()) << next;
+    }
+}
+
+TEST(TwoHands, EachPressesWhatItIsOn)
+{
+    const ScriptRun run(R"(
+click "Settings Button"
+wait 0.5
+click "Theme Toggle Light"
+down "Ok Button" 2
+click "Cancel Button"
+wait 0.5
+state cancelled.json
+up 600 600 2
+wait 0.5
+down "Help Button" 2         # and rests there
+click "Settings Button"
+state settings.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("settings.json")["dialogs"], Json::array({"VDSettingsDialog"}));
+}
+
+TEST(TwoHands, LeavingThe3DViewDropsAPlayerWhereHeIsHeld)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.5
+state before.json
+click "View 3D Button"
+wait 2
+tap 512 366
+wait 1
+down 512 380 1
+move 540 380 1
+move 640 380 1
+frames 2
+down "Exit Button" 2
+up "Exit Button" 2
+wait 1
+up 640 380 1
+state after.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_GT(Place(run.State("after.json"), "PLAYER")[0].get<float>(),
+              Place(run.State("before.json"), "PLAYER")[0].get<float>() + 10);
+}
+
+/// Thumbs rest on the bar and fingers come and go below two lines, which nothing touches.
+TEST(TwoHands, EraseNoLineFromAfar)
+{
+    std::mt19937 random(7);
+    const auto any = [&random](int from, int to) { return std::uniform_int_distribution(from, to)(random); };
+    QStringList script{"call DrawInk 0.1 0.1 0.9 0.1", "call DrawInk 0.1 0.2 0.9 0.2", "wait 0.3",
+                       "call ChangeMode INK_ERASE"};
+    std::map<int, QString> fingers;
+    for (int i = 0; i < 300; ++i) {
+        const int finger = any(1, 3);
+        const QString place = any(0, 4) ? QStringLiteral("%1 %2").arg(any(100, 900)).arg(any(300, 550)) : "300 700";
+        const bool isDown = fingers.contains(finger);
+        script += QStringLiteral("%1 %2 %3").arg(!isDown ? "down" : any(0, 2) ? "move" : "up", place).arg(finger);
+        if (script.back().startsWith("up"))
+            fingers.erase(finger);
+        else
+            fingers[finger] = place;
+    }
+    script += "state end.json";
+    const ScriptRun run(script.join('\n'));
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("end.json")["ink"].size(), 2u);
+}
