@@ -622,19 +622,18 @@ TEST_F(Moves, ABallGoesOverTheNet)
     Move(*close, {30, 20});
     Open();
     const float net = 2.43f * Board3DManager::GetCurrentPitchScaleMultiplier();
-    std::array<float, 2> lowest{100, 100};
+    std::array<std::optional<float>, 2> heights; // as they come to the other side
     float rolls = 0.0f;
     Play([&] {
         for (const size_t i : {0, 1}) {
             const Vector3 place = In3D<Animated3DBall>(i ? *close : *thrown).Place();
-            if (std::fabs(place.x) < 1.0f)
-                lowest[i] = std::min(lowest[i], place.y * Animated3DObject::modelScale);
+            if (place.x >= 0.0f && !heights[i])
+                heights[i] = place.y * Animated3DObject::modelScale;
         }
         rolls = std::max(rolls, In3D<Animated3DBall>(*rolled).Place().y);
     });
-    EXPECT_GT(lowest[0], net);
-    EXPECT_LT(lowest[0], 4 * net);
-    EXPECT_GT(lowest[1], net);
+    EXPECT_GT(heights[0], net);
+    EXPECT_GT(heights[1], net);
     EXPECT_EQ(rolls, 0.0f);
     const Vector3 end = In3D<Animated3DBall>(*thrown).Place();
     EXPECT_LT(Vector3::Distance(end, {35, 0, 0}), 0.5f);

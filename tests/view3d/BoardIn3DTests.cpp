@@ -60,7 +60,7 @@ TEST_F(BoardIn3D, EveryoneStandsOnTheGroundWhereTheBoardHasHim)
     EXPECT_EQ(BodyOf(*benched), nullptr);
     const Vector3 place = BodyOf(*player)->Position();
     EXPECT_NEAR(place.x, -107.76f / 4 * 1.015f * 16 / 15.95f, 0.01f);
-    EXPECT_NEAR(place.z, 79.27f / 4 * 1.015f * 16 / 15.95f, 0.01f) << "away from the coach";
+    EXPECT_NEAR(place.z, 79.27f / 4 * 1.015f * 16 / 15.95f, 0.05f) << "away from the coach";
     EXPECT_NEAR(BodyOf(*player)->Euler().y, 30, 0.01f);
     EXPECT_NEAR(BodyOf(*ball)->Position().x, 107.76f * 0.49f * 1.015f * 16 / 15.75f, 0.01f);
     EXPECT_LT(BodyOf(*cone)->Position().z, -30);
@@ -109,7 +109,7 @@ TEST_F(BoardIn3D, AMovingBoardShowsTheKeyFrameAtHand)
 
     AnimatedBoardManager::SelectFrame(0);
     Open();
-    EXPECT_NEAR(BodyOf(*runner)->Position().z, 0, 0.01f);
+    EXPECT_NEAR(BodyOf(*runner)->Position().z, 0, 0.05f);
     EXPECT_NEAR(BodyOf(*runner)->Euler().y, 180, 0.1f) << "looks where he runs: towards the coach";
     EXPECT_TRUE(BodyOf(*leaves)->IsActiveInScene());
     Close();

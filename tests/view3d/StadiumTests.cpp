@@ -134,15 +134,6 @@ TEST_F(StadiumTest, StandsSurroundFullPitchesOnly)
         EXPECT_NEAR(m_View->GetFieldTextureElementsScaleMultiplier(), expected, 0.001f) << int(field);
         EXPECT_EQ(m_View->FieldTextureMayHaveStands(), expected == 1.0f) << int(field);
     }
-    for (const SPORTID sport : {SPORTID::RUGBY, SPORTID::SOCIETY_SOCCER}) {
-        Sports::m_CurrentSport = sport;
-        for (const auto& [field, expected] :
-             {std::pair(FieldTexture::FULL_PITCH, true), {FieldTexture::EMPTY, true}, {FieldTexture::GAA, false}}) {
-            board->m_FieldModel.currentTexture = field;
-            EXPECT_EQ(m_View->FieldTextureMayHaveStands(), expected) << int(sport) << ' ' << int(field);
-        }
-    }
-    Sports::m_CurrentSport = SPORTID::SOCCER;
     Show(FieldTexture::FULL_PITCH);
     m_View->ShowStands(false);
     EXPECT_FALSE(m_View->Object()->FindChild("Stadium/Stands")->IsActive());
@@ -153,32 +144,41 @@ TEST_F(StadiumTest, StandsSurroundFullPitchesOnly)
     EXPECT_TRUE(m_View->Object()->FindChild("Stadium/Stands")->IsActive()) << "halls keep their seats";
 }
 
-/// Each sport's own fields, by the corners of their lines: whatever is seen there on the board is there in 3D.
-TEST_F(StadiumTest, WhatLiesOnALineLiesOnItIn3D)
+/// Before anything draws the sport's own field.
+struct OfSport : testing::WithParamInterface<int>
+{
+    OfSport() { Sports::m_CurrentSport = static_cast<SPORTID>(GetParam()); }
+};
+class FieldsOf : public OfSport, public StadiumTest
+{
+};
+
+/// By the corners of their lines: whatever is seen there on the board is there in 3D.
+TEST_P(FieldsOf, LieIn3DWhereTheBoardHasThem)
 {
     FieldVisualGameObject& visual = *FieldController::GetFieldVisualManagerGameObject();
-    for (int sport = 0; sport < int(SPORTID::NUM_OF_SPORTS); ++sport) {
-        Sports::m_CurrentSport = static_cast<SPORTID>(sport);
-        for (const FieldTexture field : FieldDefinitions::fieldTexturesForSport()) {
-            const std::optional<Vector2> metres = FieldDrawings::SizeOf(field);
-            if (!metres)
-                continue;
-            Show(field);
-            visual.RefreshFieldVisual(board->m_FieldModel, false);
-            const Bounds plane = visual.lineRenderer->WorldBounds();
-            const Rect lines = FieldLines::FieldArea(field);
-            const Vector2 corner{plane.Min().x + plane.Size().x * lines.XMax(),
-                                 plane.Min().y + plane.Size().y * lines.YMax()};
-            const Vector2 expected = *metres * Ground3D::UnitsPerMetre(field) / 2;
-            for (const bool isBall : {false, true}) {
-                const Vector2 stored = SeenAt(corner, isBall);
-                const Vector3 place = Board3DManager::Convert2DPoint(stored, false, isBall);
-                EXPECT_NEAR(place.x, expected.x, 0.1f) << sport << ' ' << int(field) << ' ' << isBall;
-                EXPECT_NEAR(place.z, expected.y, 0.1f) << sport << ' ' << int(field) << ' ' << isBall;
-            }
+    visual.RefreshFieldVisual(board->m_FieldModel, false);
+    const Bounds plane = visual.lineRenderer->WorldBounds();
+    EXPECT_TRUE(m_View->FieldTextureMayHaveStands()) << "they suit the sport's own field";
+    for (const FieldTexture field : FieldDefinitions::fieldTexturesForSport()) {
+        const std::optional<Vector2> metres = FieldDrawings::SizeOf(field);
+        if (!metres)
+            continue;
+        board->m_FieldModel.currentTexture = field;
+        m_View->SetupCollider(Board3DManager::fieldCollider);
+        const Rect lines = FieldLines::FieldArea(field);
+        const Vector2 corner{plane.Min().x + plane.Size().x * lines.XMax(),
+                             plane.Min().y + plane.Size().y * lines.YMax()};
+        const Vector2 expected = *metres * Ground3D::UnitsPerMetre(field) / 2;
+        for (const bool isBall : {false, true}) {
+            const Vector3 place = Board3DManager::Convert2DPoint(SeenAt(corner, isBall), false, isBall);
+            EXPECT_NEAR(place.x, expected.x, 0.1f) << int(field) << ' ' << isBall;
+            EXPECT_NEAR(place.z, expected.y, 0.1f) << int(field) << ' ' << isBall;
         }
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(EverySport, FieldsOf, testing::Range(0, static_cast<int>(SPORTID::NUM_OF_SPORTS)));
 
 TEST_F(StadiumTest, PhotosLieUnderWhatStandsOnThem)
 {
