@@ -81,6 +81,8 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
     if (ballBefore && ballBefore->isInField && ballBefore->pathLength == 0.0f && hisBefore->pathLength == 0.0f &&
         possessorBefore != &player)
         return false;
+    if (!ballBefore && RaisedHeight(frame) > 0.0f)
+        return false;
 
     const float reach = Reach();
     const Vector3 end = ball.GetFirstPoint();

@@ -115,16 +115,28 @@ void AnimatedBoard3DManager::InitializeAnimation()
     }
     PathInk::isHidden = true;
     SetSpeed(board->GetSpeedFactor());
+    InitializeObjectsFrames(true);
+    ShowHeights();
+    SetFrame(board->m_CurrentFrame);
+    m_IdleCooldown = Random::Shared().Float(IDLE_PAUSE.x, IDLE_PAUSE.y);
+}
+
+void AnimatedBoard3DManager::InitializeObjectsFrames(bool resetIfNotFound)
+{
     for (const auto& object : animatedObjects)
         object->InitializeFrames();
     const std::vector<Animated3DBall*> balls = Balls();
     for (Animated3DPlayer* player : Players())
         player->InitializeReceivedBalls(balls);
-    InitializeAutomaticAndPossibleActions(true);
-    ShowHeights();
+    InitializeAutomaticAndPossibleActions(resetIfNotFound);
     AdjustBallPaths();
-    SetFrame(board->m_CurrentFrame);
-    m_IdleCooldown = Random::Shared().Float(IDLE_PAUSE.x, IDLE_PAUSE.y);
+}
+
+void AnimatedBoard3DManager::RenewPossession()
+{
+    InitializeObjectsFrames(false);
+    for (const auto& object : animatedObjects)
+        object->SetFrame(currentFrame, false);
 }
 
 void AnimatedBoard3DManager::ShowHeights()

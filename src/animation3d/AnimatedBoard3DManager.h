@@ -47,6 +47,7 @@ public:
     std::vector<Animated3DBall*> Balls() const;
     void InitializeAutomaticAndPossibleActions(bool resetIfNotFound);
     void AdjustBallPaths();
+    void RenewPossession(); ///< a hand moved a ball, or raised it
     /// From the board's own ways on, after someone chose another action or everyone changed his size.
     void RecalculatepathsAndActions();
     /// The one that lies nearest in a key frame; a ball that moves counts as nearer than any that does not.
@@ -70,6 +71,7 @@ private:
     void Idle(float seconds);
     void Rest();
     void ShowHeights();
+    void InitializeObjectsFrames(bool resetIfNotFound);
 
     std::vector<Handle<Animated3DObject>> animatedObjects;
     std::vector<Handle<Static3DObject>> staticObjects;

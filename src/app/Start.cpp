@@ -11,6 +11,7 @@
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "repository/LumoSettings.h"
 #include "repository/RepositoryManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/FileManagerSettings.h"
@@ -91,6 +92,7 @@ void Start::ReadSettings()
         Log::CurrentException(); // files are plain then
     }
     UserSettings::LoadSettingsFromFile();
+    LumoSettings::Load();
 }
 
 Task Start::Run()

@@ -5,9 +5,11 @@
 #include "clouds/SyncManagerProvider.h"
 #include "engine/Json.h"
 #include "engine/Script.h"
+#include "files/AndroidImportManager.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/ProgramRun.h"
+#include "teamlibrary/StoredTeamsManager.h"
 
 #include <stdexcept>
 
@@ -212,10 +214,21 @@ void CallDrive(const QStringList& arguments)
         Memory().operation = operation;
 }
 
+void ExportToLumora(const QStringList& arguments)
+{
+    if (arguments.size() != 5)
+        throw std::runtime_error("usage: ExportToLumora NAME JSON FOLDER ID PREFIX");
+    if (!StoredTeamsManager::ExportToLumora(arguments[0], arguments[1], arguments[2], arguments[3], arguments[4]))
+        throw std::runtime_error("not all of it could be written");
+}
+
 } // namespace
 
 void CloudScript::Register()
 {
+    Script::Register(QStringLiteral("ExportToLumora"), ExportToLumora);
+    Script::Register(QStringLiteral("HandOver"),
+                     [](const QStringList& arguments) { AndroidImportManager::HandOver(arguments.value(0)); });
     Script::Register(QStringLiteral("Cloud"), CallDrive);
     Script::RegisterBusy([] { return Memory().operation.IsRunning(); });
     Script::RegisterState(QStringLiteral("cloud"), [] { return Memory().answer; });

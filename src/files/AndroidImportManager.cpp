@@ -4,8 +4,12 @@
 #include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
+#include "repository/ui/CustomURLListener.h"
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoriesDialogController.h"
+#include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
@@ -17,29 +21,36 @@
 
 namespace {
 
-QString androidImportedFilePath; // waits for its turn
+struct Imported
+{
+    QString path;
+    int lumoId = -1;
+    QString lumoBundle;
+};
+Imported waiting; // for its turn
 TaskHandle import;
 QStringList teamFiles; // so do they, all of them
 TaskHandle teamImport;
 
-void OpenImportedProject(const QString& path)
+void OpenImportedProject(const Imported& project)
 {
     ToolbarController::CloseToolbars();
-    BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+    BoardManager::OpenBoardFile(project.path, false, project.lumoId, project.lumoBundle, {});
 }
 
-void OpenOrAsk(const QString& path)
+void OpenOrAsk(const Imported& project)
 {
     if (!MainButtons::is2DView)
         Menu3DButtonsController::ExitButtonClicked();
     if (!BoardManager::m_CurrentFileEdited)
-        return OpenImportedProject(path);
+        return OpenImportedProject(project);
     DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [path](ConfirmationDialog::DialogResult::Value result) {
+                                             [project](ConfirmationDialog::DialogResult::Value result) {
                                                  if (result == ConfirmationDialog::DialogResult::no)
-                                                     OpenImportedProject(path);
+                                                     OpenImportedProject(project);
                                                  else if (result == ConfirmationDialog::DialogResult::yes)
-                                                     MenuButtons::SaveAndThen([path] { OpenImportedProject(path); });
+                                                     MenuButtons::SaveAndThen(
+                                                         [project] { OpenImportedProject(project); });
                                              });
 }
 
@@ -64,7 +75,7 @@ Task OpenInTurn()
 {
     while (!Takeover::IsSafe())
         co_await Wait::NextFrame();
-    OpenOrAsk(std::exchange(androidImportedFilePath, QString()));
+    OpenOrAsk(std::exchange(waiting, {}));
 }
 
 Task OpenProjects()
@@ -83,11 +94,27 @@ Task AddRepository(QString path)
     RepositoriesDialogController::ImportFile(path);
 }
 
+/// One of their dialogs lies on top, from where a link may lead on.
+bool IsAtRepositories()
+{
+    return DialogController::IsCurrentDialog(DialogController::Get<RepositoriesDialogController>()) ||
+           DialogController::IsCurrentDialog(DialogController::Get<RepositoryDialog>()) ||
+           DialogController::IsCurrentDialog(DialogController::Get<LumoraProjectsDialog>());
+}
+
+Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
+{
+    while (!(Takeover::IsSafe() || IsAtRepositories()) || IsAsking())
+        co_await Wait::NextFrame();
+    CustomURLListener::RunRepositoryAction(action);
+}
+
 } // namespace
 
-void AndroidImportManager::AndroidProjectImported(const QString& projectPath)
+void AndroidImportManager::AndroidProjectImported(const QString& projectPath, int lumoId, const QString& lumoBundle)
 {
-    if (projectPath.endsWith(FileManagerSettings::REPOSITORY_PROFILE_FILE_EXT)) {
+    if (projectPath.endsWith(FileManagerSettings::REPOSITORY_PROFILE_FILE_EXT) ||
+        projectPath.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT)) {
         ProgramRun::Instance->StartTask(AddRepository(projectPath));
         return;
     }
@@ -97,19 +124,24 @@ void AndroidImportManager::AndroidProjectImported(const QString& projectPath)
             teamImport = ProgramRun::Instance->StartTask(ImportTeamsInTurn());
         return;
     }
-    androidImportedFilePath = projectPath;
+    waiting = {projectPath, lumoId, lumoBundle};
     if (!import.IsRunning())
         import = ProgramRun::Instance->StartTask(OpenInTurn());
 }
 
 bool AndroidImportManager::IsProjectWaiting()
 {
-    return !androidImportedFilePath.isEmpty();
+    return !waiting.path.isEmpty();
 }
 
 void AndroidImportManager::UriScheme(const QString& uri)
 {
-    if (uri.contains(QStringLiteral("/projects")))
+    if (CustomURLListener::IsRepositoryLink(uri)) {
+        const auto action = CustomURLListener::ParseRepositoryCustomURL(uri);
+        if (action && MainButtons::is2DView &&
+            RemoteSettingsWrapper::GetBool(QStringLiteral("REP_CUSTOM_URL_ENABLED"), true))
+            ProgramRun::Instance->StartTask(FollowRepositoryLink(*action));
+    } else if (uri.contains(QStringLiteral("/projects")))
         ProgramRun::Instance->StartTask(OpenProjects());
 }
 

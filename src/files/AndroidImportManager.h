@@ -9,8 +9,9 @@ class AndroidImportManager
 public:
     /// Asks first when the open project has unsaved changes. Saved teams join the library instead, and a
     /// repository's profile the list of repositories.
-    static void AndroidProjectImported(const QString& projectPath);
-    /// One with "/projects" opens the choice of files.
+    /// One from the online service goes on with its number and bundle there.
+    static void AndroidProjectImported(const QString& projectPath, int lumoId = -1, const QString& lumoBundle = {});
+    /// One with "/projects" opens the choice of files, others lead into repositories (CustomURLListener).
     static void UriScheme(const QString& uri);
     /// Either of them.
     static void HandOver(const QString& pathOrUri);

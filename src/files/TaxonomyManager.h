@@ -20,6 +20,7 @@ struct Taxonomy
     QString tag;    ///< as people read it
     QString description;
     QString parentTextId; ///< empty for a root
+    QString restBase;     ///< where the online service lists the tags below this root
     std::weak_ptr<Taxonomy> parent;
     std::vector<std::shared_ptr<Taxonomy>> children;
     int depth = -1; ///< 0 for a root; -1 until the tree is linked

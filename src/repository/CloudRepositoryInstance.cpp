@@ -295,7 +295,7 @@ Task CloudRepositoryInstance::DownloadProject(Entry entry, Progress progress, Ar
         cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry->fullRelativePath : entry->projectId;
     co_await Cloud().DownloadFile(reference, arrived, finished, progress, entry->remoteCopy->remoteDriveId);
     if (result == SyncResult::SUCCESS)
-        result = TakeArrived(*entry, arrived, arriving);
+        result = TakeArrived(*this, *entry, arrived, arriving);
     Report(callback, result);
 }
 

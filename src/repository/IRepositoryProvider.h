@@ -113,8 +113,8 @@ public:
     virtual Task RemoveShared() = 0; ///< the copies of other people's projects
 };
 
-/// Has projects that can be fetched and sent.
-class ISyncProvider
+/// Has projects that can be fetched.
+class IProjectSource
 {
 public:
     using Progress = std::function<void(float progress)>; ///< 0..1, while a transfer is on its way; or none
@@ -123,6 +123,17 @@ public:
     using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;
     using Finished = std::function<void(SYNC_OPERATION_RESULT result)>;
     using ListFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects)>;
+
+    virtual ~IProjectSource() = default;
+    virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
+    /// `arriving` is that of the whole run of transfers; its owner finishes it.
+    virtual Task DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback) = 0;
+};
+
+/// Takes projects, too.
+class ISyncProvider : public IProjectSource
+{
+public:
     using PageFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects,
                                             int currentPage, int lastPage)>;
     using UploadFinished =
@@ -130,12 +141,8 @@ public:
     using EntryFinished = std::function<void(SYNC_OPERATION_RESULT result, const Entry& entry,
                                              const std::shared_ptr<ProjectDefinition>& project)>;
 
-    virtual ~ISyncProvider() = default;
-    virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
     virtual Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                                    PageFinished callback) = 0;
-    /// `arriving` is that of the whole run of transfers; its owner finishes it.
-    virtual Task DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback) = 0;
     virtual Task UploadProject(Entry entry, Progress progress, UploadFinished callback) = 0;
     virtual Task DeleteProject(Entry entry, Arriving arriving, Finished callback, bool alsoDeleteLocal) = 0;
     virtual Task RefreshSyncEntry(Entry entry, Finished callback) = 0; ///< looks at both sides anew

@@ -118,7 +118,8 @@ std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QStrin
 
 // ---- Transfers
 
-SyncResult KeptRepository::TakeArrived(SyncEntry& entry, const QString& arrived, const Arriving& arriving)
+SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
+                                       const Arriving& arriving)
 {
     if (entry.IsTeam()) {
         const auto teams = TeamEntries::Import(arrived);
@@ -127,11 +128,11 @@ SyncResult KeptRepository::TakeArrived(SyncEntry& entry, const QString& arrived,
         if (entry.remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
             entry.localCopy.reset();
         else
-            entry.localCopy =
-                TeamEntries::GetLocalRepositoryEntryForTeam(*teams->front(), ShallEncodeTeamSaveDateInFilename());
+            entry.localCopy = TeamEntries::GetLocalRepositoryEntryForTeam(
+                *teams->front(), repository.ShallEncodeTeamSaveDateInFilename());
         return SyncResult::SUCCESS;
     }
-    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, entry);
+    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(repository, entry);
     if (path.isEmpty() || !IsWholeProject(arrived))
         return SyncResult::REMOTE_ERROR;
     if (!entry.remoteCopy->invalidData)

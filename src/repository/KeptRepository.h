@@ -29,6 +29,10 @@ public:
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
 
+    /// Takes in what has arrived from any repository: a project only when it is whole, a team into the library.
+    static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
+                                             const Arriving& arriving);
+
 protected:
     /// The signed-in user, as kept in the repository's folder.
     struct UserAdditionalInfo
@@ -49,8 +53,6 @@ protected:
     static QString MakerPage(const QString& path); ///< of the maker's web site, which knows all repositories
 
     // ---- Transfers
-    /// Takes in what has arrived: a project only when it is whole, a team into the library.
-    SYNC_OPERATION_RESULT TakeArrived(SyncEntry& entry, const QString& arrived, const Arriving& arriving);
     struct Outgoing
     {
         QString path;

@@ -100,6 +100,9 @@ ProjectDefinitionUtils::Categories ProjectDefinitionUtils::GetCategoriesFromProj
         else if (share.type == ShareType::GROUP && share.access_info)
             add(QStringLiteral("group_%1").arg(share.access_info->id), share.access_info->name);
     }
+    if (project.post)
+        for (const auto& [id, name] : project.post->categories)
+            add(id, name);
     return categories;
 }
 

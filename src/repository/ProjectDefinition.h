@@ -133,6 +133,16 @@ struct FolderAdditionalInfo
     bool IsSubFolder(const FolderAdditionalInfo& parent) const; ///< or that folder itself
 };
 
+/// What only projects of the online service have.
+struct PostDefinition
+{
+    QString lumoBundle;  ///< what the site keeps it in
+    QStringList tags;    ///< words that one finds it by
+    bool locked = false; ///< a web page tells how to get it
+    QString lockedUrl;
+    std::vector<std::pair<QString, QString>> categories; ///< each an id and the name to show
+};
+
 /// A project or a file with a saved team, as a repository lists it.
 struct ProjectDefinition
 {
@@ -150,6 +160,7 @@ struct ProjectDefinition
     QString download_url;
     QString thumbnail_url;
     std::optional<PublishingDefinition> publishing;
+    std::optional<PostDefinition> post; ///< in no file
     QString metadataJson;
     QString shared_public_url;
     std::vector<ShareDefinition> share_info;

@@ -6,6 +6,7 @@
 #include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
+#include "repository/LumoSettings.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
@@ -36,7 +37,8 @@ RepositoryManager& RepositoryManager::Instance()
 bool RepositoryManager::IsAvailable()
 {
     const auto isOffered = [](CloudDrives::DRIVE drive) { return CloudDrives::IsOffered(drive); };
-    return !Deployment::Text("/maker/web").isEmpty() || std::ranges::any_of(DRIVES, isOffered);
+    return !Deployment::Text("/maker/web").isEmpty() || LumoSettings::IsAvailable() ||
+           std::ranges::any_of(DRIVES, isOffered);
 }
 
 RepositoryManager::RepositoryManager()
@@ -87,7 +89,9 @@ std::shared_ptr<RepositoryInstance> RepositoryManager::GetRepositoryFromId(const
 
 RepositoryManager::Providers RepositoryManager::GetAllRepositoryProviders() const
 {
-    Providers providers = m_AvailableCloudRepositories;
+    Providers providers(LumoSettings::profilesContainer.profiles.begin(),
+                        LumoSettings::profilesContainer.profiles.end());
+    providers.insert(providers.end(), m_AvailableCloudRepositories.begin(), m_AvailableCloudRepositories.end());
     providers.insert(providers.end(), m_AvailableRestRepositories.begin(), m_AvailableRestRepositories.end());
     return providers;
 }
@@ -118,6 +122,8 @@ bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>&
 
 Task RepositoryManager::RemoveRepository(Provider provider)
 {
+    if (const auto profile = std::dynamic_pointer_cast<LumoProfile>(provider))
+        co_return LumoSettings::RemoveProfile(profile);
     const auto found = std::ranges::find(m_AvailableRestRepositories, provider);
     if (found == m_AvailableRestRepositories.end())
         co_return;

@@ -143,7 +143,7 @@ Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arrivin
         co_await m_Server.DownloadProjectFile(number, arrived, progress, &status);
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
     if (result == SyncResult::SUCCESS)
-        result = TakeArrived(*entry, arrived, arriving);
+        result = TakeArrived(*this, *entry, arrived, arriving);
     Report(callback, result);
 }
 

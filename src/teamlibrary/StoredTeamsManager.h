@@ -56,6 +56,10 @@ public:
     // ---- Files to pass on: whole teams, or a table of one team's players
     static bool SaveFileTeam(const QString& path, const Teams& teams) { return TeamsFile::Write(path, teams); }
     static bool SaveFileTeamCSV(const QString& path, const TeamModel& team);
+    /// For the maker of the online service: each team as a file of its own in a folder, and the list of them that
+    /// LumoraProjects reads. False when a file could not be written.
+    static bool ExportToLumora(const QString& categoryName, const QString& jsonPath, const QString& folder,
+                               const QString& id, const QString& pre);
     /// None when there are no players in it, or the log says why.
     static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path);
 

@@ -508,6 +508,7 @@ TEST_F(Moves, AGoalkeeperTurnsToWhomHeThrowsAtOnce)
 
 TEST_F(Moves, ABallThatAHandRaisedStaysThereUntilAPlayerTakesIt)
 {
+    AddPlayer(3, {-11, 0});
     const auto striker = AddPlayer(4, {10, 0});
     AddPlayer(5, {30, 0});
     const auto ball = AddBall({-10, 0});

@@ -52,7 +52,7 @@ void RandomHands::Rest()
                !state["view3D"].is_null();
     };
     for (int tries = 0; tries < 20 && isOpen(); ++tries) {
-        Run(tries < 15 ? QStringLiteral("key Escape") : QStringLiteral("key Return")); // some dialogs need an OK
+        Run(tries % 3 < 2 ? QStringLiteral("key Escape") : QStringLiteral("key Return")); // some want an OK
         Run(QStringLiteral("wait 0.5"));
     }
     if (isOpen())
@@ -178,7 +178,7 @@ QString RandomHands::NameLine()
 {
     std::set<QString> names;
     CollectNames(m_Interface, names);
-    if (names.empty())
+    if (names.empty() || m_Fingers.size() > 3)
         return FingerLine();
     // Mostly what was used least so far, or most of the time would go by among tabs.
     std::vector<QString> wanted(names.begin(), names.end());

@@ -163,9 +163,17 @@ TEST_F(HandTest, OnlyTheChosenObjectFollowsTheFinger)
     EXPECT_EQ(ViewOf(m_Hurdle)->m_AssociatedGameObject->Position().XY(), onBoard.XY()) << "and so does its token";
     EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 
+    const Vector3 towardsCamera = (m_Camera->Object()->Position() - m_Hurdle->Position()).Normalized() * 4.0f;
+    m_Goal->SetPosition(m_Hurdle->Position() + Vector3{towardsCamera.x, 0, towardsCamera.z});
+    m_Goal->SetLocalScale({1, 5, 1}); // which hides it
+    Step(2);
+    Drag(SeenAt(m_Hurdle), {50, 0});
+    EXPECT_GT(Vector3::Distance(ViewOf(m_Hurdle)->Position(), onBoard), 0.1f);
+
+    const Vector3 last = ViewOf(m_Hurdle)->Position();
     ViewOf(m_Hurdle)->m_IsLocked = true;
     Drag(SeenAt(m_Hurdle), {100, 0});
-    EXPECT_EQ(ViewOf(m_Hurdle)->Position(), onBoard);
+    EXPECT_EQ(ViewOf(m_Hurdle)->Position(), last);
 }
 
 TEST_F(HandTest, AngleAndHeightGoIntoTheBoardOnceTheyChange)

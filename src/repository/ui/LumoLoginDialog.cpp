@@ -1,6 +1,7 @@
 #include "repository/ui/LumoLoginDialog.h"
 
 #include "engine/WallClock.h"
+#include "repository/LumoProfile.h"
 #include "repository/RepositoryInstance.h"
 #include "shell/Deployment.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -27,6 +28,8 @@ void LumoLoginDialog::StartDialog(Provider profile, LumoDialogCallback callback)
 
 QString LumoLoginDialog::Server() const
 {
+    if (const auto* site = dynamic_cast<const LumoProfile*>(m_profile.get()))
+        return QUrl(site->GetDomain()).authority();
     const auto* server = dynamic_cast<const RepositoryInstance*>(m_profile.get());
     return server ? QUrl(server->host).authority() : QString();
 }
@@ -81,6 +84,8 @@ Task LumoLoginDialog::LogIn(QString email, QString password)
 
 void LumoLoginDialog::RegisterRemindClicked()
 {
+    if (const auto* site = dynamic_cast<const LumoProfile*>(m_profile.get()))
+        return UIUtils::ShowWebPage(site->GetReminderURL());
     const QString email = m_Email.trimmed();
     if (!UIUtils::IsValidEmail(email))
         DialogController::Say(QuendaText::Repositories::ENTER_EMAIL());

@@ -3,6 +3,7 @@
 #include "files/FileDialog.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
+#include "repository/LumoSettings.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -83,7 +84,7 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
         serverValidationFailures = 0;
         isInitialized = false;
         searchFilter.clear();
-        sortFilter = ProjectCards::Dates::NAME;
+        sortFilter = IsOnlineService() ? ProjectCards::Dates::DATE_DESC : ProjectCards::Dates::NAME;
         m_Projects.clear();
         m_Categories.clear();
         m_Category = 0;
@@ -115,6 +116,11 @@ void LumoraProjectsDialog::Refresh()
 bool LumoraProjectsDialog::IsDrive() const
 {
     return dynamic_cast<const CloudRepositoryInstance*>(m_Provider.get()) != nullptr;
+}
+
+bool LumoraProjectsDialog::IsOnlineService() const
+{
+    return m_Provider && m_Provider->GetProviderType() == IRepositoryProvider::PROVIDER_TYPE::LUMORA;
 }
 
 bool LumoraProjectsDialog::ShallSeparatePublic() const
@@ -184,14 +190,19 @@ Task LumoraProjectsDialog::Load()
             scopes.push_back(ShareType::EDITOR_EXTERNAL);
             scopes.push_back(ShareType::EDITOR_INTERNAL);
         }
-        auto* server = dynamic_cast<ISyncProvider*>(provider.get());
+        auto* server = dynamic_cast<IProjectSource*>(provider.get());
         result = SyncResult::REMOTE_ERROR;
-        const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
+        const IProjectSource::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
             result = answer;
             projects = list;
         };
         if (server)
             co_await server->GetAllProjects({}, scopes, listed);
+    }
+    if (result != SyncResult::SUCCESS && !projects.empty()) { // those of the last time
+        errorWP = true;
+        Fill(projects, {});
+        co_return;
     }
     if (result != SyncResult::SUCCESS) {
         Fail(result);
@@ -199,7 +210,8 @@ Task LumoraProjectsDialog::Load()
     }
 
     errorWP = false;
-    SaveToCache(*provider, projects, false);
+    if (!IsOnlineService()) // which keeps its pages itself
+        SaveToCache(*provider, projects, false);
     if (provider->GetUserLocalFileSyncPath().isEmpty())
         std::erase_if(projects, [](const auto& project) { return project->is_mine; });
     ProjectDefinitions onlyHere;
@@ -227,7 +239,7 @@ void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const Projec
         auto* groups = dynamic_cast<IGroupProvider*>(m_Provider.get());
         for (const auto& [id, known] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
             m_Categories.emplace_back(GROUP + id, known.groupName);
-    } else
+    } else if (!IsOnlineService())
         m_Categories.emplace_back(QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC());
     loadedGroups.clear();
     for (const ProjectCards::Card& card : m_Projects)
@@ -397,6 +409,27 @@ void LumoraProjectsDialog::UpdateVisibility()
     Q_EMIT Changed();
 }
 
+QStringList LumoraProjectsDialog::ProfileNames() const
+{
+    QStringList names;
+    if (IsOnlineService())
+        for (const LumoSettings::Profile& profile : LumoSettings::profilesContainer.profiles)
+            names << profile->GetName();
+    return names;
+}
+
+int LumoraProjectsDialog::SelectedProfile() const
+{
+    const auto& profiles = LumoSettings::profilesContainer.profiles;
+    return int(std::ranges::find(profiles, m_Provider) - profiles.begin());
+}
+
+void LumoraProjectsDialog::SelectProfile(int index)
+{
+    if (index != SelectedProfile())
+        StartDialog(LumoSettings::profilesContainer.profiles.at(size_t(index)));
+}
+
 QStringList LumoraProjectsDialog::CategoryNames() const
 {
     QStringList names;
@@ -431,9 +464,9 @@ QString LumoraProjectsDialog::EmptyText() const
 {
     if (m_IsLoading || m_Shown.rowCount({}) > 0)
         return {};
-    const char* const key = !searchFilter.isEmpty()                ? "noProjectsFound"
-                            : CategoryId() == QLatin1String("all") ? "noProjectsOnline"
-                                                                   : "noProjectsInCategory";
+    const char* const key = !searchFilter.isEmpty()                                      ? "noProjectsFound"
+                            : CategoryId() == QLatin1String("all") && !IsOnlineService() ? "noProjectsOnline"
+                                                                                         : "noProjectsInCategory";
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
 
@@ -494,6 +527,8 @@ void LumoraProjectsDialog::OnDefaultActionClick(int card)
         return;
     auto* actions = DialogController::Get<RepositoryItemAdvancedInfo>();
     actions->SetItem(m_Provider, chosen->entry, chosen->project);
+    if (chosen->IsLocked())
+        return actions->OnLinkClicked();
     switch (chosen->DefaultAction(m_Shown.isReadOnly, errorWP)) {
     case SyncEntry::USER_SAFE_ACTION::OPEN:
         return actions->OnOpenClicked();

@@ -22,6 +22,8 @@ class LumoraProjectsDialog : public DefaultDialogController
     Q_PROPERTY(QStringList categories READ CategoryNames NOTIFY Changed)
     Q_PROPERTY(QStringList categoryIds READ CategoryIds NOTIFY Changed)
     Q_PROPERTY(int selectedCategory READ SelectedCategory NOTIFY Changed)
+    Q_PROPERTY(QStringList profiles READ ProfileNames NOTIFY Changed) ///< sites of the online service, while at one
+    Q_PROPERTY(int selectedProfile READ SelectedProfile NOTIFY Changed)
     Q_PROPERTY(QStringList folders READ FolderPath NOTIFY Changed) ///< from the root to the one on show
     Q_PROPERTY(QAbstractItemModel* cards READ CardModel CONSTANT)
     Q_PROPERTY(QString searchText READ SearchText WRITE SetSearchText NOTIFY Changed)
@@ -40,6 +42,7 @@ public:
     void CancelButtonClicked() override;
     Q_INVOKABLE void Refresh(); ///< asks the server anew
 
+    Q_INVOKABLE void SelectProfile(int index);
     Q_INVOKABLE void SelectCategory(int index);
     Q_INVOKABLE void SelectFolder(int depth); ///< one of those above the projects; 0: the root
     Q_INVOKABLE void SyncAllClicked();
@@ -69,12 +72,15 @@ private:
     void UpdateVisibility();
     void RefreshSyncStatus();
     bool IsDrive() const;
+    bool IsOnlineService() const;
     bool ShallSeparatePublic() const;
     bool IsInCategory(const ProjectCard& card) const;
     QString CategoryId() const { return m_Categories.empty() ? QString() : m_Categories[m_Category].first; }
     bool HasFolders() const;
 
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
+    QStringList ProfileNames() const;
+    int SelectedProfile() const;
     QStringList CategoryNames() const;
     QStringList CategoryIds() const;
     int SelectedCategory() const { return int(m_Category); }

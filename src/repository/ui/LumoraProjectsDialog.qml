@@ -42,12 +42,26 @@ DialogFrame {
         width: parent.width
         height: Theme.touchSize + 12 + look.listHeight
 
-        // ---- Categories
+        // ---- Sites of the online service, and categories
+        DropDown {
+            id: profiles
+
+            objectName: "Profile Dropdown"
+            anchors.left: parent.left // which is the right in some languages
+            width: categories.width
+            visible: look.dialog.profiles.length > 1
+            model: look.dialog.profiles
+            currentIndex: look.dialog.selectedProfile
+            displayText: look.dialog.title
+            onActivated: index => look.dialog.SelectProfile(index)
+        }
         ListView {
             id: categories
 
+            anchors.left: parent.left
+            y: profiles.visible ? profiles.height + 12 : 0
             width: 208
-            height: parent.height
+            height: parent.height - y
             clip: true
             boundsBehavior: Flickable.StopAtBounds
             model: look.dialog.categories

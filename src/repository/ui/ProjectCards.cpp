@@ -2,6 +2,7 @@
 
 #include "engine/Text.h"
 #include "engine/UtcText.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QLocale>
@@ -38,9 +39,21 @@ QString ProjectCard::Decode(const QString& text)
         .toPlainText();
 }
 
+QString ProjectCard::WebPage() const
+{
+    if (!project || !project->post)
+        return {};
+    if (IsLocked())
+        return Decode(project->post->lockedUrl);
+    const QString page = project->publishing ? Decode(project->publishing->publishing_url) : QString();
+    if (page.isEmpty())
+        return {};
+    return page + (page.contains(QLatin1Char('?')) ? QLatin1Char('&') : QLatin1Char('?')) + QLatin1String("ref=vd");
+}
+
 QString ProjectCard::Place() const
 {
-    return IsFolder() ? folder.fullRelativePath : project->associated_file_full_path;
+    return IsFolder() ? folder.fullRelativePath : project->post ? Title() : project->associated_file_full_path;
 }
 
 QString ProjectCard::Title() const
@@ -73,7 +86,8 @@ QDateTime ProjectCard::Date() const
 
 bool ProjectCard::HasWord(const QString& word) const
 {
-    return Title().contains(word, Qt::CaseInsensitive) ||
+    const auto isIn = [&word](const QString& text) { return text.contains(word, Qt::CaseInsensitive); };
+    return isIn(Title()) || (project && project->post && std::ranges::any_of(project->post->tags, isIn)) ||
            (project && (ProjectDefinitionUtils::GetFileName(*project).contains(word, Qt::CaseInsensitive) ||
                         (project->owner && project->owner->name.contains(word, Qt::CaseInsensitive))));
 }
@@ -93,6 +107,8 @@ QString ProjectCard::ActionText(bool isReadOnly, bool isOffline) const
 {
     if (IsFolder())
         return {};
+    if (IsLocked())
+        return QuendaManager::GetOwnText(QStringLiteral("webPage"));
     switch (DefaultAction(isReadOnly, isOffline)) {
     case Action::OPEN:
         return IsTeam() ? QString() : QuendaText::OPEN_LABEL(); // teams wait in the library
@@ -175,7 +191,9 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     case Date:
         return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
     case Status:
-        return card.entry ? SyncEntry::ToFriendlyString(card.entry->GetSyncStatus()) : QString();
+        return !card.entry || (card.project->post && !card.entry->localCopy) // all of them lie there
+                   ? QString()
+                   : SyncEntry::ToFriendlyString(card.entry->GetSyncStatus());
     case StatusKind:
         return card.entry ? int(card.entry->GetSyncStatus()) : 0;
     case ActionText:

@@ -4,6 +4,8 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "repository/CryptUtils.h"
+#include "repository/LumoSettings.h"
+#include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -67,7 +69,8 @@ void RepositoriesDialogController::AddFromURL()
     DialogController::OpenTextInputDialog(QuendaText::Repositories::ENTER_URL(), QString(), false,
                                           [](TextInputDialog::DialogResult result, const QString& address) {
                                               if (result == TextInputDialog::ok && !address.trimmed().isEmpty())
-                                                  ProgramRun::Instance->StartTask(DownloadProfile(address.trimmed()));
+                                                  ProgramRun::Instance->StartTask(
+                                                      DownloadProfile(address.trimmed(), Origin::TYPED));
                                           });
 }
 
@@ -86,10 +89,20 @@ void RepositoriesDialogController::AddFromFile()
 
 void RepositoriesDialogController::ImportFile(const QString& path)
 {
-    AddProfile(Storage::Read(path).value_or(QByteArray()), true);
+    const QByteArray profile = Storage::Read(path).value_or(QByteArray());
+    if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT))
+        ImportOnlineProfile(profile);
+    else
+        AddProfile(profile, Origin::FILE);
 }
 
-Task RepositoriesDialogController::DownloadProfile(QString address)
+void RepositoriesDialogController::AddFromLink(const QString& profileUrl)
+{
+    ProgramRun::Instance->StartTask(
+        DownloadProfile(QUrl::fromPercentEncoding(profileUrl.toUtf8()).trimmed(), Origin::LINK));
+}
+
+Task RepositoriesDialogController::DownloadProfile(QString address, Origin origin)
 {
     if (!address.contains(QLatin1String("://")))
         address.prepend(QLatin1String("https://"));
@@ -102,23 +115,53 @@ Task RepositoriesDialogController::DownloadProfile(QString address)
     if (!request.Error().isEmpty() || request.Status() != 200)
         DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("repositoryNotReached")).arg(address));
     else
-        AddProfile(request.Answer(), false);
+        AddProfile(request.Answer(), origin);
 }
 
-void RepositoriesDialogController::AddProfile(const QByteArray& profile, bool isFile)
+void RepositoriesDialogController::AddProfile(const QByteArray& profile, Origin origin)
 {
     const std::optional<Json> json = ReadJson(CryptUtils::ReadCrypto(profile, true).toUtf8());
     auto repository = std::make_shared<RepositoryInstance>();
     if (!json || !JsonRecord::Read(*json, *repository))
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
-    if (isFile && repository->uniqueId.isEmpty())
+    if (origin != Origin::FILE && (repository->uniqueId.isEmpty() || repository->host.isEmpty()))
+        return ImportOnlineProfile(profile);
+    if (origin == Origin::FILE && repository->uniqueId.isEmpty())
         repository->uniqueId = Guid::ToText(QUuid::createUuid());
     if (!repository->IsUsable())
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
+    if (origin != Origin::LINK || RepositoryManager::Instance().RepositoryExists(repository->uniqueId))
+        return Add(repository);
+    // Any web page can name any server, which would later ask for a password.
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
+                                             QuendaManager::GetOwnText(QStringLiteral("addFromLink"))
+                                                 .arg(repository->GetName(), QUrl(repository->host).authority()),
+                                             [repository](ConfirmationDialog::DialogResult::Value result) {
+                                                 if (result == ConfirmationDialog::DialogResult::yes)
+                                                     Add(repository);
+                                             });
+}
+
+void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>& repository)
+{
     if (RepositoryManager::Instance().AddRepository(repository, true, false))
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
                                         repository->GetName());
     Refresh();
+}
+
+/// A site of the online service joins once someone has signed in to it.
+void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes)
+{
+    const LumoSettings::Profile profile = LumoSettings::ReadProfile(bytes);
+    if (!profile)
+        return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
+    DialogController::OpenLumoLoginDialog(profile, [profile](bool hasRegistered) {
+        if (hasRegistered && LumoSettings::AddProfile(profile))
+            GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
+                                            profile->GetName());
+        Refresh();
+    });
 }
 
 void DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE mode)

@@ -28,10 +28,20 @@ public:
 
     /// A profile that the system handed over, or a person chose. The file stays where it is.
     static void ImportFile(const QString& path);
+    /// A profile that a web page names, with percent signs and all. Asks first.
+    static void AddFromLink(const QString& profileUrl);
 
 private:
-    static Task DownloadProfile(QString address);
-    static void AddProfile(const QByteArray& profile, bool isFile);
+    enum class Origin
+    {
+        TYPED, ///< the address
+        FILE,
+        LINK
+    };
+    static Task DownloadProfile(QString address, Origin origin);
+    static void AddProfile(const QByteArray& profile, Origin origin);
+    static void Add(const std::shared_ptr<RepositoryInstance>& repository);
+    static void ImportOnlineProfile(const QByteArray& profile);
     QVariantList Repositories() const;
 
     RepositoryManager::Providers m_Providers;

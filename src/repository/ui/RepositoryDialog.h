@@ -10,7 +10,8 @@ class RepositoryDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString title READ Title NOTIFY Changed)
-    Q_PROPERTY(QString user READ User NOTIFY Changed) ///< who is signed in; empty: nobody
+    Q_PROPERTY(QString user READ User NOTIFY Changed)      ///< who is signed in; empty: nobody
+    Q_PROPERTY(bool hasUsers READ HasUsers NOTIFY Changed) ///< one can sign in
     Q_PROPERTY(bool isLoggedIn READ IsLoggedIn NOTIFY Changed)
     Q_PROPERTY(bool canBeRemoved READ CanBeRemoved NOTIFY Changed)
     Q_PROPERTY(bool hasSite READ HasSite NOTIFY Changed)
@@ -30,6 +31,10 @@ private:
     Task LogOut(RepositoryManager::Provider provider);
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
     QString User() const;
+    bool HasUsers() const
+    {
+        return m_Provider && m_Provider->GetProviderType() != IRepositoryProvider::PROVIDER_TYPE::LUMORA;
+    }
     bool IsLoggedIn() const { return m_Provider && m_Provider->IsLoggedIn(); }
     bool CanBeRemoved() const { return m_Provider && m_Provider->IsDeletable(); }
     bool HasSite() const { return m_Provider && !m_Provider->GetSupportURL().isEmpty(); }

@@ -20,6 +20,7 @@ DialogFrame {
     }
     LeadRow {
         objectName: "Login Button"
+        visible: look.dialog.hasUsers
         icon: "person"
         text: look.dialog.isLoggedIn ? QuendaText.LOGOUT_LABEL : QuendaText.LOGIN_LABEL
         note: look.dialog.user

@@ -8,12 +8,12 @@
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/ui/LumoraProjectsDialog.h"
-#include "repository/ui/ProjectCards.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
+#include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QLocale>
@@ -26,6 +26,11 @@ using Texts = QuendaText::Repositories;
 namespace {
 
 const QString REP_ALSO_DELETE_LOCAL = QStringLiteral("REP_ALSO_DELETE_LOCAL");
+
+IProjectSource* SourceOf(const RepositoryManager::Provider& provider)
+{
+    return dynamic_cast<IProjectSource*>(provider.get());
+}
 
 ISyncProvider* ServerOf(const RepositoryManager::Provider& provider)
 {
@@ -98,11 +103,12 @@ bool RepositoryItemAdvancedInfo::IsWritable() const
 
 // ---- What is known
 
-QString RepositoryItemAdvancedInfo::Title() const
+ProjectCard RepositoryItemAdvancedInfo::Card() const
 {
     ProjectCard card;
     card.project = projectDefinition;
-    return projectDefinition ? card.Title() : QString();
+    card.entry = syncEntry;
+    return card;
 }
 
 QVariantList RepositoryItemAdvancedInfo::Facts() const
@@ -122,6 +128,12 @@ QVariantList RepositoryItemAdvancedInfo::Facts() const
         const QString date = QLocale().toString(copy->modifiedDate.toLocalTime(), QLocale::ShortFormat);
         return copy->size == 0 ? date : date + QStringLiteral("  ·  ") + QLocale().formattedDataSize(copy->size);
     };
+    if (projectDefinition->post) {
+        add(QuendaManager::GetOwnText(QStringLiteral("author")), Card().Author());
+        add(QuendaText::DATE_LABEL(),
+            QLocale().toString(syncEntry->GetNewestDateTime().toLocalTime().date(), QLocale::ShortFormat));
+        return facts;
+    }
     const QString rights =
         IsWritable() ? QString() : QStringLiteral("(%1) ").arg(QuendaText::RepSyncStatuses::READ_ONLY());
     add(Texts::ADVANCED_STATUS(), rights + SyncEntry::ToFriendlyString(syncEntry->GetSyncStatus()));
@@ -139,9 +151,21 @@ void RepositoryItemAdvancedInfo::OnOpenClicked()
     if (!CanOpen())
         return;
     const QString path = syncEntry->localCopy->fullLocalPath;
+    const std::optional<PostDefinition> post = projectDefinition->post;
+    bool isNumber = false;
+    const int number = projectDefinition->project_id.toInt(&isNumber);
     CancelButtonClicked();
     DialogController::Close<LumoraProjectsDialog>();
-    AndroidImportManager::AndroidProjectImported(path); // asks about unsaved changes first
+    // Asks about unsaved changes first.
+    if (post)
+        AndroidImportManager::AndroidProjectImported(path, isNumber ? number : -1, post->lumoBundle);
+    else
+        AndroidImportManager::AndroidProjectImported(path);
+}
+
+void RepositoryItemAdvancedInfo::OnLinkClicked()
+{
+    UIUtils::ShowWebPage(Card().WebPage());
 }
 
 void RepositoryItemAdvancedInfo::OnImportClicked()
@@ -227,13 +251,13 @@ Task RepositoryItemAdvancedInfo::Upload()
 
 void RepositoryItemAdvancedInfo::OnDownloadProjectClicked()
 {
-    if (ServerOf(provider))
+    if (SourceOf(provider))
         ProgramRun::Instance->StartTask(Download());
 }
 
 Task RepositoryItemAdvancedInfo::Download()
 {
-    ISyncProvider* server = ServerOf(provider);
+    IProjectSource* server = SourceOf(provider);
     const std::shared_ptr<SyncEntry> entry = syncEntry;
     bool isAgreed = true;
     if (IsNewerHere(*entry))
@@ -248,6 +272,8 @@ Task RepositoryItemAdvancedInfo::Download()
     };
     bool isFinished = false;
     co_await Transfer(Texts::DOWNLOADING_LABEL(), start, &isFinished);
+    if (isFinished && result == SyncResult::SUCCESS && entry->IsTeam() && projectDefinition->post)
+        co_return; // the library asks about it now
     if (isFinished)
         Finished(result, entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
                  QStringLiteral("RepositoryDownloadedProject"));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "repository/RepositoryManager.h"
+#include "repository/ui/ProjectCards.h"
 #include "ui/DialogController.h"
 
 /// What is known of one project, here and in the repository, and all that can be done with it. The buttons of the
@@ -12,6 +13,7 @@ class RepositoryItemAdvancedInfo : public DefaultDialogController
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString title READ Title NOTIFY Changed)
     Q_PROPERTY(QVariantList facts READ Facts NOTIFY Changed) ///< each with `name` and `text`
+    Q_PROPERTY(bool hasWebPage READ HasWebPage NOTIFY Changed)
     Q_PROPERTY(bool canOpen READ CanOpen NOTIFY Changed)
     Q_PROPERTY(bool canShare READ CanShare NOTIFY Changed)
     Q_PROPERTY(bool canDelete READ CanDelete NOTIFY Changed)
@@ -31,6 +33,7 @@ public:
 
     Q_INVOKABLE void OnOpenClicked();
     Q_INVOKABLE void OnImportClicked(); ///< boards of it into the open project
+    Q_INVOKABLE void OnLinkClicked();   ///< to its page on the web
     Q_INVOKABLE void OnShareClicked();
     Q_INVOKABLE void OnDeleteClicked();
     Q_INVOKABLE void OnUploadProjectClicked();
@@ -43,12 +46,14 @@ private:
     void Finished(SYNC_OPERATION_RESULT result, const QString& success, const QString& event);
     bool IsWritable() const;
 
-    QString Title() const;
+    ProjectCard Card() const;
+    QString Title() const { return projectDefinition ? Card().Title() : QString(); }
+    bool HasWebPage() const { return !Card().WebPage().isEmpty(); }
     QVariantList Facts() const;
     bool CanOpen() const { return syncEntry && syncEntry->localCopy && !syncEntry->IsTeam(); }
     bool CanShare() const;
     bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
-    bool CanDownload() const { return Actions() & SyncEntry::DOWNLOAD_PROJECT; }
+    bool CanDownload() const { return !Card().IsLocked() && (Actions() & SyncEntry::DOWNLOAD_PROJECT); }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
     int Actions() const { return syncEntry ? syncEntry->GetPossibleActions().all : 0; }
     int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }

@@ -21,6 +21,13 @@ DialogFrame {
     }
     buttons: [
         PushButton {
+            objectName: "Web Button"
+            visible: look.dialog.hasWebPage
+            icon: "web"
+            text: QuendaText.Own.webPage
+            onClicked: look.dialog.OnLinkClicked()
+        },
+        PushButton {
             objectName: "Share Button"
             visible: look.dialog.canShare
             icon: "person"

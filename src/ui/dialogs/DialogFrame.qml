@@ -162,7 +162,7 @@ FocusScope {
             anchors.bottomMargin: frame.gap
             x: 24
             width: frame.contentWidth
-            height: buttons.visibleChildren.length ? Theme.touchSize + frame.gap : 0
+            height: buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0
 
             Row {
                 id: sideButtons

@@ -80,6 +80,15 @@ Object3DManipulator* InputController3D::ManipulatorAt(Vector2 place) const
     return object ? object->Find<Object3DManipulator>() : nullptr;
 }
 
+/// Also where someone stands before it: a ball lies at his feet, and his arms reach over it.
+bool InputController3D::IsOnChosen(Vector2 place) const
+{
+    const Object3DManipulator* const chosen = Object3DManipulator::currentTarget;
+    return chosen && std::ranges::any_of(
+                         Rays::All(Object()->Find<Camera>()->RayThrough(place), Numbers::NONE, MASK),
+                         [chosen](const RayHit& hit) { return hit.collider->Object()->IsBelow(chosen->Object()); });
+}
+
 void InputController3D::OnLateFrame()
 {
     m_Finger.Read(false); // two lead the camera
@@ -106,7 +115,8 @@ void InputController3D::Begin(Vector2 place)
     const auto* const camera = Object()->Find<Camera3D>();
     if ((camera && camera->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
         return;
-    Object3DManipulator* const object = ManipulatorAt(place);
+    Object3DManipulator* const object =
+        IsOnChosen(place) ? Object3DManipulator::currentTarget.Get() : ManipulatorAt(place);
     if (!object)
         return;
     m_Press = Press{.object = object, .last = place};

@@ -42,6 +42,7 @@ private:
     void Begin(Vector2 place);
     void Go(Vector2 place);
     void ReadSecondButton(Vector2 place);
+    bool IsOnChosen(Vector2 place) const;
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 

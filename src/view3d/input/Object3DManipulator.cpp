@@ -187,8 +187,8 @@ void Object3DManipulator::SaveHeight()
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->m_Height = Height() - minHeight + ObjectModel::Height(view->m_ObjectType());
     OpenProject::SetEdited(true);
-    if (auto* const ball = view->m_Animated ? Object()->Find<Animated3DBall>() : nullptr)
-        ball->SetFrame(AnimatedBoard3DManager::currentFrame, AnimatedBoard3DManager::isPlaying);
+    if (view->m_Animated && Object()->Find<Animated3DBall>())
+        AnimatedBoard3DManager::instance()->RenewPossession();
 }
 
 void Object3DManipulator::SavePosition()
@@ -198,7 +198,10 @@ void Object3DManipulator::SavePosition()
     const Vector3 place = Board3DManager::Convert3DPointTo2D(Object()->Position(), isPlayer, isBall);
     const std::shared_ptr<AnimatedObjectView> view = objectView();
     view->DropPlayerInField(true, place.x, place.y, view->m_Animated);
-    if (auto* const animated = view->m_Animated ? Object()->Find<Animated3DObject>() : nullptr)
+    auto* const animated = view->m_Animated ? Object()->Find<Animated3DObject>() : nullptr;
+    if (animated && isBall)
+        AnimatedBoard3DManager::instance()->RenewPossession();
+    else if (animated)
         animated->InitializeFrames(); // it stays there in all key frames
 }
 

@@ -1,0 +1,300 @@
+#include "repository/LumoProfile.h"
+
+#include "engine/WebRequest.h"
+#include "files/TaxonomyManager.h"
+#include "repository/LumoSettings.h"
+#include "repository/RepositoryUtils.h"
+#include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/UserSettings.h"
+
+#include <QDir>
+#include <QRegularExpression>
+#include <QUrl>
+
+namespace {
+
+const QString HUBS = QStringLiteral("/wp-json/wp/v2/hubs");
+
+QUrl MainSite()
+{
+    return QUrl(Deployment::Text("/online/site"));
+}
+
+/// "https://club.example:8443" of whatever lies there; empty for what is no web address.
+QString Origin(const QUrl& address)
+{
+    const bool isWeb = address.scheme() == QLatin1String("https") || address.scheme() == QLatin1String("http");
+    return isWeb && !address.host().isEmpty()
+               ? address.toString(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment | QUrl::RemoveUserInfo)
+               : QString();
+}
+
+const QString& FirstOf(const QString& one, const QString& other)
+{
+    return one.isEmpty() ? other : one;
+}
+
+/// A tag that the site describes.
+std::shared_ptr<Taxonomy> ReadTag(const Json& json)
+{
+    auto tag = std::make_shared<Taxonomy>();
+    tag->id = JsonMember(json, "id", 0);
+    tag->textId = JsonMember(json, "slug", QString());
+    tag->tag = JsonMember(json, "name", QString());
+    tag->description = JsonMember(json, "description", QString());
+    return tag;
+}
+
+} // namespace
+
+std::shared_ptr<LumoProfile> LumoProfile::Default()
+{
+    auto profile = std::make_shared<LumoProfile>();
+    profile->selected = profile->isDefault = true;
+    profile->name = FirstOf(Deployment::Text("/online/name"), MainSite().host());
+    profile->default_post_server_url = profile->post_server_url = Deployment::Text("/online/postServer");
+    profile->default_signal_server_url = profile->signal_server_url = Deployment::Text("/online/signal");
+    profile->default_projects_database_server_address = profile->projects_database_server_address =
+        Origin(MainSite()) + HUBS;
+    profile->default_ftp_account = profile->ftp_account = Deployment::Text("/online/ftpAccount");
+    profile->default_ftp_password = profile->ftp_password = Deployment::Text("/online/ftpPassword");
+    return profile;
+}
+
+bool LumoProfile::IsUsable() const
+{
+    // The subdomain becomes a folder and a part of the address that the password goes to.
+    static const QRegularExpression NAMES(QStringLiteral("\\A[A-Za-z0-9-]+(\\.[A-Za-z0-9-]+)*\\z"));
+    const auto isSite = [](const QString& address) {
+        return !Origin(QUrl(address)).isEmpty() && RepositoryUtils::IsSafeName(QUrl(address).host());
+    };
+    if (name.isEmpty() || (subdomain.isEmpty() && overrideDomain.isEmpty()))
+        return false;
+    return (subdomain.isEmpty() || NAMES.match(subdomain).hasMatch()) &&
+           (overrideDomain.isEmpty() || isSite(overrideDomain)) &&
+           (projects_database_server_address.isEmpty() || isSite(projects_database_server_address));
+}
+
+// ---- Addresses
+
+QString LumoProfile::GetDomain() const
+{
+    if (!overrideDomain.isEmpty())
+        return overrideDomain.endsWith(QLatin1Char('/')) ? overrideDomain.chopped(1) : overrideDomain;
+    QUrl site = MainSite();
+    if (!subdomain.isEmpty())
+        site.setHost(subdomain + QLatin1Char('.') + site.host());
+    return Origin(site);
+}
+
+QString LumoProfile::GetHost() const
+{
+    return QUrl(FirstOf(projects_database_server_address, overrideDomain)).host();
+}
+
+QString LumoProfile::SiteBase() const
+{
+    const QString other = Origin(QUrl(FirstOf(projects_database_server_address, overrideDomain)));
+    return other.isEmpty() ? GetDomain() : other;
+}
+
+QString LumoProfile::GetProjectsURL(bool community) const
+{
+    QString address = FirstOf(projects_database_server_address, default_projects_database_server_address);
+    if (address.isEmpty() && overrideDomain.isEmpty() && subdomain.isEmpty())
+        address = UserSettings::LumoProjectsURL();
+    if (address.isEmpty())
+        address = SiteBase() + HUBS;
+    return community ? address.replace(QLatin1String("hubs"), QLatin1String("comhubs")) : address;
+}
+
+QString LumoProfile::GetTaxonomiesRootURL() const
+{
+    return GetTaxonomyURL(QStringLiteral("taxonomies"));
+}
+
+QString LumoProfile::GetTaxonomyURL(const QString& slug) const
+{
+    return SiteBase() + QStringLiteral("/wp-json/wp/v2/") + slug + QStringLiteral("?per_page=100");
+}
+
+QString LumoProfile::GetPostURL() const
+{
+    return FirstOf(FirstOf(post_server_url, default_post_server_url), UserSettings::LumoServerAddress());
+}
+
+QString LumoProfile::GetSignalServerURL() const
+{
+    return FirstOf(FirstOf(signal_server_url, default_signal_server_url), UserSettings::LumoServerSignal());
+}
+
+QString LumoProfile::GetFTPAccount() const
+{
+    return FirstOf(FirstOf(ftp_account, default_ftp_account), UserSettings::LumoServerFTPLogin());
+}
+
+QString LumoProfile::GetFTPPwd() const
+{
+    return FirstOf(FirstOf(ftp_password, default_ftp_password), UserSettings::LumoServerFTPPWD());
+}
+
+// ---- What it is
+
+QString LumoProfile::GetUniqueId() const
+{
+    return !overrideDomain.isEmpty() ? GetHost() : FirstOf(subdomain, QStringLiteral("."));
+}
+
+int LumoProfile::GetProviderServices() const
+{
+    if (!isDefault)
+        return USER | PROJECT_SYNC;
+    return LumoSettings::profilesContainer.showLumoOnShare ? PROJECT_SYNC : BASIC;
+}
+
+QString LumoProfile::GetInternalDataLocalPath() const
+{
+    const QString folder = FileManagerSettings::GetLumoraFolder();
+    if (isDefault)
+        return folder;
+    QDir(folder).mkpath(GetUniqueId());
+    return folder + GetUniqueId() + QLatin1Char('/');
+}
+
+QString LumoProfile::GetPublicPostsCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("projects_public_cache.json");
+}
+
+QString LumoProfile::GetTaxonomyCachePath() const
+{
+    return GetInternalDataLocalPath() + QStringLiteral("taxonomies.json");
+}
+
+QString LumoProfile::GetTaxonomyCacheId() const
+{
+    return isDefault ? QStringLiteral(".") : FirstOf(overrideDomain, FirstOf(subdomain, QStringLiteral(".")));
+}
+
+// ---- The user
+
+Task LumoProfile::Login(QString email, QString password, LoginFinished callback)
+{
+    WebRequest request(GetDomain() + QStringLiteral("/wp-json/wp/v2/users/me/"), "POST");
+    request.SetHeader("Authorization", "Basic " + (email + QLatin1Char(':') + password).toUtf8().toBase64());
+    request.SetForm({});
+    request.Send();
+    co_await request.Done();
+    const int status = request.Status();
+    const LOGIN_RESULT result = !request.Error().isEmpty()       ? LOGIN_RESULT::NETWORK_ERROR
+                                : status == 200                  ? LOGIN_RESULT::SUCCESS
+                                : status == 401 || status == 403 ? LOGIN_RESULT::FAILED
+                                                                 : LOGIN_RESULT::REMOTE_ERROR;
+    if (result == LOGIN_RESULT::SUCCESS) {
+        GoogleAnalyticsHelper::LogEvent(QStringLiteral("LumoLoginSucceeded"));
+        UserSettings::SetLumoUserAccount(email);
+        UserSettings::m_LumoUserAccountValidated = true;
+        UserSettings::SaveSettingsToFile();
+    }
+    if (callback)
+        callback(result);
+}
+
+Task LumoProfile::SessionPingValidateServer(ValidationFinished callback)
+{
+    if (callback)
+        callback(VALIDATION_RESULT::VALID);
+    co_return;
+}
+
+Task LumoProfile::RefreshUserInfo(UserInfoFinished callback)
+{
+    if (callback)
+        callback(USER_INFO_RESULT::SUCCESS, std::nullopt);
+    co_return;
+}
+
+Task LumoProfile::GetUserInfoByEmail(QString, UserInfoFinished callback)
+{
+    if (callback)
+        callback(USER_INFO_RESULT::NOT_FOUND, std::nullopt);
+    co_return;
+}
+
+// The site keeps no session, and one signs in with a password only.
+Task LumoProfile::LoginWeb(LoginFinished)
+{
+    co_return;
+}
+
+Task LumoProfile::ResetPassword(QString, LoginFinished)
+{
+    co_return;
+}
+
+Task LumoProfile::LogOut()
+{
+    co_return;
+}
+
+Task LumoProfile::RemoveShared()
+{
+    co_return;
+}
+
+// ---- Tags
+
+Task LumoProfile::GetAllFilters(FiltersFinished callback)
+{
+    const auto report = [&callback](GET_FILTERS_RESULT result,
+                                    const std::shared_ptr<LoadedTaxonomyCollection>& tags = nullptr) {
+        if (callback)
+            callback(result, tags);
+    };
+    WebRequest roots(GetTaxonomiesRootURL());
+    roots.Send();
+    co_await roots.Done();
+    if (!roots.IsOk())
+        co_return report(GET_FILTERS_RESULT::NETWORK_ERROR);
+    const std::optional<Json> lists = ReadJson(roots.Answer());
+    if (!lists || !lists->is_object())
+        co_return report(GET_FILTERS_RESULT::INVALID_DATA);
+
+    const auto tree = std::make_shared<LoadedTaxonomyCollection>();
+    const QString source = GetTaxonomyCacheId();
+    int id = 0;
+    bool isWhole = true;
+    for (const Json& list : *lists) {
+        const std::shared_ptr<Taxonomy> root = ReadTag(list);
+        root->id = --id;
+        root->source = source;
+        root->restBase = JsonMember(list, "rest_base", QString());
+        if (!tree->Add(root) || root->restBase.isEmpty())
+            continue;
+        WebRequest request(GetTaxonomyURL(root->restBase));
+        request.Send();
+        co_await request.Done();
+        if (!request.IsOk())
+            co_return report(GET_FILTERS_RESULT::NETWORK_ERROR);
+        const std::optional<Json> tags = ReadJson(request.Answer());
+        isWhole &= tags && tags->is_array();
+        if (!isWhole)
+            continue;
+        std::map<int, QString> slugs;
+        for (const Json& tag : *tags)
+            slugs.try_emplace(JsonMember(tag, "id", 0), JsonMember(tag, "slug", QString()));
+        for (const Json& json : *tags) {
+            const std::shared_ptr<Taxonomy> tag = ReadTag(json);
+            const auto parent = slugs.find(JsonMember(json, "parent", 0));
+            tag->parentTextId = parent == slugs.end() ? root->textId : parent->second;
+            tag->source = source;
+            tree->Add(tag);
+        }
+    }
+    if (isWhole)
+        report(GET_FILTERS_RESULT::SUCCESS, tree);
+    else
+        report(GET_FILTERS_RESULT::INVALID_DATA);
+}

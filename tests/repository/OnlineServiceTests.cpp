@@ -1,0 +1,277 @@
+#include "board/RegularBoardView.h"
+#include "files/ArrivingProjects.h"
+#include "files/FileSaveManager.h"
+#include "files/TaxonomyManager.h"
+#include "project/ProjectFixture.h"
+#include "repository/CryptUtils.h"
+#include "repository/LumoSettings.h"
+#include "repository/OnlineSite.h"
+#include "repository/RepositoryManager.h"
+#include "repository/ui/ProjectCards.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
+#include "shell/UserSettings.h"
+#include "teamlibrary/StoredTeamsManager.h"
+
+#include <QDir>
+
+using Sync = SYNC_OPERATION_RESULT;
+
+namespace {
+
+class OnlineServiceTests : public ProjectFixture
+{
+protected:
+    OnlineServiceTests()
+    {
+        Deployment::Read({"veldrin", "--deployment", site.Settings()});
+        ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
+        site.sites[QString()];
+        LumoSettings::Load();
+    }
+
+    static LumoSettings::Profile Main() { return LumoSettings::GetDefaultLumoProfile(); }
+    static void Run(Task task)
+    {
+        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
+    }
+    /// The titles, in the order of the list.
+    QStringList List(LumoProfile& profile)
+    {
+        Run(profile.GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
+            result = answer;
+            projects = listed;
+        }));
+        QStringList titles;
+        for (const auto& project : projects)
+            titles << project->associated_file_full_path;
+        return titles;
+    }
+    std::shared_ptr<SyncEntry> Download(LumoProfile& profile, size_t index)
+    {
+        ProjectDefinitions onlyHere;
+        profile.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        const std::shared_ptr<SyncEntry> entry = profile.GetSyncManager().GetSyncEntryForProject(*projects.at(index));
+        Run(profile.DownloadProject(entry, {}, std::make_shared<ArrivingProjects>(),
+                                    [this](Sync answer) { result = answer; }));
+        return entry;
+    }
+    LOGIN_RESULT SignIn(LumoProfile& profile, const QString& password)
+    {
+        auto answer = LOGIN_RESULT(-1);
+        Run(profile.Login("ana@club.example", password, [&](LOGIN_RESULT given) { answer = given; }));
+        return answer;
+    }
+    static LumoSettings::Profile Read(const Json& members)
+    {
+        return LumoSettings::ReadProfile(OnlineSite::Profile(members));
+    }
+
+    OnlineSite site;
+    Sync result{};
+    ProjectDefinitions projects;
+};
+
+TEST_F(OnlineServiceTests, APageWithoutNewPostsIsTheLast)
+{
+    OnlineSite::Site& main = site.sites[QString()];
+    for (int id = 1; id <= 50; ++id)
+        main.posts.push_back(site.Post(id, QString::number(id), "a.pej2"));
+    EXPECT_EQ(List(*Main()).size(), 50);
+    EXPECT_EQ(result, Sync::SUCCESS) << "that there is no second page is no fault";
+    main.posts.push_back(site.Post(51, "51", "a.pej2"));
+    EXPECT_EQ(List(*Main()).size(), 51);
+    site.knowsPages = false;
+    site.requests.clear();
+    EXPECT_EQ(List(*Main()).size(), 50);
+    EXPECT_EQ(site.Count("/wp-json/wp/v2/hubs"), 2);
+}
+
+TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
+{
+    Json noFile = site.Post(2, "No file", "");
+    noFile["meta"].erase("veldrin_project");
+    Json noPicture = site.Post(3, "No picture", "a.pej2");
+    noPicture["_embedded"].erase("wp:featuredmedia");
+    site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"), noFile, noPicture, "text",
+                                   site.Post(4, "A film", "a.mp4")};
+    site.sites[QString()].community = {site.Post(9, "Of a coach", "A.PEJ2")};
+    EXPECT_EQ(List(*Main()), QStringList({"Press &amp; run", "Of a coach"}));
+
+    ProjectCard card;
+    card.project = projects[0];
+    EXPECT_EQ(card.Place(), "Press & run");
+    EXPECT_EQ(card.Author(), "Ana & Rui");
+    EXPECT_TRUE(card.WebPage().endsWith("/?post_type=hubs&p=1&ref=vd")) << card.WebPage().toStdString();
+    EXPECT_EQ(ProjectDefinitionUtils::GetCategoriesFromProject(*projects[1])[0].first, "community");
+}
+
+TEST_F(OnlineServiceTests, TheMakersOwnListComesFromTheStore)
+{
+    Deployment::Read({"veldrin", "--deployment", site.Settings(true)});
+    const auto project = [this](const char* id, const char* title) -> Json {
+        return {{"id", id},
+                {"date", "03/01/2024 00:00:00"},
+                {"tags", {"kick-off"}},
+                {"languages", {{{"title", title}, {"downloadUrl", site.Address("/files/a.pej2")}}}}};
+    };
+    site.curated = {{"version", 1},
+                    {"categories",
+                     {{{"id", "drills"},
+                       {"languages", {{{"title", "Drills"}, {"langCode", "en"}}}},
+                       {"projects", {project("d1", "Corner"), project("../../evil", "Way out")}}}}}};
+    site.sites[QString()].posts = {site.Post(1, "Posted", "a.pej2")};
+    EXPECT_EQ(List(*Main()), QStringList({"Posted", "Corner"}));
+    EXPECT_EQ(result, Sync::SUCCESS);
+    ProjectCard card;
+    card.project = projects[1];
+    EXPECT_TRUE(card.HasWord("kick"));
+    EXPECT_EQ(projects[1]->associated_file_modified_at, "2024-03-01T00:00:00Z");
+
+    // Without a connection it is as it was the last time.
+    site.trouble = [](const WebListener::Request&) { return QByteArray("nonsense\r\n\r\n"); };
+    EXPECT_EQ(List(*Main()), QStringList({"Posted", "Corner"}));
+    EXPECT_NE(result, Sync::SUCCESS);
+}
+
+TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)
+{
+    const QString file = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(FileSaveManager::SaveBoards(file));
+    site.files = {{"a.pej2", *Storage::Read(file)}, {"b.pej2", "<html>Sign in to the hotel's network</html>"}};
+    site.sites[QString()].posts = {site.Post(1, "Good", "a.pej2"), site.Post(2, "Page", "b.pej2")};
+    List(*Main());
+    EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+    EXPECT_EQ(result, Sync::SUCCESS);
+    EXPECT_TRUE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "1.pej2"));
+    EXPECT_EQ(Download(*Main(), 1)->GetSyncStatus(), SyncEntry::SYNC_STATUS::REMOTE_ONLY);
+    EXPECT_EQ(result, Sync::REMOTE_ERROR);
+    EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2.pej2"));
+}
+
+TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)
+{
+    const struct
+    {
+        Json members;
+        const char* domain; ///< null: it is refused
+    } cases[] = {
+        {{{"subdomain", "club"}}, "http://club.localhost"},
+        {{{"subdomain", "u-19.club"}}, "http://u-19.club.localhost"},
+        {{{"overrideDomain", "https://drills.example/"}}, "https://drills.example"},
+        {{{"subdomain", "evil.com/"}}, nullptr},
+        {{{"subdomain", ".."}}, nullptr},
+        {{{"subdomain", "a..b"}}, nullptr},
+        {{{"subdomain", "me@evil"}}, nullptr},
+        {{{"subdomain", "club\n"}}, nullptr},
+        {{{"overrideDomain", "file:///etc"}}, nullptr},
+        {{{"subdomain", ""}, {"overrideDomain", ""}}, nullptr},
+        {{{"name", ""}, {"subdomain", "club"}}, nullptr},
+        {{{"subdomain", "club"}, {"projects_database_server_address", "nowhere"}}, nullptr},
+    };
+    for (const auto& [members, domain] : cases) {
+        const LumoSettings::Profile profile = Read(members);
+        ASSERT_EQ(profile != nullptr, domain != nullptr) << members;
+        if (profile) {
+            EXPECT_TRUE(profile->GetDomain().startsWith(domain)) << profile->GetDomain().toStdString();
+        }
+    }
+    EXPECT_EQ(QDir(FileManagerSettings::GetLumoraFolder()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
+}
+
+TEST_F(OnlineServiceTests, ProfilesAreTheSameInTheNextRun)
+{
+    const LumoSettings::Profile club = Read({{"subdomain", "club"}});
+    ASSERT_TRUE(LumoSettings::AddProfile(club));
+    EXPECT_FALSE(LumoSettings::AddProfile(Read({{"subdomain", "club"}}))) << "there is one already";
+    const auto describe = [] {
+        QStringList all;
+        for (const LumoSettings::Profile& profile : LumoSettings::profilesContainer.profiles)
+            all << profile->GetName() << profile->GetUniqueId() << profile->GetTaxonomyCacheId()
+                << profile->GetInternalDataLocalPath() << profile->GetProjectsURL(false);
+        return all;
+    };
+    const QStringList before = describe();
+    EXPECT_EQ(before.mid(0, 3), QStringList({"Lumora", ".", "."}));
+    EXPECT_EQ(before.mid(5, 3), QStringList({"Club", "club", "club"}));
+    LumoSettings::Load();
+    EXPECT_EQ(describe(), before);
+
+    const QString path = FileManagerSettings::GetApplicationSettingsPath() + "profiles.lumo";
+    const Json file = *ReadJson(CryptUtils::ReadJsonLocal(path, true)->toUtf8());
+    EXPECT_EQ(file["profiles"][1]["overrideDomain"], "") << "unset texts are empty there";
+    EXPECT_EQ(file["profiles"][1].size(), 19u);
+
+    LumoSettings::RemoveProfile(Main());
+    LumoSettings::RemoveProfile(LumoSettings::profilesContainer.profiles[1]);
+    EXPECT_EQ(LumoSettings::profilesContainer.profiles.size(), 1u);
+    EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "club"));
+}
+
+TEST_F(OnlineServiceTests, SigningInKeepsTheAccountAndNoPassword)
+{
+    site.sites["club"];
+    const LumoSettings::Profile club = Read({{"subdomain", "club"}});
+    EXPECT_EQ(SignIn(*club, "wrong"), LOGIN_RESULT::FAILED);
+    EXPECT_FALSE(UserSettings::m_LumoUserAccountValidated);
+    EXPECT_EQ(SignIn(*club, "secret1"), LOGIN_RESULT::SUCCESS);
+    EXPECT_TRUE(site.requests.back().head.contains("Host: club.localhost:"));
+    EXPECT_EQ(UserSettings::LumoUserAccount(), "ana@club.example");
+    EXPECT_TRUE(UserSettings::m_LumoUserToken.value_or(QString()).isEmpty());
+    site.trouble = [](const WebListener::Request&) { return WebListener::Answer("500 Oops"); };
+    EXPECT_EQ(SignIn(*club, "secret1"), LOGIN_RESULT::REMOTE_ERROR);
+}
+
+TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
+{
+    OnlineSite::Site& sub = site.sites["club"];
+    sub.tagLists = {{"zones", {{"slug", "zones"}, {"name", "Zones"}, {"rest_base", "zone"}}},
+                    {"age", {{"slug", "age"}, {"name", "Age"}, {"rest_base", "ages"}}}};
+    sub.tags["zone"] = {{{"id", 7}, {"slug", "left"}, {"name", "Left wing"}, {"parent", 8}},
+                        {{"id", 8}, {"slug", "wings"}, {"name", "Wings"}, {"parent", 0}},
+                        {{"id", 9}, {"slug", "lost"}, {"name", "Lost"}, {"parent", 99}}};
+    sub.tags["ages"] = {{{"id", 12}, {"slug", "u12"}, {"name", "U12"}, {"parent", 0}}};
+    Json post = site.Post(1, "Cross", "a.pej2");
+    post["zone"] = {7};
+    post["ages"] = {12};
+    sub.posts = {post};
+    const LumoSettings::Profile club = Read({{"subdomain", "club"}});
+
+    std::shared_ptr<LoadedTaxonomyCollection> tree;
+    Run(club->GetAllFilters([&](GET_FILTERS_RESULT, const auto& found) { tree = found; }));
+    ASSERT_TRUE(tree);
+    QStringList lines;
+    for (const auto& tag : tree->m_Taxonomies)
+        lines << QStringLiteral("%1 %2 < %3").arg(tag->id).arg(tag->textId, tag->parentTextId);
+    EXPECT_EQ(lines, QStringList({"-1 zones < ", "7 left < wings", "8 wings < zones", "9 lost < zones", "-2 age < ",
+                                  "12 u12 < age"}));
+
+    List(*club);
+    ASSERT_EQ(projects.size(), 1u);
+    std::vector<qint64> ids;
+    for (const FilterDefinition& filter : projects[0]->filters)
+        ids.push_back(filter.id);
+    EXPECT_EQ(ids, std::vector<qint64>({7, 12}));
+}
+
+TEST_F(OnlineServiceTests, TheLibraryBecomesAListThatTheBrowserReads)
+{
+    Deployment::Read({"veldrin", "--deployment", site.Settings(true)});
+    StoredTeamsManager::AddCopyOfTeamModel(TeamModel(), QStringLiteral("Lions"));
+    StoredTeamsManager::TeamList().back()->m_TeamName = QStringLiteral("Lions");
+    const QTemporaryDir folder;
+    const QString json = folder.filePath("list.json");
+    ASSERT_TRUE(StoredTeamsManager::ExportToLumora("First League", json, folder.filePath("teams"), "league", "l1"));
+    const auto category = JsonRecord::Parse<LumoraProjects::Category>(*Storage::Read(json));
+    ASSERT_TRUE(category);
+    EXPECT_EQ(category->projects.size(), StoredTeamsManager::TeamList().size());
+    const LumoraProjects::Project& lions = category->projects.back();
+    EXPECT_EQ(lions.tags, QStringList({"First League", "first", "league"}));
+    const QString file = lions.languages[0].downloadUrl.section('/', -1);
+    EXPECT_EQ(lions.id + ".teams", "l1_" + file);
+    EXPECT_EQ(TeamsFile::Read(folder.filePath("teams/" + file))->teams.size(), 1u);
+    EXPECT_TRUE(lions.ToDefinition()->is_team_file);
+}
+
+} // namespace
