@@ -4,10 +4,10 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/Static3DObject.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/PathInk.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
-#include "project/BoardManager.h"
 #include "scene2d/MovementTrails.h"
 #include "scene2d/ink/StrokesParent.h"
 #include "shell/QualityDefines.h"
@@ -104,7 +104,7 @@ std::vector<Animated3DBall*> AnimatedBoard3DManager::Balls() const
 
 void AnimatedBoard3DManager::InitializeAnimation()
 {
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     numberOfFrames = board ? board->m_NumberOfFrames : 0;
     if (!board) {
         SetSpeed(1.0f);
@@ -265,7 +265,7 @@ void AnimatedBoard3DManager::SetTotalTime(int frame, float time, bool forceDeacc
 
 void AnimatedBoard3DManager::SetFrame(int frame)
 {
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     if (!board || numberOfFrames == 0)
         return;
     const int before = std::exchange(currentFrame, std::clamp(frame, 0, numberOfFrames - 1));
@@ -300,7 +300,7 @@ float AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
     LookAhead();
     FadeDisk(&SelectionDisk::FadeOut);
     MovementTrails::DeactivateTrails();
-    MovementTrails::ActivateTrails(*BoardManager::GetCurrentBoardAsAnimated());
+    MovementTrails::ActivateTrails(*OpenProject::GetCurrentBoardAsAnimated());
     if (currentFrame < m_EndFrame)
         BeginSegment(true);
     Changed();

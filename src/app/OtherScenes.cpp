@@ -2,8 +2,11 @@
 
 #include "app/Start.h"
 #include "clouds/onedrive/OneDriveTest.h"
+#include "engine/SceneView.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "viewer/SoccerScript.h"
+#include "viewer/VoronoiDemo.h"
 
 #include <QUrl>
 
@@ -22,11 +25,25 @@ void Build(Window& window)
     window.setSource(QUrl(QStringLiteral("qrc:/Veldrin/%1.qml").arg(name)));
 }
 
+/// For what has no look but what its camera sees.
+template <class Component>
+void BuildAlone(Window& window)
+{
+    SceneObject::Create(QStringLiteral("Scene"))->Add<Component>();
+    auto* const view = new SceneView(window.contentItem());
+    const auto fill = [view, &window] { view->setSize(window.size()); };
+    QObject::connect(&window, &QWindow::widthChanged, view, fill);
+    QObject::connect(&window, &QWindow::heightChanged, view, fill);
+    fill();
+}
+
 } // namespace
 
 void OtherScenes::Show(const QString& name, Window& window)
 {
-    static const std::map<QString, void (*)(Window&)> s_Scenes = {{QStringLiteral("onedrive"), Build<OneDriveTest>}};
+    static const std::map<QString, void (*)(Window&)> s_Scenes = {{QStringLiteral("onedrive"), Build<OneDriveTest>},
+                                                                  {QStringLiteral("viewer"), Build<SoccerScript>},
+                                                                  {QStringLiteral("voronoi"), BuildAlone<VoronoiDemo>}};
     const auto scene = s_Scenes.find(name);
     if (scene == s_Scenes.end())
         throw std::runtime_error("There is no scene \"" + name.toStdString() + "\"");

@@ -13,10 +13,10 @@
 #include "export/BoardExportManager.h"
 #include "export/LentCamera.h"
 #include "export/documents/PageWriter.h"
-#include "project/Main.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
 #include "view3d/Board3DManager.h"
@@ -204,13 +204,13 @@ Task BoardExportManager::SpecialStandaloneExportImage(QString path, bool supress
 {
     if (path.isEmpty())
         co_return;
-    co_await Main::Instance->StartTask(
+    co_await ProgramRun::Instance->StartTask(
         ExportSshotToPathStandaloneTask({false, false, preset}, path, std::move(callback), supressDialogs));
 }
 
 TaskHandle BoardExportManager::ExportSshot360(const QString& path)
 {
-    return Main::Instance->StartTask(InternalExport360Sshot(path));
+    return ProgramRun::Instance->StartTask(InternalExport360Sshot(path));
 }
 
 Task BoardExportManager::InternalExport360Sshot(QString path)

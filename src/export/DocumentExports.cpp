@@ -5,8 +5,8 @@
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "export/documents/PageWriter.h"
-#include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
 
@@ -56,7 +56,7 @@ TaskHandle BoardExportManager::StartDocument(const QString& event, const QString
                                              std::function<std::vector<Sheet>()> make)
 {
     GoogleAnalyticsHelper::LogEvent(event);
-    return Main::Instance->StartTask(
+    return ProgramRun::Instance->StartTask(
         WriteDocument(std::move(make), path, title, QualityDefines::GetBestResForDocument(), false, {}));
 }
 

@@ -11,12 +11,12 @@
 #include "export/ExportPlace.h"
 #include "export/ExportQualitySettings.h"
 #include "export/MailProgram.h"
-#include "project/Main.h"
 #include "project/ProjectTasks.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -154,7 +154,7 @@ void ExportDialog::ExportImageButtonClicked()
         OpenProject::m_CurrentBoardView->m_BoardName, FileManagerSettings::JPG_PNG_FILES_WIN_FILTER(),
         [this](const QString& path) {
             CloseDialog();
-            Main::Instance->StartTask(BoardExportManager::ExportSshotToPathStandaloneTask(
+            ProgramRun::Instance->StartTask(BoardExportManager::ExportSshotToPathStandaloneTask(
                 {.isVertical = !verticalImageToggle->IsRight(), .preset = CurrentPreset()}, path, {}, false));
         });
 }
@@ -182,7 +182,7 @@ void ExportDialog::ExportVideoButtonClicked()
     ExportPlace::Ask(board->m_BoardName, FileManagerSettings::MP4_FILES_WIN_FILTER(), [this](const QString& path) {
         CloseDialog();
         if (Is3D())
-            Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(path));
+            ProgramRun::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(path));
         else
             AnimatedBoardManager::ExportAnimVideoToCamera(path, !verticalVideoToggle->IsRight(), CurrentPreset());
     });

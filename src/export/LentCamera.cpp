@@ -1,22 +1,24 @@
 #include "export/LentCamera.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 
 LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float> aspectRatio,
                        std::optional<float> expandedAspectRatio)
-    : m_Preset(BoardManager::m_CurrentBoardView->m_Camera)
+    : m_Preset(OpenProject::m_CurrentBoardView->m_Camera)
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     const bool isPhoto = board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO; // would lie on its side
     const bool isPredefined = PresetCameras::UsePredefinedCameras();
     const bool isTurned = isVertical && !isPhoto && m_Preset.GetRotationAngle() == 0; // the field lies
     if (isTurned && m_Preset.perspective && !isPredefined) // turned, the far side of the field would be on the left
-        BoardManager::ChangeCamera(m_Preset.cameraIndex, true, true);
+        BoardCameras::ChangeCamera(m_Preset.cameraIndex, true, true);
     const VDCamera& preset = board.m_Camera;
     const int turn = isPredefined ? int(isVertical && !isPhoto) : preset.GetCameraRotationInt(isTurned);
     m_Camera = PresetCameras(preset).GetThumbCamera(validateIndex, turn, aspectRatio, expandedAspectRatio);
@@ -35,12 +37,11 @@ LentCamera::~LentCamera()
             turned.object->SetLocalRotation(turned.rotation);
             turned.object->SetLocalScale(turned.scale);
         }
-    BoardManager::override2DFaceCamera = nullptr;
-    if (BoardManager::m_CurrentBoardView->m_Camera != m_Preset)
-        BoardManager::ChangeCamera(m_Preset.cameraIndex, m_Preset.perspective, m_Preset.reverse);
-    const VDCamera& preset = BoardManager::lastGlobalCamera;
-    BoardManager::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(),
-                                false);
+    BoardCameras::override2DFaceCamera = nullptr;
+    if (OpenProject::m_CurrentBoardView->m_Camera != m_Preset)
+        BoardCameras::ChangeCamera(m_Preset.cameraIndex, m_Preset.perspective, m_Preset.reverse);
+    const VDCamera& preset = OpenProject::lastGlobalCamera;
+    BoardLooks::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(), false);
 }
 
 /// On the spot, each with the angle that it has on the field. What turns is inside of the text's object: that one may
@@ -48,7 +49,7 @@ LentCamera::~LentCamera()
 void LentCamera::TurnTexts()
 {
     const Quaternion quarter = Quaternion::FromEuler({0, 0, -90});
-    for (const auto& text : BoardManager::m_CurrentBoardView->m_TextObjects.textList) {
+    for (const auto& text : OpenProject::m_CurrentBoardView->m_TextObjects.textList) {
         const SceneObject* object = text->m_AssociatedGameObject;
         const SceneObject* background = object ? object->FindChild(QStringLiteral("Background")) : nullptr;
         if (!background)

@@ -1,8 +1,10 @@
 #include "files/AndroidImportManager.h"
 
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/MenuButtons.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "project/Takeover.h"
 #include "repository/ui/CustomURLListener.h"
 #include "repository/ui/LumoraProjectsDialog.h"
@@ -35,14 +37,14 @@ TaskHandle teamImport;
 void OpenImportedProject(const Imported& project)
 {
     ToolbarController::CloseToolbars();
-    BoardManager::OpenBoardFile(project.path, false, project.lumoId, project.lumoBundle, {});
+    ProjectTasks::OpenBoardFile(project.path, false, project.lumoId, project.lumoBundle, {});
 }
 
 void OpenOrAsk(const Imported& project)
 {
     if (!MainButtons::is2DView)
         Menu3DButtonsController::ExitButtonClicked();
-    if (!BoardManager::m_CurrentFileEdited)
+    if (!OpenProject::m_CurrentFileEdited)
         return OpenImportedProject(project);
     DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
                                              [project](ConfirmationDialog::DialogResult::Value result) {
@@ -65,7 +67,7 @@ bool IsAsking()
 Task ImportTeamsInTurn()
 {
     while (!teamFiles.isEmpty()) {
-        while (!ProgramRun::initFinished || BoardManager::IsProjectBusy() || BoardManager::IsDragging() || IsAsking())
+        while (!ProgramRun::initFinished || ProjectTasks::IsProjectBusy() || EditingMode::IsDragging() || IsAsking())
             co_await Wait::NextFrame();
         StoringTeams::Import(teamFiles.takeFirst());
     }

@@ -1,10 +1,10 @@
 #include "files/FileDialog.h"
 
+#include "board/OpenProject.h"
 #include "engine/Storage.h"
 #include "export/MailProgram.h"
 #include "files/AndroidImportManager.h"
 #include "files/FileDialogListener.h"
-#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
@@ -71,7 +71,7 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     saveCallback = std::move(callback);
     overrideAction = aOverrideAction;
     m_TookOpenFile = false;
-    m_SaveName = isOpen ? QString() : ProjectFolders::NameFor(BoardManager::m_CurrentBoardFile);
+    m_SaveName = isOpen ? QString() : ProjectFolders::NameFor(OpenProject::m_CurrentBoardFile);
     cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();
@@ -401,7 +401,7 @@ bool FileDialog::MoveTo(const QString& from, const QString& to)
         return false;
     }
     if (Takeover::Part(to)) { // it was not asked about when the browser opened
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         m_TookOpenFile = true;
     }
     Takeover::Follow(from, to);

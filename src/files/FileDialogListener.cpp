@@ -1,8 +1,9 @@
 #include "files/FileDialogListener.h"
 
+#include "board/OpenProject.h"
 #include "files/BoardImportManager.h"
 #include "files/ProjectFolders.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -16,10 +17,10 @@ void FileDialogListener::OpenBoardFile(const QString& path)
     if (path.isEmpty())
         return;
     FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
-    BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+    ProjectTasks::OpenBoardFile(path, false, -1, QString(), {});
 }
 
-void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::ProjectSavedCallback callback)
+void FileDialogListener::SaveBoardFile(const QString& path, ProjectTasks::ProjectSavedCallback callback)
 {
     if (path.isEmpty())
         return;
@@ -30,13 +31,13 @@ void FileDialogListener::SaveBoardFile(const QString& path, BoardManager::Projec
         return DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
                                                         QuendaText::Confirmation::INVALID_FILENAME_TEXT());
     FileManagerSettings::SaveLastUsedPath(path, FileManagerSettings::PathType::Project);
-    BoardManager::SaveAsBoardFile(path, true, std::move(callback));
+    ProjectTasks::SaveAsBoardFile(path, true, std::move(callback));
 }
 
 void FileDialogListener::ImportProjectDelegate(const QString& path)
 {
     if (!path.isEmpty())
-        BoardManager::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(path));
+        ProjectTasks::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(path));
 }
 
 void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bool overrideAction)
@@ -49,7 +50,7 @@ void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bo
     if (!QFileInfo(question.folder).isDir() || (!isOpen && FileManagerSettings::IsReplacedByProgram(question.folder)))
         question.folder = FileManagerSettings::GetApplicationProjectsPath();
     if (!isOpen)
-        question.name = ProjectFolders::NameFor(BoardManager::m_CurrentBoardFile);
+        question.name = ProjectFolders::NameFor(OpenProject::m_CurrentBoardFile);
     SystemFileDialog::Ask(question, [=](const QString& path) {
         if (path.isEmpty())
             return;

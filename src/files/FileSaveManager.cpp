@@ -1,12 +1,12 @@
 #include "files/FileSaveManager.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/FieldScale.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/XmlOutput.h"
 #include "files/BoardElements.h"
 #include "project/BoardManager.h"
-#include "project/Main.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 

@@ -1,12 +1,14 @@
 #include "files/TemporaryProject.h"
 
+#include "board/OpenProject.h"
 #include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "files/FileSaveManager.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "shell/Sports.h"
 #include "tools/ToolbarController.h"
 
 #include <QDir>
@@ -47,8 +49,8 @@ void TemporaryProject::TemporarySave()
         Preferences::SetInt(Mark(), 1);
         return;
     }
-    if (!BoardManager::m_CurrentFileEdited && QDir::cleanPath(BoardManager::m_CurrentBoardFile) ==
-                                                  QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
+    if (!OpenProject::m_CurrentFileEdited && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
+                                                 QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
         QFile::remove(CopyPath());
         return;
@@ -58,18 +60,18 @@ void TemporaryProject::TemporarySave()
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
         return;
     }
-    const int index = BoardManager::GetCurrentBoardAsAnimated() ? -BoardManager::m_CurrentAnimationBoardIndex
-                                                                : BoardManager::m_CurrentBoardIndex;
+    const int index = OpenProject::GetCurrentBoardAsAnimated() ? -OpenProject::m_CurrentAnimationBoardIndex
+                                                               : OpenProject::m_CurrentBoardIndex;
     NoteFile();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
-    Preferences::SetInt(OfThisSport("BoardFileEdited"), BoardManager::m_CurrentFileEdited);
+    Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
     Preferences::SetInt(Mark(), 1);
 }
 
 void TemporaryProject::NoteFile()
 {
-    Preferences::SetString(OfThisSport("BoardFile"), BoardManager::m_CurrentBoardFile);
-    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(BoardManager::m_CurrentBoardFile));
+    Preferences::SetString(OfThisSport("BoardFile"), OpenProject::m_CurrentBoardFile);
+    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(OpenProject::m_CurrentBoardFile));
 }
 
 void TemporaryProject::ForgetTemporarySave()
@@ -105,13 +107,13 @@ void TemporaryProject::OpenTemporarySave()
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    BoardManager::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening, isEdited](bool isWhole) {
+    ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening, isEdited](bool isWhole) {
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return;
         const QString file = Preferences::String(OfThisSport("BoardFile"));
-        BoardManager::m_CurrentBoardFile = file;
-        BoardManager::ShowFileInTitle();
-        BoardManager::SetEdited(isEdited || FileStamp(file) != Preferences::String(OfThisSport("BoardFileStamp")));
+        OpenProject::m_CurrentBoardFile = file;
+        ProjectTasks::ShowFileInTitle();
+        OpenProject::SetEdited(isEdited || FileStamp(file) != Preferences::String(OfThisSport("BoardFileStamp")));
         Preferences::SetInt(Mark(), 1);
     });
 }

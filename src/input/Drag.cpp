@@ -2,14 +2,16 @@
 
 #include "animation2d/AerialPopUp.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/ConnectorViewer.h"
+#include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -50,7 +52,7 @@ bool IsPointerOnField(Vector2 screen)
 bool TouchesField(const SceneObject& object, Vector2 place)
 {
     const auto* collider = object.FindBelow<Collider>();
-    const Collider* field = BoardManager::Field2DCollider();
+    const Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
     if (!collider || !field)
         return false;
     const Vector2 way = place - object.Position().XY();
@@ -67,7 +69,7 @@ constexpr float LIFT = 0.01f; ///< towards the viewer, so that other objects do 
 void TurnToInterface(ObjectGameObject& component, const AnimatedObjectView& view)
 {
     if (const auto* text = dynamic_cast<const TextView*>(&view)) {
-        const int steps = text->properties.angle2d - BoardManager::m_CurrentBoardView->m_Camera.GetRotationAngle();
+        const int steps = text->properties.angle2d - OpenProject::m_CurrentBoardView->m_Camera.GetRotationAngle();
         component.SetRotation({0, 0, float(steps * -TextView::TextProperties::ROTATION_ANGLE)});
     } else if (const auto* item = dynamic_cast<const ItemView*>(&view)) {
         component.SetRotation(SportsPositions::CameraObjectsRotation[0]);
@@ -81,7 +83,7 @@ void TurnToInterface(ObjectGameObject& component, const AnimatedObjectView& view
 void RaiseBesideField(SceneObject& object)
 {
     const auto* collider = object.FindBelow<Collider>();
-    const Collider* field = BoardManager::Field2DCollider();
+    const Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
     if (!collider || !field)
         return;
     const Bounds area = field->WorldBounds(), bounds = collider->WorldBounds();
@@ -369,7 +371,7 @@ void Drag::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedOb
     if (!view || !component)
         return;
 
-    BoardManager::SuitToCamera(*view);
+    BoardLooks::SuitToCamera(*view);
     InputController::SetGameObjectLayer(object, QStringLiteral("ObjectView"));
     if (const auto text = std::dynamic_pointer_cast<TextView>(view))
         ShownTexts::SetShadowActive(*text, true);

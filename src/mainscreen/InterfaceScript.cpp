@@ -1,5 +1,6 @@
 #include "mainscreen/InterfaceScript.h"
 
+#include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
 #include "engine/Script.h"
@@ -8,7 +9,7 @@
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
 #include "notes/NotesDialog.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teams/TeamSettingsDialogController.h"
@@ -57,8 +58,8 @@ void OpenNewFeatureDialog(const QStringList& arguments)
 void OpenLoadTeamsDialog(const QStringList& arguments)
 {
     const bool isHome = arguments.value(0) != "AWAY";
-    DialogController::OpenLoadTeamsDialog(
-        isHome, {}, isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model);
+    DialogController::OpenLoadTeamsDialog(isHome, {},
+                                          isHome ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model);
 }
 
 /// Without a label it goes.
@@ -123,7 +124,7 @@ void InterfaceScript::Register()
     Script::Register(QStringLiteral("save"),
                      [](const auto& arguments) { FileDialogListener::SaveBoardFile(arguments.value(0)); });
     Script::Register(QStringLiteral("ImportAllBoards"), [](const auto& arguments) {
-        BoardManager::StartProjectTask(BoardImportManager::ImportAllBoardsFromProject(arguments.value(0)));
+        ProjectTasks::StartProjectTask(BoardImportManager::ImportAllBoardsFromProject(arguments.value(0)));
     });
     Script::RegisterState(QStringLiteral("title"), [] {
         const QQuickWindow* window = Interface::Window();

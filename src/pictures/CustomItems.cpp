@@ -1,8 +1,9 @@
 #include "pictures/CustomItems.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
+#include "input/Drag.h"
 #include "pictures/ImagePicker.h"
-#include "project/BoardManager.h"
 #include "tools/ToolbarController.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ Vector2 PlaceFor(int cameraIndex)
     const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
         return item->m_InField && Vector2::Distance(item->Position().XY(), place) < REACH;
     };
-    while (std::ranges::any_of(BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere))
+    while (std::ranges::any_of(OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere))
         place += STEP;
     return place;
 }
@@ -40,7 +41,7 @@ void CustomItems::AddImageButtonClicked()
 
 void CustomItems::MakeItem(std::shared_ptr<Picture> itemTexture)
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     const Vector2 place = PlaceFor(board.m_Camera.cameraIndex);
     ItemView::CustomProperties properties;
     properties.SetTexture(std::move(itemTexture));
@@ -49,7 +50,7 @@ void CustomItems::MakeItem(std::shared_ptr<Picture> itemTexture)
     item->size = DEFAULT_SIZE;
     item->UpdateItemScale();
     item->SetRotationFromCameraIndex(); // upright
-    BoardManager::DropPlayer(place.x, place.y, true, item);
+    Drag::DropPlayer(place.x, place.y, true, item);
     ToolbarController::CloseToolbars();
     ToolbarController::PressedOnObject(item, false, true);
 }

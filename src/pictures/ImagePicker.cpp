@@ -3,8 +3,8 @@
 #include "engine/Log.h"
 #include "engine/PictureReading.h"
 #include "engine/Storage.h"
-#include "project/Main.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
@@ -61,7 +61,7 @@ void ImagePicker::PickImage(PickImageFinishedDelegate callback, QSize maxSize)
 
 void ImagePicker::PickImageFromPath(const QString& path, PickImageFinishedDelegate callback, QSize maxSize)
 {
-    Main::Instance->StartTask(Load(path, maxSize, std::move(callback)));
+    ProgramRun::Instance->StartTask(Load(path, maxSize, std::move(callback)));
 }
 
 std::shared_ptr<Picture> ImagePicker::Read(const QString& path, QSize maxSize)

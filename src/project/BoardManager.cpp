@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/FieldScale.h"
 #include "board/RegularBoardView.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
@@ -12,7 +13,6 @@
 #include "engine/Scene.h"
 #include "files/TaxonomyManager.h"
 #include "input/CameraNavigation.h"
-#include "project/Main.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
@@ -61,7 +61,7 @@ void BoardManager::TakeFieldArea()
     constexpr float DY = FileManagerSettings::DELTA_COLLIDER_SIZE_Y;
     SceneObject* const core = FieldController::GetFieldCoreGameObject();
     auto& area = dynamic_cast<BoxCollider&>(*Field2DCollider());
-    const bool is43 = !Main::isFieldScaleForNot43;
+    const bool is43 = !FieldScale::isFieldScaleForNot43;
     SportsPositions::SetFieldTransformForPhoto(core, is43);
     for (const bool isNew : {false, true}) {
         SportsPositions::SetPhotoFieldColliderBounds(area, isNew);

@@ -11,7 +11,7 @@
 #include "export/BoardExportManager.h"
 #include "export/ExportDialog.h"
 #include "project/BoardManager.h"
-#include "project/Main.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
 
@@ -92,7 +92,7 @@ void ExportAnimation(const QStringList& arguments)
     if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
         Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
     if (Board3DManager::IsShown())
-        Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(arguments[0]));
+        ProgramRun::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(arguments[0]));
     else
         AnimatedBoardManager::ExportAnimVideoToCamera(arguments[0], arguments.value(1) == "vertical", nullptr);
 }
@@ -254,7 +254,7 @@ void BoardScript::Register()
     add("ShowPaths", &ShowPaths);
     add("ExportAnimation", &ExportAnimation);
     add("ExportAllCameras", [](const auto& arguments) {
-        Main::Instance->StartTask(DialogController::Get<ExportDialog>()->ExportAllCameras(arguments.value(0)));
+        ProgramRun::Instance->StartTask(DialogController::Get<ExportDialog>()->ExportAllCameras(arguments.value(0)));
     });
     add("MoveBoard", [](const auto& arguments) {
         BoardManager::MoveBoardView(NumberAt(arguments, 0), NumberAt(arguments, 1), false);

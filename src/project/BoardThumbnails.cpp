@@ -7,12 +7,12 @@
 #include "engine/Storage.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
-#include "project/Main.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "scene2d/ink/InkCollector.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
 #include "tools/ToolbarController.h"
 #include "view3d/Board3DManager.h"
 
@@ -112,7 +112,7 @@ void BoardThumbnails::MakeMissingThumbnails()
 {
     MainLoop::AfterFirstPicture([] {
         if (!m_ThumbnailTask.IsRunning())
-            m_ThumbnailTask = Main::Instance->StartTask(MakeThumbnails());
+            m_ThumbnailTask = ProgramRun::Instance->StartTask(MakeThumbnails());
     });
 }
 
@@ -134,7 +134,7 @@ void BoardThumbnails::SaveThumbToFile(const std::shared_ptr<BoardView>& board, c
 
 void BoardThumbnails::GenerateAllThumbnailsAndSelectBoard(const std::shared_ptr<BoardView>& board)
 {
-    Main::Instance->StartTask(GenerateAllThumbnails(board));
+    ProgramRun::Instance->StartTask(GenerateAllThumbnails(board));
 }
 
 Task BoardThumbnails::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSelect)

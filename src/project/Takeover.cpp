@@ -1,9 +1,11 @@
 #include "project/Takeover.h"
 
 #include "animation2d/BoardPlayback.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "export/BoardExportManager.h"
 #include "files/TemporaryProject.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "shell/ProgramRun.h"
 #include "ui/DialogController.h"
 
@@ -18,8 +20,8 @@ QString CleanPath(const QString& path)
 
 void SetFile(const QString& path)
 {
-    BoardManager::m_CurrentBoardFile = path;
-    BoardManager::ShowFileInTitle();
+    OpenProject::m_CurrentBoardFile = path;
+    ProjectTasks::ShowFileInTitle();
     TemporaryProject::NoteFile();
 }
 
@@ -27,14 +29,14 @@ void SetFile(const QString& path)
 
 bool Takeover::IsSafe()
 {
-    return ProgramRun::initFinished && !BoardManager::IsProjectBusy() && !BoardManager::IsDragging() &&
+    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !EditingMode::IsDragging() &&
            !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
            !BoardPlayback::IsExporting();
 }
 
 bool Takeover::IsOpenProject(const QString& path)
 {
-    const QString open = CleanPath(BoardManager::m_CurrentBoardFile);
+    const QString open = CleanPath(OpenProject::m_CurrentBoardFile);
     return !path.isEmpty() && (open == CleanPath(path) || open.startsWith(CleanPath(path) + QLatin1Char('/')));
 }
 
@@ -42,7 +44,7 @@ void Takeover::Follow(const QString& from, const QString& to)
 {
     if (!IsOpenProject(from))
         return;
-    SetFile(CleanPath(to) + CleanPath(BoardManager::m_CurrentBoardFile).mid(CleanPath(from).size()));
+    SetFile(CleanPath(to) + CleanPath(OpenProject::m_CurrentBoardFile).mid(CleanPath(from).size()));
 }
 
 bool Takeover::Part(const QString& path)

@@ -2,10 +2,10 @@
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "input/InputController.h"
-#include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"
 
@@ -42,7 +42,7 @@ void BallGameObject::SetPosition(float x, float y, float z)
 {
     ObjectGameObject::SetPosition(x, y, z);
     const auto view = m_CurrentObjectView.lock();
-    if (BoardManager::IsCurrentBoardAnimated() && UserSettings::defineBallPossession && view && view->m_InField)
+    if (OpenProject::IsCurrentBoardAnimated() && UserSettings::defineBallPossession && view && view->m_InField)
         CheckForPossessingPlayer();
 }
 
@@ -85,7 +85,7 @@ void BallGameObject::SetLocalScale(Vector3 scale)
 void BallGameObject::RefreshScale()
 {
     const auto view = m_CurrentObjectView.lock();
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     if (view && board)
         SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetScaleOf(*view->m_ObjectModel));
 }

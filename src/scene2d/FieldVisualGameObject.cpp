@@ -2,11 +2,11 @@
 
 #include "board/BoardView.h"
 #include "board/FieldDefinitions.h"
+#include "board/FieldScale.h"
 #include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "project/Main.h"
 #include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
@@ -39,9 +39,9 @@ void FieldVisualGameObject::RefreshFieldVisual(FieldModel& field, bool ignoreUse
 {
     SceneObject* core = FieldController::GetFieldCoreGameObject();
     if (field.currentTexture == FieldTexture::PHOTO)
-        SportsPositions::SetFieldTransformForPhoto(core, !Main::isFieldScaleForNot43);
+        SportsPositions::SetFieldTransformForPhoto(core, !FieldScale::isFieldScaleForNot43);
     else
-        SportsPositions::SetFieldTransform(core, !Main::isFieldScaleForNot43);
+        SportsPositions::SetFieldTransform(core, !FieldScale::isFieldScaleForNot43);
     PaintGround(field, ignoreUserDefault);
     PaintLines(field, ignoreUserDefault);
     PlaceGround();

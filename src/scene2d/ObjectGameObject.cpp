@@ -2,9 +2,10 @@
 
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "project/BoardManager.h"
+#include "input/Drag.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
@@ -171,7 +172,7 @@ void ObjectGameObject::Rotate()
     if (const auto item = ViewAs<ItemView>()) {
         item->SetRotation((item->rotation() + 1) % 8);
         Object()->Rotate({0, ItemView::ROTATION_ANGLE, 0});
-        GameObjectManager::ShowLookFor(BoardManager::m_CurrentBoardView->m_Camera.perspective, Object());
+        GameObjectManager::ShowLookFor(OpenProject::m_CurrentBoardView->m_Camera.perspective, Object());
     } else if (const auto text = ViewAs<TextView>()) {
         text->Rotate();
     }
@@ -182,7 +183,7 @@ SelectableObjectBehaviour* ObjectGameObject::Duplicate(Vector3 way)
     const auto item = ViewAs<ItemView>();
     if (!item || !canDuplicate())
         return nullptr;
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     return ObjectGameObject::Of(*board.m_TrainningItems.CopyItem(*item, board, way));
 }
 
@@ -247,7 +248,7 @@ bool ObjectGameObject::ChangeScale(bool up)
 void ObjectGameObject::Delete()
 {
     if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
-        BoardManager::DropPlayer(0, 0, false, view);
+        Drag::DropPlayer(0, 0, false, view);
 }
 
 void ObjectGameObject::Move(Vector3 way)
@@ -288,5 +289,5 @@ void ObjectGameObject::FinishDragAndReleaseObject(bool inField, Vector3)
 {
     const Vector3 place = Object()->Position();
     if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
-        BoardManager::DropPlayer(place.x, place.y, inField, view);
+        Drag::DropPlayer(place.x, place.y, inField, view);
 }

@@ -2,12 +2,12 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/OpenProject.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
-#include "project/BoardManager.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
@@ -16,6 +16,7 @@
 #include "scene2d/tokens/NameTagRenderer.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "view3d/CameraFacing.h"
 
@@ -137,7 +138,7 @@ TokenLook PlayerGameObject::LookOf(const PlayerModel& player)
         look.color2 = team->m_GKColor2;
         look.color3 = team->m_GKColor3;
         look.jersey = team->m_GKJerseyStyle;
-    } else if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport)) {
+    } else if (player.m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport)) {
         look.color1 = look.color3 = Color::Black();
         look.color2 = Color::White();
     }
@@ -446,7 +447,7 @@ void PlayerGameObject::SetPossessedBallFromPlayerView()
 
 void PlayerGameObject::UpdateBallPossessionToUserSetting()
 {
-    if (!BoardManager::IsCurrentBoardAnimated())
+    if (!OpenProject::IsCurrentBoardAnimated())
         return;
     if (UserSettings::defineBallPossession)
         return SetPossessedBallFromPlayerView();
@@ -454,7 +455,7 @@ void PlayerGameObject::UpdateBallPossessionToUserSetting()
     if (const auto view = m_CurrentObjectView.lock())
         for (const auto& frame : view->m_FrameList)
             if (!std::exchange(frame->m_PossessedBallId, QUuid()).isNull())
-                BoardManager::SetEdited(true);
+                OpenProject::SetEdited(true);
 }
 
 // ---- Place and size

@@ -1,5 +1,7 @@
 #include "scene2d/Scene2d.h"
 
+#include "board/FieldScale.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/VDCamera.h"
 #include "engine/Camera.h"
@@ -8,14 +10,13 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "input/InputController.h"
-#include "project/BoardManager.h"
-#include "project/Main.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/SceneScript.h"
 #include "scene2d/ShownViews.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/ImageCameras.h"
 #include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
@@ -147,7 +148,7 @@ void Scene2d::LayOut()
     constexpr float USUAL_SHAPE = 1024.0f / 768.0f;
     const float shape = float(Screen::Width()) / float(Screen::Height());
     const bool is43 = std::fabs(double(shape) - double(USUAL_SHAPE)) <= 0.01;
-    Main::isFieldScaleForNot43 = !is43;
+    FieldScale::isFieldScaleForNot43 = !is43;
 
     SceneObject* field = FieldController::GetFieldCoreGameObject();
     SportsPositions::SetFieldTransform(field, is43);
@@ -164,16 +165,17 @@ void Scene2d::LayOut()
 
 void Scene2d::FollowWindow()
 {
-    Main::scaleRatio = float(Screen::Height()) / WINDOW_HEIGHT * (Main::isFieldScaleForNot43 ? 1.05f : 1.0f);
+    FieldScale::scaleRatio =
+        float(Screen::Height()) / WINDOW_HEIGHT * (FieldScale::isFieldScaleForNot43 ? 1.05f : 1.0f);
     Scene::Find(QStringLiteral("2dViewContainer/Gui Camera"))->Find<Camera>()->HalfHeight = float(Screen::Height() / 2);
-    if (BoardManager::m_CurrentBoardView)
-        BoardManager::FitCameraToWindow();
+    if (OpenProject::m_CurrentBoardView)
+        BoardCameras::FitCameraToWindow();
     SetupButtonsColliders();
 }
 
 float Scene2d::BottomBarHeight()
 {
-    return (Main::isFieldScaleForNot43 ? 90.0f : 100.0f) / WINDOW_HEIGHT * float(Screen::Height());
+    return (FieldScale::isFieldScaleForNot43 ? 90.0f : 100.0f) / WINDOW_HEIGHT * float(Screen::Height());
 }
 
 void Scene2d::SetupButtonsColliders()

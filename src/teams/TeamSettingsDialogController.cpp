@@ -1,8 +1,9 @@
 #include "teams/TeamSettingsDialogController.h"
 
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "mainscreen/MainButtons.h"
-#include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 #include "shell/UserSettings.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoringTeams.h"
@@ -90,7 +91,7 @@ void TeamSettingsDialogController::Close()
 
 void TeamSettingsDialogController::SaveTeamButtonClicked(bool isHome)
 {
-    const auto& team = isHome ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+    const auto& team = isHome ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
     const auto apply = [this, isHome] { ApplyChanges(isHome, !isHome); };
     const QString name = (isHome ? home : away)->TeamName().trimmed();
     if (name.isEmpty())
@@ -123,7 +124,7 @@ void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
         else if (isSwitched)
             side->RedrawPlayers();
     if (isEdited) {
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         MainButtons::Instance()->SetTeamLogos();
     }
     const bool isResized = Sizes() != m_SizesBefore;
@@ -133,6 +134,6 @@ void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
                                        isLocked ? -1.0f : ScaleAt(itemsSlider));
     }
     if (isEdited || isResized || isSwitched)
-        BoardManager::RenewThumbnails();
+        BoardThumbnails::RenewThumbnails();
     UserSettings::SaveSettingsToFile();
 }

@@ -1,10 +1,11 @@
 #include "tools/ItemToolbar.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "project/BoardManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -39,7 +40,7 @@ bool IsTaken(Vector2 place)
 {
     constexpr float NEAR = 0.2f;
     return std::ranges::any_of(
-        BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList, [place](const auto& item) {
+        OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList, [place](const auto& item) {
             const SceneObject* object = item->m_InField ? item->m_AssociatedGameObject.Get() : nullptr;
             return object && Vector2::Distance(object->Position().XY(), place) < NEAR;
         });
@@ -73,7 +74,7 @@ ItemToolbar::Selectables CopyStrokes(const ItemToolbar::TargetGroup& group, Vect
     for (const auto& target : group.targets)
         if (const auto* ink = dynamic_cast<InkSelectableObject*>(target.lock()->selectableObject.Get()))
             strokes.push_back(ink->GetStrokeGameObject()->m_AssociatedStroke);
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     const StrokeList copies = board.CopyStrokes(strokes, true);
     ItemToolbar::Selectables selectable;
     for (const auto& copy : copies)
@@ -164,7 +165,7 @@ void ItemToolbar::OpenToolbar(const Selectables& selectableObjects, bool append,
     }
     Instance()->SetUpButtons();
     if (!dontChangeMode)
-        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
+        EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
 void ItemToolbar::CloseToolbar()
@@ -257,7 +258,7 @@ void ItemToolbar::EditAll(Edit edit)
     for (const auto& target : edited)
         if (target->selectableObject)
             edit(*target->selectableObject);
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     if (!targets.empty())
         SetUpButtons();
 }
@@ -302,7 +303,7 @@ void ItemToolbar::CopyButtonClicked()
         const Selectables copies = Copy(*group, way);
         AddNewTargetObject(copies, false, copies);
     }
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     SetUpButtons();
 }
 

@@ -1,7 +1,9 @@
 #include "tools/TextToolbarController.h"
 
 #include "board/BoardView.h"
-#include "project/BoardManager.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
+#include "input/Drag.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/ColorPickerPopUp.h"
 #include "tools/TextKeyboardController.h"
@@ -44,8 +46,8 @@ void TextToolbarController::OpenToolbar(const std::shared_ptr<TextView>& text, b
 void TextToolbarController::CloseToolbar()
 {
     LeaveTextView();
-    if (BoardManager::m_BoardManagerState == BoardManager::BOARDMANAGER_STATE::TEXT_MODE)
-        BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
+    if (EditingMode::m_BoardManagerState == EditingMode::BOARDMANAGER_STATE::TEXT_MODE)
+        EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::MOVE_MODE); // no text is going to come
     UpdateButtonsState();
 }
 
@@ -62,7 +64,7 @@ bool TextToolbarController::DestroyEmptyTextView()
     if (!editingTextView || !editingTextView->properties.text.isEmpty())
         return false;
     const std::shared_ptr<TextView> empty = editingTextView; // released on the way
-    BoardManager::m_CurrentBoardView->m_TextObjects.RemoveText(empty);
+    OpenProject::m_CurrentBoardView->m_TextObjects.RemoveText(empty);
     return true;
 }
 
@@ -115,7 +117,7 @@ void TextToolbarController::Edit(const std::function<void(TextView&)>& edit)
     if (!editingTextView->properties.text.isEmpty())
         CloseKeyboard();
     edit(*editingTextView);
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     UpdateButtonsState();
 }
 
@@ -188,7 +190,7 @@ void TextToolbarController::DeleteButtonClicked()
         return;
     ToolbarController::CloseTextToolbar();
     if (text)
-        BoardManager::DropPlayer(0, 0, false, text);
+        Drag::DropPlayer(0, 0, false, text);
 }
 
 // ---- Showing

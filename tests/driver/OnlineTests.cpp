@@ -41,6 +41,8 @@ click "Action Press & run"
 wait 1
 click "Ok Button"
 wait 0.3
+click "Downloaded Only Toggle"
+state here.json
 click "Action Press & run"
 wait 1
 state opened.json
@@ -63,6 +65,8 @@ state club.json
     const Json listed = run.State("listed.json")["repository"];
     ASSERT_EQ(listed["projects"].size(), 2u);
     EXPECT_EQ(listed["projects"][1]["path"], "Press & run");
+    ASSERT_EQ(run.State("here.json")["repository"]["projects"].size(), 1u);
+    EXPECT_EQ(run.State("here.json")["repository"]["projects"][0]["status"], "SYNCED");
     EXPECT_EQ(run.State("opened.json")["objects"].back()["kind"], "CONE");
     EXPECT_EQ(run.State("club.json")["repository"]["name"], "Club");
     EXPECT_EQ(run.State("club.json")["repository"]["projects"][0]["status"], "REMOTE_ONLY")

@@ -3,10 +3,10 @@
 #include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/MenuButtons.h"
-#include "project/Main.h"
 #include "project/ProjectTasks.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/UIUtils.h"
 #include "view3d/Board3DManager.h"
@@ -24,7 +24,7 @@ Task OpenTutorial()
 
 void StartTutorial()
 {
-    Main::Instance->StartTask(OpenTutorial());
+    ProgramRun::Instance->StartTask(OpenTutorial());
 }
 
 } // namespace

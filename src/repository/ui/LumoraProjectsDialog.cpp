@@ -68,6 +68,7 @@ Task SignOut(RepositoryManager::Provider provider)
 LumoraProjectsDialog::LumoraProjectsDialog()
     : m_Thumbs(*this, [this](const ProjectCards::Card& card) { m_Shown.Renew(card); })
 {
+    downloadedOnlyFitler->SetClickCallback([this](bool) { UpdateVisibility(); });
 }
 
 // ---- Opening and closing
@@ -84,6 +85,7 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
         serverValidationFailures = 0;
         isInitialized = false;
         searchFilter.clear();
+        downloadedOnlyFitler->DeactivateToggle();
         sortFilter = IsOnlineService() ? ProjectCards::Dates::DATE_DESC : ProjectCards::Dates::NAME;
         m_Projects.clear();
         m_Categories.clear();
@@ -377,7 +379,7 @@ void LumoraProjectsDialog::UpdateVisibility()
     std::vector<ProjectCards::Card> cards;
     std::set<QString> folders;
     for (const ProjectCards::Card& card : m_Projects) {
-        if (!IsInCategory(*card))
+        if (!IsInCategory(*card) || (downloadedOnlyFitler->IsActive() && !(card->entry && card->entry->localCopy)))
             continue;
         if (HasFolders()) {
             if (!card->folder.IsSubFolder(folderPathFilter))
@@ -464,9 +466,11 @@ QString LumoraProjectsDialog::EmptyText() const
 {
     if (m_IsLoading || m_Shown.rowCount({}) > 0)
         return {};
-    const char* const key = !searchFilter.isEmpty()                                      ? "noProjectsFound"
-                            : CategoryId() == QLatin1String("all") && !IsOnlineService() ? "noProjectsOnline"
-                                                                                         : "noProjectsInCategory";
+    const char* const key =
+        !searchFilter.isEmpty() ? "noProjectsFound"
+        : CategoryId() == QLatin1String("all") && !IsOnlineService() && !downloadedOnlyFitler->IsActive()
+            ? "noProjectsOnline"
+            : "noProjectsInCategory";
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
 

@@ -5,6 +5,7 @@
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/ThumbDownloadManager.h"
 #include "ui/DialogController.h"
+#include "ui/widgets/CustomToggle.h"
 
 #include <set>
 #include <utility>
@@ -28,6 +29,7 @@ class LumoraProjectsDialog : public DefaultDialogController
     Q_PROPERTY(QAbstractItemModel* cards READ CardModel CONSTANT)
     Q_PROPERTY(QString searchText READ SearchText WRITE SetSearchText NOTIFY Changed)
     Q_PROPERTY(int sort READ Sort WRITE SetSort NOTIFY Changed) ///< ProjectCards::Dates
+    Q_PROPERTY(CustomToggle* downloadedOnly MEMBER downloadedOnlyFitler CONSTANT)
     Q_PROPERTY(bool isLoading MEMBER m_IsLoading NOTIFY Changed)
     Q_PROPERTY(bool isOffline MEMBER errorWP NOTIFY Changed) ///< the list may be old
     Q_PROPERTY(bool canSyncAll READ CanSyncAll NOTIFY Changed)
@@ -35,6 +37,8 @@ class LumoraProjectsDialog : public DefaultDialogController
 
 public:
     using Provider = RepositoryManager::Provider;
+
+    CustomToggle* const downloadedOnlyFitler = new CustomToggle(this); ///< what is on this device
 
     LumoraProjectsDialog();
 

@@ -22,6 +22,25 @@ DialogFrame {
             text: QuendaText.Own.refreshList
             onClicked: look.dialog.Refresh()
         },
+        Row {
+            spacing: 8
+
+            ToggleSwitch {
+                objectName: "Downloaded Only Toggle"
+                toggle: look.dialog.downloadedOnly
+                name: QuendaText.Repositories.IN_THIS_DEVICE
+            }
+            ThemedText {
+                height: Theme.touchSize
+                verticalAlignment: Text.AlignVCenter
+                text: QuendaText.Repositories.IN_THIS_DEVICE
+
+                TouchArea {
+                    anchors.fill: parent
+                    onClicked: look.dialog.downloadedOnly.OnPointerClick()
+                }
+            }
+        },
         ThemedText {
             height: Theme.touchSize
             verticalAlignment: Text.AlignVCenter

@@ -2,11 +2,13 @@
 
 #include "board/BoardView.h"
 #include "board/FieldScale.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
-#include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/CameraUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
 
@@ -52,7 +54,7 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     Collider* plane = FieldController::GetFieldBackgroundCollider();
     if (!camera || !plane)
         return nullptr;
-    const bool fitted = CameraUtils::PositionCameraRemovingUIBar(*BoardManager::mainCamera(), *camera, *plane,
+    const bool fitted = CameraUtils::PositionCameraRemovingUIBar(*BoardCameras::mainCamera(), *camera, *plane,
                                                                  aspectRatio, expandedAspectRatio, rotateCamera,
                                                                  m_Preset.GetCurrentCameraMinimumAspectRatio());
     camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY); // it took over what the window's camera sees
@@ -107,9 +109,9 @@ void PresetCameras::RotateObjectForPredefinedVerticalCamera(int validIndex) cons
 
 void PresetCameras::RotateObjectsForVerticalExport(Camera* faceCamera, int rotate) const
 {
-    BoardManager::override2DFaceCamera = faceCamera;
+    BoardCameras::override2DFaceCamera = faceCamera;
     const float turn = rotate == 0 ? 0.0f : rotate == 1 ? 90.0f : -90.0f;
-    BoardManager::RotateObjects(m_Preset.GetPlayerRotation() + Vector3(0, 0, turn),
-                                m_Preset.GetObjectRotationXAxis() - Vector3(turn, 0, 0),
-                                m_Preset.GetTextRotation() + Vector3(0, 0, turn), false);
+    BoardLooks::RotateObjects(m_Preset.GetPlayerRotation() + Vector3(0, 0, turn),
+                              m_Preset.GetObjectRotationXAxis() - Vector3(turn, 0, 0),
+                              m_Preset.GetTextRotation() + Vector3(0, 0, turn), false);
 }

@@ -97,6 +97,19 @@ QImage PatternOf(const PlayerKit& kit)
     return pattern;
 }
 
+/// As large as a pattern. Where it is transparent, it shows the shirt.
+QImage HalfOf(const Picture& picture, bool isRight, QSize size, Color shirt)
+{
+    QImage half(size, QImage::Format_RGB32);
+    half.fill(shirt.ToQt());
+    const QImage whole = picture.ToImage();
+    const int width = std::max(1, whole.width() / 2);
+    QPainter painter(&half);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawImage(half.rect(), whole, QRect(isRight ? whole.width() - width : 0, 0, width, whole.height()));
+    return half;
+}
+
 /// Shirt and shorts, without texts.
 QImage DrawKit(const PlayerKit& kit, const ModelFormat::Header& header)
 {
@@ -108,7 +121,9 @@ QImage DrawKit(const PlayerKit& kit, const ModelFormat::Header& header)
     for (const bool isBack : {false, true}) {
         constexpr double FAR = 1, SEAM = 0.002;
         const double end = pattern.width() - 1;
-        const QImage seen = isBack ? pattern.mirrored(true, false) : pattern; // sashes and halves go on round the body
+        const QImage seen = kit.picture ? HalfOf(*kit.picture, isBack, pattern.size(), kit.shirt)
+                            : isBack    ? pattern.mirrored(true, false) // sashes and halves go on round the body
+                                        : pattern;
         Enter(painter, header.Views[isBack]);
         DrawImage(painter, {SHIRT.left() - FAR, SHIRT.top(), FAR + SEAM, SHIRT.height()}, seen, {0, 0, 1, end + 1});
         DrawImage(painter, {SHIRT.right() - SEAM, SHIRT.top(), FAR, SHIRT.height()}, seen, {end, 0, 1, end + 1});

@@ -27,6 +27,8 @@ struct PlayerKit
     Clothes clothes = Clothes::FOOTBALL;
     std::optional<Color> bib;
     std::shared_ptr<Picture> badge;
+    /// In place of the pattern: its left half is the shirt's front, its right half the back.
+    std::shared_ptr<Picture> picture = {};
 
     bool operator==(const PlayerKit&) const = default;
 };

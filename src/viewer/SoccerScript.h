@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/SceneObject.h"
+#include "view3d/stadium/Ground3D.h"
+#include "viewer/CommandReception.h"
+#include "viewer/ViewerCameras.h"
+#include "viewer/ViewerObjects.h"
+#include "viewer/ViewerSettings.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+/// A soccer field on which another program on this machine places players, a ball and training items: docs/viewer.md. A
+/// scene of its own.
+class SoccerScript : public QObject, public Component
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Belongs to the scene")
+
+public:
+    /// Carries out a line of the other program. What it can't read is logged and changes nothing.
+    void ProcessMessage(const QString& line);
+
+    ViewerObjects& Objects() { return *m_Objects; }
+    ViewerCameras& Cameras() { return *m_Cameras; }
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override { m_Reception.Start(); }
+    void OnFrame() override;
+    void OnLateFrame() override { m_Cameras->StepFrame(); }
+
+private:
+    void CarryOut(const ViewerMessage& message);
+    void SetTexture(const ViewerMessage& message);
+    void SetResolution(const ViewerMessage& message);
+    Task ConfirmNextFrame();
+
+    CommandReception m_Reception;
+    std::unique_ptr<Ground3D> m_Ground;
+    std::unique_ptr<ViewerObjects> m_Objects;
+    std::unique_ptr<ViewerCameras> m_Cameras;
+    std::unique_ptr<ViewerSettings> m_Settings;
+    int m_CurrentWidth = 0; ///< of the screen, as the other program has it
+    int m_CurrentHeight = 0;
+};

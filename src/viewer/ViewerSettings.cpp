@@ -1,0 +1,119 @@
+#include "viewer/ViewerSettings.h"
+
+#include "engine/Log.h"
+#include "engine/Storage.h"
+#include "engine/Text.h"
+
+#include <QFile>
+#include <QRegularExpression>
+
+#include <stdexcept>
+
+namespace {
+
+class SettingsLines
+{
+public:
+    explicit SettingsLines(const QByteArray& bytes)
+        : m_Lines(Text::FromFile(bytes).split(QRegularExpression(QStringLiteral("\r\n|\n|\r"))))
+    {
+    }
+
+    int Integer() { return Checked(Text::ToInt(Next())); }
+    float Real() { return Checked(Text::ToFloat(Next())); }
+    bool Flag()
+    {
+        const QString word = Next().trimmed().toLower();
+        std::optional<bool> value;
+        if (word == QLatin1String("true") || word == QLatin1String("false"))
+            value = word == QLatin1String("true");
+        return Checked(value);
+    }
+
+private:
+    QString Next() { return m_Lines.value(m_Read++); }
+    template <class Value>
+    Value Checked(const std::optional<Value>& value) const
+    {
+        if (!value)
+            throw std::runtime_error("Line " + std::to_string(m_Read) + " of the viewer's settings cannot be read");
+        return *value;
+    }
+
+    const QStringList m_Lines;
+    int m_Read = 0;
+};
+
+QString ToText(bool value)
+{
+    return value ? QStringLiteral("True") : QStringLiteral("False");
+}
+
+} // namespace
+
+void ViewerSettings::Load(const QString& path)
+{
+    constexpr qint64 MORE_THAN_EVER = 64 * 1024;
+    m_File = path;
+    m_WasRead = true;
+    QFile file(path);
+    if (path.isEmpty() || !file.exists())
+        return;
+    m_WasRead = false;
+    if (!file.open(QIODevice::ReadOnly))
+        throw std::runtime_error((path + QStringLiteral(": ") + file.errorString()).toStdString());
+    Read(file.read(MORE_THAN_EVER));
+    m_WasRead = true;
+}
+
+void ViewerSettings::Read(const QByteArray& bytes)
+{
+    SettingsLines lines(bytes);
+    m_Cameras.MoveToCamera(lines.Integer());
+    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
+        ViewerCameras::View view;
+        for (float* value : {&view.place.x, &view.place.y, &view.place.z, &view.yaw, &view.pitch, &view.fieldOfView})
+            *value = lines.Real();
+        m_Cameras.Restore(preset, view);
+    }
+    for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
+        ViewerObjects::Side& side = *m_Objects.Edit(team);
+        side.showsNames = lines.Flag();
+        side.showsNumbers = lines.Flag();
+        m_Objects.ShowTeam(team, lines.Flag());
+        m_Objects.FlipTeam(team, lines.Flag());
+        if (team == ViewerObjects::HOME)
+            m_Objects.ScaleObjects(lines.Integer());
+    }
+}
+
+void ViewerSettings::Save()
+{
+    if (m_File.isEmpty())
+        return;
+    if (!m_WasRead) {
+        QFile other(m_File);
+        if (!other.open(QIODevice::ReadOnly) || !Storage::Write(m_File + QStringLiteral(".bak"), other.readAll()))
+            return Log::Error(m_File + QStringLiteral(" is no file of the viewer's settings, and stays as it is"));
+    }
+    QStringList lines{QString::number(m_Cameras.Preset())};
+    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
+        const ViewerCameras::View& view = m_Cameras.Stored(preset);
+        for (const float value : {view.place.x, view.place.y, view.place.z, view.yaw, view.pitch, view.fieldOfView})
+            lines += Text::FromFloat(value);
+    }
+    for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
+        const ViewerObjects::Side& side = m_Objects.Of(team);
+        for (const bool value : {side.showsNames, side.showsNumbers, side.isShown, side.isFlipped})
+            lines += ToText(value);
+        if (team == ViewerObjects::HOME)
+            lines += QString::number(m_Objects.Scale());
+    }
+#ifdef Q_OS_WIN
+    const QString end = QStringLiteral("\r\n");
+#else
+    const QString end = QStringLiteral("\n");
+#endif
+    if (!Storage::Write(m_File, (lines.join(end) + end).toUtf8()))
+        Log::Error(QStringLiteral("The viewer's settings could not be saved: ") + m_File);
+}
