@@ -86,9 +86,10 @@ TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,
                                                     std::vector<std::shared_ptr<BoardView>> boards, const QString& path,
                                                     bool onePerPage)
 {
-    const auto make = [boards = std::move(boards), documentName, onePerPage]() -> std::vector<Sheet> {
+    const auto make = [boards = std::move(boards), documentName, onePerPage,
+                       isPicture = !IsPdf(path)]() -> std::vector<Sheet> {
         if (!onePerPage)
-            return Documents::BoardsPages(documentName, boards, *OpenProject::m_CurrentTeam1Model);
+            return Documents::BoardsPages(documentName, boards, *OpenProject::m_CurrentTeam1Model, isPicture);
         std::vector<Sheet> pages;
         for (size_t i = 0; i < boards.size(); ++i)
             for (Sheet& page :

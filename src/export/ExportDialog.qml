@@ -17,7 +17,7 @@ DialogFrame {
         id: tiles
 
         readonly property int count: 4 + look.dialog.canSendMail + look.dialog.hasPanorama
-        readonly property real tileWidth: (width - (count - 1) * 12) / count
+        readonly property real tileWidth: (width - count * 12 - 1) / count // and a line between them
 
         width: parent.width
         bottomPadding: 12
@@ -56,6 +56,11 @@ DialogFrame {
             text: QuendaText.DOCUMENT_LABEL
             onClicked: look.dialog.ExportDocumentButtonClicked()
         }
+        Rectangle { // what only opens in this program
+            width: 1
+            height: tiles.height - tiles.bottomPadding
+            color: Theme.line
+        }
         ExportTile {
             objectName: "Export Project Button"
             width: tiles.tileWidth
@@ -75,10 +80,10 @@ DialogFrame {
     ThemedText {
         width: parent.width
         bottomPadding: 8
-        visible: look.dialog.is3D && look.dialog.hasVideo
+        visible: look.dialog.is3D || !look.dialog.hasVideo
         horizontalAlignment: Text.AlignLeft
         wrapMode: Text.Wrap
-        text: QuendaText.VDMessenges.EXPORT_3D_TIP
+        text: look.dialog.hasVideo ? QuendaText.VDMessenges.EXPORT_3D_TIP : QuendaText.Own.videoNeedsMoves
         color: Theme.mute
     }
     SettingRow {

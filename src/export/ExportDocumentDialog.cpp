@@ -70,7 +70,8 @@ void ExportDocumentDialog::OnPlayerRecordExportButtonClicked()
 void ExportDocumentDialog::OnBoardsDocumentExportButtonClicked()
 {
     DialogController::OpenTextInputDialog(
-        QuendaText::NAME_LABEL(), QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName(), false,
+        QuendaManager::GetOwnText(QStringLiteral("documentTitle")),
+        QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName(), false,
         [this](TextInputDialog::DialogResult result, const QString& name) {
             if (result != TextInputDialog::ok)
                 return;

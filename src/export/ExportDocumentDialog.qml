@@ -9,7 +9,7 @@ DialogFrame {
     controller: dialog
     title: QuendaText.DOCUMENT_LABEL
     helpTopic: QuickHelpController.EXPORT_DOC
-    contentWidth: 640
+    contentWidth: 720
     closable: true
     okText: ""
     cancelText: ""

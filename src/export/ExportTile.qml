@@ -7,7 +7,7 @@ TileButton {
 
     property string icon
 
-    height: 112
+    height: 120
     opacity: enabled ? 1 : 0.4
     border.width: 0
     Keys.onReturnPressed: clicked()
@@ -15,20 +15,22 @@ TileButton {
 
     Icon {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 20
+        y: 14
         name: tile.icon
         size: 36
-        color: Theme.accent
+        color: Theme.accentInk
     }
     ThemedText {
         x: 6
-        y: 66
+        y: 58
         width: parent.width - 12
-        height: 40
+        height: 56
         text: tile.text
         horizontalAlignment: Text.AlignHCenter
-        wrapMode: Text.Wrap
+        wrapMode: Text.WordWrap
         size: Theme.labelSize
+        fontSizeMode: Text.Fit // some languages have longer words and higher lines
+        minimumPixelSize: 9
         font.weight: Font.DemiBold
     }
 }

@@ -76,6 +76,13 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     if (isOpen)
         ThrashManager::Setup();
     BuildFolderList(FolderToSelect());
+    if (!isOpen) { // beside the project itself, if it is one of these
+        const QString own = Clean(QFileInfo(OpenProject::m_CurrentBoardFile).path());
+        const auto folder =
+            std::ranges::find_if(folderList, [&own](const Folder& entry) { return Clean(entry.path) == own; });
+        if (!OpenProject::m_CurrentBoardFile.isEmpty() && folder != folderList.end())
+            selectedFolderIndex = static_cast<int>(folder - folderList.begin());
+    }
     BuildFileList(isOpen ? fileToSelectOnOpen : QString());
     Q_EMIT started();
 }

@@ -75,14 +75,19 @@ DialogFrame {
                     name: QuendaText.FileDialog.RENAME_FOLDER_LABEL
                     onClicked: look.dialog.RenameFolderButtonClicked()
                 }
+                Item {
+                    width: 16
+                    height: 1
+                }
                 FolderButton {
                     objectName: "Delete Folder Button"
                     icon: "bin"
                     name: QuendaText.Own.deleteFolder
+                    color: Theme.danger
                     onClicked: look.dialog.DeleteFolderButtonClicked()
                 }
                 Item {
-                    width: 232 - 4 * Theme.touchSize
+                    width: 232 - 4 * Theme.touchSize - 16
                     height: 1
                 }
                 IconButton {
@@ -396,11 +401,15 @@ DialogFrame {
                         color: Theme.text
                         onClicked: look.dialog.ExportFileButtonClicked()
                     }
+                    Item {
+                        width: 16
+                        height: 1
+                    }
                     IconButton {
                         objectName: project.isChosen ? "Delete File Button" : ""
                         icon: "bin"
                         name: QuendaText.Own.deleteProject
-                        color: Theme.text
+                        color: Theme.danger
                         onClicked: look.dialog.DeleteFileButtonClicked()
                     }
                 }

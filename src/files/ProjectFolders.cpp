@@ -7,6 +7,7 @@
 
 #include <QDir>
 #include <QDirIterator>
+#include <QFile>
 #include <QFileInfo>
 
 #include <algorithm>
@@ -38,6 +39,14 @@ bool ByDate(const Project& a, const Project& b)
 bool HasOnlyNameCharacters(const QString& name)
 {
     return !name.isEmpty() && std::ranges::all_of(name, Storage::IsNameCharacter);
+}
+
+/// Disks count bytes, of which many letters take more than one.
+bool FitsOnDisk(const QString& fileName)
+{
+    constexpr int LONGEST = 255;
+    constexpr int WHILE_WRITTEN = 8; // a file has a longer name then
+    return QFile::encodeName(fileName).size() <= LONGEST - WHILE_WRITTEN;
 }
 
 } // namespace
@@ -103,14 +112,14 @@ bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
 
 bool ProjectFolders::IsGoodFolderName(const QString& name)
 {
-    return HasOnlyNameCharacters(name) && !name.startsWith(QLatin1Char('.')) &&
+    return HasOnlyNameCharacters(name) && FitsOnDisk(name) && !name.startsWith(QLatin1Char('.')) &&
            !ShallFilterOutPath(Root() + name, true) && !QFileInfo::exists(Root() + name);
 }
 
 bool ProjectFolders::IsGoodProjectName(const QString& folder, const QString& name)
 {
-    return HasOnlyNameCharacters(name) && !name.startsWith(QLatin1Char('.')) &&
-           !ShallFilterOutPath(ProjectIn(folder, name), false);
+    return HasOnlyNameCharacters(name) && FitsOnDisk(name + FileManagerSettings::SAVE_FILE_EXT) &&
+           !name.startsWith(QLatin1Char('.')) && !ShallFilterOutPath(ProjectIn(folder, name), false);
 }
 
 QString ProjectFolders::NameFor(const QString& project)

@@ -30,7 +30,7 @@ Column {
                 width: page.frameWidth
                 height: 48
                 button: frame
-                name: objectName
+                name: QuendaText.FRAME_LABEL + " " + (frame.frameNumber + 1)
 
                 ThemedText {
                     anchors.centerIn: parent
@@ -42,7 +42,8 @@ Column {
         }
         ThemedText {
             visible: page.editor && page.tab.numberOfFrames === 1
-            leftPadding: 12
+            leftPadding: QuendaText.isRightToLeft ? 0 : 12
+            rightPadding: QuendaText.isRightToLeft ? 12 : 0
             width: page.width - page.frameWidth
             height: 48
             verticalAlignment: Text.AlignVCenter
@@ -75,20 +76,21 @@ Column {
                 objectName: "Previous Frame Button"
                 width: 52
                 button: page.tab.previousFrameButton
-                icon: "previous"
+                icon: QuendaText.isRightToLeft ? "next" : "previous"
                 name: QuendaText.Own.previousKeyFrame
             }
             Control {
                 objectName: "Next Frame Button"
                 width: 52
                 button: page.tab.nextFrameButton
-                icon: "next"
+                icon: QuendaText.isRightToLeft ? "previous" : "next"
                 name: QuendaText.Own.nextKeyFrame
             }
             Loader {
                 active: page.editor
                 sourceComponent: Row {
-                    leftPadding: 12
+                    leftPadding: QuendaText.isRightToLeft ? 0 : 12
+                    rightPadding: QuendaText.isRightToLeft ? 12 : 0
 
                     Control {
                         objectName: "Add Frame Button"
@@ -128,7 +130,8 @@ Column {
             objectName: "Frame Label"
             anchors.left: controls.right
             anchors.right: parent.right
-            leftPadding: 12
+            leftPadding: QuendaText.isRightToLeft ? 0 : 12
+            rightPadding: QuendaText.isRightToLeft ? 12 : 0
             height: parent.height
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight

@@ -43,6 +43,7 @@ Panel {
             active: visible || status === Loader.Ready
             sourceComponent: ToolsTab {
                 tools: bar.tools
+                room: bar.room
             }
         }
         Loader {

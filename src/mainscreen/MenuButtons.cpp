@@ -109,7 +109,10 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
 void MenuButtons::SaveButtonClicked()
 {
     if (HasFileOfItsOwn())
-        BoardManager::SaveBoardFile({});
+        BoardManager::SaveBoardFile([](bool success) {
+            if (success)
+                Q_EMIT Instance()->saved();
+        });
     else
         SaveAsButtonClicked();
 }

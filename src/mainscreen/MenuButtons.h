@@ -63,6 +63,9 @@ public:
     static void CloseWindow(); ///< the window's button, which asks only about unsaved changes
     static void Quit();
 
+Q_SIGNALS:
+    void saved(); ///< with the button, which says so
+
 protected:
     void OnCreated() override;
 

@@ -27,6 +27,19 @@ Row {
         font.pixelSize: Theme.labelSize
     }
 
+    Timer {
+        id: justSaved
+
+        interval: 1000
+    }
+    Connections {
+        target: panel.buttons
+
+        function onSaved() {
+            justSaved.restart();
+        }
+    }
+
     component MenuButton: BarButton {
         anchors.verticalCenter: parent.verticalCenter
         tight: panel.isTight
@@ -47,7 +60,7 @@ Row {
     MenuButton {
         objectName: "Save Button"
         button: panel.buttons.saveButton
-        icon: "save"
+        icon: justSaved.running ? "check" : "save"
         text: QuendaText.SAVE_LABEL
     }
     MenuButton {

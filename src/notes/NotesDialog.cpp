@@ -26,6 +26,8 @@ constexpr QString BoardView::*TEXTS[] = {&BoardView::m_BoardComments,
                                          &BoardView::m_FC3,
                                          &BoardView::m_FC4};
 
+constexpr int FIRST_CORNER = 7;
+
 bool HasTags(SPORTID sport)
 {
     return sport == SPORTID::SOCCER || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL;
@@ -47,10 +49,13 @@ void NotesDialog::StartDialog(NotesDialogCallback dialogCallback)
 {
     callback = std::move(dialogCallback);
     BoardView& board = *BoardManager::m_CurrentBoardView;
+    m_BoardName = board.m_BoardName;
     m_Texts.clear();
     for (const auto text : TEXTS)
         m_Texts += board.*text;
-    fourCornersToggle->SetToggleActive(false);
+    const bool hasCorners = std::any_of(m_Texts.cbegin() + FIRST_CORNER, m_Texts.cend(),
+                                        [](const QString& text) { return !text.isEmpty(); });
+    fourCornersToggle->SetToggleActive(hasCorners && m_Texts[0].isEmpty());
     m_RemovedTags.clear();
     m_Tags.clear();
     if (const std::vector<int>* tags = OwnTags(board); tags && HasTags(BoardManager::m_CurrentSport)) {

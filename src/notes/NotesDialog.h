@@ -19,6 +19,7 @@ class NotesDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     /// The notes, the six exercise fields, the four corners.
+    Q_PROPERTY(QString boardName MEMBER m_BoardName NOTIFY Changed)
     Q_PROPERTY(QStringList texts MEMBER m_Texts NOTIFY Changed)
     Q_PROPERTY(CustomToggle* fourCornersToggle MEMBER fourCornersToggle CONSTANT) ///< they stand in place of the notes
     Q_PROPERTY(QStringList tags READ Tags NOTIFY Changed)
@@ -47,6 +48,7 @@ private:
     QStringList Tags() const;
 
     NotesDialogCallback callback;
+    QString m_BoardName;
     QStringList m_Texts;
     std::vector<std::shared_ptr<Taxonomy>> m_Tags; ///< of the program's own tree. All others stay as they are
     std::vector<int> m_RemovedTags;

@@ -8,8 +8,9 @@ DialogFrame {
 
     controller: dialog
     isWrittenIn: true
-    title: QuendaText.NOTES_LABEL
+    title: QuendaText.NOTES_LABEL + ": " + dialog.boardName
     contentWidth: 832
+    firstFocus: (dialog.fourCornersToggle.isActive ? cornerFields.itemAt(0)?.area : notes.area) ?? null
     sideButtons: PushButton {
         objectName: "Videos Button"
         text: QuendaText.VIDEOS_LABEL
@@ -41,6 +42,8 @@ DialogFrame {
             separated: false
         }
         NotesField {
+            id: notes
+
             objectName: "Notes Input"
             anchors.left: parent.left
             anchors.top: fourCorners.bottom
@@ -61,6 +64,8 @@ DialogFrame {
             visible: look.dialog.fourCornersToggle.isActive
 
             Repeater {
+                id: cornerFields
+
                 model: [
                     {name: "Technical Input", label: QuendaText.NotesDialog.TECHNICAL},
                     {name: "Psychological Input", label: QuendaText.NotesDialog.PSYCHOLOGICAL},
@@ -73,6 +78,7 @@ DialogFrame {
 
                     required property int index
                     required property var modelData
+                    readonly property alias area: cornerField.area
 
                     width: 252
 
@@ -82,6 +88,8 @@ DialogFrame {
                         text: corner.modelData.label
                     }
                     NotesField {
+                        id: cornerField
+
                         objectName: corner.modelData.name
                         width: parent.width
                         height: (page.height - fourCorners.height - corners.rowSpacing) / 2 - cornerLabel.height
@@ -104,6 +112,8 @@ DialogFrame {
                 rowSpacing: 12
 
                 Repeater {
+                    id: factFields
+
                     model: [
                         {name: "Players Input", label: QuendaText.PLAYERS_LABEL},
                         {name: "Space Input", label: QuendaText.SPACE_LABEL},
@@ -118,6 +128,12 @@ DialogFrame {
 
                         required property int index
                         required property var modelData
+                        readonly property alias input: input
+
+                        /// From the last one back to where the notes begin.
+                        function leave() {
+                            (factFields.itemAt(index + 1)?.input ?? look.firstFocus).forceActiveFocus(Qt.TabFocusReason);
+                        }
 
                         width: 136
 
@@ -125,10 +141,14 @@ DialogFrame {
                             text: field.modelData.label
                         }
                         InputField {
+                            id: input
+
                             objectName: field.modelData.name
                             width: parent.width
                             text: look.dialog.texts[1 + field.index] ?? ""
                             onTextEdited: look.dialog.Write(1 + field.index, text)
+                            Keys.onReturnPressed: field.leave()
+                            Keys.onEnterPressed: field.leave()
 
                             Accessible.name: field.modelData.label
                         }

@@ -1,11 +1,13 @@
 #include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/FieldArea.h"
 #include "board/SportsPositions.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
 #include "scene2d/PlayerGameObject.h"
 
 #include <algorithm>
+#include <numbers>
 
 // A whole team takes up a formation: each spot gets whoever suits it best, by playing position and lineup.
 namespace {
@@ -59,6 +61,40 @@ void LeaveField(PlayerView& player)
     player.DropPlayerOutOfField(true);
 }
 
+/// On half a field, the half on show; otherwise each team has its own. Places run from 0 to 1 over the field.
+bool StandsOnTheLeft(const VDCamera& camera, bool isHomeTeam)
+{
+    const int half = SportsPositions::CameraMapOldIndexes[VDCamera::ValidateCameraIndex(camera.cameraIndex)];
+    return half == 0 ? isHomeTeam : half == 1;
+}
+
+/// The place itself or the nearest one beside it where a player covers none of those who stand there.
+Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
+{
+    constexpr float TOKEN = 1.15f; // in world units, with some air
+    const Vector2 field{FieldArea::m_ColliderWidth, FieldArea::m_ColliderHeight};
+    const auto isFree = [&](Vector2 spot) {
+        return std::ranges::none_of(taken, [&](Vector2 other) {
+            return Vector2{(other.x - spot.x) * field.x, (other.y - spot.y) * field.y}.Length() < 0.98f * TOKEN;
+        });
+    };
+    if (isFree(place))
+        return place;
+    constexpr int WAYS = 12;
+    const float towardsMiddle = place.x < 0.5f ? 0.0f : std::numbers::pi_v<float>;
+    for (float distance = 1; distance < 5; distance += 0.5f)
+        for (int i = 0; i < WAYS; ++i) {
+            const int turn = i % 2 ? -(i + 1) / 2 : i / 2; // to either side in turn
+            const float angle = towardsMiddle + 2 * std::numbers::pi_v<float> * float(turn) / WAYS;
+            const Vector2 spot{place.x + distance * TOKEN * std::cos(angle) / field.x,
+                               place.y + distance * TOKEN * std::sin(angle) / field.y};
+            const bool isOnField = spot.x > 0.03f && spot.x < 0.97f && spot.y > 0.04f && spot.y < 0.96f;
+            if (isOnField && isFree(spot))
+                return spot;
+        }
+    return place;
+}
+
 } // namespace
 
 void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam)
@@ -93,8 +129,21 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
             LeaveField(*player);
+    const bool isLeft = StandsOnTheLeft(m_CurrentBoardView->m_Camera, isHomeTeam);
+    std::vector<Vector2> taken;
+    for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
+        if (other->m_InField)
+            taken.push_back(other->NormPosition());
+    const size_t others = taken.size();
     for (size_t i = 0; i < chosen.size(); ++i)
-        if (chosen[i])
-            chosen[i]->SetNormPosition(FormationModel::PlaceOf(formation.spots[i], isHomeTeam), true);
+        if (chosen[i]) // formations leave room between their own spots
+            taken.push_back(FormationModel::PlaceOf(formation.spots[i], isLeft));
+    for (size_t i = 0, own = others; i < chosen.size(); ++i) {
+        if (!chosen[i])
+            continue;
+        const Vector2 place = std::exchange(taken[own], Vector2{-1, -1});
+        taken[own] = BesideOthers(place, taken);
+        chosen[i]->SetNormPosition(taken[own++], true);
+    }
     SetEdited(true);
 }

@@ -11,13 +11,10 @@
 
 namespace {
 
-/// Of name tags. Sizes are those of a narrow type; the program's own is wider by an eighth.
+/// Of name tags.
 constexpr int TAG_FONT_SIZE = 48;
+constexpr int LONG_NAME_FONT_SIZE = 42; ///< names that only fit in smaller letters than this are shortened
 constexpr float TAG_ROOM = 0.95f * QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
-QFont TagFont(int size)
-{
-    return TextDrawing::Font(size * 7 / 8, true);
-}
 
 std::shared_ptr<Sprite> PreviewOf(TeamModel& team, bool isGoalkeeper)
 {
@@ -86,7 +83,7 @@ QString GameObjectManager::NameTagOf(PlayerModel& player)
         for (const QString& name : {player.m_Name(), player.GetShortName(), player.GetShortestName()}) {
             player.displayName = name;
             text = number + Text::ToUpper(name);
-            if (TextDrawing::Width(text, TagFont(TAG_FONT_SIZE)) <= TAG_ROOM)
+            if (TextDrawing::Width(text, TextDrawing::Font(LONG_NAME_FONT_SIZE, true)) <= TAG_ROOM)
                 break;
         }
     return text;
@@ -94,13 +91,14 @@ QString GameObjectManager::NameTagOf(PlayerModel& player)
 
 std::shared_ptr<Picture> GameObjectManager::DrawNameTag(const QString& text)
 {
-    constexpr int SMALLEST_FONT_SIZE = 24;
+    constexpr int SMALLEST_FONT_SIZE = 20;
     constexpr float SMALL_LETTERS_ROOM = 0.98f * QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
     int fontSize = TAG_FONT_SIZE;
-    if (TextDrawing::Width(text, TagFont(fontSize)) > TAG_ROOM)
+    const auto isWider = [&](float room) { return TextDrawing::Width(text, TextDrawing::Font(fontSize, true)) > room; };
+    if (isWider(TAG_ROOM))
         do
             fontSize -= 2;
-        while (fontSize > SMALLEST_FONT_SIZE && TextDrawing::Width(text, TagFont(fontSize)) > SMALL_LETTERS_ROOM);
+        while (fontSize > SMALLEST_FONT_SIZE && isWider(SMALL_LETTERS_ROOM));
     return TextDrawing::DrawCentered(text, TextDrawing::Font(fontSize, true), Color::White(),
                                      QualityDefines::PLAYER_NAME_TEXTURE_WIDTH,
                                      QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT);

@@ -72,7 +72,7 @@ Item {
     }
     ThemedText {
         x: 4
-        y: parent.height - 23
+        y: parent.height - 10 - baselineOffset // Arabic has higher lines
         width: parent.width - 8
         horizontalAlignment: Text.AlignHCenter
         elide: Text.ElideRight

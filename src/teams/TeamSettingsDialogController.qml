@@ -8,7 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: dialog.isSettingGKApp ? QuendaText.Own.goalkeepers : QuendaText.TEAM_SETTINGS_LABEL
-    helpTopic: QuickHelpController.TEAM_SETTINGS
+    helpTopic: dialog.isSettingGKApp ? QuickHelpController.TEAM_SETTINGS_APP : QuickHelpController.TEAM_SETTINGS
     contentWidth: 880
 
     component Choices: Loader {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scene2d/tokens/JerseyStyles.h"
 #include "scene2d/tokens/PlayerPreview.h"
 
 #include <QVariantList>
@@ -18,8 +19,9 @@ class TeamSettingsSide : public QObject
     Q_PROPERTY(QString teamName MEMBER teamName NOTIFY Changed)
     Q_PROPERTY(QImage logo READ Logo NOTIFY LogoChanged)
     Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY LookChanged)
-    Q_PROPERTY(TokenPreview token READ Token NOTIFY LookChanged)   ///< of any player, or of the goalkeeper
-    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY LookChanged) ///< as a flag
+    Q_PROPERTY(QList<int> colorsByUse READ ColorsByUse NOTIFY LookChanged) ///< of shirt, trim and number
+    Q_PROPERTY(TokenPreview token READ Token NOTIFY LookChanged)           ///< of any player, or of the goalkeeper
+    Q_PROPERTY(TokenPreview jersey READ Jersey NOTIFY LookChanged)         ///< as a flag
     Q_PROPERTY(bool hasOwnImage READ HasOwnImage NOTIFY Changed)
     Q_PROPERTY(bool canChooseAppearance READ CanChooseAppearance NOTIFY Changed)
     // Those that the appearance can have. The places are those of SHOW_NUMBER and SHOW_NAME.
@@ -82,6 +84,7 @@ public:
     const QString& TeamName() const { return teamName; }
     QImage Logo() const { return logo ? logo->ToImage() : QImage(); }
     QList<QColor> Colors() const;
+    QList<int> ColorsByUse() const { return JerseyStyles::ColorsByUse(Shown().jerseyStyle); }
     TokenPreview Token() const { return TokenIn(appearance, Shown().jerseyStyle); }
     TokenPreview Jersey() const { return TokenIn(APPEARANCE::Flag_Preview, Shown().jerseyStyle); }
     bool HasOwnImage() const { return Shown().customImage != nullptr; }

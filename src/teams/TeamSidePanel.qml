@@ -147,34 +147,47 @@ Column {
             spacing: 8
 
             Repeater {
-                model: 3
+                model: [QuendaText.Own.colorOfShirt, QuendaText.Own.colorOfTrim, QuendaText.Own.tokenNumber]
 
                 Rectangle {
                     id: swatch
 
                     required property int index
+                    required property string modelData
+                    readonly property int place: panel.side.colorsByUse[index] // among the team's
 
-                    objectName: panel.prefix + "Color Button " + (index + 1)
+                    objectName: panel.prefix + "Color Button " + (place + 1)
                     width: parent.width
                     height: 44
                     radius: Theme.radius
-                    color: panel.side.colors[index]
+                    color: panel.side.colors[place]
                     border.color: colorArea.containsMouse ? Theme.text : Theme.line
                     activeFocusOnTab: true
-                    Keys.onSpacePressed: panel.side.ColorButtonSelected(index)
+                    Keys.onSpacePressed: panel.side.ColorButtonSelected(place)
 
                     FocusRing {}
+                    ThemedText {
+                        anchors.fill: parent
+                        anchors.margins: 4
+                        horizontalAlignment: Text.AlignHCenter
+                        verticalAlignment: Text.AlignVCenter
+                        text: swatch.modelData
+                        size: Theme.labelSize
+                        fontSizeMode: Text.HorizontalFit
+                        minimumPixelSize: 9
+                        font.weight: Font.DemiBold
+                        color: Theme.readableOn(swatch.color)
+                    }
                     HintArea {
                         id: colorArea
 
                         anchors.fill: parent
-                        hint: QuendaText.COLOR_LABEL + " " + (swatch.index + 1)
-                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.index)
+                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.place)
                     }
 
                     Accessible.role: Accessible.Button
-                    Accessible.name: QuendaText.COLOR_LABEL + " " + (index + 1)
-                    Accessible.onPressAction: panel.side.ColorButtonSelected(index)
+                    Accessible.name: QuendaText.COLOR_LABEL + ": " + modelData
+                    Accessible.onPressAction: panel.side.ColorButtonSelected(place)
                 }
             }
         }

@@ -211,7 +211,7 @@ PopUpFrame {
                 height: look.cell
                 icon: "plus"
                 name: QuendaText.Own.keepColor
-                color: look.popUp.settingCustomColor ? Theme.accent : Theme.text
+                color: look.popUp.settingCustomColor ? Theme.accentInk : Theme.text
                 onClicked: look.popUp.AddCustomColorButtonPressed()
             }
             Repeater {

@@ -7,6 +7,7 @@
 #include "ui/UIUtils.h"
 #include "videos/YoutubeController.h"
 
+#include <QRegularExpression>
 #include <QScopeGuard>
 #include <QUrl>
 
@@ -40,8 +41,39 @@ void VideoDialog::StartDialog()
     Q_EMIT Changed();
 }
 
+/// Whoever pasted an address and goes on to OK wants it linked.
+bool VideoDialog::LinkPastedAddress()
+{
+    const QString text = searchText.trimmed();
+    if (text.isEmpty() || text == m_SettledText)
+        return true;
+    if (const auto address = YoutubeController::GetIDFromUrl(text)) {
+        const bool isLink = address->provider == VIDEO_PROVIDER::LINK;
+        auto video = std::make_shared<YoutubeVideoData>(
+            YoutubeVideoData{address->id, isLink ? QStringLiteral("Link") : text, {}, {}, address->provider, {}});
+        if (isLink)
+            video->videoURL = address->id;
+        for (const Video& found : searchVideos.Videos()) // with its title
+            if (found->id == address->id && found->provider == address->provider)
+                video = found;
+        if (!savedVideos.Contains(*video))
+            savedVideos.AddVideo(video);
+        return true;
+    }
+    static const QRegularExpression likeAddress(QStringLiteral("^\\S*(://|www\\.|\\w\\.\\w+/)\\S*$"));
+    if (!likeAddress.match(text).hasMatch())
+        return true;      // words that were searched for
+    m_SettledText = text; // told once
+    m_Message = QuendaManager::GetOwnText(QStringLiteral("videoNeedsAddress"));
+    searchVideos.ClearVideoList();
+    Q_EMIT Changed();
+    return false;
+}
+
 void VideoDialog::OkButtonClicked()
 {
+    if (!LinkPastedAddress())
+        return;
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {
@@ -62,6 +94,7 @@ void VideoDialog::EndDialog()
     savedVideos.ClearVideoList();
     searchVideos.ClearVideoList();
     searchText.clear();
+    m_SettledText.clear();
     m_Message.clear();
     Q_EMIT Changed();
 }
@@ -112,9 +145,10 @@ Task VideoDialog::Search(QString text)
     const std::optional<YoutubeController::VideoId> address = YoutubeController::GetIDFromUrl(text);
     if (address) {
         co_await youtubeSearch.SearchUnlistedVideo(address->id, address->provider);
-        if (youtubeSearch.answer == YoutubeSearch::ANSWER::AGE_RESTRICTED)
+        if (youtubeSearch.answer == YoutubeSearch::ANSWER::AGE_RESTRICTED) {
             m_Message = QuendaManager::GetOwnText(QStringLiteral("videoRestricted"));
-        else if (youtubeSearch.videoList.empty()) // the video may be there all the same
+            m_SettledText = text;
+        } else if (youtubeSearch.videoList.empty()) // the video may be there all the same
             youtubeSearch.videoList.push_back(
                 std::make_shared<YoutubeVideoData>(YoutubeVideoData{address->id, text, {}, {}, address->provider, {}}));
     } else if (Provider().isEmpty()) {
@@ -183,6 +217,7 @@ Task VideoDialog::DownloadThumb(Video video)
 void VideoDialog::SaveVideo(int result)
 {
     savedVideos.AddVideo(searchVideos.Videos().at(result));
+    m_SettledText = searchText.trimmed();
     Q_EMIT Changed();
 }
 
@@ -194,6 +229,7 @@ bool VideoDialog::IsSaved(int result) const
 void VideoDialog::RemoveVideo(int saved)
 {
     savedVideos.RemoveVideo(saved);
+    m_SettledText = searchText.trimmed();
     Q_EMIT Changed();
 }
 

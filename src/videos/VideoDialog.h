@@ -57,6 +57,7 @@ private:
     void ShowResults();
     void FinishSearch(); ///< whether it came to its end or not
     void PlayVideo(const YoutubeVideoData& video);
+    bool LinkPastedAddress(); ///< false: it told why not
     void EndDialog();
 
     QAbstractItemModel* SavedVideos() { return &savedVideos; }
@@ -73,6 +74,7 @@ private:
     TaskHandle m_Search;
     bool m_IsSearching = false;
     QString searchText;
+    QString m_SettledText; ///< was linked, taken off or refused: OK leaves it alone
     QString m_Message;
     double m_LastPlay = -1.0; ///< game time
 };

@@ -2,6 +2,26 @@
 
 #include <gtest/gtest.h>
 
+TEST(Dialogs, ADoubleClickThatClosesOneGoesNoFurther)
+{
+    const ScriptRun run(R"(
+size 1366 768
+click "Tools Button"
+click "Notes Button"
+wait 0.3
+doubletap "Ok Button"
+wait 0.3
+state closed.json
+click "Effects Button"
+wait 0.3
+state next.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("closed.json")["popup"], Json());
+    EXPECT_EQ(run.State("next.json")["dialogs"].size(), 1u) << "the next click counts";
+}
+
 TEST(Dialogs, TakeKeysAndTapsUntilTheBoardIsBack)
 {
     const ScriptRun run(R"(

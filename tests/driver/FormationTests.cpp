@@ -65,3 +65,32 @@ state changed.json
     ASSERT_EQ(changed.size(), 22u);
     EXPECT_NE(changed[1]["position"], players[1]["position"]);
 }
+
+TEST(Formations, StandOnTheHalfThatIsShownBesideWhoeverIsThere)
+{
+    const ScriptRun run(R"(
+call ChangeCamera 3
+frames 5
+click "Home Team Quick Formation Toggle"
+wait 0.3
+click "Formation 4-4-2"
+click "Away Team Quick Formation Toggle"
+wait 0.3
+click "Formation 4-4-2"
+wait 0.3
+state right.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const std::vector<Json> players = PlayersOnField(run.State("right.json"));
+    ASSERT_EQ(players.size(), 22u);
+    constexpr double TOKEN = 1.1;
+    for (size_t i = 0; i < players.size(); ++i) {
+        const Json& a = players[i]["position"];
+        EXPECT_GT(double(a[0]), -0.5) << players[i]["name"];
+        for (size_t j = 0; j < i; ++j) {
+            const Json& b = players[j]["position"];
+            EXPECT_GT(std::hypot(double(a[0]) - double(b[0]), double(a[1]) - double(b[1])), TOKEN)
+                << players[i]["name"] << " covers " << players[j]["name"];
+        }
+    }
+}

@@ -36,6 +36,34 @@ state again.json
     EXPECT_EQ(notes["corners"], (Json{"", "", "", "Talk"}));
 }
 
+TEST(Notes, AreTypedFromFieldToFieldAndOpenOnWhatIsFilled)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Notes Button"
+wait 0.2
+click "Players Input"
+type 8
+key Return
+type 20 x 30
+click "Four Corners Button"
+click "Technical Input"
+type first touch
+click "Ok Button"
+click "Notes Button"
+wait 0.2
+type A soft 
+click "Ok Button"
+state end.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json notes = run.State("end.json")["notes"];
+    EXPECT_EQ(notes["players"], "8");
+    EXPECT_EQ(notes["space"], "20 x 30");
+    EXPECT_EQ(notes["text"], "");
+    EXPECT_NE(std::string(notes["corners"][0]).find("soft"), std::string::npos) << "where one types at once";
+}
+
 TEST(Notes, UndoTakesBackWhatWasTyped)
 {
     const ScriptRun run(R"(

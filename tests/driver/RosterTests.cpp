@@ -1,6 +1,7 @@
 #include "driver/ScriptRun.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 TEST(Roster, IsTypedByKeyboardAlone)
 {
@@ -19,7 +20,7 @@ key Tab
     for (int i = 0; i < PLAYERS; ++i) {
         if (i >= 16) // as many as are there; after them the button that adds one has the keys
             script += "key Return\nframes 2\n";
-        script += QStringLiteral("type Silva %1\nkey %2\ntype %3\nkey %2\n")
+        script += QStringLiteral("type Silva %1\nkey Tab\ntype %3\nkey %2\n")
                       .arg(QChar('A' + i))
                       .arg(i % 2 ? "Tab" : "Return")
                       .arg(70 + i);
@@ -40,6 +41,32 @@ state typed.json
         squad[player["name"]] = player["number"];
     for (int i = 0; i < PLAYERS; ++i)
         EXPECT_EQ(squad["Silva " + std::string(1, char('A' + i))], std::to_string(70 + i));
+}
+
+TEST(Roster, EnterGoesDownTheNames)
+{
+    const ScriptRun run(R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+type Ann Adeyemi
+key Return
+type Ben Okafor
+key Return
+type Cy Young
+click "Ok Button"
+frames 5
+state typed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    std::set<std::string> names;
+    const Json typed = run.State("typed.json");
+    for (const Json& player : typed["teams"][0]["players"])
+        names.insert(player["name"]);
+    for (const char* name : {"Ann Adeyemi", "Ben Okafor", "Cy Young"})
+        EXPECT_TRUE(names.contains(name)) << name;
 }
 
 TEST(Roster, AnyNameIsTwoTapsAway)

@@ -60,6 +60,29 @@ state removed.json
     EXPECT_EQ(run.State("removed.json")["edited"], true);
 }
 
+TEST(Videos, OkLinksAPastedAddress)
+{
+    const ScriptRun run(R"(
+call OpenVideoDialog
+frames 5
+type https://club.example/corner
+click "Ok Button"
+frames 5
+state linked.json
+call OpenVideoDialog
+frames 5
+click "Search Input Field"
+type http://
+click "Ok Button"
+frames 5
+state refused.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    ASSERT_EQ(run.State("linked.json")["videos"].size(), 1u);
+    EXPECT_EQ(run.State("linked.json")["videos"][0]["url"], "https://club.example/corner");
+    EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
+}
+
 TEST(Videos, AreFoundWithTheirServices)
 {
     VideoServices services;

@@ -1,3 +1,4 @@
+#include "board/ExtensionMethods.h"
 #include "engine/Preferences.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "ui/themes/Theme.h"
@@ -142,6 +143,32 @@ TEST(ThemeTests, GivesEachKindOfButtonItsColours)
     EXPECT_EQ(looks->TabButtons().foreground[0], QColor(4, 5, 6));
     EXPECT_EQ(looks->FrameButtons().background[2], QColor(1, 2, 3));
     EXPECT_EQ(looks->MainButtons().background[0], QColor("#E4E4E4")) << "always has its ground";
+}
+
+TEST(ThemeTests, AllWordsOfTheBuiltInThemesCanBeRead)
+{
+    QQmlEngine engine;
+    const std::unique_ptr<Theme> looks(Theme::create(&engine, nullptr));
+    const auto contrast = [](const QColor& one, const QColor& other) {
+        const auto color = [](const QColor& c) { return Color{float(c.redF()), float(c.greenF()), float(c.blueF())}; };
+        return ExtensionMethods::Constrast(color(one), color(other));
+    };
+    constexpr float LEAST = 4.5f;
+    for (const bool isDark : {true, false}) {
+        ThemeManager::SetPresetTheme(isDark);
+        for (const QColor& ground : {looks->Surface(), looks->Box()})
+            for (const QColor& words : {looks->Text(), looks->Mute(), looks->AccentInk(), looks->Danger()})
+                EXPECT_GE(contrast(words, ground), LEAST)
+                    << words.name().toStdString() << " on " << ground.name().toStdString();
+        EXPECT_GE(contrast(looks->OnAccent(), looks->Accent()), LEAST);
+        EXPECT_GE(contrast(looks->PlayerNameColorInField(), looks->PlayerInField()), LEAST);
+        EXPECT_GE(contrast(looks->PlayerNameColorOffField(), looks->PlayerOffField()), LEAST);
+        for (const ButtonColors& buttons : {looks->BarButtons(), looks->TeamButtons()})
+            for (const int state : {0, 1, 2}) // disabled ones may be pale
+                EXPECT_GE(contrast(buttons.foreground[state], buttons.background[state]), LEAST) << state;
+    }
+    ThemeManager::CreateAndApplyTheme();
+    EXPECT_FALSE(Theme::IsOwn()) << "a theme that nobody changed looks as the program's";
 }
 
 } // namespace

@@ -90,50 +90,81 @@ std::array<QString, 4> CornersOf(const BoardView& board)
     return {board.m_FC1, board.m_FC2, board.m_FC3, board.m_FC4};
 }
 
-/// A board beside its name and notes. Those may go on for pages.
+/// A board with its name and notes. Those may go on for pages.
 class Entry
 {
 public:
-    Entry(std::shared_ptr<BoardView> board, double width)
-        : m_Board(std::move(board)), m_PictureSize(width * 0.46, width * 0.46 * BoardShape()),
-          m_TextWidth(width - m_PictureSize.width() - GAP), m_Name(m_TextWidth, Sheet::HEADING),
-          m_Notes(Documents::Notes(m_TextWidth, Sheet::TEXT, m_Board->m_BoardComments, CornersOf(*m_Board)))
+    enum Look
+    {
+        Beside, ///< the words stand beside the picture
+        Wide    ///< the picture has the page's whole width, the words stand below: for screens
+    };
+
+    /// `room`: what an empty page has for it. Notes that need more run below the picture, as wide as the page.
+    Entry(std::shared_ptr<BoardView> board, double width, double room, Look look)
+        : m_Board(std::move(board)), m_Look(look), m_PictureSize(PictureSize(width * (look == Wide ? 1 : 0.46))),
+          m_HeadWidth(look == Wide ? width : width - m_PictureSize.width() - GAP), m_Name(m_HeadWidth, Sheet::HEADING),
+          m_Notes(NotesOf(*m_Board, m_HeadWidth))
     {
         m_Name.Add(m_Board->m_BoardName, {Sheet::HEADING, true});
         m_Head = m_Name.Height() + GAP / 2;
-        if (const double exercise = AddExercise(nullptr, {}, m_TextWidth, 3, *m_Board))
+        if (const double exercise = AddExercise(nullptr, {}, m_HeadWidth, Columns(), *m_Board))
             m_Head += exercise + GAP;
+        if (look == Wide) {
+            m_NotesPlace = {0, m_PictureSize.height() + GAP / 2 + m_Head};
+        } else if (m_Head + m_Notes.Height() <= room) {
+            m_NotesPlace = {m_PictureSize.width() + GAP, m_Head};
+        } else {
+            m_Notes = NotesOf(*m_Board, width);
+            m_NotesPlace = {0, std::max(m_PictureSize.height() + GAP / 2, m_Head)};
+        }
     }
 
-    double Height() const { return std::max(m_PictureSize.height(), m_Head + m_Notes.Height()); }
+    double Height() const { return std::max(m_PictureSize.height(), m_NotesPlace.y() + m_Notes.Height()); }
+
+    /// What has to stand together on one page.
+    double Unbroken() const { return m_IsBegun ? 0 : std::max(m_PictureSize.height(), m_NotesPlace.y()); }
 
     /// As much as fits, from the top of the room. Gives the height that it took.
     double AddTo(Sheet& sheet, QPointF corner, double room)
     {
-        const QPointF text = corner + QPointF(m_PictureSize.width() + GAP, 0);
         const bool isNew = !std::exchange(m_IsBegun, true);
         double height = 0;
         if (isNew) {
-            sheet.AddPicture({corner, m_PictureSize}, PictureOf(m_Board));
-            sheet.AddText(text, m_Name);
-            AddExercise(&sheet, text + QPointF(0, m_Name.Height() + GAP / 2), m_TextWidth, 3, *m_Board);
-            height = m_Head;
+            const bool isWide = m_Look == Wide;
+            const double nameHeight = m_Name.Height() + GAP / 2;
+            const QPointF name = corner + QPointF(isWide ? 0 : m_PictureSize.width() + GAP, 0);
+            const QPointF picture = corner + QPointF(0, isWide ? nameHeight : 0);
+            sheet.AddText(name, m_Name);
+            sheet.AddPicture({picture, m_PictureSize}, PictureOf(m_Board));
+            AddExercise(&sheet, name + QPointF(0, nameHeight + (isWide ? m_PictureSize.height() + GAP / 2 : 0)),
+                        m_HeadWidth, Columns(), *m_Board);
+            height = m_NotesPlace.y();
         }
         const double end = m_Notes.EndOfLines(m_Shown, room - height);
-        sheet.AddText(text + QPointF(0, height), m_Notes, m_Shown, end);
+        sheet.AddText(corner + QPointF(m_NotesPlace.x(), height), m_Notes, m_Shown, end);
         height += end - std::exchange(m_Shown, end);
         return std::max(height, isNew ? m_PictureSize.height() : 0);
     }
     bool IsWhole() const { return m_IsBegun && m_Shown >= m_Notes.Height(); }
 
 private:
+    static QSizeF PictureSize(double width) { return {width, width * BoardShape()}; }
+    static Sheet::Paragraphs NotesOf(const BoardView& board, double width)
+    {
+        return Documents::Notes(width, Sheet::TEXT, board.m_BoardComments, CornersOf(board));
+    }
+    int Columns() const { return m_Look == Wide ? 6 : 3; } ///< of the exercise
+
     std::shared_ptr<BoardView> m_Board;
+    Look m_Look;
     QSizeF m_PictureSize;
-    double m_TextWidth;
+    double m_HeadWidth; ///< of name and exercise
     Sheet::Paragraphs m_Name;
     Sheet::Paragraphs m_Notes;
-    double m_Head;      ///< of name and exercise
-    double m_Shown = 0; ///< of the notes
+    double m_Head;        ///< height of name and exercise
+    QPointF m_NotesPlace; ///< on the page where the entry begins
+    double m_Shown = 0;   ///< of the notes
     bool m_IsBegun = false;
 };
 
@@ -181,7 +212,7 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
 }
 
 std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector<std::shared_ptr<BoardView>>& boards,
-                                          TeamModel& team)
+                                          TeamModel& team, bool isForScreens)
 {
     const QSizeF paper(Sheet::UPRIGHT.width(), Sheet::UPRIGHT.width() * 4 / 3);
     const double width = paper.width() - 2 * Sheet::MARGIN;
@@ -206,8 +237,11 @@ std::vector<Sheet> Documents::BoardsPages(const QString& name, const std::vector
     }
     bool isFirst = true; // on its page
     for (const auto& board : boards) {
-        for (Entry entry(board, width); !entry.IsWhole(); isFirst = false) {
-            if (!isFirst && BeginsNextPage(entry.Height(), bottom - y - GAP, bottom - Sheet::MARGIN)) {
+        const double room = bottom - (isFirst ? y + GAP : Sheet::MARGIN);
+        for (Entry entry(board, width, room, isForScreens ? Entry::Wide : Entry::Beside); !entry.IsWhole();
+             isFirst = false) {
+            if (!isFirst && (BeginsNextPage(entry.Height(), bottom - y - GAP, bottom - Sheet::MARGIN) ||
+                             entry.Unbroken() > bottom - y - GAP)) {
                 pages.emplace_back(paper);
                 y = Sheet::MARGIN;
                 isFirst = true;

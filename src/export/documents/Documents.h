@@ -19,9 +19,10 @@ namespace Documents {
 /// does not fit follows on pages of their own.
 std::vector<Sheet> RegularPages(const std::shared_ptr<BoardView>& board, const QString& pageNumber);
 
-/// Boards with their notes below each other. The team is named unless it is one of the program's own.
+/// Boards with their notes below each other, as wide as the page where it is read on small screens. The team is named
+/// unless it is one of the program's own.
 std::vector<Sheet> BoardsPages(const QString& name, const std::vector<std::shared_ptr<BoardView>>& boards,
-                               TeamModel& team);
+                               TeamModel& team, bool isForScreens);
 
 /// The field of the board on show with both squads beside it. Where the field stands upright, they have their badges.
 Sheet MatchSheet(const BoardView& board, bool isVertical);

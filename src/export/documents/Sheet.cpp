@@ -4,6 +4,7 @@
 #include "shell/localisation/QuendaManager.h"
 
 #include <QAbstractTextDocumentLayout>
+#include <QFontMetricsF>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextLayout>
@@ -28,6 +29,19 @@ Qt::Alignment Absolute(Qt::Alignment alignment)
     return (alignment & ~Qt::AlignHorizontal_Mask) | (isOnRight ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignAbsolute;
 }
 
+/// Smaller letters for titles with a word that is wider than its column, before the word is broken.
+double FittingSize(const QString& text, const Letters& letters, double width)
+{
+    double size = letters.size;
+    const QStringList words = text.split(' ');
+    const auto isTooWide = [&](const QString& word) {
+        return QFontMetricsF(FontOf(size, letters.isBold)).horizontalAdvance(word) > width;
+    };
+    while (size > Sheet::TEXT && std::ranges::any_of(words, isTooWide))
+        size *= 0.94;
+    return size;
+}
+
 } // namespace
 
 // ---- Paragraphs
@@ -46,7 +60,7 @@ Sheet::Paragraphs::Paragraphs(double width, double letterSize) : m_Document(std:
 void Sheet::Paragraphs::Add(const QString& text, const Letters& letters)
 {
     QTextCharFormat format;
-    format.setFont(FontOf(letters.size, letters.isBold));
+    format.setFont(FontOf(FittingSize(text, letters, m_Document->textWidth()), letters.isBold));
     format.setForeground(letters.color);
     QTextBlockFormat block;
     block.setAlignment(Absolute(letters.alignment));

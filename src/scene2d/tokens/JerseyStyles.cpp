@@ -138,6 +138,16 @@ QPainterPath JerseyStyles::SecondLayer(JERSEY_STYLE style)
     }
 }
 
+bool JerseyStyles::IsMostlyPattern(JERSEY_STYLE style)
+{
+    return style == JERSEY_STYLE::AJAX || style == JERSEY_STYLE::VASCO || style == JERSEY_STYLE::VELEZ1;
+}
+
+QList<int> JerseyStyles::ColorsByUse(JERSEY_STYLE style)
+{
+    return IsMostlyPattern(style) ? QList{0, 2, 1} : QList{2, 0, 1};
+}
+
 bool JerseyStyles::HasInvertedBorder(JERSEY_STYLE style)
 {
     return style == JERSEY_STYLE::VASCO || style == JERSEY_STYLE::VELEZ1 || style == JERSEY_STYLE::PORTUGAL;

@@ -10,6 +10,10 @@ namespace JerseyStyles {
 
 QPainterPath FirstLayer(TeamModel::JERSEY_STYLE style);
 QPainterPath SecondLayer(TeamModel::JERSEY_STYLE style); ///< few have one
+/// The pattern covers most of the shirt.
+bool IsMostlyPattern(TeamModel::JERSEY_STYLE style);
+/// Which of the team's colours, from 0, are those of shirt, trim and number, as a person sees it.
+QList<int> ColorsByUse(TeamModel::JERSEY_STYLE style);
 /// Name tag and rim have the colours the other way round.
 bool HasInvertedBorder(TeamModel::JERSEY_STYLE style);
 

@@ -9,12 +9,20 @@ Item {
     required property RosterScrollItem player
     required property RosterRecordDialog dialog
     required property bool showsCorners // in place of the notes
+    property bool hadOnlyCorners: false // when the page came up
     readonly property var fields: [nameField, numberField, ageField, heightField, weightField].concat(
         showsCorners ? corners.fields : [notes.field])
 
     signal turned(int step)
     signal cornersChosen(bool shown)
 
+    Component.onCompleted: lookWhatIsFilled()
+    onVisibleChanged: lookWhatIsFilled()
+    onEnabledChanged: lookWhatIsFilled()
+
+    function lookWhatIsFilled() {
+        hadOnlyCorners = !player.notes && !!(player.technical || player.psychological || player.physical || player.social);
+    }
     function typeIn(place) {
         fields[place < 0 ? fields.length + place : place].forceActiveFocus(Qt.TabFocusReason);
     }
@@ -43,6 +51,7 @@ Item {
 
         width: parent.width
         onStepped: step => page.leave(field, step)
+        onFinished: page.leave(field, 1)
 
         Accessible.name: parent.label
     }

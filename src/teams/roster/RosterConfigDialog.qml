@@ -8,8 +8,12 @@ DialogFrame {
     readonly property real rowHeight: 52
     readonly property var columns: [340, 94, 214, 104, Theme.touchSize] // with 8 between them, and a bin at the end
 
+    // As in a spreadsheet, the Tab key goes across, and Enter to the next row, below where one began.
+    property int enterColumn: 0
+
     controller: dialog
     isWrittenIn: true
+    onVisibleChanged: enterColumn = 0
     title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
     contentWidth: 880
     sideButtons: [
@@ -37,6 +41,7 @@ DialogFrame {
 
     function add() {
         const index = dialog.AddPlayerButtonClicked();
+        enterColumn = 0;
         if (index >= 0)
             typeIn(index, 0);
     }
@@ -153,6 +158,8 @@ DialogFrame {
                 dialog: look.dialog
                 columns: look.columns
                 onStepped: (column, step) => look.typeIn(index + Math.floor((column + step) / 2), (column + step + 2) % 2)
+                onTapped: column => look.enterColumn = column
+                onFinished: look.typeIn(index + 1, look.enterColumn)
                 onMovedTo: (column, index) => {
                     if (index < rows.count)
                         look.typeIn(index, column);

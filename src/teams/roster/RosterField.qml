@@ -10,6 +10,7 @@ InputField {
     property bool isNew: false    // the keyboard came here, and nothing has happened since
 
     signal stepped(int step)
+    signal finished // with the Enter key
 
     horizontalAlignment: TextInput.AlignLeft
     onActiveFocusChanged: {
@@ -29,7 +30,7 @@ InputField {
     onTextEdited: isNew = false
 
     Keys.onTabPressed: stepped(1)
-    Keys.onReturnPressed: stepped(1)
-    Keys.onEnterPressed: stepped(1)
+    Keys.onReturnPressed: finished()
+    Keys.onEnterPressed: finished()
     Keys.onBacktabPressed: stepped(-1)
 }

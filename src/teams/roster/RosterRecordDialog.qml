@@ -5,7 +5,7 @@ DialogFrame {
     id: look
 
     required property RosterRecordDialog dialog
-    property bool showsCorners: false // on every page
+    property int chosenNotes: -1 // on every page, once someone chose: 1: the four corners
 
     controller: dialog
     isWrittenIn: true
@@ -13,7 +13,7 @@ DialogFrame {
     contentWidth: 880
     okText: QuendaText.Own.backToList
     cancelText: ""
-    onVisibleChanged: showsCorners = false
+    onVisibleChanged: chosenNotes = -1
     sideButtons: [
         PushButton {
             id: addButton
@@ -64,8 +64,8 @@ DialogFrame {
             height: pager.pageHeight
             dialog: look.dialog
             enabled: ListView.isCurrentItem // the Tab key stays on the page on show
-            showsCorners: look.showsCorners
-            onCornersChosen: shown => look.showsCorners = shown
+            showsCorners: look.chosenNotes < 0 ? hadOnlyCorners : look.chosenNotes === 1
+            onCornersChosen: shown => look.chosenNotes = shown ? 1 : 0
             onTurned: step => look.typeOnPage(index + step, step > 0 ? 0 : -1)
         }
     }

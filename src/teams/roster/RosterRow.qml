@@ -13,6 +13,8 @@ Item {
 
     signal stepped(int column, int step)
     signal movedTo(int column, int index)
+    signal tapped(int column)
+    signal finished
 
     component Field: RosterField {
         id: field
@@ -21,6 +23,8 @@ Item {
 
         anchors.verticalCenter: parent.verticalCenter
         onStepped: step => row.stepped(column, step)
+        onFinished: row.finished()
+        onPressed: row.tapped(column)
         Keys.onUpPressed: row.movedTo(column, row.index - 1)
         Keys.onDownPressed: row.movedTo(column, row.index + 1)
     }

@@ -10,7 +10,7 @@ DialogFrame {
     controller: dialog
     title: QuendaText.BOARD_SELECTION_LABEL
     contentWidth: hasBoth ? 832 : 452
-    okEnabled: dialog.staticBoards.count + dialog.animatedBoards.count > 0
+    okEnabled: dialog.staticBoards.anyTicked || dialog.animatedBoards.anyTicked
 
     component Boards: TickListView {
         width: look.hasBoth ? (look.contentWidth - 24) / 2 : look.contentWidth
@@ -45,7 +45,7 @@ DialogFrame {
     ThemedText {
         width: parent.width
         height: visible ? implicitHeight + 24 : 0
-        visible: !look.okEnabled
+        visible: !look.dialog.staticBoards.count && !look.dialog.animatedBoards.count
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         text: QuendaText.Own.nothingHere

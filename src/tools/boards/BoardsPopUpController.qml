@@ -35,6 +35,7 @@ PopUpFrame {
             strip: look.popUp.staticScroll
             title: QuendaText.STATIC_BOARDS_LABEL
             addName: "Add Board Button"
+            emptyText: QuendaText.Own.noStaticBoards
         }
         BoardStrip {
             id: animatedStrip

@@ -9,9 +9,9 @@ Row {
     property bool ticking: true
     property real listWidth: 248
     property int fewestRows: 3
-    // As high as the longer one needs, and all of eleven players at once.
-    readonly property real listHeight: Theme.touchSize * Math.min(
-        11, Math.max(picker.team1PlayersScroll.count, picker.team2PlayersScroll.count, fewestRows))
+    readonly property int rows: Math.max(picker.team1PlayersScroll.count, picker.team2PlayersScroll.count, fewestRows)
+    // As high as the longer one needs, and all of eleven players at once. Half a row shows that there are more.
+    readonly property real listHeight: Theme.touchSize * (rows > 11 ? 10.5 : rows)
 
     spacing: 16
 

@@ -112,8 +112,7 @@ void FieldDialog::StartDialog()
     m_Colors = {chosenField.primaryBackgroundCustomColors, chosenField.secondaryBackgroundCustomColors,
                 chosenField.foregroundColor};
     m_ColoredDrawing = chosenField.currentTexture;
-    if (m_DrawingPictures.isEmpty())
-        Q_EMIT DrawingPicturesChanged();
+    RenewDrawingPictures();
     Q_EMIT Changed();
 }
 
@@ -153,12 +152,22 @@ QStringList FieldDialog::Drawings()
     return names;
 }
 
+void FieldDialog::RenewDrawingPictures()
+{
+    const bool areColored = m_Colors.primary || m_Colors.secondary || m_Colors.line;
+    if (std::exchange(m_ArePicturesColored, areColored) || areColored)
+        m_DrawingPictures.clear();
+    if (m_DrawingPictures.isEmpty())
+        Q_EMIT DrawingPicturesChanged();
+}
+
 QVariantList FieldDialog::DrawingPictures()
 {
     if (m_DrawingPictures.isEmpty())
         for (const FieldTexture drawing : FieldDefinitions::fieldTexturesForSport()) {
             FieldModel field;
             field.currentTexture = drawing;
+            SetColors(field, FittingColors(field));
             m_DrawingPictures.append(FieldPictures::Tile(field, TILE));
         }
     return m_DrawingPictures;
@@ -206,11 +215,11 @@ void FieldDialog::SetPhotoTexture(const std::shared_ptr<Picture>& picture, std::
 
 // ---- Colours
 
-Choice FieldDialog::FittingColors() const
+Choice FieldDialog::FittingColors(const FieldModel& field) const
 {
     using FieldSurface = FieldModel::FieldSurface;
-    const FieldTexture drawing = chosenField.currentTexture;
-    const bool isOpenPhoto = drawing == FieldTexture::PHOTO && !chosenField.fieldPhotoBGIsBlack;
+    const FieldTexture drawing = field.currentTexture;
+    const bool isOpenPhoto = drawing == FieldTexture::PHOTO && !field.fieldPhotoBGIsBlack;
     const FieldSurface surface = FieldModel::GetSurfaceTypeFromFieldTexture(drawing, true);
     if (drawing == m_ColoredDrawing || (surface == FieldModel::GetSurfaceTypeFromFieldTexture(m_ColoredDrawing, true) &&
                                         surface != FieldSurface::SOLID && !isOpenPhoto))
@@ -224,7 +233,7 @@ FieldModel FieldDialog::ShownField() const
 {
     FieldModel field = chosenField;
     field.includeGoals = includeGoalsToggle->IsActive();
-    SetColors(field, FittingColors());
+    SetColors(field, FittingColors(field));
     return field;
 }
 
@@ -236,11 +245,13 @@ bool FieldDialog::MayChangeColors() const
 
 void FieldDialog::OnFieldColorsButtonClicked()
 {
-    DialogController::OpenFieldColorsDialog(this, ShownField(), FittingColors(), [this](const Choice& colors) {
-        m_Colors = colors;
-        m_ColoredDrawing = chosenField.currentTexture;
-        Q_EMIT Changed();
-    });
+    DialogController::OpenFieldColorsDialog(this, ShownField(), FittingColors(chosenField),
+                                            [this](const Choice& colors) {
+                                                m_Colors = colors;
+                                                m_ColoredDrawing = chosenField.currentTexture;
+                                                RenewDrawingPictures();
+                                                Q_EMIT Changed();
+                                            });
 }
 
 // ---- Cameras
@@ -294,7 +305,7 @@ void FieldDialog::Apply()
         field.ChangeFieldTexture(drawing);
     }
     field.includeGoals = includeGoalsToggle->IsActive();
-    ApplyColorsToBoards(FittingColors());
+    ApplyColorsToBoards(FittingColors(chosenField));
     BoardManager::m_FieldManagerGameObject->RefreshFieldVisual(board, false);
 
     VDCamera camera = board.m_Camera; // maybe an older preset, which none of the buttons has

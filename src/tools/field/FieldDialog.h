@@ -64,9 +64,10 @@ private:
 
     VDCamera ChosenCamera() const;
     /// Colours only suit the ground that they were chosen on.
-    FieldColorsDialog::Choice FittingColors() const;
+    FieldColorsDialog::Choice FittingColors(const FieldModel& field) const;
     FieldModel ShownField() const; ///< as chosen, with its colours
 
+    void RenewDrawingPictures();
     void CloseDialog();
     void Apply();
     void ApplyColorsToBoards(const FieldColorsDialog::Choice& colors);
@@ -78,6 +79,7 @@ private:
     int selectedCameraButtonIndex = 0;
     VDCamera m_CameraAtStart; ///< as the buttons showed it
     QVariantList m_DrawingPictures;
+    bool m_ArePicturesColored = false; ///< in colours of this board alone
 };
 
 namespace DialogController {

@@ -42,7 +42,8 @@ FocusScope {
     Keys.onEnterPressed: accept()
     Keys.onEscapePressed: event => {
         const item = Window.activeFocusItem;
-        event.accepted = isWrittenIn && (item instanceof TextInput || item instanceof TextEdit);
+        event.accepted = isWrittenIn && (item instanceof TextInput || item instanceof TextEdit)
+                         && (item !== firstFocus || item.canUndo); // nobody wrote there yet
         if (event.accepted)
             start.forceActiveFocus();
     }

@@ -11,8 +11,17 @@ OverlayLayer {
         target: layer.dialogs
 
         function onOpened(dialog, name) {
-            layer.lookOf(name, {dialog: dialog});
+            const isNew = !layer.looks[name];
+            const look = layer.lookOf(name, {dialog: dialog});
+            if (isNew)
+                look.visibleChanged.connect(() => {
+                    if (!look.visible)
+                        closingClick.SomethingClosed();
+                });
         }
+    }
+    ClosingClick {
+        id: closingClick
     }
     Rectangle {
         objectName: "smokescreen"

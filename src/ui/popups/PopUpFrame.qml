@@ -33,10 +33,10 @@ Panel {
 
     x: !hasOpener ? (parent.width - width) / 2
      : !beside ? within(opener.x + opener.width / 2 - width / 2, width, parent.width)
-     : after ? opener.x + opener.width + gap : opener.x - width - gap
+     : within(after ? opener.x + opener.width + gap : opener.x - width - gap, width, parent.width)
     y: !hasOpener ? (parent.height - height) / 2
      : beside ? within(opener.y + opener.height / 2 - height / 2, height, parent.height)
-     : after ? opener.y + opener.height + gap : opener.y - height - gap
+     : within(after ? opener.y + opener.height + gap : opener.y - height - gap, height, parent.height)
     z: controller.dialogsBelow - 0.9 + controller.level / 100 // below the smokescreen of the next dialog
     visible: controller.isShown
     enabled: visible && !isCovered // or a hidden one would go on taking keys

@@ -1,5 +1,6 @@
 #include "ui/themes/Theme.h"
 
+#include "board/ExtensionMethods.h"
 #include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "ui/themes/IconProvider.h"
@@ -17,17 +18,28 @@ QList<QColor> ByState(const ThemeButtonColorSettings& colors)
             colors.disabledColor.ToQt()};
 }
 
-ButtonColors Colors(const ThemeButtonColorSettings& background, const ThemeButtonColorSettings& foreground)
+Color OfMoreContrast(Color ground)
 {
-    return {ByState(background), ByState(foreground)};
+    const auto contrast = [ground](Color color) { return ExtensionMethods::Constrast(color, ground); };
+    return contrast(Color::Black()) > contrast(Color::White()) ? Color::Black() : Color::White();
 }
 
-/// What stands on a bar may have no backgrounds, and other colours then.
-ButtonColors OnBar(const ThemeManager::ThemeDefinition& theme, const ThemeButtonColorSettings& foreground)
+/// The colour itself where one can read it there, or as much darker or lighter as that needs.
+Color MadeReadable(Color color, Color ground)
 {
-    return Colors(theme.dualButtonShowBackground ? theme.barButtonsWithBacgkroundBackgroundColorSettings
-                                                 : ThemeButtonColorSettings(),
-                  foreground);
+    constexpr float LEAST = 4.5f;
+    const Color end = OfMoreContrast(ground);
+    Color readable = color;
+    for (float share = 0.05f; ExtensionMethods::Constrast(readable, ground) < LEAST && share <= 1; share += 0.05f)
+        readable = Color::Mix(color, end, share);
+    return readable;
+}
+
+/// A box under the pointer: the ground on a surface that differs most from it.
+Color LitBox(const ThemeManager::ThemeDefinition& theme)
+{
+    return Color::Mix(theme.bottomBarTextWithBackgroundBackgroundColor,
+                      theme.bottomBarTextWithBackgroundForegroundColor, 0.08f);
 }
 
 const ThemeButtonColorSettings& BarForeground(const ThemeManager::ThemeDefinition& theme)
@@ -57,11 +69,77 @@ Theme* Theme::create(QQmlEngine* engine, QJSEngine*)
     return theme;
 }
 
+bool Theme::IsBuiltIn() const
+{
+    return !m_Original || !ThemeManager::IsTryingOut() || ThemeManager::GetCurrentThemeId().isNull();
+}
+
+bool Theme::IsOwn()
+{
+    const auto tabs = [](const ThemeManager::ThemeDefinition& theme) {
+        return std::pair(theme.mainButtonsBackgroundColors.normalColor, theme.mainButtonsForegroundColors.normalColor);
+    };
+    return ThemeManager::IsTryingOut() && tabs(ThemeManager::Shown()) != tabs(ThemeManager::Authored());
+}
+
+Color Theme::Readable(Color color, Color ground) const
+{
+    return IsBuiltIn() ? MadeReadable(color, ground) : color;
+}
+
+QColor Theme::readableOn(const QColor& ground)
+{
+    return OfMoreContrast({ground.redF(), ground.greenF(), ground.blueF()}).ToQt();
+}
+
 QColor Theme::Mute() const
 {
     const ThemeManager::ThemeDefinition& theme = Now();
-    return Color::Mix(theme.bottomBarBackgroundColor, theme.bottomBarTextWithBackgroundForegroundColor, 2.0f / 3.0f)
+    const Color mute =
+        Color::Mix(theme.bottomBarBackgroundColor, theme.bottomBarTextWithBackgroundForegroundColor, 2.0f / 3.0f);
+    return Readable(mute, LitBox(theme)).ToQt();
+}
+
+QColor Theme::OnAccent() const
+{
+    return Readable(Now().barButtonsWithBacgkroundForegroundColors.activeColor,
+                    Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor)
         .ToQt();
+}
+
+QColor Theme::AccentInk() const
+{
+    return MadeReadable(Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor, LitBox(Now())).ToQt();
+}
+
+QColor Theme::Danger() const
+{
+    return MadeReadable(Color::FromBytes(0xC8, 0x32, 0x3C), LitBox(Now())).ToQt();
+}
+
+QColor Theme::PlayerNameColorInField() const
+{
+    return Readable(Now().playerNameColorInField, Now().playerInField).ToQt();
+}
+
+QColor Theme::PlayerNameColorOffField() const
+{
+    return Readable(Now().playerNameColorOffField, Now().playerOffField).ToQt();
+}
+
+ButtonColors Theme::Colors(const ThemeButtonColorSettings& background, const ThemeButtonColorSettings& foreground) const
+{
+    ThemeButtonColorSettings words = foreground;
+    if (background.activeColor.a > 0)
+        words.activeColor = Readable(foreground.activeColor, background.activeColor);
+    return {ByState(background), ByState(words)};
+}
+
+ButtonColors Theme::OnBar(const ThemeButtonColorSettings& foreground) const
+{
+    return Colors(Now().dualButtonShowBackground ? Now().barButtonsWithBacgkroundBackgroundColorSettings
+                                                 : ThemeButtonColorSettings(),
+                  foreground);
 }
 
 ButtonColors Theme::MainButtons() const
@@ -76,14 +154,14 @@ ButtonColors Theme::TeamButtons() const
 
 ButtonColors Theme::BarButtons() const
 {
-    return OnBar(Now(), BarForeground(Now()));
+    return OnBar(BarForeground(Now()));
 }
 
 ButtonColors Theme::TabButtons() const
 {
     ThemeButtonColorSettings foreground = BarForeground(Now());
     foreground.normalColor = NotActive(Now());
-    return OnBar(Now(), foreground);
+    return OnBar(foreground);
 }
 
 ButtonColors Theme::FrameButtons() const
@@ -92,7 +170,7 @@ ButtonColors Theme::FrameButtons() const
                                           ? Now().barButtonsWithBacgkroundBackgroundColorSettings
                                           : Now().barButtonsNoBacgkroundForegroundColors;
     colors.normalColor = NotActive(Now());
-    return Colors(colors, colors);
+    return {ByState(colors), ByState(colors)};
 }
 
 qreal Theme::UnitScale() const

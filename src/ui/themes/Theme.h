@@ -37,7 +37,8 @@ class Theme : public QObject
     Q_PROPERTY(QColor mute READ Mute NOTIFY Changed) ///< text that steps back
     Q_PROPERTY(QColor accent READ Accent NOTIFY Changed)
     Q_PROPERTY(QColor onAccent READ OnAccent NOTIFY Changed)
-    Q_PROPERTY(QColor danger MEMBER m_Danger CONSTANT) ///< what destroys
+    Q_PROPERTY(QColor accentInk READ AccentInk NOTIFY Changed) ///< icons and words in the accent's colour
+    Q_PROPERTY(QColor danger READ Danger NOTIFY Changed)       ///< what destroys
     Q_PROPERTY(bool showSeparator READ ShowSeparator NOTIFY Changed)
     Q_PROPERTY(bool showButtonText READ ShowButtonText NOTIFY Changed)
     // Roster tiles.
@@ -47,7 +48,7 @@ class Theme : public QObject
     Q_PROPERTY(QColor playerNameColorOffField READ PlayerNameColorOffField NOTIFY Changed)
     // Buttons by where they stand.
     Q_PROPERTY(ButtonColors mainButtons READ MainButtons NOTIFY Changed)
-    Q_PROPERTY(bool isOwn READ IsOwn NOTIFY Changed) ///< not the program's: the tabs stand out in their own colours
+    Q_PROPERTY(bool isOwn READ IsOwn NOTIFY Changed) ///< someone chose colours for the tabs, which then stand out
     Q_PROPERTY(ButtonColors teamButtons READ TeamButtons NOTIFY Changed) ///< floating over the board
     Q_PROPERTY(ButtonColors barButtons READ BarButtons NOTIFY Changed)
     Q_PROPERTY(ButtonColors tabButtons READ TabButtons NOTIFY Changed)
@@ -72,15 +73,18 @@ public:
     QColor Text() const { return Now().bottomBarTextWithBackgroundForegroundColor.ToQt(); }
     QColor Mute() const;
     QColor Accent() const { return Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor.ToQt(); }
-    QColor OnAccent() const { return Now().barButtonsWithBacgkroundForegroundColors.activeColor.ToQt(); }
+    QColor OnAccent() const;
+    QColor AccentInk() const;
+    QColor Danger() const;
+    Q_INVOKABLE static QColor readableOn(const QColor& ground); ///< black or white
     bool ShowSeparator() const { return Now().showSeparator; }
     bool ShowButtonText() const { return Now().dualButtonShowText; }
     QColor PlayerInField() const { return Now().playerInField.ToQt(); }
     QColor PlayerOffField() const { return Now().playerOffField.ToQt(); }
-    QColor PlayerNameColorInField() const { return Now().playerNameColorInField.ToQt(); }
-    QColor PlayerNameColorOffField() const { return Now().playerNameColorOffField.ToQt(); }
+    QColor PlayerNameColorInField() const;
+    QColor PlayerNameColorOffField() const;
     ButtonColors MainButtons() const;
-    static bool IsOwn() { return ThemeManager::IsTryingOut() && !ThemeManager::GetCurrentThemeId().isNull(); }
+    static bool IsOwn();
     ButtonColors TeamButtons() const;
     ButtonColors BarButtons() const;
     ButtonColors TabButtons() const;
@@ -98,8 +102,14 @@ private:
         return m_Original ? ThemeManager::Shown() : ThemeManager::Authored();
     }
 
+    bool IsBuiltIn() const; ///< whose colours no person chose, so that they may be mended
+    Color Readable(Color color, Color ground) const;
+    ButtonColors Colors(const ThemeTypes::ThemeButtonColorSettings& background,
+                        const ThemeTypes::ThemeButtonColorSettings& foreground) const;
+    /// What stands on a bar may have no backgrounds, and other colours then.
+    ButtonColors OnBar(const ThemeTypes::ThemeButtonColorSettings& foreground) const;
+
     Theme* m_Original = nullptr; ///< none for the original itself
-    QColor m_Danger{0xC8, 0x32, 0x3C};
     int m_LabelSize = 13;
     int m_TextSize = 15;
     int m_TitleSize = 20;

@@ -255,11 +255,7 @@ void ThemeManager::CreateAndApplyTheme()
 
 ThemeManager::ThemeCreator& ThemeManager::DefaultCreator()
 {
-    static ThemeCreator creator = [] {
-        ThemeCreator dark = DARK;
-        dark.secondaryColorMainButtons = dark.bottomBarColor; // as the tabs are drawn
-        return dark;
-    }();
+    static ThemeCreator creator = DARK;
     return creator;
 }
 

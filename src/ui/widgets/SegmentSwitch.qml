@@ -14,17 +14,27 @@ Rectangle {
 
     signal chosen(int index)
 
+    /// The first stands where one begins to read.
+    function placeOf(index) {
+        return 3 + (QuendaText.isRightToLeft ? options.length - 1 - index : index) * segmentWidth;
+    }
+    function step(by) {
+        const next = current + (QuendaText.isRightToLeft ? -by : by);
+        if (next >= 0 && next < options.length)
+            chosen(next);
+    }
+
     implicitWidth: options.length * segmentWidth + 6
     implicitHeight: Theme.touchSize - 8
     radius: Theme.radius
     color: Theme.box
     activeFocusOnTab: true
-    Keys.onLeftPressed: if (current > 0) chosen(current - 1)
-    Keys.onRightPressed: if (current < options.length - 1) chosen(current + 1)
+    Keys.onLeftPressed: step(-1)
+    Keys.onRightPressed: step(1)
 
     FocusRing {}
     Rectangle {
-        x: 3 + Math.max(0, look.current) * look.segmentWidth
+        x: look.placeOf(Math.max(0, look.current))
         y: 3
         width: look.segmentWidth
         height: parent.height - 6
@@ -47,7 +57,7 @@ Rectangle {
             readonly property color tint: index === look.current ? Theme.onAccent : Theme.mute
 
             objectName: look.objectName ? look.objectName + " " + look.keys[index] : ""
-            x: 3 + index * look.segmentWidth
+            x: look.placeOf(index)
             y: -4 // as high as a finger needs
             width: look.segmentWidth
             height: Theme.touchSize

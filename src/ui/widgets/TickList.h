@@ -15,6 +15,7 @@ class TickList : public QAbstractListModel
     QML_UNCREATABLE("Belongs to its dialog")
     Q_PROPERTY(int count READ Count NOTIFY Renewed)
     Q_PROPERTY(bool allTicked READ AreAllTicked NOTIFY Ticking)
+    Q_PROPERTY(bool anyTicked READ IsAnyTicked NOTIFY Ticking)
 
 public:
     struct Row
@@ -38,6 +39,7 @@ public:
     Q_INVOKABLE void TickAll(bool on);
 
     int Count() const { return static_cast<int>(m_Rows.size()); }
+    bool IsAnyTicked() const { return !Ticked().empty(); }
     bool AreAllTicked() const { return !m_Rows.empty() && Ticked().size() == m_Rows.size(); }
 
     int rowCount(const QModelIndex&) const override { return Count(); }

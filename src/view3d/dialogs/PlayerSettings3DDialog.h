@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/TeamModel.h"
+#include "scene2d/tokens/JerseyStyles.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "view3d/Board3DManager.h"
@@ -29,6 +30,7 @@ class PlayerSettings3DDialog : public DefaultDialogController
     Q_PROPERTY(int model READ Model NOTIFY Changed)
     Q_PROPERTY(int style READ Style NOTIFY Changed)
     Q_PROPERTY(QList<QColor> colors READ Colors NOTIFY Changed)
+    Q_PROPERTY(QList<int> colorsByUse READ ColorsByUse NOTIFY Changed) ///< of shirt, trim and number
     Q_PROPERTY(CustomToggle* useCustomColorsToggle MEMBER useCustomColorsToggle CONSTANT)
     Q_PROPERTY(CustomToggle* animateGoalkeeperToggle MEMBER animateGoalkeeperToggle CONSTANT)
     Q_PROPERTY(bool canAnimateGoalkeeper READ CanAnimateGoalkeeper NOTIFY Changed)
@@ -58,6 +60,7 @@ public:
     int Model() const { return static_cast<int>(m_Chosen.model); }
     int Style() const { return static_cast<int>(m_Chosen.style); }
     QList<QColor> Colors() const;
+    QList<int> ColorsByUse() const { return JerseyStyles::ColorsByUse(m_Chosen.style); }
     /// In eight-bit mode all look the same but for their colours.
     static bool CanChooseModel() { return !Board3DManager::inEightBitMode; }
     bool CanAnimateGoalkeeper() const;

@@ -175,19 +175,36 @@ DialogFrame {
                     }
                 }
                 Repeater {
-                    model: 3
+                    model: [QuendaText.Own.colorOfShirt, QuendaText.Own.colorOfTrim, QuendaText.Own.tokenNumber]
 
                     TileButton {
-                        required property int index
+                        id: swatch
 
-                        objectName: "Color Button " + (index + 1)
+                        required property int index
+                        required property string modelData
+                        readonly property int place: look.dialog.colorsByUse[index] // among the team's
+
+                        objectName: "Color Button " + (place + 1)
                         width: choices.tileWidth
                         height: Theme.touchSize
                         opacity: look.dialog.useCustomColorsToggle.isActive ? 1 : 0.5
-                        color: look.dialog.colors[index]
+                        color: look.dialog.colors[place]
                         border.color: containsMouse ? Theme.text : Theme.line
-                        name: QuendaText.COLOR_LABEL + " " + (index + 1)
-                        onClicked: look.dialog.ColorButtonPressed(index)
+                        text: modelData
+                        name: QuendaText.COLOR_LABEL + ": " + text
+                        onClicked: look.dialog.ColorButtonPressed(place)
+
+                        ThemedText {
+                            anchors.fill: parent
+                            anchors.margins: 4
+                            horizontalAlignment: Text.AlignHCenter
+                            verticalAlignment: Text.AlignVCenter
+                            text: swatch.text
+                            size: Theme.labelSize
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 9
+                            color: Theme.readableOn(swatch.color)
+                        }
                     }
                 }
             }

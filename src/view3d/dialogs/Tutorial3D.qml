@@ -10,6 +10,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.Own.tutorial3D
+    helpTopic: QuickHelpController.HELP_3D_NAV
     contentWidth: 880
     cancelText: ""
 

@@ -6,6 +6,7 @@
 #include "engine/Text.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/tokens/JerseyStyles.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
@@ -87,12 +88,6 @@ std::optional<Clothes> WornOnSkates()
                                                                       : std::nullopt;
 }
 
-/// The pattern covers most of the shirt, and the shorts are as the shirt below it.
-bool IsSwapped(JERSEY_STYLE jersey)
-{
-    return jersey == JERSEY_STYLE::AJAX || jersey == JERSEY_STYLE::VASCO || jersey == JERSEY_STYLE::VELEZ1;
-}
-
 /// The team's kit, or what coaches and goalkeepers wear instead.
 Kit WornBy(const Wearer& wearer, Kit kit)
 {
@@ -103,7 +98,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.clothes = Clothes::HALL;
     if (const std::optional<Clothes> onSkates = WornOnSkates())
         kit.clothes = *onSkates;
-    kit.isMostlyColor1 = IsSwapped(kit.jersey);
+    kit.isMostlyColor1 = JerseyStyles::IsMostlyPattern(kit.jersey);
     if (!team && !wearer.isPreview)
         kit.clothes = Clothes::COACH;
     if (!team || !SportsPositions::IsGoalkeeper(wearer.player.m_Position))
@@ -121,7 +116,7 @@ Kit WornBy(const Wearer& wearer, Kit kit)
         kit.color1 = team->m_GKColor1;
         kit.color2 = team->m_GKColor2;
         kit.color3 = team->m_GKColor3;
-        kit.isMostlyColor1 = IsSwapped(kit.jersey);
+        kit.isMostlyColor1 = JerseyStyles::IsMostlyPattern(kit.jersey);
     }
     if (!WornOnSkates())
         kit.clothes = Clothes::KEEPER;
@@ -146,7 +141,7 @@ PlayerLook LookOf(const Wearer& wearer, const Kit& kit, const QString& bodyName)
     worn.number = kit.color2;
     worn.shirt = Cloth(kit.color3);
     worn.trim = kit.clothes == Clothes::COACH ? kit.color2 : worn.pattern;
-    const bool isSwapped = IsSwapped(kit.jersey);
+    const bool isSwapped = JerseyStyles::IsMostlyPattern(kit.jersey); // the shorts are as the shirt below it
     worn.shorts = isSwapped ? worn.shirt : worn.pattern;
     worn.socks = isSwapped ? worn.pattern : worn.shirt;
     if (const std::optional<Color> bib = wearer.Bib())
