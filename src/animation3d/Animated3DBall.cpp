@@ -3,8 +3,10 @@
 #include "animation3d/Animated3DPlayer.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/body/Curves.h"
+#include "board/BoardView.h"
 #include "board/ExtensionMethods.h"
 #include "board/ItemView.h"
+#include "board/OpenProject.h"
 #include "engine/Paths.h"
 #include "engine/Renderer.h"
 #include "engine/SceneObject.h"
@@ -15,6 +17,7 @@
 #include "view3d/Board3DManager.h"
 #include "view3d/eightbit/PixelBall.h"
 #include "view3d/input/Object3DManipulator.h"
+#include "view3d/stadium/FieldEquipment.h"
 
 namespace {
 
@@ -297,11 +300,41 @@ float Animated3DBall::FallTime(int frame) const
     return from > 0.0f && frames[size_t(frame)]->nextFrame ? FallTimeFrom(from - GetHeightForEndOfFrame(frame)) : 0.0f;
 }
 
+std::optional<Animated3DBall::Obstacle> Animated3DBall::NetOnFrame(int frame) const
+{
+    constexpr float ROOM = 0.3f; // for the ball, and so that it is seen
+    const Frame& segment = *frames.at(size_t(frame));
+    const float metres = FieldEquipment::NetHeight(OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
+    if (metres == 0.0f || !segment.nextFrame || (PossessorAt(frame) && PossessorAt(frame) == PossessorAt(frame + 1)))
+        return std::nullopt;
+    float length = 0.0f;
+    std::optional<float> upToNet;
+    for (size_t i = 1; i < segment.path.size(); ++i) {
+        const Vector3 from = segment.path[i - 1];
+        const Vector3 to = segment.path[i];
+        const float step = Vector3::Distance(from, to);
+        if (!upToNet && (from.x < 0.0f) != (to.x < 0.0f))
+            upToNet = length + step * from.x / (from.x - to.x);
+        length += step;
+    }
+    if (!upToNet)
+        return std::nullopt;
+    const float height = (metres + ROOM) * Board3DManager::GetCurrentPitchScaleMultiplier() / modelScale;
+    return Obstacle{std::clamp(*upToNet / length, 0.05f, 0.95f), height}; // who stands at the net throws steeply
+}
+
+float Animated3DBall::Obstacle::Lift(float from, float to) const
+{
+    return std::max(2.0f * (Height - std::lerp(from, to, Share)) / (Share * (1.0f - Share)), 0.0f);
+}
+
 bool Animated3DBall::IsFlyingOnFrame(int frame) const
 {
     const Frame& segment = *frames.at(size_t(frame));
     if (!segment.nextFrame)
         return segment.isFlying;
+    if (NetOnFrame(frame))
+        return true;
     if (ForcedHeight(frame) > 0.0f || GetHeightForEndOfFrame(frame) > 0.0f || GetInitialHeightForFrame(frame) > 0.0f)
         return true;
     const Action* const meeting = MeetingAction(frame);
@@ -317,7 +350,8 @@ bool Animated3DBall::IsFlyingOnFrame(int frame) const
 
 /// Height over the way: a throw's, which stays within the height that the settings allow. None of its time is left out
 /// for that: a flat one falls more slowly.
-AnimationCurve Animated3DBall::FlightCurve(float from, float to, float seconds, bool isDropped) const
+AnimationCurve Animated3DBall::FlightCurve(float from, float to, float seconds, bool isDropped,
+                                           const std::optional<Obstacle>& net) const
 {
     float gravity = Gravity();
     if (isDropped) {
@@ -334,6 +368,10 @@ AnimationCurve Animated3DBall::FlightCurve(float from, float to, float seconds, 
         highest = std::max(highest, 1.1f * std::max(from, to));
         const float root = std::sqrt(highest - from) + std::sqrt(highest - to);
         gravity = 2.0f * root * root / (seconds * seconds);
+        up = (to - from) / seconds + gravity * seconds / 2.0f;
+    }
+    if (const float needed = net ? net->Lift(from, to) / (seconds * seconds) : 0.0f; needed > gravity) {
+        gravity = needed;
         up = (to - from) / seconds + gravity * seconds / 2.0f;
     }
     return AnimationCurve::GenerateFromPoints({{0, from}, {1, to}},
@@ -394,6 +432,10 @@ Animated3DObject::Estimate Animated3DBall::GetEstimatedMinimumFrameTotalTime(int
     if (frames[size_t(frame)]->nextFrame)
         estimate.additional = std::max(estimate.additional,
                                        FallTimeFrom(GetInitialHeightForFrame(frame) - GetHeightForEndOfFrame(frame)));
+    if (const std::optional<Obstacle> net = NetOnFrame(frame)) {
+        const float lift = net->Lift(GetInitialHeightForFrame(frame), GetHeightForEndOfFrame(frame));
+        estimate.total = std::max(estimate.total, estimate.additional + std::sqrt(lift / Gravity()));
+    }
     return estimate;
 }
 
@@ -439,8 +481,9 @@ void Animated3DBall::MakeHeightCurve()
         return;
     const float to = std::max({ForcedHeight(m_Frame), GetHeightForEndOfFrame(m_Frame), raised});
     const Action* const action = LeavingAction(m_Frame);
-    const bool isDropped = from > 0.0f && to == 0.0f && (action ? action->aerialActionDrop : !isFlying);
-    frame.heightCurve = FlightCurve(from, to, 1.0f / m_Speed, isDropped);
+    const std::optional<Obstacle> net = NetOnFrame(m_Frame);
+    const bool isDropped = !net && from > 0.0f && to == 0.0f && (action ? action->aerialActionDrop : !isFlying);
+    frame.heightCurve = FlightCurve(from, to, 1.0f / m_Speed, isDropped, net);
 }
 
 /// How far the end of its way is from the foot or the hands that are already on their way to it. It gets there by and

@@ -69,7 +69,16 @@ private:
     void FetchedBy(Animated3DPlayer& player, int frame);
     void MakeHeightCurve();
     Vector3 TowardsReceiver();
-    AnimationCurve FlightCurve(float from, float to, float seconds, bool isDropped) const;
+    struct Obstacle
+    {
+        float Share; ///< of the way, up to there
+        float Height;
+        /// How much gravity, times the square of its time, takes a throw over it.
+        float Lift(float from, float to) const;
+    };
+    std::optional<Obstacle> NetOnFrame(int frame) const; ///< that it has to cross
+    AnimationCurve FlightCurve(float from, float to, float seconds, bool isDropped,
+                               const std::optional<Obstacle>& net) const;
     void Start();
     void Fall(float seconds);
     void Show(float seconds);

@@ -12,6 +12,7 @@
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
 #include "engine/TextDrawing.h"
+#include "files/FileOpenManager.h"
 #include "mainscreen/InterfaceScript.h"
 #include "mainscreen/MacShortcuts.h"
 #include "mainscreen/UIMaster.h"
@@ -22,7 +23,9 @@
 #include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/Deployment.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/StartFailure.h"
 #include "tools/effects/EffectsScript.h"
 #include "view3d/View3DScript.h"
@@ -31,9 +34,29 @@
 #include <QQmlComponent>
 #include <QUrl>
 
+void Program::ReadArguments()
+{
+    const QStringList arguments = QCoreApplication::arguments();
+    if (Deployment::Read(arguments))
+        return;
+    try {
+        FileManagerSettings::LoadKeys();
+    } catch (const std::exception&) {
+        return; // the start tells
+    }
+    for (const QString& path : Deployment::HandedOver(arguments)) {
+        const std::optional<ProjectHeaderData> project = path.endsWith(FileManagerSettings::SAVE_FILE_EXT)
+                                                             ? FileOpenManager::ReadBoardDataFromFilePath(path)
+                                                             : std::nullopt;
+        if (project && project->sportId >= 0 && project->sportId < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS)) {
+            Sports::m_CurrentSport = static_cast<Sports::SPORTID>(project->sportId);
+            return;
+        }
+    }
+}
+
 Program::Program()
 {
-    Deployment::Read(QCoreApplication::arguments());
     if (const QString scene = Deployment::Scene(QCoreApplication::arguments()); !scene.isEmpty()) {
         m_Window = std::make_unique<Window>();
         OtherScenes::Show(scene, *m_Window);

@@ -9,6 +9,10 @@
 class Program
 {
 public:
+    /// First of all: deployment settings and the sport, which is that of the first project handed over unless the
+    /// arguments name one. Throws what people should read.
+    static void ReadArguments();
+
     Program();
     ~Program();
 

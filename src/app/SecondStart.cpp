@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
+#include "shell/Sports.h"
 #include "shell/StandaloneUtils.h"
 
 #include <QCryptographicHash>
@@ -21,11 +22,16 @@ namespace {
 
 constexpr int PATIENCE = 20000; // milliseconds; the other may still be starting, on a slow machine
 
+QString Sport()
+{
+    return Sports::NameOf(Sports::m_CurrentSport).toLower();
+}
+
 /// In the run-time folder, as the address of a socket has room for some hundred characters only.
 QString Socket()
 {
-    const QByteArray home = QDir(Storage::DataFolder()).canonicalPath().toUtf8();
-    const QByteArray name = QCryptographicHash::hash(home, QCryptographicHash::Sha1).toHex().left(16);
+    const QString home = QDir(Storage::DataFolder()).canonicalPath() + QLatin1Char('/') + Sport();
+    const QByteArray name = QCryptographicHash::hash(home.toUtf8(), QCryptographicHash::Sha1).toHex().left(16);
     return Storage::Join(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation),
                          QStringLiteral("veldrin-") + QString::fromLatin1(name));
 }
@@ -47,8 +53,9 @@ void Read(QLocalSocket* socket)
 } // namespace
 
 SecondStart::SecondStart()
-    : m_Lock(open(QFile::encodeName(Storage::Join(Storage::DataFolder(), QStringLiteral("running.lock"))).constData(),
-                  O_RDWR | O_CREAT | O_CLOEXEC, 0600)),
+    : m_Lock(
+          open(QFile::encodeName(Storage::Join(Storage::DataFolder(), Sport() + QStringLiteral(".lock"))).constData(),
+               O_RDWR | O_CREAT | O_CLOEXEC, 0600)),
       m_Socket(Socket())
 {
 }

@@ -4,12 +4,12 @@
 #include <QLocalServer>
 #include <QStringList>
 
-/// One program for each home: whoever comes first runs, and any other start passes on what it was given, and ends. The
-/// first holds a lock in the home's folder, which goes with it however it ends, and listens beside it.
+/// One program for each home and sport: whoever comes first runs, and any other start passes on what it was given, and
+/// ends. The first holds a lock in the home's folder, which goes with it however it ends, and listens beside it.
 class SecondStart
 {
 public:
-    SecondStart();
+    SecondStart(); ///< once the sport is known
     ~SecondStart();
     SecondStart(const SecondStart&) = delete;
 

@@ -13,10 +13,11 @@ int main(int argc, char** argv)
     QGuiApplication application(argc, argv);
     const QStringList arguments = QCoreApplication::arguments();
     const bool isBoard = Deployment::Scene(arguments).isEmpty();
-    SecondStart start;
-    if (isBoard && !start.IsFirst(Deployment::HandedOver(arguments)))
-        return 0;
     try {
+        Program::ReadArguments();
+        SecondStart start;
+        if (isBoard && !start.IsFirst(Deployment::HandedOver(arguments)))
+            return 0;
         Program program;
         if (isBoard)
             start.Receive();

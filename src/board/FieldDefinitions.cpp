@@ -141,8 +141,14 @@ std::vector<FieldTexture> FieldDefinitions::fieldTexturesForSport()
                                       QOIN,           X5,
                                       TRIANGLE,       CIRCLE,
                                       EMPTY};
+    const SPORTID sport = Sports::m_CurrentSport;
+    if (sport == SPORTID::RUGBY || sport == SPORTID::VOLLEY || sport == SPORTID::ICE_HOCKEY ||
+        sport == SPORTID::INLINE_HOCKEY)
+        std::erase_if(offered, [](FieldTexture zones) { // of soccer's own
+            return zones == PITCH_14 || zones == PITCH_ASSISTS || zones == PITCH_QYN;
+        });
     const auto add = [&offered](std::initializer_list<FieldTexture> more) { offered.insert(offered.end(), more); };
-    switch (Sports::m_CurrentSport) {
+    switch (sport) {
     case SPORTID::SOCCER:
     case SPORTID::SOCIETY_SOCCER:
         add({X1, X2, X3, X4, FUT7, FOUNDATION_PITCH, BEACH_SOCCER, FUTSAL_GRASS, GAA, GAA_2025, RUGBY, FIELDHOCKEY,
@@ -158,6 +164,8 @@ std::vector<FieldTexture> FieldDefinitions::fieldTexturesForSport()
     default: // played in a hall
         add({HANDBALL_PITCH, FLOORBALL, INDOORHOCKEY, RINKHOCKEY, NETBALL, VOLLEY, BADMINTON, TENNIS, PICKLEBALL,
              PADEL});
+        // One of them is the sport's own field.
+        std::erase(offered, sport == SPORTID::HANDBALL ? HANDBALL_PITCH : sport == SPORTID::VOLLEY ? VOLLEY : NONE);
     }
     return offered;
 }

@@ -135,9 +135,11 @@ QString PlayerModel::GetPositionAbbreviation(int position)
 
 QString PlayerModel::GetOriginalPositionAbbreviation(int position)
 {
-    if (position == SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
-        return QuendaText::SportsPositionsAbbrev::COACH_C();
-    return DefaultAbbreviations().value(position);
+    const QStringList players = DefaultAbbreviations();
+    if (position != SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport))
+        return players.value(position);
+    const QString coach = QuendaText::SportsPositionsAbbrev::COACH_C();
+    return players.contains(coach) ? QuendaManager::GetOwnText(QStringLiteral("otherCoach")) : coach;
 }
 
 void PlayerModel::SetPositionAbbreviation(int position, const QString& abbreviation)

@@ -68,7 +68,13 @@ QString ReasonForACopy(const ReadProject& project, const QString& path)
                          : project.sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path)
                              ? "openedOtherSport"
                              : nullptr;
-    return reason ? QuendaManager::GetOwnText(QString::fromLatin1(reason)) : QString();
+    if (!reason)
+        return {};
+    const QString text = QuendaManager::GetOwnText(QString::fromLatin1(reason));
+    const QString sport = Sports::NameOf(static_cast<Sports::SPORTID>(project.sport)).toLower();
+    return QString(text)
+        .replace(QLatin1String("%1"), QuendaManager::GetOwnText(QStringLiteral("sport_") + sport))
+        .replace(QLatin1String("%2"), sport);
 }
 
 void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)

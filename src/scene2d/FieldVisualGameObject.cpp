@@ -93,16 +93,16 @@ void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserD
 {
     const FieldTexture texture = field.currentTexture;
     const bool isPhoto = texture == FieldTexture::PHOTO && field.fieldPhotoTexture;
-    const std::shared_ptr<Picture> picture =
-        isPhoto ? field.fieldPhotoTexture
-                : FieldLines::Draw(texture == FieldTexture::PHOTO ? FieldTexture::FULL_PITCH : texture);
-    const std::shared_ptr<Material> lines = lineRenderer->OwnMaterial();
-    lines->SetMainTexture(picture ? TextureOf(picture) : nullptr);
-    lineRenderer->SetEnabled(picture != nullptr);
-
     Color color = Color::White();
     if (!isPhoto && FieldModel::FieldAllowChangeOfLineColors(texture))
         color = field.foregroundColor.value_or(FieldModel::GetDefaultLineColor(texture, !ignoreUserDefault));
+    const std::shared_ptr<Picture> picture =
+        isPhoto ? field.fieldPhotoTexture
+                : FieldLines::Draw(texture == FieldTexture::PHOTO ? FieldTexture::FULL_PITCH : texture,
+                                   !(color == Color::White()));
+    const std::shared_ptr<Material> lines = lineRenderer->OwnMaterial();
+    lines->SetMainTexture(picture ? TextureOf(picture) : nullptr);
+    lineRenderer->SetEnabled(picture != nullptr);
     lines->SetMainColor(color);
 }
 

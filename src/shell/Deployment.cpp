@@ -31,7 +31,7 @@ std::optional<QString> Option(const QStringList& arguments, const QString& name)
 
 } // namespace
 
-void Deployment::Read(const QStringList& arguments)
+bool Deployment::Read(const QStringList& arguments)
 {
     if (const std::optional<QString> file = Option(arguments, QStringLiteral("--deployment"))) {
         std::optional<Json> values = ReadJson(Storage::Read(*file).value_or(QByteArray()));
@@ -42,11 +42,13 @@ void Deployment::Read(const QStringList& arguments)
     const std::optional<QString> asked = Option(arguments, QStringLiteral("--sport"));
     const QString name = asked.value_or(Text("/sport"));
     if (!asked && name.isEmpty())
-        return;
+        return false;
     const std::optional<Sports::SPORTID> sport = Sports::SportFromName(name);
     if (!sport)
-        throw std::runtime_error("There is no sport \"" + name.toStdString() + "\"");
+        throw std::runtime_error("There is no sport \"" + name.toStdString() + "\". There are " +
+                                 Sports::OptionNames().join(QStringLiteral(", ")).toStdString());
     Sports::m_CurrentSport = *sport;
+    return asked.has_value();
 }
 
 QString Deployment::Scene(const QStringList& arguments)

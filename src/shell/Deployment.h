@@ -13,8 +13,9 @@ class Deployment
 {
 public:
     /// Follows "--deployment FILE" and "--sport NAME" among the program's arguments, once, before anything reads the
-    /// sport or a value below. Throws an error for people to read when there is no such file or sport.
-    static void Read(const QStringList& arguments);
+    /// sport or a value below. True: the arguments name a sport. Throws an error for people to read when there is no
+    /// such file or sport.
+    static bool Read(const QStringList& arguments);
 
     /// What "--scene NAME" asks for in place of the board; empty for the board itself.
     static QString Scene(const QStringList& arguments);

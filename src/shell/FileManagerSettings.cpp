@@ -82,6 +82,11 @@ void DeleteFilesIn(const QString& folder, const QDateTime& olderThan)
             QFile::remove(file.filePath());
 }
 
+QString TutorialOfSport()
+{
+    return QStringLiteral("Tutorial_") + Sports::NameOf(Sports::m_CurrentSport) + FileManagerSettings::SAVE_FILE_EXT;
+}
+
 QString KeyOf(FileManagerSettings::PathType type)
 {
     static constexpr const char* KEYS[] = {"Export", "Project", "ImageImport", "Dropbox", "SyncFolder"};
@@ -310,6 +315,8 @@ QString FileManagerSettings::GetSamplesFolder()
 QString FileManagerSettings::GetTutorialProjectPath()
 {
     const QString folder = GetSamplesFolder();
+    if (Sports::m_CurrentSport != Sports::SPORTID::SOCCER)
+        return folder + QLatin1Char('/') + TutorialOfSport();
     const QString files[] = {folder + QStringLiteral("/Tutorial_Features.pej2"),
                              folder + QStringLiteral("/Tutorial_Funcionalidades.pej2")};
     const bool portuguese = IsPortuguese();
@@ -326,8 +333,13 @@ Task FileManagerSettings::CreateSamplesFolder()
                                                "/SampleProjects/pt/Colecao_SessoesTreinamento.pej2"};
     UserSettings::SetSampleProjectsCopied(true);
     const QString folder = Made(GetSamplesFolder());
-    for (const char* sample : IsPortuguese() ? files_pt : files_en) {
-        const QString path = QString::fromLatin1(sample);
+    QStringList paths;
+    if (Sports::m_CurrentSport != Sports::SPORTID::SOCCER)
+        paths.append((IsPortuguese() ? QStringLiteral("/SampleProjects/pt/") : QStringLiteral("/SampleProjects/en/")) +
+                     TutorialOfSport());
+    for (const char* sample : IsPortuguese() ? files_pt : files_en)
+        paths.append(QString::fromLatin1(sample));
+    for (const QString& path : paths) {
         const QString copy = folder + path.mid(path.lastIndexOf(QLatin1Char('/')));
         const std::optional<QByteArray> bytes = Assets::Bytes(path);
         if (bytes && QFileInfo(copy).size() != bytes->size())
@@ -364,14 +376,14 @@ std::optional<QString> FileManagerSettings::LoadStringFromFile(const QString& pa
 
 void FileManagerSettings::ClearExportAndTempFolder()
 {
-    const QDateTime now = QDateTime::currentDateTime();
-    DeleteFilesIn(GetApplicationExportPath(), now.addDays(-1)); // mail programs read attachments when they send
-    DeleteFilesIn(GetTemporaryRoot(), now);
+    // Mail programs read attachments when they send, and another window may still be writing.
+    const QDateTime yesterday = QDateTime::currentDateTime().addDays(-1);
+    DeleteFilesIn(GetApplicationExportPath(), yesterday);
+    DeleteFilesIn(GetTemporaryRoot(), yesterday);
     // What GetTempFilePath() has named, such as a video whose making was cut short.
-    QDir temporary(Storage::TemporaryFolder());
-    for (const QString& name : temporary.entryList(QDir::Files))
-        if (Guid::FromText(QFileInfo(name).completeBaseName()))
-            temporary.remove(name);
+    for (const QFileInfo& file : QDir(Storage::TemporaryFolder()).entryInfoList(QDir::Files))
+        if (Guid::FromText(file.completeBaseName()) && file.lastModified() <= yesterday)
+            QFile::remove(file.filePath());
 }
 
 // ---- Names that the user types

@@ -21,3 +21,11 @@ std::optional<Sports::SPORTID> Sports::SportFromName(const QString& name)
             return static_cast<SPORTID>(i);
     return std::nullopt;
 }
+
+QStringList Sports::OptionNames()
+{
+    QStringList names;
+    for (const char* const name : SPORTS)
+        names.append(QString::fromLatin1(name).toLower());
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 #include <optional>
 
@@ -29,4 +29,5 @@ public:
     static int PlayersOnField() { return NUMBER_OF_PLAYERS_BY_SPORT[static_cast<int>(m_CurrentSport)]; }
     static QString NameOf(SPORTID sport); ///< "ICE_HOCKEY"
     static std::optional<SPORTID> SportFromName(const QString& name);
+    static QStringList OptionNames(); ///< what "--sport" takes
 };

@@ -41,10 +41,17 @@ using PLAYER_3D_MODEL = TeamModel::PLAYER_3D_MODEL;
 
 namespace {
 
-/// Beyond the collider's rectangle lies the drawing's, by this factor: depths and balls are measured in that one.
+/// Beyond the collider's rectangle lies the drawing's, by this factor.
 constexpr float DRAWING = 1.015f;
 
 Handle<Board3DManager> instance3D;
+
+/// How much farther from the middle of the picture something is seen than it is, as it floats before the board.
+float Spread(bool isBall)
+{
+    const float depth = ObjectModel::DefaultZForType(isBall ? OBJECT_TYPE::BALL : OBJECT_TYPE::PLAYER);
+    return Board3DManager::boardEye.z / (Board3DManager::boardEye.z - depth);
+}
 
 /// On animated boards that is up to the key frame.
 bool IsOnField(const AnimatedObjectView& view)
@@ -96,6 +103,7 @@ void Board3DManager::Open()
         container->SetActive(false);
         instance3D = container->Add<Board3DManager>();
     }
+    boardEye = BoardManager::mainCamera()->Object()->Position();
     instance3D->Object()->SetActive(true);
 }
 
@@ -398,20 +406,20 @@ Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBa
 {
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const Vector2 way = (point2d - board.center).XY();
-    const float x = field.center.x + way.x / board.extents.x * field.extents.x;
-    const float z = field.center.z + way.y / board.extents.y * field.extents.z;
-    return {isBall ? x * DRAWING : x, isPlayer ? fieldHeight : 0.0f, z * DRAWING};
+    const Vector2 eye = boardEye.XY();
+    const Vector2 way = eye + (point2d.XY() - eye) * Spread(isBall) - board.center.XY();
+    return {field.center.x + way.x / board.extents.x * field.extents.x * DRAWING, isPlayer ? fieldHeight : 0.0f,
+            field.center.z + way.y / board.extents.y * field.extents.z * DRAWING};
 }
 
 Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, bool isBall)
 {
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const Vector2 way{(isBall ? point3d.x / DRAWING : point3d.x) - field.center.x,
-                      point3d.z / DRAWING - field.center.z};
-    return {board.center.x + way.x / field.extents.x * board.extents.x,
-            board.center.y + way.y / field.extents.z * board.extents.y};
+    const Vector2 eye = boardEye.XY();
+    const Vector2 seen{board.center.x + (point3d.x - field.center.x) / DRAWING / field.extents.x * board.extents.x,
+                       board.center.y + (point3d.z - field.center.z) / DRAWING / field.extents.z * board.extents.y};
+    return Vector3(eye + (seen - eye) / Spread(isBall));
 }
 
 // ---- Sizes

@@ -63,7 +63,10 @@ public:
 
     // ---- Places. On a full pitch one unit is one metre; y is up, the middle of the field is the origin.
     inline static Handle<BoxCollider> fieldCollider;
-    inline static float fieldHeight = 0.0f; ///< its top
+    inline static float fieldHeight = 0.0f;       ///< its top
+    inline static Vector3 boardEye{0, 0, -16.0f}; ///< from where the board was seen as 3D opened
+    /// Where the board's camera sees it. Tokens float before the board, balls farther than others, so from there they
+    /// lie a little farther out than they are stored.
     static Vector3 Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall);
     static Vector3 Convert3DPointTo2D(Vector3 point3d, bool isPlayer, bool isBall);
 

@@ -149,7 +149,7 @@ void PlayerOverview::ShowLines()
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     Material& material = *m_Lines->SharedMaterial();
     if (std::exchange(m_Drawn, field.currentTexture) != field.currentTexture) {
-        const std::shared_ptr<Picture> lines = Ground3D::DrawLines(m_Drawn, 5.0f, 0.5f);
+        const std::shared_ptr<Picture> lines = Ground3D::DrawLines(m_Drawn, 5.0f, 0.5f, true);
         material.SetMainTexture(lines ? std::make_shared<PictureTexture>(lines) : nullptr);
     }
     material.SetMainColor(Ground3D::LineColor(field).WithAlpha(material.MainTexture() ? 1.0f : 0.0f));

@@ -64,7 +64,11 @@ protected:
         BoardManager::SelectAnimationBoard(0);
     }
 
-    static Vector2 Share(Vector2 place) { return {0.5f + place.x / 107.76f, 0.5f - place.y / (79.27f * 1.015f)}; }
+    static Vector2 Share(Vector2 place, bool isBall = false)
+    {
+        const float size = 1.015f * 16.0f / (isBall ? 15.75f : 15.95f); // as they are seen, floating before the board
+        return {0.5f + place.x / (107.76f * size), 0.5f - place.y / (79.27f * size)};
+    }
     std::shared_ptr<PlayerView> AddPlayer(int index, Vector2 place)
     {
         const std::shared_ptr<PlayerView> player = Player(Current(), index);
@@ -73,13 +77,12 @@ protected:
     }
     std::shared_ptr<ItemView> AddBall(Vector2 place)
     {
-        return AddItem(ObjectModel::OBJECT_TYPE::BALL, Share({place.x / 1.015f, place.y}));
+        return AddItem(ObjectModel::OBJECT_TYPE::BALL, Share(place, true));
     }
     static void NextFrame() { AnimatedBoardManager::NextFrame(true); }
     static void Move(ObjectView& view, Vector2 place)
     {
-        const bool isBall = ObjectModel::IsBall(view.m_ObjectType());
-        view.SetNormPosition(Share({place.x / (isBall ? 1.015f : 1.0f), place.y}), true);
+        view.SetNormPosition(Share(place, ObjectModel::IsBall(view.m_ObjectType())), true);
     }
     static void Fly(ItemView& ball, int frame) { ball.m_FrameList.at(size_t(frame))->m_IsFlying = true; }
 
@@ -605,6 +608,36 @@ TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
     EXPECT_LT(hand, 0.25f) << "goes with the ball";
     EXPECT_LT(catches.Gap(), TOUCHES);
     EXPECT_GT(highest, 3.05f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, ABallGoesOverTheNet)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::VOLLEY;
+    const auto thrown = AddBall({-30, 5});
+    const auto rolled = AddBall({-30, -5}); // both halves of its way lie on one side
+    const auto close = AddBall({-2, 20});
+    NextFrame();
+    Move(*thrown, {35, 0});
+    Move(*rolled, {-10, -5});
+    Move(*close, {30, 20});
+    Open();
+    const float net = 2.43f * Board3DManager::GetCurrentPitchScaleMultiplier();
+    std::array<std::optional<float>, 2> heights; // as they come to the other side
+    float rolls = 0.0f;
+    Play([&] {
+        for (const size_t i : {0, 1}) {
+            const Vector3 place = In3D<Animated3DBall>(i ? *close : *thrown).Place();
+            if (place.x >= 0.0f && !heights[i])
+                heights[i] = place.y * Animated3DObject::modelScale;
+        }
+        rolls = std::max(rolls, In3D<Animated3DBall>(*rolled).Place().y);
+    });
+    EXPECT_GT(heights[0], net);
+    EXPECT_GT(heights[1], net);
+    EXPECT_EQ(rolls, 0.0f);
+    const Vector3 end = In3D<Animated3DBall>(*thrown).Place();
+    EXPECT_LT(Vector3::Distance(end, {35, 0, 0}), 0.5f);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 

@@ -237,6 +237,25 @@ TEST_F(HandedOverTest, ASecondStartPassesItsFileOnAndEnds)
     EXPECT_EQ(second.exitCode(), 0) << second.readAll().toStdString();
 }
 
+TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        GTEST_SKIP() << "two programs need one display";
+    const QString rugby = m_Home.filePath("rugby.pej2");
+    ASSERT_EQ(ScriptRun(QStringLiteral("save %1").arg(rugby), {"--sport", "rugby"}, m_Home.path()).Errors(), "");
+    Started soccer("veldrin-driver", {}, m_Home.path());
+    soccer.write("shot ready.png\n");
+    while (!QFile::exists(m_Home.filePath("ready.png")))
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
+
+    const ScriptRun run("state s.json", {rugby}, m_Home.path());
+    const Json state = run.State("s.json");
+    EXPECT_EQ(state["file"], rugby.toStdString());
+    EXPECT_EQ(state["dialogs"], Json::array()) << "it is at home there";
+    EXPECT_EQ(state["teams"][0]["players"].size(), 23u);
+    EXPECT_EQ(soccer.state(), QProcess::Running);
+}
+
 /// However close together: whoever comes second waits until the first can take what it has.
 TEST_F(HandedOverTest, OfTwoStartsAtOnceOneRuns)
 {

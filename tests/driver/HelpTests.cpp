@@ -42,6 +42,15 @@ state again.json
     EXPECT_EQ(run.State("again.json")["edited"], false);
 }
 
+TEST(Help, EachSportHasATutorialOfItsOwn)
+{
+    const ScriptRun run("key F1\nframes 5\ntap \"Tutorial Button\"\nframes 30\nstate s.json", {"--sport", "volley"});
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("s.json");
+    EXPECT_TRUE(QString::fromStdString(state["file"]).endsWith("/Tutorial_VOLLEY.pej2"));
+    EXPECT_EQ(state["dialogs"], Json::array());
+}
+
 TEST(Help, AChangedTutorialIsSavedUnderANameThatCanBeKept)
 {
     const ScriptRun run(R"(

@@ -90,6 +90,7 @@ void Run(Commands& commands)
     WallClock::Fix(QDateTime(QDate(2024, 5, 4), QTime(15, 30), Qt::UTC));
     Random::Shared() = Random(1);
     Guid::MakeRepeatable(1);
+    Program::ReadArguments();
     SecondStart start;
     if (!start.IsFirst({}))
         throw ScriptError(QStringLiteral("the program runs already, in the same home"));

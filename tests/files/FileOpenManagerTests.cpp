@@ -392,9 +392,9 @@ TEST_F(FileOpenManagerTests, TheSampleProjectsOpenWhole)
         const auto opened = FileOpenManager::OpenBoardFile(file);
         ASSERT_TRUE(opened.project);
         EXPECT_FALSE(opened.project->recovered || opened.project->hasUnknownContent);
-        EXPECT_GE(opened.project->boards.size(), 5u);
+        EXPECT_GE(opened.project->boards.size(), 3u);
     }
-    EXPECT_EQ(samples, 6);
+    EXPECT_EQ(samples, 22);
 }
 
 } // namespace

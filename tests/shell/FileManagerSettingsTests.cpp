@@ -184,19 +184,24 @@ TEST(FileManagerSettings, TakesReceivedFilesIn)
 
 TEST(FileManagerSettings, ClearsWhatNoOneNeedsAnyMore)
 {
-    const QString export_ = Files::GetApplicationExportPath();
     const QString folder = Files::GetTemporaryPath();
-    const QString video = Files::GetTempFilePath(".mp4"); // of a program that was killed
-    for (const QString& path : {export_ + "a", export_ + ".b", Files::GetTemporaryRoot() + "c", folder + "/d", video})
+    const auto newFiles = [] {
+        return QStringList{Files::GetApplicationExportPath() + ".a", Files::GetTemporaryRoot() + "b",
+                           Files::GetTempFilePath(".mp4")};
+    };
+    const QStringList left = newFiles(); // by a program that was killed, say
+    QStringList kept = newFiles();       // another window may be writing them
+    kept[0] += "ttached";
+    kept[1] += "usy";
+    for (const QString& path : left + kept + QStringList(folder + "/c"))
         ASSERT_TRUE(Storage::Write(path, "x"));
-    for (const char* name : {"a", ".b"})
-        ASSERT_TRUE(Storage::SetLastChange(export_ + name, QDateTime::currentDateTime().addDays(-2)));
-    ASSERT_TRUE(Storage::Write(export_ + "attached", "x"));
+    for (const QString& path : left + QStringList(folder + "/c"))
+        ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTime().addDays(-2)));
     Files::ClearExportAndTempFolder();
-    EXPECT_EQ(QDir(export_).entryList(QDir::Files | QDir::Hidden), QStringList("attached"));
-    EXPECT_TRUE(QDir(Files::GetTemporaryRoot()).isEmpty(QDir::Files));
-    EXPECT_FALSE(QFileInfo::exists(video));
-    EXPECT_TRUE(QFileInfo::exists(folder + "/d"));
+    for (const QString& path : left)
+        EXPECT_FALSE(QFileInfo::exists(path)) << path.toStdString();
+    for (const QString& path : kept + QStringList(folder + "/c"))
+        EXPECT_TRUE(QFileInfo::exists(path)) << path.toStdString();
 }
 
 TEST(FileManagerSettings, RemembersTheFolderOfWhatWasPicked)

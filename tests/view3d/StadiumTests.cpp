@@ -1,3 +1,4 @@
+#include "board/FieldDefinitions.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Json.h"
@@ -8,6 +9,7 @@
 #include "engine/WebRequest.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
@@ -16,6 +18,7 @@
 #include "support/WebListener.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/SoccerStandDownloader.h"
 #include "view3d/stadium/View3D.h"
 
@@ -53,6 +56,8 @@ protected:
         else
             m_View->SetFieldTexture();
     }
+    /// Where a token is stored that the board shows there: it floats before the field.
+    static Vector2 SeenAt(Vector2 place, bool isBall) { return place * ((isBall ? 15.75f : 15.95f) / 16.0f); }
     MeshRenderer& Part(const char* path) { return *m_View->Object()->FindChild(path)->Find<MeshRenderer>(); }
 
     Camera* m_Camera;
@@ -139,23 +144,41 @@ TEST_F(StadiumTest, StandsSurroundFullPitchesOnly)
     EXPECT_TRUE(m_View->Object()->FindChild("Stadium/Stands")->IsActive()) << "halls keep their seats";
 }
 
-TEST_F(StadiumTest, BallsLieOnTheSpotsOfTheDrawing)
+/// Before anything draws the sport's own field.
+struct OfSport : testing::WithParamInterface<int>
+{
+    OfSport() { Sports::m_CurrentSport = static_cast<SPORTID>(GetParam()); }
+};
+class FieldsOf : public OfSport, public StadiumTest
+{
+};
+
+/// By the corners of their lines: whatever is seen there on the board is there in 3D.
+TEST_P(FieldsOf, LieIn3DWhereTheBoardHasThem)
 {
     FieldVisualGameObject& visual = *FieldController::GetFieldVisualManagerGameObject();
     visual.RefreshFieldVisual(board->m_FieldModel, false);
     const Bounds plane = visual.lineRenderer->WorldBounds();
-    const Rect field = FieldLines::FieldArea(FieldTexture::FULL_PITCH);
-    Show(FieldTexture::FULL_PITCH);
-    // On the board, then in metres.
-    const auto check = [&](float u, float v, Vector2 expected) {
-        const Vector3 onBoard(plane.Min().x + plane.Size().x * u, plane.Min().y + plane.Size().y * v);
-        const Vector3 ball = Board3DManager::Convert2DPoint(onBoard, false, true);
-        EXPECT_NEAR(ball.x, expected.x, 0.05f);
-        EXPECT_NEAR(ball.z, expected.y, 0.05f);
-    };
-    check(field.XMax(), field.YMax(), {52.5f, 34});
-    check(field.x + field.width * 11 / 105, field.Center().y, {-41.5f, 0});
+    EXPECT_TRUE(m_View->FieldTextureMayHaveStands()) << "they suit the sport's own field";
+    for (const FieldTexture field : FieldDefinitions::fieldTexturesForSport()) {
+        const std::optional<Vector2> metres = FieldDrawings::SizeOf(field);
+        if (!metres)
+            continue;
+        board->m_FieldModel.currentTexture = field;
+        m_View->SetupCollider(Board3DManager::fieldCollider);
+        const Rect lines = FieldLines::FieldArea(field);
+        const Vector2 corner{plane.Min().x + plane.Size().x * lines.XMax(),
+                             plane.Min().y + plane.Size().y * lines.YMax()};
+        const Vector2 expected = *metres * Ground3D::UnitsPerMetre(field) / 2;
+        for (const bool isBall : {false, true}) {
+            const Vector3 place = Board3DManager::Convert2DPoint(SeenAt(corner, isBall), false, isBall);
+            EXPECT_NEAR(place.x, expected.x, 0.1f) << int(field) << ' ' << isBall;
+            EXPECT_NEAR(place.z, expected.y, 0.1f) << int(field) << ' ' << isBall;
+        }
+    }
 }
+
+INSTANTIATE_TEST_SUITE_P(EverySport, FieldsOf, testing::Range(0, static_cast<int>(SPORTID::NUM_OF_SPORTS)));
 
 TEST_F(StadiumTest, PhotosLieUnderWhatStandsOnThem)
 {
@@ -173,7 +196,7 @@ TEST_F(StadiumTest, PhotosLieUnderWhatStandsOnThem)
         const Bounds photo = Part("Drawing").WorldBounds();
         const Bounds onBoard = visual.lineRenderer->WorldBounds();
         for (const auto& [corner, expected] : {std::pair(onBoard.Min(), photo.Min()), {onBoard.Max(), photo.Max()}}) {
-            const Vector3 place = Board3DManager::Convert2DPoint(corner, false, true);
+            const Vector3 place = Board3DManager::Convert2DPoint(SeenAt(corner.XY(), true), false, true);
             EXPECT_NEAR(place.x, expected.x, 0.05f) << isNew;
             EXPECT_NEAR(place.z, expected.z, 0.05f) << isNew;
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/Sports.h"
 #include "ui/DialogController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -10,6 +11,8 @@ class HelpDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString webinars READ Webinars CONSTANT) ///< their address
+    Q_PROPERTY(QString sport READ Sport CONSTANT)       ///< of this window, and all that there are, as options
+    Q_PROPERTY(QStringList sports READ AllSports CONSTANT)
 
 public:
     void StartDialog() {}
@@ -22,6 +25,8 @@ public:
 
 private:
     static QString Webinars();
+    static QString Sport() { return Sports::NameOf(Sports::m_CurrentSport).toLower(); }
+    static QStringList AllSports() { return Sports::OptionNames(); }
     void Show(const QString& page);
     void OpenProjectCallback(ConfirmationDialog::DialogResult::Value dialogResult);
     void EndDialog();

@@ -108,5 +108,14 @@ DialogFrame {
             text: QuendaText.CONTACT_LABEL
             onClicked: look.dialog.ContactButtonClicked()
         }
+        ThemedText {
+            width: parent.width
+            topPadding: 8
+            text: QuendaText.Own.aboutSports.arg(QuendaText.Own["sport_" + look.dialog.sport])
+                                            .arg(look.dialog.sports.join(", "))
+            wrapMode: Text.Wrap
+            size: Theme.labelSize
+            color: Theme.mute
+        }
     }
 }

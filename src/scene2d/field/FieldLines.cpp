@@ -12,18 +12,21 @@ constexpr Vector2 FILLED{0.96f, 0.92f};
 
 using FieldTexture = FieldModel::FieldTexture;
 
-RecentPictures<FieldTexture>& RecentLines()
+using Key = std::pair<FieldTexture, bool>; ///< whether the lines get a colour
+
+RecentPictures<Key>& RecentLines()
 {
-    static RecentPictures<FieldTexture> recent;
+    static RecentPictures<Key> recent;
     return recent;
 }
 
-std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
+std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size, bool areColored)
 {
     QImage image(FieldLines::WIDTH, FieldLines::HEIGHT, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     {
         FieldPen pen(image, FieldLines::FieldArea(texture), size);
+        pen.FillsGround = !areColored;
         FieldDrawings::Draw(texture, pen);
     }
     return Picture::FromImage(image);
@@ -31,19 +34,19 @@ std::shared_ptr<Picture> DrawNow(FieldTexture texture, Vector2 size)
 
 } // namespace
 
-std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture)
+std::shared_ptr<Picture> FieldLines::Draw(FieldTexture texture, bool areColored)
 {
     const std::optional<Vector2> size = FieldDrawings::SizeOf(texture);
     if (!size)
         return nullptr;
-    return RecentLines().Get(texture, [&] { return DrawNow(texture, *size); });
+    return RecentLines().Get({texture, areColored}, [&] { return DrawNow(texture, *size, areColored); });
 }
 
 void FieldLines::Prepare(FieldTexture texture)
 {
     if (const std::optional<Vector2> size = FieldDrawings::SizeOf(texture))
-        RecentLines().Prepare(texture, [texture, size = *size] {
-            std::shared_ptr<Picture> picture = DrawNow(texture, size);
+        RecentLines().Prepare({texture, false}, [texture, size = *size] {
+            std::shared_ptr<Picture> picture = DrawNow(texture, size, false);
             picture->PrepareLevels();
             return picture;
         });

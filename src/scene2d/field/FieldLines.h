@@ -11,8 +11,8 @@ public:
     static constexpr int WIDTH = 2048;
     static constexpr int HEIGHT = 1379;
 
-    /// Shared. None for a drawing without lines.
-    static std::shared_ptr<Picture> Draw(FieldModel::FieldTexture texture);
+    /// Shared. None for a drawing without lines. Lines that get a colour have no filled ground between them.
+    static std::shared_ptr<Picture> Draw(FieldModel::FieldTexture texture, bool areColored = false);
     /// Begins to draw one on a thread of its own.
     static void Prepare(FieldModel::FieldTexture texture);
 

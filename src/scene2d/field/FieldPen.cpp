@@ -121,11 +121,15 @@ void FieldPen::Text(const QString& text, float x, float y, float height)
 
 void FieldPen::Fill(float x, float y, float width, float height, Color color)
 {
+    if (!FillsGround && !(color == Color::White())) // white ones are marks
+        return;
     m_Painter.fillRect(QRectF(x, y, width, height), color.ToQt());
 }
 
 void FieldPen::FillBeyond(float lineX, float x, float radius, Color color)
 {
+    if (!FillsGround)
+        return;
     const double half = std::acos((lineX - x) / radius) * Numbers::DEGREES;
     const QRectF circle(x - radius, -radius, 2 * radius, 2 * radius);
     QPainterPath path;

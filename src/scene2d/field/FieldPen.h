@@ -19,6 +19,8 @@ public:
     Vector2 Size() const { return m_Size; }
     /// Goals, posts, baskets and nets, as they are seen from above.
     bool DrawsBodies = true;
+    /// Ground of a colour of its own. Black lines would make it black.
+    bool FillsGround = true;
 
     void Line(float x1, float y1, float x2, float y2);
     void Across(float x); ///< from side line to side line
@@ -41,7 +43,6 @@ public:
     void SetSmooth(bool smooth) { m_Painter.setRenderHint(QPainter::Antialiasing, smooth); }
     /// In metres, for lines that are wider than the others. Never less than what is easy to see, as without it.
     void SetWidth(float width = 0.0f);
-    /// Ground of a colour of its own.
     void Fill(float x, float y, float width, float height, Color color);
     void FillBeyond(float lineX, float x, float radius, Color color); ///< what ArcBeyond goes around
     /// Marks a zone in the colour of the lines.

@@ -49,15 +49,16 @@ QPainterPath Pentagon(QPointF center, double radius, double turn)
     return path;
 }
 
-void Soccer(ItemPen& pen, double radius)
+/// Of pentagons and hexagons.
+void Stitched(ItemPen& pen, double radius, QColor color, QColor pentagons)
 {
-    pen.Circle(0, 0, radius, WHITE);
+    pen.Circle(0, 0, radius, color);
     pen.Painter().setClipPath(Disc(radius));
-    pen.Mark(Pentagon({0, 0}, radius * 0.38, -90), DARK);
+    pen.Mark(Pentagon({0, 0}, radius * 0.38, -90), pentagons);
     for (int i = 0; i < 5; ++i) {
         const double angle = -90 + i * 72;
-        pen.Line(At(angle, radius * 0.3), At(angle, radius * 0.8), radius * 0.07, DARK);
-        pen.Mark(Pentagon(At(angle, radius * 1.02), radius * 0.36, angle + 180), DARK);
+        pen.Line(At(angle, radius * 0.3), At(angle, radius * 0.8), radius * 0.07, pentagons);
+        pen.Mark(Pentagon(At(angle, radius * 1.02), radius * 0.36, angle + 180), pentagons);
     }
 }
 
@@ -156,6 +157,8 @@ void SportsBall(ItemPen& pen)
     switch (Sports::m_CurrentSport) {
     case SPORTID::BASKETBALL:
         return Basketball(pen, RADIUS);
+    case SPORTID::HANDBALL:
+        return Stitched(pen, RADIUS, QColor(252, 208, 48), QColor(32, 74, 160));
     case SPORTID::VOLLEY:
         return Volleyball(pen, RADIUS);
     case SPORTID::RUGBY:
@@ -165,7 +168,7 @@ void SportsBall(ItemPen& pen)
     case SPORTID::INLINE_HOCKEY:
         return Puck(pen, 0.2, QColor(240, 96, 40));
     default:
-        return Soccer(pen, RADIUS);
+        return Stitched(pen, RADIUS, WHITE, DARK);
     }
 }
 

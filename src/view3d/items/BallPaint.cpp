@@ -48,7 +48,8 @@ float WindingSeam(Vector3 d)
     return DistanceToZero(d, d.x * d.x - d.y * d.y - SWING * d.z, {2 * d.x, -2 * d.y, -SWING});
 }
 
-Color Soccer(Vector3 d)
+/// Of pentagons and hexagons.
+Color Stitched(Vector3 d, Color color, Color pentagons)
 {
     struct Panel
     {
@@ -93,8 +94,19 @@ Color Soccer(Vector3 d)
     const Vector3 across = nearest->middle - next->middle;
     const float toSeam = DistanceToZero(d, Vector3::Dot(across, d), across);
     if (!nearest->isPentagon && !next->isPentagon)
-        return Line(WHITE, SEAM, toSeam, 0.03f);
-    return Color::Mix(nearest->isPentagon ? DARK : WHITE, nearest->isPentagon ? WHITE : DARK, Cover(toSeam, 0));
+        return Line(color, SEAM, toSeam, 0.03f);
+    return Color::Mix(nearest->isPentagon ? pentagons : color, nearest->isPentagon ? color : pentagons,
+                      Cover(toSeam, 0));
+}
+
+Color Soccer(Vector3 d)
+{
+    return Stitched(d, WHITE, DARK);
+}
+
+Color Handball(Vector3 d)
+{
+    return Stitched(d, Color::FromBytes(248, 200, 40), Color::FromBytes(32, 74, 160));
 }
 
 Color Basketball(Vector3 d)
@@ -182,6 +194,8 @@ Pattern PatternOf(OBJECT_TYPE ball)
         switch (Sports::m_CurrentSport) {
         case SPORTID::BASKETBALL:
             return &Basketball;
+        case SPORTID::HANDBALL:
+            return &Handball;
         case SPORTID::VOLLEY:
             return &Volleyball;
         case SPORTID::RUGBY:

@@ -60,7 +60,7 @@ DialogFrame {
                 objectName: "Stadium " + modelData.name
                 width: look.contentWidth / look.stadiums.length
                 height: 0.64 * (width - 14) + 26 // as its picture needs
-                text: QuendaText.Own["stadium_" + modelData.name]
+                text: QuendaText.Own["stadium_" + modelData.name] ?? "" // halls stand alone
                 picture: modelData.picture
                 chosen: index === look.dialog.stadium
                 onClicked: look.dialog.OnSetStadium(index)

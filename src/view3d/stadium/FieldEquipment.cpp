@@ -275,6 +275,11 @@ void FieldEquipment::Clear()
         m_Shown->Destroy();
 }
 
+float FieldEquipment::NetHeight(FieldTexture drawing)
+{
+    return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
+}
+
 void FieldEquipment::Show(const FieldModel& field, bool eightBit)
 {
     const FieldTexture drawing = field.currentTexture;

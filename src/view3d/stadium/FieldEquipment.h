@@ -13,6 +13,9 @@ public:
     void Show(const FieldModel& field, bool eightBit); ///< with posts that are seen in large pixels
     void Clear();                                      ///< photos have what they show
 
+    /// Across the middle, in metres; 0 where there is none.
+    static float NetHeight(FieldModel::FieldTexture drawing);
+
 private:
     Handle<SceneObject> m_Parent;
     Handle<SceneObject> m_Shown;

@@ -174,7 +174,8 @@ int Ground3D::Layer()
     return Layers::ByName(QStringLiteral("SoccerField3D"));
 }
 
-std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsPerUnit, float lineWidth, bool isSmooth)
+std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsPerUnit, float lineWidth,
+                                             bool areColored, bool isSmooth)
 {
     const std::optional<Vector2> metres = FieldDrawings::SizeOf(drawing);
     if (!metres)
@@ -188,6 +189,7 @@ std::shared_ptr<Picture> Ground3D::DrawLines(FieldTexture drawing, float pixelsP
         FieldPen pen(image, {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y}, *metres,
                      lineWidth * pixelsPerUnit);
         pen.DrawsBodies = false;
+        pen.FillsGround = !areColored;
         pen.SetSmooth(isSmooth);
         FieldDrawings::Draw(drawing, pen);
     }
@@ -257,19 +259,21 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
     if (!m_Drawing->IsEnabled())
         return;
     const std::shared_ptr<Material> material = m_Drawing->SharedMaterial();
-    if (m_Drawn != drawing) {
+    const Color color = LineColor(field);
+    const bool areColored = !(color == Color::White());
+    if (std::exchange(m_HasColoredLines, areColored) != areColored || m_Drawn != drawing) {
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
-        const auto lines =
-            std::make_shared<PictureTexture>(DrawLines(drawing, 20.0f, m_IsPlain ? PLAIN_LINE : 0.16f, !m_IsPlain));
+        const auto lines = std::make_shared<PictureTexture>(
+            DrawLines(drawing, 20.0f, m_IsPlain ? PLAIN_LINE : 0.16f, areColored, !m_IsPlain));
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         lines->Mipmaps = !m_IsPlain;
         lines->Filtering = m_IsPlain ? Texture::Filter::NEAREST : Texture::Filter::TRILINEAR;
         material->SetMainTexture(lines);
         m_Drawn = drawing;
     }
-    material->SetMainColor(LineColor(field));
+    material->SetMainColor(color);
     m_Drawing->Object()->Layer = Layers::DEFAULT; // the map has bolder lines
 }
 

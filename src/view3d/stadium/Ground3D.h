@@ -18,9 +18,10 @@ public:
     /// Of all that the small map shows: the ground without its details, and what lies flat on it.
     static int Layer();
 
-    /// As wide as lines are to be, in units. None for what has no drawing.
+    /// As wide as lines are to be, in units. None for what has no drawing. What they go round has colours only while
+    /// they have none.
     static std::shared_ptr<Picture> DrawLines(FieldModel::FieldTexture drawing, float pixelsPerUnit, float lineWidth,
-                                              bool isSmooth = true);
+                                              bool areColored, bool isSmooth = true);
     static Color LineColor(const FieldModel& field);
 
     void SetReach(float toEachSide);
@@ -49,4 +50,5 @@ private:
     Subscription m_BeforePicture;
     bool m_IsPlain = false;
     FieldModel::FieldTexture m_Drawn = FieldModel::FieldTexture::NONE;
+    bool m_HasColoredLines = false;
 };

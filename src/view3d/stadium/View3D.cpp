@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
+#include "scene2d/field/FieldDrawings.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/stadium/FieldEquipment.h"
@@ -289,4 +290,11 @@ void View3D::SetupCollider(BoxCollider* box)
 float View3D::GetFieldTextureElementsScaleMultiplier() const
 {
     return Ground3D::UnitsPerMetre(CurrentField().currentTexture);
+}
+
+bool View3D::FieldTextureMayHaveStands() const
+{
+    const FieldTexture drawing = CurrentField().currentTexture;
+    return !FieldDrawings::SizeOf(drawing) ||
+           Ground3D::UnitsPerMetre(drawing) == Ground3D::UnitsPerMetre(FieldTexture::FULL_PITCH);
 }

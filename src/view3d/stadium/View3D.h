@@ -47,7 +47,8 @@ public:
     void SetDefaultShader(bool eightBit); ///< from the next drawing on: plain colours, and lines that stay visible
     void SetupCollider(BoxCollider* box); ///< as large as the current board's field
     float GetFieldTextureElementsScaleMultiplier() const;
-    bool FieldTextureMayHaveStands() const { return GetFieldTextureElementsScaleMultiplier() == 1.0f; }
+    /// They are as large as the sport's own field; round another, people would be giants, or dwarfs.
+    bool FieldTextureMayHaveStands() const;
 
 protected:
     void OnCreated() override;
