@@ -12,11 +12,11 @@ constexpr Vector2 FILLED{0.96f, 0.92f};
 
 using FieldTexture = FieldModel::FieldTexture;
 
-using Key = std::pair<FieldTexture, bool>; ///< whether the lines get a colour
+using LineKey = std::pair<FieldTexture, bool>; ///< whether the lines get a colour
 
-RecentPictures<Key>& RecentLines()
+RecentPictures<LineKey>& RecentLines()
 {
-    static RecentPictures<Key> recent;
+    static RecentPictures<LineKey> recent;
     return recent;
 }
 
