@@ -3,8 +3,8 @@
 #include "board/SurfaceColors.h"
 #include "engine/Geometry.h"
 
-#include <QColor>
 #include <QByteArray>
+#include <QColor>
 #include <QSize>
 
 #include <optional>

@@ -38,12 +38,12 @@ public:
     static bool IsShown();             ///< the 3D view takes the board's place
 
     // ---- Coming and going
-    static void Open();         ///< shows the container, making it if need be
-    static void Close();        ///< hides it
-    void Startup(bool refresh); ///< builds the scene of the current board; a refresh leaves the camera where it is
+    static void Open();          ///< shows the container, making it if need be
+    static void Close();         ///< hides it
+    void Startup(bool refresh);  ///< builds the scene of the current board; a refresh leaves the camera where it is
     static void LetGoOfObject(); ///< that a finger drags
-    void Cleanup(bool exit);    ///< takes it down; the camera's place goes into the board
-    void UpdatePlayerModels();  ///< builds it again in place, after another choice of models
+    void Cleanup(bool exit);     ///< takes it down; the camera's place goes into the board
+    void UpdatePlayerModels();   ///< builds it again in place, after another choice of models
 
     // ---- What stands in the scene
     struct Entry

@@ -1,7 +1,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/ink/InkDefines.h"
-#include "input/InputFixture.h"
 #include "input/Drag.h"
+#include "input/InputFixture.h"
 #include "scene2d/ink/InkCollector.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
