@@ -64,7 +64,7 @@ key Ctrl+I
 frames 5
 tap "Project Training.pej2"
 click "Ok Button"
-frames 20
+wait 0.5
 click "Ok Button"
 frames 5
 state nothing.json

@@ -80,7 +80,8 @@ state again.json
     EXPECT_LT(cameraIn("player.json")["distance"], 25);
     EXPECT_LT(cameraIn("nearer.json")["distance"], cameraIn("player.json")["distance"]);
     EXPECT_EQ(cameraIn("again.json"), cameraIn("nearer.json"));
-    for (const Json& object : run.State("player.json")["objects"])
+    const Json player = run.State("player.json");
+    for (const Json& object : player["objects"])
         if (object["inField"]) {
             EXPECT_GT(object["screen"][0], 100);
             EXPECT_LT(object["screen"][0], 924);

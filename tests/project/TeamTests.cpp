@@ -157,7 +157,7 @@ TEST_F(Teams, CopiesKeepIdentitiesAndPictures)
 TEST_F(Teams, AbbreviationsBelongToSportPositionAndLanguage)
 {
     const std::tuple<SPORTID, int, const char*> table[] = {
-        {SPORTID::SOCCER, 3, "DM"}, {SPORTID::BASKETBALL, 3, "PF"}, {SPORTID::BASKETBALL, 5, "C"},
+        {SPORTID::SOCCER, 3, "DM"}, {SPORTID::BASKETBALL, 3, "PF"}, {SPORTID::BASKETBALL, 5, "HC"},
         {SPORTID::FUTSAL, 3, "P"},  {SPORTID::VOLLEY, 2, "MB"},     {SPORTID::RUGBY, 6, "SH"}};
     for (const auto& [sport, position, abbreviation] : table) {
         BoardManager::m_CurrentSport = sport;

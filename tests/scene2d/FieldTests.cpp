@@ -71,7 +71,7 @@ TEST_F(Field, PhotosLieOnTheirOwnColourOrTheSurfaces)
 
     field.fieldPhotoTexture = nullptr;
     Visual().RefreshFieldVisual(field, false);
-    EXPECT_EQ(Shown(Visual().lineRenderer), FieldLines::Draw(FieldTexture::FULL_PITCH).get());
+    EXPECT_EQ(Shown(Visual().lineRenderer), FieldLines::Draw(FieldTexture::FULL_PITCH, true).get());
 }
 
 TEST_F(Field, LinesHaveTheirColourWhereTheDrawingAllowsIt)
