@@ -64,12 +64,10 @@ key Ctrl+I
 frames 5
 tap "Project Training.pej2"
 click "Ok Button"
-wait 0.5
+frames 20
 click "Ok Button"
 frames 5
 state nothing.json
-click "Ok Button"
-frames 5
 click "Board Rondo"
 click "All Animated Boards"
 click "Ok Button"
@@ -90,7 +88,7 @@ shot here.png
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json nothing = run.State("nothing.json");
-    EXPECT_EQ(nothing["dialogs"], Json({"BoardSelectionDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(nothing["dialogs"], Json({"BoardSelectionDialog"})) << "OK waits for a choice";
     EXPECT_EQ(nothing["edited"], false);
     const Json imported = run.State("imported.json");
     EXPECT_EQ(imported["message"], "The boards have been imported.");
