@@ -36,6 +36,7 @@ DialogFrame {
     }
     SettingRow {
         text: QuendaText.DATE_LABEL
+        note: look.dialog.dateFormat
 
         InputField {
             id: dateField
@@ -43,7 +44,6 @@ DialogFrame {
             objectName: "Date Input Field"
             width: 160
             horizontalAlignment: TextInput.AlignLeft
-            placeholderText: look.dialog.dateFormat
             maximumLength: look.dialog.dateFormat.length
             inputMethodHints: Qt.ImhDate
             color: look.dialog.validDate ? Theme.text : Theme.danger
@@ -59,7 +59,7 @@ DialogFrame {
             objectName: "Type"
             enabled: look.dialog.hasType
             opacity: enabled ? 1 : 0.4
-            segmentWidth: 112
+            segmentWidth: 136
             options: [QuendaText.Repositories.TYPE_POST, QuendaText.Repositories.TYPE_SESSION]
             keys: ["Post", "Session"]
             current: look.dialog.postType
