@@ -116,6 +116,43 @@ state synced.json
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
 
+TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
+{
+    const ScriptRun run = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+call SelectBoard 0
+call AddItem BALL 0.6 0.4
+call AddAnimation
+call AddItem BALL 0.6 0.4
+save PROJECTS/Tuesday.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Project Tuesday.pej2"
+wait 0.3
+click "Publish Button"
+wait 0.3
+state asked.json
+click "Title Input Field"
+key Ctrl+A
+type Tuesday at six
+click "Date Input Field"
+type 24/12/2026
+click "Ok Button"
+wait 5
+state published.json
+click "Ok Button"
+wait 0.3
+click "Cancel Button"
+click "Cancel Button"
+wait 0.3
+call AddItem CONE 0.2 0.2
+key Ctrl+S
+wait 1
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(server.publishings.size(), 1u);
+}
+
 TEST_F(Repositories, AProjectIsPassedOnToAColleagueAndTakenBack)
 {
     const ScriptRun ana = Run("tablet", R"(

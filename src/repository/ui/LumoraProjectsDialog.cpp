@@ -626,6 +626,9 @@ void LumoraProjectsDialog::EntryChanged(const std::shared_ptr<SyncEntry>& entry)
 {
     if (!entry->localCopy && !entry->remoteCopy)
         std::erase_if(m_Projects, [&entry](const ProjectCards::Card& card) { return card->entry == entry; });
+    for (const ProjectCards::Card& card : m_Projects)
+        if (card->entry == entry)
+            card->picture = QImage(); // there may be another one
     RenewCategories();
     UpdateVisibility();
 }

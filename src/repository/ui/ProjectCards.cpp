@@ -41,13 +41,11 @@ QString ProjectCard::Decode(const QString& text)
 
 QString ProjectCard::WebPage() const
 {
-    if (!project || !project->post)
-        return {};
     if (IsLocked())
         return Decode(project->post->lockedUrl);
-    const QString page = project->publishing ? Decode(project->publishing->publishing_url) : QString();
-    if (page.isEmpty())
-        return {};
+    const QString page = project && project->publishing ? Decode(project->publishing->publishing_url) : QString();
+    if (page.isEmpty() || !project->post)
+        return page;
     return page + (page.contains(QLatin1Char('?')) ? QLatin1Char('&') : QLatin1Char('?')) + QLatin1String("ref=vd");
 }
 

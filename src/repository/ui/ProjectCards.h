@@ -22,7 +22,7 @@ struct ProjectCard
     bool IsTeam() const { return project && project->is_team_file; }
     /// Only a web page tells how to get it.
     bool IsLocked() const { return project && project->post && project->post->locked && !(entry && entry->localCopy); }
-    QString WebPage() const; ///< of a post of the online service
+    QString WebPage() const; ///< where it is published
     QString Place() const;   ///< "Drills/Corner.pej2"; posts of the online service lie nowhere and have their title
     QString Title() const;   ///< as people call it
     QString Author() const;  ///< empty for a folder

@@ -1,5 +1,6 @@
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 
+#include "engine/Picture.h"
 #include "engine/Preferences.h"
 #include "files/AndroidImportManager.h"
 #include "files/ArrivingProjects.h"
@@ -7,7 +8,9 @@
 #include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
+#include "repository/RepositoryInstance.h"
 #include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/RepositoryPostInputDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -162,6 +165,12 @@ QVariantList RepositoryItemAdvancedInfo::Facts() const
         add(Texts::ADVANCED_REL_PATH(), syncEntry->fullRelativePath);
     add(Texts::ADVANCED_LOCAL_DATE(), describe(syncEntry->localCopy));
     add(Texts::ADVANCED_REMOTE_DATE(), describe(syncEntry->remoteCopy));
+    if (provider->SupportsPublishing() && !syncEntry->IsTeam()) {
+        add(Texts::ADVANCED_PUBLISHING_STATUS(),
+            rights + SyncEntry::ToFriendlyString(syncEntry->GetPublishingStatus()));
+        if (syncEntry->publishingFileInfo)
+            add(Texts::ADVANCED_PUBLISHING_PROJECT_DATE(), describe(syncEntry->publishingFileInfo));
+    }
     return facts;
 }
 
@@ -198,19 +207,24 @@ void RepositoryItemAdvancedInfo::OnImportClicked()
 
 void RepositoryItemAdvancedInfo::Finished(SyncResult result, const QString& success, const QString& event)
 {
+    Say(ErrorExtensionMethods::ToFriendlyString(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
+}
+
+void RepositoryItemAdvancedInfo::Say(const QString& error, bool isSignedOut, const QString& success,
+                                     const QString& event)
+{
     if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
         browser->EntryChanged(syncEntry);
     Q_EMIT Changed();
-    if (result == SyncResult::SUCCESS) {
+    if (error.isEmpty()) {
         GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
         return DialogController::Say(success);
     }
     const Provider server = provider;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, ErrorExtensionMethods::ToFriendlyString(result),
-                                             [server, result](Answer::Value) {
-                                                 if (result == SyncResult::UNAUTHORIZED_ERROR)
-                                                     LumoraProjectsDialog::HandleRestUserLoggedOut(server);
-                                             });
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, error, [server, isSignedOut](Answer::Value) {
+        if (isSignedOut)
+            LumoraProjectsDialog::HandleRestUserLoggedOut(server);
+    });
 }
 
 void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
@@ -230,29 +244,43 @@ void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
                                              });
 }
 
+Task RepositoryItemAdvancedInfo::MayReplaceRemoteCopy(bool* isAgreed)
+{
+    const std::shared_ptr<SyncEntry> entry = syncEntry;
+    *isAgreed = true;
+    if (!entry->remoteCopy)
+        co_return;
+    const SyncEntry::FileEntry listed = *entry->remoteCopy;
+    SyncResult result = SyncResult::UNKNOWN_ERROR;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        const ISyncProvider::Finished refreshed = [&result](SyncResult answer) { result = answer; };
+        co_await ServerOf(provider)->RefreshSyncEntry(entry, refreshed);
+    }
+    if (result != SyncResult::SUCCESS) {
+        *isAgreed = false;
+        Finished(result, {}, {});
+    } else if (entry->GetSyncStatus() != Status::SYNCED &&
+               (IsNewerThere(*entry) || (entry->remoteCopy && !entry->remoteCopy->IsEqual(listed))))
+        co_await Ask(Texts::OVERWRITE_REMOTE_ALERT(), isAgreed);
+}
+
+void RepositoryItemAdvancedInfo::TakeSent()
+{
+    projectDefinition->project_id = syncEntry->projectId;
+    ProjectDefinitionUtils::UpdateModifiedDateAndSize(*projectDefinition, syncEntry->remoteCopy->size,
+                                                      syncEntry->remoteCopy->modifiedDate);
+}
+
 Task RepositoryItemAdvancedInfo::Upload()
 {
     ISyncProvider* server = ServerOf(provider);
     const std::shared_ptr<SyncEntry> entry = syncEntry;
-    SyncResult result = SyncResult::SUCCESS;
-    bool isAgreed = true;
-    if (entry->remoteCopy) { // another device may have sent something since the list was made
-        const SyncEntry::FileEntry listed = *entry->remoteCopy;
-        {
-            const Activity activity(QuendaText::Activities::WAIT());
-            const ISyncProvider::Finished refreshed = [&result](SyncResult answer) { result = answer; };
-            co_await server->RefreshSyncEntry(entry, refreshed);
-        }
-        if (result != SyncResult::SUCCESS) {
-            Finished(result, {}, {});
-            co_return;
-        }
-        if (IsNewerThere(*entry) || (entry->remoteCopy && !entry->remoteCopy->IsEqual(listed)))
-            co_await Ask(Texts::OVERWRITE_REMOTE_ALERT(), &isAgreed);
-    }
+    bool isAgreed = false;
+    co_await MayReplaceRemoteCopy(&isAgreed);
     if (!isAgreed)
         co_return;
-    result = SyncResult::NETWORK_ERROR;
+    SyncResult result = SyncResult::NETWORK_ERROR;
     const ISyncProvider::UploadFinished sent = [&](SyncResult answer, const std::optional<std::vector<int>>&) {
         result = answer;
     };
@@ -261,13 +289,98 @@ Task RepositoryItemAdvancedInfo::Upload()
     co_await Transfer(Texts::UPLOADING_LABEL(), start, &isFinished);
     if (!isFinished)
         co_return;
-    if (result == SyncResult::SUCCESS) {
-        projectDefinition->project_id = entry->projectId;
-        ProjectDefinitionUtils::UpdateModifiedDateAndSize(*projectDefinition, entry->remoteCopy->size,
-                                                          entry->remoteCopy->modifiedDate);
-    }
+    if (result == SyncResult::SUCCESS)
+        TakeSent();
     Finished(result, entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
              QStringLiteral("RepositoryUploadedProject"));
+}
+
+bool RepositoryItemAdvancedInfo::CanPublish() const
+{
+    return provider && provider->SupportsPublishing() && CanOpen() && IsWritable() && (Actions() & SyncEntry::PUBLISH);
+}
+
+void RepositoryItemAdvancedInfo::OnPublishClicked()
+{
+    if (!CanPublish())
+        return;
+    const auto ask = [this] {
+        using Dialog = RepositoryPostInputDialog;
+        const Dialog::RepositoryPostInputDialogCallback answered =
+            [this](Dialog::DialogResult result, const QString& title, const QString& date, const QString& dateFormat,
+                   Dialog::POST_TYPE type, bool) {
+                if (result == Dialog::DialogResult::ok)
+                    ProgramRun::Instance->StartTask(Publish({title, date, dateFormat, Post::POST_TYPE(type)}));
+            };
+        DialogController::OpenRepositoryPostInputDialog(
+            ProjectDefinitionUtils::GetSuggestedPostTitle(*projectDefinition), {}, answered, true, false);
+    };
+    if (!BoardManager::m_CurrentFileEdited)
+        return ask();
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel,
+                                             QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(),
+                                             [ask](Answer::Value answer) {
+                                                 if (answer == Answer::yes)
+                                                     MenuButtons::SaveAndThen(ask);
+                                                 else if (answer == Answer::no)
+                                                     ask();
+                                             });
+}
+
+Task RepositoryItemAdvancedInfo::Publish(Post post)
+{
+    bool isAgreed = false;
+    co_await MayReplaceRemoteCopy(&isAgreed);
+    if (!isAgreed || !syncEntry->localCopy)
+        co_return;
+    const QString path = syncEntry->localCopy->fullLocalPath;
+    if (!Takeover::IsOpenProject(path)) {
+        BoardManager::OpenBoardFile(path, false, -1, {}, {});
+        while (BoardManager::IsProjectBusy())
+            co_await Wait::NextFrame();
+        if (!Takeover::IsOpenProject(path)) // which has been told
+            co_return;
+    }
+    const auto* browser = DialogController::Get<LumoraProjectsDialog>();
+    const bool isInBrowser = browser->IsShown();
+    const auto show = [isInBrowser](bool isShown) {
+        DialogStack* dialogs = DialogStack::Instance();
+        dialogs->SetShown(DialogController::Get<RepositoryItemAdvancedInfo>(), isShown);
+        if (isInBrowser)
+            dialogs->SetShown(DialogController::Get<LumoraProjectsDialog>(), isShown);
+    };
+    show(false); // one sees the boards meanwhile
+    const Publishing::Finished finished = [this, show, title = post.title](const std::optional<PublishReturn>& result) {
+        show(true);
+        TakePublished(result, title);
+    };
+    Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(provider), syncEntry, std::move(post),
+                                finished);
+}
+
+void RepositoryItemAdvancedInfo::TakePublished(const std::optional<PublishReturn>& result, const QString& title)
+{
+    if (syncEntry->remoteCopy) // the project may have arrived even where its boards have not
+        TakeSent();
+    if (!result) {
+        Q_EMIT Changed();
+        return;
+    }
+    if (result->result == PUBLISH_RESULT::SUCCESS) {
+        syncEntry->publishingId = result->publishingReturnId;
+        syncEntry->publishingFileInfo.emplace().CopyFromOtherEntry(*syncEntry->localCopy);
+        PublishingDefinition& publishing =
+            projectDefinition->publishing ? *projectDefinition->publishing : projectDefinition->publishing.emplace();
+        publishing.title = title;
+        publishing.publishing_url = result->publishingReturnUrl;
+        publishing.publishing_id = result->publishingReturnId;
+        if (result->thumbTexture)
+            ThumbDownloadManager::Keep(*provider, *projectDefinition, result->thumbTexture->ToImage());
+    }
+    const QString reason = ErrorExtensionMethods::ToFriendlyString(result->result);
+    Say(reason.isEmpty() ? reason : Texts::OPERATION_FAILED() + QLatin1Char('\n') + reason,
+        result->result == PUBLISH_RESULT::UNAUTHORIZED_ERROR, Texts::SUCESS_PUBLISHED(),
+        QStringLiteral("RepositoryPublishedProject"));
 }
 
 void RepositoryItemAdvancedInfo::OnDownloadProjectClicked()

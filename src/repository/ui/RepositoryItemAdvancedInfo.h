@@ -1,5 +1,6 @@
 #pragma once
 
+#include "publishing/Publishing.h"
 #include "repository/RepositoryManager.h"
 #include "repository/ui/ProjectCards.h"
 #include "ui/DialogController.h"
@@ -19,6 +20,7 @@ class RepositoryItemAdvancedInfo : public DefaultDialogController
     Q_PROPERTY(bool canDelete READ CanDelete NOTIFY Changed)
     Q_PROPERTY(bool canDownload READ CanDownload NOTIFY Changed)
     Q_PROPERTY(bool canUpload READ CanUpload NOTIFY Changed)
+    Q_PROPERTY(bool canPublish READ CanPublish NOTIFY Changed)
     Q_PROPERTY(int suggested READ Suggested NOTIFY Changed) ///< SyncEntry::SYNC_ACTIONS
 
 public:
@@ -35,13 +37,21 @@ public:
     Q_INVOKABLE void OnDeleteClicked();
     Q_INVOKABLE void OnUploadProjectClicked();
     Q_INVOKABLE void OnDownloadProjectClicked();
+    Q_INVOKABLE void OnPublishClicked(); ///< its boards, on the web
 
 private:
     Task RefreshPermissions();
+    /// Another device may have sent something since the list was made: looks, and asks before that is replaced.
+    Task MayReplaceRemoteCopy(bool* isAgreed);
     Task Upload();
+    void TakeSent(); ///< the repository has now what is here
+    Task Publish(Post post);
+    void TakePublished(const std::optional<PublishReturn>& result, const QString& title);
     Task Download();
     Task Delete(bool alsoHere);
     void Finished(SYNC_OPERATION_RESULT result, const QString& success, const QString& event);
+    /// Without an error it was a success.
+    void Say(const QString& error, bool isSignedOut, const QString& success, const QString& event);
     bool IsWritable() const;
 
     ProjectCard Card() const;
@@ -53,6 +63,7 @@ private:
     bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
     bool CanDownload() const { return !Card().IsLocked() && (Actions() & SyncEntry::DOWNLOAD_PROJECT); }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
+    bool CanPublish() const;
     int Actions() const { return syncEntry ? syncEntry->GetPossibleActions().all : 0; }
     int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }
 

@@ -36,10 +36,17 @@ DialogFrame {
             onClicked: look.dialog.OnDownloadProjectClicked()
         },
         PushButton {
+            objectName: "Publish Button"
+            visible: look.dialog.canPublish
+            text: QuendaText.Repositories.ADVANCED_ACTION_PUBLISH
+            primary: look.dialog.suggested === 4
+            onClicked: look.dialog.OnPublishClicked()
+        },
+        PushButton {
             objectName: "Open Button"
             visible: look.dialog.canOpen
             text: QuendaText.OPEN_LABEL
-            primary: !(look.dialog.suggested & 3)
+            primary: !look.dialog.suggested
             onClicked: look.dialog.OnOpenClicked()
         }
     ]

@@ -18,14 +18,34 @@ int MaxThumbHeight()
     return std::clamp(RemoteSettingsWrapper::GetInt(QStringLiteral("publishing_thumb_height"), 120), 16, 2000);
 }
 
+QString FileOf(const IRepositoryProvider& provider, const ProjectDefinition& project)
+{
+    return provider.GetSavePublicProjectsFilePath() + project.project_id + QStringLiteral("_thumb.jpg");
+}
+
+/// Gives it as it is kept.
+QImage Store(const QString& file, const QImage& picture)
+{
+    const QImage small = picture.height() > MaxThumbHeight()
+                             ? picture.scaledToHeight(MaxThumbHeight(), Qt::SmoothTransformation)
+                             : picture;
+    small.save(file, "JPG", 75);
+    return small;
+}
+
 } // namespace
+
+void ThumbDownloadManager::Keep(const IRepositoryProvider& provider, const ProjectDefinition& project, QImage picture)
+{
+    if (RepositoryUtils::IsSafeName(project.project_id))
+        Store(FileOf(provider, project), picture);
+}
 
 void ThumbDownloadManager::Need(const IRepositoryProvider& provider, const ProjectCards::Card& card)
 {
     if (card->IsFolder() || !card->picture.isNull() || !RepositoryUtils::IsSafeName(card->project->project_id))
         return;
-    const QString file =
-        provider.GetSavePublicProjectsFilePath() + card->project->project_id + QStringLiteral("_thumb.jpg");
+    const QString file = FileOf(provider, *card->project);
     if (card->picture.load(file))
         return m_Shown(card);
     if (card->project->thumbnail_url.isEmpty() || std::ranges::find(m_Queue, card, &Wanted::card) != m_Queue.end())
@@ -59,10 +79,7 @@ Task ThumbDownloadManager::Download(Wanted wanted)
     co_await request.Done();
     QImage picture;
     if (request.Error().isEmpty() && request.Status() == 200 && picture.loadFromData(request.Answer())) {
-        if (picture.height() > MaxThumbHeight())
-            picture = picture.scaledToHeight(MaxThumbHeight(), Qt::SmoothTransformation);
-        picture.save(wanted.file, "JPG", 75);
-        wanted.card->picture = picture;
+        wanted.card->picture = Store(wanted.file, picture);
         m_Shown(wanted.card);
     }
     co_await Wait::NextFrame(); // this one no longer counts then

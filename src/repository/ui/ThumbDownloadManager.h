@@ -20,6 +20,8 @@ public:
 
     void Need(const IRepositoryProvider& provider, const ProjectCards::Card& card);
     void Clear();
+    /// For whoever has made a new one.
+    static void Keep(const IRepositoryProvider& provider, const ProjectDefinition& project, QImage picture);
 
 private:
     struct Wanted
