@@ -133,13 +133,12 @@ void RepositoriesDialogController::AddProfile(const QByteArray& profile, Origin 
     if (origin != Origin::LINK || RepositoryManager::Instance().RepositoryExists(repository->uniqueId))
         return Add(repository);
     // Any web page can name any server, which would later ask for a password.
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaManager::GetOwnText(QStringLiteral("addFromLink"))
-                                                 .arg(repository->GetName(), QUrl(repository->host).authority()),
-                                             [repository](ConfirmationDialog::DialogResult::Value result) {
-                                                 if (result == ConfirmationDialog::DialogResult::yes)
-                                                     Add(repository);
-                                             });
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("addFromLink"))
+                              .arg(repository->GetName(), QUrl(repository->host).authority()),
+                          [repository](bool isYes) {
+                              if (isYes)
+                                  Add(repository);
+                          });
 }
 
 void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>& repository)
