@@ -36,6 +36,8 @@ class LumoraProjectsDialog : public DefaultDialogController
     Q_PROPERTY(bool isLoading MEMBER m_IsLoading NOTIFY Changed)
     Q_PROPERTY(bool isOffline MEMBER errorWP NOTIFY Changed) ///< the list may be old
     Q_PROPERTY(bool canSyncAll READ CanSyncAll NOTIFY Changed)
+    Q_PROPERTY(bool canAddShared READ CanAddShared NOTIFY Changed)
+    Q_PROPERTY(bool canClear READ CanClear NOTIFY Changed)
     Q_PROPERTY(QString emptyText READ EmptyText NOTIFY Changed) ///< why there is nothing to see
 
 public:
@@ -53,7 +55,9 @@ public:
     Q_INVOKABLE void SelectCategory(int index);
     Q_INVOKABLE void SelectFolder(int depth); ///< one of those above the projects; 0: the root
     Q_INVOKABLE void SyncAllClicked();
-    Q_INVOKABLE void FilterClicked(); ///< lets one pick tags
+    Q_INVOKABLE void GDriveAddSharedFilesClicked(); ///< on a web page, where the user lets the program see them
+    Q_INVOKABLE void ClearButtonClicked();          ///< what was fetched from the online service
+    Q_INVOKABLE void FilterClicked();               ///< lets one pick tags
     void SetTaxonomyFilter(TaxonomyManager::Taxonomies tags);
 
     // ---- The cards
@@ -81,9 +85,11 @@ private:
     bool LacksList() const;
     auto ShowLoading(); ///< for as long as what it returns lives
     Task Validate(VALIDATION_RESULT* result);
+    Task Clear();
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});
+    void RenewCategories();
     void UpdateVisibility();
     void RefreshSyncStatus(std::function<void()> next = {});
     void SyncAll();
@@ -110,6 +116,8 @@ private:
     int Sort() const { return int(sortFilter); }
     void SetSort(int sort);
     bool CanSyncAll() const;
+    bool CanAddShared() const;
+    bool CanClear() const;
     QString EmptyText() const;
 
     Provider m_Provider;

@@ -26,6 +26,7 @@ struct ProjectCard
     QString Title() const;   ///< as people call it
     QString Author() const;  ///< empty for a folder
     QDateTime Date() const;
+    QString Contents() const; ///< of a project: how much there is in it, if somebody has counted
     bool HasWord(const QString& word) const;
     /// What was sent meanwhile has another id, another date and other tags than the list told.
     void FollowEntry();
