@@ -368,7 +368,7 @@ Task CloudRepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finis
     if (entry->remoteCopy && cloudProvider == CloudDrives::ONEDRIVE) { // the others tell nothing of a single file
         result = SyncResult::REMOTE_ERROR;
         const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
-            if (!success)
+            if (!success || !entry->remoteCopy)
                 return;
             result = SyncResult::SUCCESS;
             entry->remoteCopy->modifiedDate = changed;
@@ -445,10 +445,10 @@ Task CloudRepositoryInstance::RefreshProjectShareInfo(Project project, ISharePro
     ShareResult result = ShareResult::NETWORK_ERROR;
     const Cloud::ShareInfoRefreshed finished = [&](bool success,
                                                    const std::optional<std::vector<ShareDefinition>>& shares) {
-        if (!success || !shares)
+        if (!success)
             return;
         result = ShareResult::SUCCESS;
-        project->share_info = *shares;
+        project->share_info = shares.value_or(std::vector<ShareDefinition>()); // none: with nobody
     };
     QStringList groups;
     for (const auto& [id, group] : GetCachedUserGroupList().value_or(Groups()))

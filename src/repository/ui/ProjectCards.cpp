@@ -78,6 +78,14 @@ QString ProjectCard::Author() const
                             : QString();
 }
 
+QString ProjectCard::Contents() const
+{
+    if (!project->publishing || project->publishing->number_boards <= 0)
+        return {};
+    return (IsTeam() ? QuendaText::TEAMS_LABEL() : QuendaText::NUMBER_OF_BOARDS_LABEL()) +
+           QStringLiteral(": %1").arg(project->publishing->number_boards);
+}
+
 QDateTime ProjectCard::Date() const
 {
     const QDateTime newest = entry ? entry->GetNewestDateTime() : QDateTime();
@@ -90,6 +98,21 @@ bool ProjectCard::HasWord(const QString& word) const
     return isIn(Title()) || (project && project->post && std::ranges::any_of(project->post->tags, isIn)) ||
            (project && (ProjectDefinitionUtils::GetFileName(*project).contains(word, Qt::CaseInsensitive) ||
                         (project->owner && project->owner->name.contains(word, Qt::CaseInsensitive))));
+}
+
+void ProjectCard::FollowEntry()
+{
+    if (!entry || !entry->remoteCopy || entry->remoteCopy->invalidData)
+        return;
+    project->project_id = entry->projectId;
+    ProjectDefinitionUtils::UpdateModifiedDateAndSize(*project, entry->remoteCopy->size,
+                                                      entry->remoteCopy->modifiedDate);
+    if (!entry->temporaryExtractedFileIds)
+        return;
+    project->filters.clear();
+    for (const int id : *entry->temporaryExtractedFileIds)
+        project->filters.push_back({id, QString::number(id), -1, {}});
+    entry->temporaryExtractedFileIds.reset();
 }
 
 Action ProjectCard::DefaultAction(bool isReadOnly, bool isOffline) const
@@ -191,9 +214,9 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     case Date:
         return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
     case Status:
-        return !card.entry || (card.project->post && !card.entry->localCopy) // all of them lie there
-                   ? QString()
-                   : SyncEntry::ToFriendlyString(card.entry->GetSyncStatus());
+        if (card.project && card.project->post && !(card.entry && card.entry->localCopy)) // all of them lie there
+            return card.Contents();
+        return card.entry ? SyncEntry::ToFriendlyString(card.entry->GetSyncStatus()) : QString();
     case StatusKind:
         return card.entry ? int(card.entry->GetSyncStatus()) : 0;
     case ActionText:
