@@ -141,6 +141,15 @@ void LumoSettings::RemoveProfile(Profile profile)
     Storage::DeleteTree(QDir::cleanPath(profile->GetInternalDataLocalPath()));
 }
 
+void LumoSettings::Reset()
+{
+    for (const Profile& profile : std::vector(profilesContainer.profiles))
+        RemoveProfile(profile);
+    profilesContainer.profiles = {LumoProfile::Default()};
+    SetCurrentSelected(profilesContainer.profiles.front());
+    Save();
+}
+
 LumoSettings::Profile LumoSettings::ReadProfile(const QByteArray& bytes)
 {
     const std::optional<Json> json = ReadJson(CryptUtils::ReadCrypto(bytes, true).toUtf8());
