@@ -1,13 +1,18 @@
 #include "repository/ui/LumoraExportDialog.h"
 
+#include "board/OpenProject.h"
+#include "publishing/Publishing.h"
 #include "repository/LumoSettings.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
+#include "repository/ui/RepositoryPostInputDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QFileInfo>
 
 void LumoraExportDialog::StartDialog()
 {
@@ -95,4 +100,15 @@ void LumoraExportDialog::OnSharePressed()
     if (!IsLoggedIn())
         return LogIn();
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("LumoExportDialogShare"));
+    const QString project = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
+    const RepositoryPostInputDialog::RepositoryPostInputDialogCallback answered =
+        [this](TextInputDialog::DialogResult result, const QString& title, const QString& date,
+               const QString& dateFormat, RepositoryPostInputDialog::POST_TYPE type, bool attachProject) {
+            if (result != TextInputDialog::ok)
+                return;
+            CancelButtonClicked();
+            Publishing::PublishOnOnlineService(LumoSettings::CurrentSelected(),
+                                               {title, date, dateFormat, Post::POST_TYPE(type)}, attachProject);
+        };
+    DialogController::OpenRepositoryPostInputDialog(QString(project).replace('_', ' '), {}, answered, false, true);
 }
