@@ -129,7 +129,8 @@ Task OnlinePublishing::AddBoard(std::shared_ptr<BoardView> board, QString name, 
     co_await m_Run.Select(board);
     co_await m_Run.MakeImage(picture);
     m_Queue->AddFile(picture);
-    co_await m_Run.MakeDocument({board}, page);
+    PublishingRun::Boards alone(1, board);
+    co_await m_Run.MakeDocument(std::move(alone), page);
     m_Queue->AddFile(page);
     if (!Storage::Write(record, BoardRecords::GetShortInfo(*m_Profile, *board, m_Post).ToFile(isAnimated)))
         throw PublishingRun::FileMissing();

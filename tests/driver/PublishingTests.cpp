@@ -31,7 +31,8 @@ tap 300 300
 click "Home Team Fast Mode Toggle"
 click "Tools Button"
 call AddItem CONE 0.3 0.7
-call RenameBoard Corner
+call RenameBoard 1 Corner
+call DuplicateBoard 1
 click "Animation Tab Toggle"
 wait 0.5
 click "Yes Button"
@@ -113,7 +114,7 @@ type 12/24/2026
 click "Type Session"
 click "Attach")") + R"(
 call SelectBoard 1
-call RenameBoard Free-kick
+call RenameBoard 1 Free-kick
 )" + Publish("Second"),
                         {"--deployment", site.Settings()});
     ASSERT_EQ(run.Errors(), "");
