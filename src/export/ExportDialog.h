@@ -21,7 +21,7 @@ class ExportDialog : public DefaultDialogController
     Q_PROPERTY(bool hasVideo READ HasVideo NOTIFY Changed) ///< only animated boards move
     Q_PROPERTY(bool canTurn READ CanTurn NOTIFY Changed)   ///< tilted predefined cameras show lying pictures only
     Q_PROPERTY(bool canSendMail READ CanSendMail NOTIFY Changed)
-    Q_PROPERTY(QString onlineService READ OnlineService NOTIFY Changed) ///< its name; empty: there is none
+    Q_PROPERTY(QString onlineService READ OnlineService NOTIFY Changed)  ///< its name; empty: there is none
     Q_PROPERTY(bool hasRepositories READ HasRepositories NOTIFY Changed) ///< that take projects
 
 public:
