@@ -79,7 +79,6 @@ private:
     Task LoadPublic();
     Task LoadGroup(QString groupId); ///< of a cloud drive
     Task Validate(VALIDATION_RESULT* result);
-    Task Clear();
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere);
     void AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group = {});

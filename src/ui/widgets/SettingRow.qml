@@ -21,6 +21,7 @@ Item {
 
         ThemedText {
             width: parent.width
+            visible: row.text !== ""
             text: row.text
             wrapMode: Text.Wrap
         }
