@@ -51,6 +51,16 @@ struct Tokens
 const InterfaceModels::ResponseStatus MISSING_TOKENS{
     MethodResult::INTERNAL_ERROR, "Result is ok, but missing tokens", {}};
 
+const InterfaceModels::ResponseStatus UNREADABLE{MethodResult::FAILED_TO_READ_LOCAL, "Failed to read file content",
+                                                 "-1"};
+
+/// Empty when it can't be read, too: nothing that is sent is empty.
+QByteArray ContentOf(const QString& path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
 MethodResult ConvertErrorCode(int status)
 {
     for (const MethodResult result : {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED,
@@ -308,10 +318,9 @@ Task HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncPr
 Task HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, PostProjectMultipartParameters parameters,
                             Progress progress, Reply<PostProjects200>* reply)
 {
-    QFile file(attachedFilePath);
-    const QByteArray bytes = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-    if (bytes.isEmpty()) { // there are no empty projects
-        reply->status = {MethodResult::FAILED_TO_READ_LOCAL, "Failed to read file content", "-1"};
+    const QByteArray bytes = ContentOf(attachedFilePath);
+    if (bytes.isEmpty()) {
+        reply->status = UNREADABLE;
         co_return;
     }
     Call call{.method = "POST", .endPoint = "/projects", .progress = progress, .isUpload = true};
@@ -360,4 +369,58 @@ Task HTTPImpl::DeleteProject(qint64 projectId, ResponseStatus* status)
     Answer answer;
     co_await Run(std::move(call), &answer);
     *status = answer.status;
+}
+
+// ---- Publishing
+
+Task HTTPImpl::PostPublishingsBegin(BeginRequest parameters, Reply<PostPublishingsBegin200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/begin"};
+    call.body = JsonRecord::Write(parameters);
+    co_await Ask(std::move(call), reply);
+}
+
+Task HTTPImpl::PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData,
+                                   Reply<PostPublishingsPage200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/board/" + sessionId};
+    call.body = JsonRecord::Write(pageData);
+    co_await Ask(std::move(call), reply);
+}
+
+Task HTTPImpl::Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
+                      ResponseStatus* status)
+{
+    const QByteArray bytes = ContentOf(path);
+    if (bytes.isEmpty()) {
+        *status = UNREADABLE;
+        co_return;
+    }
+    const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
+    Call call{.method = "POST", .endPoint = endPoint, .progress = progress, .isUpload = true};
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
+    call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
+    Answer answer;
+    co_await Run(std::move(call), &answer);
+    *status = answer.status;
+}
+
+Task HTTPImpl::PostPublishingsPageAttachFile(QString pageSessionId, QString path,
+                                             AttachFileMultipartParameters parameters, Progress progress,
+                                             ResponseStatus* status)
+{
+    return Attach("/publishings/attach-board-file-content/" + pageSessionId, path, std::move(parameters),
+                  std::move(progress), status);
+}
+
+Task HTTPImpl::PostPublishingsAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
+                                         Progress progress, ResponseStatus* status)
+{
+    return Attach("/publishings/attach-file/" + sessionId, path, std::move(parameters), std::move(progress), status);
+}
+
+Task HTTPImpl::PostPublishingsCommit(QString sessionId, Reply<PostPublishingsCommit200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/commit/" + sessionId};
+    co_await Ask(std::move(call), reply);
 }
