@@ -134,6 +134,19 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
             false, [next](const QString&) { next(); }, false);
 }
 
+void MenuButtons::AskAndThen(std::function<void()> next)
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return next();
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
+                                             [next](DialogResult result) {
+                                                 if (result == Result::no)
+                                                     next();
+                                                 else if (result == Result::yes)
+                                                     SaveAndThen(next);
+                                             });
+}
+
 void MenuButtons::BoardsButtonClicked()
 {
     PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });

@@ -102,7 +102,7 @@ void RepositoriesDialogController::AddFromFile()
 void RepositoriesDialogController::ImportFile(const QString& path)
 {
     const QByteArray profile = Storage::Read(path).value_or(QByteArray());
-    if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT))
+    if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT, Qt::CaseInsensitive))
         ImportOnlineProfile(profile, Origin::FILE);
     else
         AddProfile(profile, Origin::FILE);
