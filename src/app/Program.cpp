@@ -8,6 +8,7 @@
 #include "clouds/CloudScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
+#include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
@@ -37,8 +38,11 @@
 void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
-    if (Deployment::Read(arguments))
+    const QString lastSport = QStringLiteral("LAST_SPORT");
+    if (Deployment::Read(arguments)) {
+        Preferences::SetString(lastSport, Sports::NameOf(Sports::m_CurrentSport));
         return;
+    }
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {
@@ -53,6 +57,7 @@ void Program::ReadArguments()
             return;
         }
     }
+    Sports::m_CurrentSport = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
 }
 
 Program::Program()

@@ -5,6 +5,7 @@
 #include "shell/LogUtils.h"
 
 #include <QFile>
+#include <QScopeGuard>
 #include <QUrl>
 
 using InterfaceModels::MethodResult;
@@ -167,11 +168,19 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
 Task HTTPImpl::Run(Call call, Answer* answer)
 {
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
+        const QString token = m_Repository.GetCachedAccessToken();
         co_await RunOnce(call, answer);
         if (answer->status.result != MethodResult::UNAUTHORIZED || left == 0)
             co_return;
+        // Many servers take a refresh token only once, so of several requests the first one renews for all.
+        while (m_IsRefreshing)
+            co_await Wait::NextFrame();
         ResponseStatus refreshed;
-        co_await RefreshToken(&refreshed);
+        if (token == m_Repository.GetCachedAccessToken()) {
+            m_IsRefreshing = true;
+            const auto refreshing = qScopeGuard([this] { m_IsRefreshing = false; });
+            co_await RefreshToken(&refreshed);
+        }
         if (refreshed.IsNetworkOrInternalError())
             answer->status = refreshed;
         if (!refreshed.IsOk())

@@ -199,4 +199,5 @@ private:
     QString AddressOf(const Call& call) const;
 
     RepositoryInstance& m_Repository;
+    bool m_IsRefreshing = false;
 };

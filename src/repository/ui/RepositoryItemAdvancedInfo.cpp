@@ -57,6 +57,13 @@ Task Transfer(QString label, std::function<Task(ISyncProvider::Progress)> start,
         co_await Wait::NextFrame();
 }
 
+/// With a list that may be old, it is not known what the repository has: a project could go there twice.
+bool IsOffline()
+{
+    const auto* browser = DialogController::Get<LumoraProjectsDialog>();
+    return browser->IsShown() && browser->IsOffline();
+}
+
 /// Of two equally long ones, the dates tell which is newer.
 bool IsNewerHere(const SyncEntry& entry)
 {
@@ -75,9 +82,9 @@ Task Ask(QString question, bool* agrees)
 {
     bool isAnswered = false;
     *agrees = false;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question, [&](Answer::Value answer) {
+    DialogController::Ask(question, [&](bool isYes) {
         isAnswered = true;
-        *agrees = answer == Answer::yes;
+        *agrees = isYes;
     });
     while (!isAnswered)
         co_await Wait::NextFrame();
@@ -113,6 +120,16 @@ Task RepositoryItemAdvancedInfo::RefreshPermissions()
     if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
         browser->EntryChanged(syncEntry);
     Q_EMIT Changed();
+}
+
+int RepositoryItemAdvancedInfo::Actions() const
+{
+    return syncEntry && !IsOffline() ? syncEntry->GetPossibleActions().all : 0;
+}
+
+bool RepositoryItemAdvancedInfo::CanDelete() const
+{
+    return projectDefinition && projectDefinition->is_mine && !IsOffline();
 }
 
 void RepositoryItemAdvancedInfo::CancelButtonClicked()
@@ -232,16 +249,10 @@ void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
     if (!ServerOf(provider) || !syncEntry->localCopy)
         return;
     const auto start = [this] { ProgramRun::Instance->StartTask(Upload()); };
-    if (!Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath) || !BoardManager::m_CurrentFileEdited)
-        return start();
-    // What is sent is the project as it was last saved.
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [start](Answer::Value answer) {
-                                                 if (answer == Answer::yes)
-                                                     MenuButtons::SaveAndThen(start);
-                                                 else if (answer == Answer::no)
-                                                     start();
-                                             });
+    if (Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath))
+        MenuButtons::AskAndThen(start); // what is sent is the project as it was last saved
+    else
+        start();
 }
 
 Task RepositoryItemAdvancedInfo::MayReplaceRemoteCopy(bool* isAgreed)
@@ -265,17 +276,11 @@ Task RepositoryItemAdvancedInfo::MayReplaceRemoteCopy(bool* isAgreed)
         co_await Ask(Texts::OVERWRITE_REMOTE_ALERT(), isAgreed);
 }
 
-void RepositoryItemAdvancedInfo::TakeSent()
-{
-    projectDefinition->project_id = syncEntry->projectId;
-    ProjectDefinitionUtils::UpdateModifiedDateAndSize(*projectDefinition, syncEntry->remoteCopy->size,
-                                                      syncEntry->remoteCopy->modifiedDate);
-}
-
 Task RepositoryItemAdvancedInfo::Upload()
 {
     ISyncProvider* server = ServerOf(provider);
     const std::shared_ptr<SyncEntry> entry = syncEntry;
+    const bool isNew = !entry->remoteCopy;
     bool isAgreed = false;
     co_await MayReplaceRemoteCopy(&isAgreed);
     if (!isAgreed)
@@ -289,8 +294,11 @@ Task RepositoryItemAdvancedInfo::Upload()
     co_await Transfer(Texts::UPLOADING_LABEL(), start, &isFinished);
     if (!isFinished)
         co_return;
-    if (result == SyncResult::SUCCESS)
-        TakeSent();
+    if (result == SyncResult::SUCCESS) {
+        Card().FollowEntry();
+        if (isNew)
+            DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
+    }
     Finished(result, entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
              QStringLiteral("RepositoryUploadedProject"));
 }
@@ -315,20 +323,12 @@ void RepositoryItemAdvancedInfo::OnPublishClicked()
         DialogController::OpenRepositoryPostInputDialog(
             ProjectDefinitionUtils::GetSuggestedPostTitle(*projectDefinition), {}, answered, true, false);
     };
-    if (!BoardManager::m_CurrentFileEdited)
-        return ask();
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel,
-                                             QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(),
-                                             [ask](Answer::Value answer) {
-                                                 if (answer == Answer::yes)
-                                                     MenuButtons::SaveAndThen(ask);
-                                                 else if (answer == Answer::no)
-                                                     ask();
-                                             });
+    MenuButtons::AskAndThen(ask);
 }
 
 Task RepositoryItemAdvancedInfo::Publish(Post post)
 {
+    const bool isNew = !syncEntry->remoteCopy;
     bool isAgreed = false;
     co_await MayReplaceRemoteCopy(&isAgreed);
     if (!isAgreed || !syncEntry->localCopy)
@@ -350,36 +350,36 @@ Task RepositoryItemAdvancedInfo::Publish(Post post)
             dialogs->SetShown(DialogController::Get<LumoraProjectsDialog>(), isShown);
     };
     show(false); // one sees the boards meanwhile
-    const Publishing::Finished finished = [this, show, title = post.title](const std::optional<PublishReturn>& result) {
+    const auto finished = [this, show, isNew, title = post.title](const std::optional<PublishReturn>& result) {
         show(true);
-        TakePublished(result, title);
+        Card().FollowEntry(); // the project may be there even where its boards are not
+        if (isNew && syncEntry->remoteCopy)
+            DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
+        if (result)
+            TakePublished(*result, title);
+        Q_EMIT Changed();
     };
     Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(provider), syncEntry, std::move(post),
                                 finished);
 }
 
-void RepositoryItemAdvancedInfo::TakePublished(const std::optional<PublishReturn>& result, const QString& title)
+void RepositoryItemAdvancedInfo::TakePublished(const PublishReturn& result, const QString& title)
 {
-    if (syncEntry->remoteCopy) // the project may have arrived even where its boards have not
-        TakeSent();
-    if (!result) {
-        Q_EMIT Changed();
-        return;
-    }
-    if (result->result == PUBLISH_RESULT::SUCCESS) {
-        syncEntry->publishingId = result->publishingReturnId;
+    if (result.result == PUBLISH_RESULT::SUCCESS) {
+        syncEntry->publishingId = result.publishingReturnId;
         syncEntry->publishingFileInfo.emplace().CopyFromOtherEntry(*syncEntry->localCopy);
-        PublishingDefinition& publishing =
-            projectDefinition->publishing ? *projectDefinition->publishing : projectDefinition->publishing.emplace();
-        publishing.title = title;
-        publishing.publishing_url = result->publishingReturnUrl;
-        publishing.publishing_id = result->publishingReturnId;
-        if (result->thumbTexture)
-            ThumbDownloadManager::Keep(*provider, *projectDefinition, result->thumbTexture->ToImage());
+        std::optional<PublishingDefinition>& publishing = projectDefinition->publishing;
+        if (!publishing)
+            publishing.emplace();
+        publishing->title = title;
+        publishing->publishing_url = result.publishingReturnUrl;
+        publishing->publishing_id = result.publishingReturnId;
+        if (result.thumbTexture)
+            ThumbDownloadManager::Keep(*provider, *projectDefinition, result.thumbTexture->ToImage());
     }
-    const QString reason = ErrorExtensionMethods::ToFriendlyString(result->result);
+    const QString reason = ErrorExtensionMethods::ToFriendlyString(result.result);
     Say(reason.isEmpty() ? reason : Texts::OPERATION_FAILED() + QLatin1Char('\n') + reason,
-        result->result == PUBLISH_RESULT::UNAUTHORIZED_ERROR, Texts::SUCESS_PUBLISHED(),
+        result.result == PUBLISH_RESULT::UNAUTHORIZED_ERROR, Texts::SUCESS_PUBLISHED(),
         QStringLiteral("RepositoryPublishedProject"));
 }
 
@@ -417,7 +417,7 @@ Task RepositoryItemAdvancedInfo::Download()
 bool RepositoryItemAdvancedInfo::CanShare() const
 {
     auto* sharing = dynamic_cast<IShareProvider*>(provider.get());
-    return sharing && syncEntry && syncEntry->remoteCopy && !syncEntry->remoteCopy->invalidData &&
+    return sharing && !IsOffline() && syncEntry && syncEntry->remoteCopy && !syncEntry->remoteCopy->invalidData &&
            ProjectDefinitionUtils::HasSharePermission(*projectDefinition) &&
            sharing->GetSupportShareActions() != IShareProvider::NONE;
 }

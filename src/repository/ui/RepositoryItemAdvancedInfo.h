@@ -44,9 +44,8 @@ private:
     /// Another device may have sent something since the list was made: looks, and asks before that is replaced.
     Task MayReplaceRemoteCopy(bool* isAgreed);
     Task Upload();
-    void TakeSent(); ///< the repository has now what is here
     Task Publish(Post post);
-    void TakePublished(const std::optional<PublishReturn>& result, const QString& title);
+    void TakePublished(const PublishReturn& result, const QString& title);
     Task Download();
     Task Delete(bool alsoHere);
     void Finished(SYNC_OPERATION_RESULT result, const QString& success, const QString& event);
@@ -60,11 +59,11 @@ private:
     QVariantList Facts() const;
     bool CanOpen() const { return syncEntry && syncEntry->localCopy && !syncEntry->IsTeam(); }
     bool CanShare() const;
-    bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
+    bool CanDelete() const;
     bool CanDownload() const { return !Card().IsLocked() && (Actions() & SyncEntry::DOWNLOAD_PROJECT); }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
     bool CanPublish() const;
-    int Actions() const { return syncEntry ? syncEntry->GetPossibleActions().all : 0; }
+    int Actions() const; ///< SyncEntry::SYNC_ACTIONS that can be taken now
     int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }
 
     Provider provider;
