@@ -61,6 +61,11 @@ bool SyncEntry::FileEntry::IsEqual(const QFileInfo& file) const
     return file.isFile() && size == file.size() && modifiedDate == file.lastModified();
 }
 
+bool SyncEntry::FileEntry::IsEqual(const FileEntry& other) const
+{
+    return size == other.size && IsEqualToSeconds(modifiedDate, other.modifiedDate);
+}
+
 void SyncEntry::FileEntry::CopyFromOtherEntry(const FileEntry& other)
 {
     invalidData = other.invalidData;

@@ -31,7 +31,7 @@ public:
         static std::optional<FileEntry> FromFileInfo(const QFileInfo& file);
 
         bool IsEqual(const QFileInfo& file) const;
-        bool IsEqual(const FileEntry& other) const { return size == other.size && modifiedDate == other.modifiedDate; }
+        bool IsEqual(const FileEntry& other) const;      ///< to the second, as servers keep dates
         void CopyFromOtherEntry(const FileEntry& other); ///< size and date only
     };
 

@@ -129,12 +129,23 @@ state synced.json
 
 TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
 {
+    QDir(m_Folder.path()).mkpath("tablet/cache");
+    Storage::Write(m_Folder.filePath("tablet/cache/remote-configuration.json"), // small videos take less time
+                   R"({"REPOSITORY_VIDEO_WIDTH": 160, "REPOSITORY_VIDEO_HEIGHT": 90})");
     const ScriptRun run = Run("tablet", R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.4
+wait 0.3
+click "Tools Button"
+wait 0.3
+click "Animation Tab Toggle"
+wait 0.5
+click "Add Frame Button"
+wait 0.3
+drag 334 253 600 400
+wait 0.3
+call SelectBoard 1
 call AddItem CONE 0.3 0.4
-call SelectBoard 0
-call AddItem BALL 0.6 0.4
-call AddAnimation
-call AddItem BALL 0.6 0.4
 save PROJECTS/Tuesday.pej2
 wait 0.5
 )" + SignIn() + R"(
@@ -142,26 +153,43 @@ click "Project Tuesday.pej2"
 wait 0.3
 click "Publish Button"
 wait 0.3
-state asked.json
 click "Title Input Field"
 key Ctrl+A
-type Tuesday at six
+type At six
 click "Date Input Field"
-type 24/12/2026
+type 12/24/2026
+click "Type Session"
 click "Ok Button"
-wait 5
+wait 0.3
 state published.json
 click "Ok Button"
+click "Close Button"
+click "Close Button"
 wait 0.3
-click "Cancel Button"
-click "Cancel Button"
+call AddItem BALL 0.6 0.4
+)" + BROWSE + R"(
+click "Project Tuesday.pej2"
 wait 0.3
-call AddItem CONE 0.2 0.2
-key Ctrl+S
-wait 1
+click "Publish Button"
+wait 0.3
+click "Yes Button"
+wait 0.5
+click "Ok Button"
+wait 0.3
+state again.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(server.publishings.size(), 1u);
+    for (const char* state : {"published.json", "again.json"}) {
+        EXPECT_EQ(run.State(state)["board"]["name"], "BOARD 1");
+        EXPECT_EQ(run.State(state)["edited"], false);
+        EXPECT_EQ(run.State(state)["repository"]["projects"][0]["status"], "SYNCED");
+    }
+    ASSERT_EQ(server.publishings.size(), 1u) << "the second one takes the place of the first";
+    const RepositoryServer::Publishing& published = server.publishings.begin()->second;
+    EXPECT_EQ(published.begin["title"], "At six");
+    ASSERT_EQ(published.pages.size(), 2u);
+    EXPECT_EQ(published.pages[0].files.back().type, "video2D");
+    EXPECT_TRUE(server.projects.begin()->second.content == Storage::Read(Place("tablet", "Tuesday.pej2")));
 }
 
 TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)

@@ -305,7 +305,11 @@ Task RepositoryItemAdvancedInfo::Upload()
 
 bool RepositoryItemAdvancedInfo::CanPublish() const
 {
-    return provider && provider->SupportsPublishing() && CanOpen() && IsWritable() && (Actions() & SyncEntry::PUBLISH);
+    if (!provider || !provider->SupportsPublishing() || !CanOpen() || !IsWritable() || IsOffline())
+        return false;
+    const bool isChanged =
+        BoardManager::m_CurrentFileEdited && Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath);
+    return isChanged || (Actions() & SyncEntry::PUBLISH);
 }
 
 void RepositoryItemAdvancedInfo::OnPublishClicked()
