@@ -99,11 +99,12 @@ call MeasureClip HOME 9 SOCCER_TACKLE
 state after.json
 call MeasureClip HOME 9 Movements
 )");
-    EXPECT_TRUE(run.Errors().contains("no state that ends: Movements")) << run.Errors();
+    EXPECT_TRUE(run.Errors().contains("no state that ends: Movements")) << run.Errors().toStdString();
     EXPECT_EQ(Pixels(run.Picture("before.png"), Qt::green), 0);
     EXPECT_GT(Pixels(run.Picture("steps.png"), Qt::green), 20);
-    const auto place = [&run](const char* state) {
-        for (const Json& object : run.State(state)["objects"])
+    const auto place = [&run](const char* file) {
+        const Json state = run.State(file);
+        for (const Json& object : state["objects"])
             if (object["inField"])
                 return object["place"];
         return Json();
