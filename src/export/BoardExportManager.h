@@ -61,7 +61,7 @@ public:
                                                           std::optional<float>* expanded = nullptr);
     /// What pictures are as large as that have no other measure: the window, cut to the field's proportions unless it
     /// shows the 3D view.
-    static QSize GetBestSshotSize(bool useScreenSize);
+    static QSize GetBestSshotSize(bool useScreenSize, const BoardView& board);
     /// Several cameras draw one over the other.
     static std::shared_ptr<Picture> GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras, int width,
                                                                      int height, bool disableAntialias = false);

@@ -89,15 +89,15 @@ std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWi
     return landscape;
 }
 
-QSize BoardExportManager::GetBestSshotSize(bool useScreenSize)
+QSize BoardExportManager::GetBestSshotSize(bool useScreenSize, const BoardView& board)
 {
     constexpr float NARROW = 1.5f;
     const QSize screen(Screen::Width(), Screen::Height());
     if (useScreenSize || Board3DManager::IsShown())
         return screen;
-    const float ratio = BoardCameras::IsCurrentCameraForPhotoThumb() ? PHOTO_RATIO
-                        : FieldScale::isFieldScaleForNot43           ? 16.0f / 9.0f
-                                                                     : NARROW;
+    const float ratio = BoardCameras::IsPhotoFromAbove(board) ? PHOTO_RATIO
+                        : FieldScale::isFieldScaleForNot43    ? 16.0f / 9.0f
+                                                              : NARROW;
     if (ratio > ScreenRatio())
         return {screen.width(), int(float(screen.width()) / ratio)};
     return {int(ratio * float(screen.height())), screen.height()};

@@ -27,13 +27,21 @@ struct RepositoryCacheFormat
 {
     std::vector<Scope> scopes;
     std::vector<Taxonomy> taxonomies;
+    QString madeFor;
 
     void Members(auto& member)
     {
         member("scopes", scopes);
         member("taxonomies", taxonomies);
+        member("madeFor", madeFor);
     }
 };
+
+/// "0_en"
+QString SportAndLanguage()
+{
+    return QStringLiteral("%1_%2").arg(int(Sports::m_CurrentSport)).arg(QuendaManager::GetCurrentLanguageCode());
+}
 
 struct TagList
 {
@@ -202,6 +210,7 @@ std::shared_ptr<LoadedTaxonomyCollection> TaxonomyManager::ReadCache(const ITaxo
         return nullptr;
     auto tree = std::make_shared<LoadedTaxonomyCollection>();
     tree->scopes = cache.scopes;
+    tree->madeFor = cache.madeFor;
     for (Taxonomy& tag : cache.taxonomies)
         if (!tree->Add(std::make_shared<Taxonomy>(std::move(tag))))
             return nullptr;
@@ -224,13 +233,23 @@ TaxonomyManager::Tree TaxonomyManager::GetSyncTaxonomiesFromProvider(const IRepo
     return tree;
 }
 
+bool TaxonomyManager::IsForUs(const IRepositoryProvider& provider, const LoadedTaxonomyCollection& tree)
+{
+    return !HasOwnTree(provider) || dynamic_cast<const ITaxonomyProvider&>(provider).isOldTaxonomyCache() ||
+           tree.madeFor == SportAndLanguage();
+}
+
 void TaxonomyManager::GetTaxonomiesForProfile(const Provider& provider,
                                               const DownloadTaxonomyDefinitionCallback& callback, bool silentMode)
 {
-    if (const Tree tree = GetSyncTaxonomiesFromProvider(*provider))
-        callback(true, tree);
-    else
-        RefreshTaxonomiesForProfile(provider, callback, silentMode);
+    const Tree known = GetSyncTaxonomiesFromProvider(*provider);
+    if (known && IsForUs(*provider, *known))
+        return callback(true, known);
+    const auto fetched = [callback, known](bool, const Tree& tree) {
+        const Tree& best = tree ? tree : known;
+        callback(best != nullptr, best);
+    };
+    RefreshTaxonomiesForProfile(provider, fetched, silentMode);
 }
 
 void TaxonomyManager::RefreshTaxonomiesForProfile(const Provider& provider,
@@ -244,6 +263,7 @@ Task TaxonomyManager::DownloadTaxonomiesForProfile(Provider provider, DownloadTa
 {
     std::shared_ptr<LoadedTaxonomyCollection> tree;
     auto& owner = dynamic_cast<ITaxonomyProvider&>(*provider);
+    const QString madeFor = SportAndLanguage();
     {
         std::optional<Activity> activity;
         if (!silentMode)
@@ -257,7 +277,8 @@ Task TaxonomyManager::DownloadTaxonomiesForProfile(Provider provider, DownloadTa
     }
     if (tree) {
         tree->Link();
-        RepositoryCacheFormat cache{tree->scopes, {}};
+        tree->madeFor = madeFor;
+        RepositoryCacheFormat cache{tree->scopes, {}, madeFor};
         for (const auto& tag : tree->m_Taxonomies)
             cache.taxonomies.push_back(*tag);
         const Json json = owner.isOldTaxonomyCache() ? JsonRecord::Write(cache.taxonomies) : JsonRecord::Write(cache);

@@ -62,6 +62,7 @@ struct LoadedTaxonomyCollection
     std::vector<std::shared_ptr<Taxonomy>> m_Taxonomies;
     std::vector<std::shared_ptr<Taxonomy>> m_RootElements;
     std::vector<Scope> scopes;
+    QString madeFor; ///< servers have a tree for each sport and language; empty: unknown, or one for all
     QHash<int, std::shared_ptr<Taxonomy>> m_MapIdToTaxonomy;
     QHash<QString, std::shared_ptr<Taxonomy>> m_MapNameIdToTaxonomy;
 
@@ -98,7 +99,8 @@ public:
     // ---- The trees of providers. Those without one of their own use that of the program.
     static bool HasOwnTree(const IRepositoryProvider& provider);
     static QString SourceOf(const IRepositoryProvider& provider); ///< under which boards keep its tags
-    /// At once, or after a download where the tree has not been fetched yet.
+    /// At once, or after a download where the tree for this sport and language has not been fetched yet. Without a
+    /// connection, that for another one is better than none.
     void GetTaxonomiesForProfile(const Provider& provider, const DownloadTaxonomyDefinitionCallback& callback,
                                  bool silentMode);
     /// None when it has not been fetched yet.
@@ -121,6 +123,7 @@ private:
     Task GetRemoteDefaultAndLoad(QString url, QString localPath);
     Task DownloadTaxonomiesForProfile(Provider provider, DownloadTaxonomyDefinitionCallback callback, bool silentMode);
     static std::shared_ptr<LoadedTaxonomyCollection> ReadCache(const ITaxonomyProvider& provider);
+    static bool IsForUs(const IRepositoryProvider& provider, const LoadedTaxonomyCollection& tree);
 
     std::map<QString, Tree> taxonomiesForLumo; ///< by GetTaxonomyCacheId()
     int loadedLanguage = -1;

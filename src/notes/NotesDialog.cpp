@@ -153,7 +153,7 @@ QStringList NotesDialog::ProviderNames() const
 {
     QStringList names;
     for (const auto& provider : m_Providers)
-        names << provider->GetName();
+        names << (provider->IsDefaultProfile() ? QuendaText::Repositories::DEFAULT_LABEL() : provider->GetName());
     return names;
 }
 

@@ -445,10 +445,10 @@ Task CloudRepositoryInstance::RefreshProjectShareInfo(Project project, ISharePro
     ShareResult result = ShareResult::NETWORK_ERROR;
     const Cloud::ShareInfoRefreshed finished = [&](bool success,
                                                    const std::optional<std::vector<ShareDefinition>>& shares) {
-        if (!success || !shares)
+        if (!success)
             return;
         result = ShareResult::SUCCESS;
-        project->share_info = *shares;
+        project->share_info = shares.value_or(std::vector<ShareDefinition>()); // none: with nobody
     };
     QStringList groups;
     for (const auto& [id, group] : GetCachedUserGroupList().value_or(Groups()))

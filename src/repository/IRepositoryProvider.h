@@ -172,9 +172,8 @@ public:
     virtual ~IShareProvider() = default;
     virtual Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) = 0;
     virtual Task DeleteProjectShare(Project project, Shares shares, QString publicLink, Finished callback) = 0;
-    virtual bool NeedProjectShareRefresh() const = 0;
-    virtual Task RefreshProjectShareInfo(Project project, Finished callback) = 0;
-    virtual int GetSupportShareActions() = 0; ///< SHARE_SUPPORT
+    virtual Task RefreshProjectShareInfo(Project project, Finished callback) = 0; ///< lists may be hours old
+    virtual int GetSupportShareActions() = 0;                                     ///< SHARE_SUPPORT
 };
 
 /// Knows groups of users.

@@ -77,8 +77,7 @@ Task LumoProfile::ListCurated(Listing* listing)
         co_return;
     KeptPage page{store + QStringLiteral("/lumora/lumora_projects.json"),
                   GetInternalDataLocalPath() + QStringLiteral("lumora_projects.json")};
-    co_await page.Fetch();
-    listing->result = page.result;
+    co_await page.Fetch(); // without it, posts are still worth having
     LumoraProjects projects;
     if (page.json && JsonRecord::Read(*page.json, projects))
         listing->categories = std::move(projects.categories);

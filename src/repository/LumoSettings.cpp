@@ -85,18 +85,19 @@ void LumoSettings::Save()
 bool LumoSettings::UpdateServers(LumoProfile& profile)
 {
     const std::shared_ptr<LumoProfile> built = LumoProfile::Default();
-    const QString signal =
-        RemoteSettingsWrapper::GetString(QStringLiteral("lumo_signal"), built->default_signal_server_url);
-    const QString server = RemoteSettingsWrapper::GetString(QStringLiteral("lumo_ftp"), built->default_post_server_url);
     bool isChanged = false;
-    if (signal.compare(profile.default_signal_server_url, Qt::CaseInsensitive) != 0) {
-        profile.default_signal_server_url = profile.signal_server_url = signal;
+    const auto update = [&isChanged](const QString& address, QString& byDefault, QString& used) {
+        if (address.compare(byDefault, Qt::CaseInsensitive) == 0)
+            return;
+        byDefault = used = address;
         isChanged = true;
-    }
-    if (server.compare(profile.default_post_server_url, Qt::CaseInsensitive) != 0) {
-        profile.default_post_server_url = profile.post_server_url = server;
-        isChanged = true;
-    }
+    };
+    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_signal"), built->default_signal_server_url),
+           profile.default_signal_server_url, profile.signal_server_url);
+    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_ftp"), built->default_post_server_url),
+           profile.default_post_server_url, profile.post_server_url);
+    update(built->default_projects_database_server_address, profile.default_projects_database_server_address,
+           profile.projects_database_server_address);
     if (profile.default_ftp_account != built->default_ftp_account) {
         profile.default_ftp_account = profile.ftp_account = built->default_ftp_account;
         profile.default_ftp_password = profile.ftp_password = built->default_ftp_password;

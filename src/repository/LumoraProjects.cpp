@@ -63,6 +63,7 @@ std::shared_ptr<ProjectDefinition> LumoraProjects::Project::ToDefinition() const
     project->owner = ProjectDefinition::Owner{{}, author};
     project->publishing.emplace().title = language.title;
     project->publishing->publishing_url = link;
+    project->publishing->number_boards = language.numberOfBoards;
     for (const int tag : taxonomies)
         project->filters.push_back({tag, QString::number(tag), -1, {}});
     project->post = PostDefinition{lumoBundle, tags, locked, lockedUrl, {}};

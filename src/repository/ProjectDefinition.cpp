@@ -98,7 +98,7 @@ ProjectDefinitionUtils::Categories ProjectDefinitionUtils::GetCategoriesFromProj
         else if (share.type == ShareType::USER && share.access_info && !project.is_mine)
             add(QStringLiteral("user"), QuendaText::Repositories::LIST_SHARED_WITH_ME());
         else if (share.type == ShareType::GROUP && share.access_info)
-            add(QStringLiteral("group_%1").arg(share.access_info->id), share.access_info->name);
+            add(QStringLiteral("group_") + share.access_info->IdText(), share.access_info->name);
     }
     if (project.post)
         for (const auto& [id, name] : project.post->categories)

@@ -97,7 +97,6 @@ public:
     Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) override;
     Task DeleteProjectShare(Project project, Shares shares, QString publicLink,
                             IShareProvider::Finished callback) override;
-    bool NeedProjectShareRefresh() const override { return true; } ///< it is sent a whole new list
     Task RefreshProjectShareInfo(Project project, IShareProvider::Finished callback) override;
     int GetSupportShareActions() override;
 

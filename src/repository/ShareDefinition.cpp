@@ -9,11 +9,9 @@ QString ShareDefinition::GetName(IGroupProvider* groupProvider) const
 {
     if (!access_info || (type != Type::USER && type != Type::GROUP))
         return {};
-    if (type == Type::GROUP && groupProvider) {
-        const QString id = access_info->id >= 0 ? QString::number(access_info->id) : access_info->idString;
-        if (const std::optional<UserGroupDefinition> group = groupProvider->GetUserGroupInfo(id))
+    if (type == Type::GROUP && groupProvider)
+        if (const std::optional<UserGroupDefinition> group = groupProvider->GetUserGroupInfo(access_info->IdText()))
             return group->groupName;
-    }
     return access_info->name.isEmpty() ? access_info->email : access_info->name;
 }
 

@@ -40,6 +40,8 @@ struct ShareDefinition
         QString name;
         QString email;
 
+        QString IdText() const { return id >= 0 ? QString::number(id) : idString; }
+
         void Members(auto& member)
         {
             member("id", id);

@@ -89,6 +89,13 @@ void FieldVisualGameObject::PaintGround(FieldModel& field, bool ignoreUserDefaul
     ground->SetMainTexture(TextureOf(FieldGround::Paint(texture, *primary, *played)));
 }
 
+Color FieldVisualGameObject::ColorAround() const
+{
+    const std::shared_ptr<Material> ground = primaryBackgroundRenderer->OwnMaterial();
+    const auto picture = std::dynamic_pointer_cast<PictureTexture>(ground->MainTexture());
+    return picture ? picture->Source()->Pixel(0, 0) : ground->MainColor();
+}
+
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)
 {
     const FieldTexture texture = field.currentTexture;

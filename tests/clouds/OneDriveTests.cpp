@@ -378,7 +378,7 @@ TEST_F(OneDriveShareTests, TellsLinksFromThoseWhoUseThem)
     EXPECT_TRUE(Delete({shares[0], shares[2], shares[3]}));
     EXPECT_EQ(Read(), (QStringList{"1 eve 2", "6  1", "1  1"}));
     Permissions() = Json::array();
-    EXPECT_FALSE(Delete({shares[0]}));
+    EXPECT_TRUE(Delete({shares[0]})) << "gone before";
 }
 
 TEST_F(OneDriveTests, ListsGroupsThatHaveFiles)

@@ -259,3 +259,81 @@ state out.json
     EXPECT_EQ(run.State("out.json")["cloud"][2]["type"],
               int(SyncManagerProvider::Error::ERROR_TYPE::UNAUTHORIZED_ERROR));
 }
+
+TEST(CloudDrivesInTheProgram, AProjectIsSharedAndTakenBackOnEachOfThem)
+{
+    const QDateTime noon(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    MemoryAccount account;
+    DropboxService dropbox(account);
+    account.Put("/Corner.pej2", "x", noon);
+    GoogleService google;
+    const QString inGoogle = google.Put("Corner.pej2", google.PutFolder("VeldrinApp", "root"), "x", noon);
+    OneDriveService oneDrive;
+    const QString inOneDrive = oneDrive.Put("VeldrinApp/Corner.pej2", "x");
+    const auto person = [](const char* id) { return Json{{"user", {{"id", id}, {"displayName", id}, {"email", id}}}}; };
+    oneDrive.items[inOneDrive].permissions =
+        Json::array({{{"id", "owner"}, {"roles", Json::array({"owner"})}, {"grantedTo", person("coach")}},
+                     {{"id", "both"}, // one for two people
+                      {"roles", Json::array({"write"})},
+                      {"link", {{"scope", "users"}, {"webUrl", "https://1drv.example/both"}}},
+                      {"grantedToIdentitiesV2", Json::array({person("ben"), person("eve")})}}});
+    const TwoDevices devices(
+        Json{{"dropbox", dropbox.Settings()}, {"google", google.Settings()}, {"onedrive", oneDrive.Settings()}});
+    const auto run = [&](const QString& drive, const QString& signIn, const QString& share, const QString& takeBack) {
+        const QString script = QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository %1"
+wait 0.3
+click "Projects Button"
+wait 1
+%2
+click "Projects Button"
+wait 1
+click "Project Corner.pej2"
+wait 0.5
+click "Share Button"
+wait 1
+%3
+click "Link external"
+click "Ok Button"
+wait 1
+click "Ok Button"
+wait 0.3
+click "Share Button"
+wait 1
+state shared.json
+%4
+click "Link none"
+click "Ok Button"
+wait 1
+click "Share Button"
+wait 1
+state back.json
+)");
+        return devices.Run(drive, script.arg(drive, signIn, share, takeBack));
+    };
+    const QString add = "type rui@club.example\nclick \"Add Share Button\"";
+
+    const ScriptRun onDropbox = run(
+        "Dropbox", QStringLiteral("call Browse\ntype %1\nclick \"Ok Button\"\nwait 1").arg(DriveService::CODE), {}, {});
+    ASSERT_EQ(onDropbox.Errors(), "");
+    EXPECT_EQ(onDropbox.State("shared.json")["shares"]["link"], "external");
+    EXPECT_TRUE(dropbox.links.empty());
+
+    const ScriptRun onGoogle = run("Google Drive", "call Browse\nwait 1", add, "click \"Remove rui@club.example\"");
+    ASSERT_EQ(onGoogle.Errors(), "");
+    EXPECT_EQ(onGoogle.State("shared.json")["shares"]["with"].size(), 1u);
+    EXPECT_TRUE(google.files[inGoogle].about["permissions"].empty());
+
+    const ScriptRun onOneDrive =
+        run("OneDrive", "click \"Open Page Button\"\ncall Browse\nwait 3", add, "click \"Remove ben\"");
+    ASSERT_EQ(onOneDrive.Errors(), "");
+    EXPECT_EQ(onOneDrive.State("shared.json")["shares"]["with"].size(), 3u);
+    const Json left = onOneDrive.State("back.json")["shares"];
+    ASSERT_EQ(left["with"].size(), 2u);
+    EXPECT_EQ(left["with"][0]["name"], "eve");
+    EXPECT_EQ(left["link"], "none");
+}

@@ -183,6 +183,65 @@ shot after.png
     EXPECT_LT(Unlikeness(run.Picture("before.png"), run.Picture("after.png")), 0.01) << "the window is as before";
 }
 
+/// How much of the ground is seen beside a bright photo: left, right, above and below.
+std::array<int, 4> Borders(const QImage& picture)
+{
+    const auto isPhoto = [&picture](int x, int y) { return qRed(picture.pixel(x, y)) > 128; };
+    QRect photo;
+    for (int y = 0; y < picture.height(); ++y) {
+        int left = 0, right = picture.width() - 1;
+        while (left < right && !isPhoto(left, y))
+            ++left;
+        while (right > left && !isPhoto(right, y))
+            --right;
+        if (left < right)
+            photo |= QRect(QPoint(left, y), QPoint(right, y));
+    }
+    return {photo.left(), picture.width() - 1 - photo.right(), photo.top(), picture.height() - 1 - photo.bottom()};
+}
+
+TEST(ExportsInTheProgram, PhotosReachTheEdgesOrStandInTheMiddle)
+{
+    const QTemporaryDir folder;
+    const QString photo = folder.filePath("hall.png");
+    QImage image(1500, 1000, QImage::Format_RGB32);
+    image.fill(Qt::yellow);
+    ASSERT_TRUE(image.save(photo));
+    const char* const cameras[] = {"0", "1", "0 perspective", "1 perspective reverse"};
+    QString script = QStringLiteral(R"(click "Menu Button"
+click "Field Button"
+wait 0.3
+call PickFile "%1"
+click "Drawing PHOTO"
+wait 0.3
+click "Ok Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+)")
+                         .arg(photo);
+    for (const char* const shape : {"lying", "upright"}) {
+        for (const char* const camera : cameras)
+            script += QStringLiteral("call ChangeCamera %1\n").arg(camera) + OPEN +
+                      QStringLiteral("call PickFile %1%2.png\n").arg(shape, QString(camera).remove(' ')) +
+                      "click \"Export Image Button\"\nclick \"Ok Button\"\nwait 0.3\n";
+        script += QString(OPEN) + "click \"Vertical Image Toggle Vertical\"\nkey Escape\nwait 0.3\n";
+    }
+    for (const char* size : {"size 1024 768\n", "size 1600 900\n"}) {
+        const ScriptRun run(size + script);
+        ASSERT_EQ(run.Errors(), "") << size;
+        EXPECT_EQ(Borders(run.Picture("lying0.png")), (std::array<int, 4>{})) << size;
+        for (const char* const shape : {"lying", "upright"})
+            for (const char* const camera : cameras) {
+                const auto [left, right, above, below] =
+                    Borders(run.Picture(shape + QString(camera).remove(' ') + ".png"));
+                EXPECT_NEAR(left, right, 2) << size << shape << camera;
+                EXPECT_NEAR(above, below, 2) << size << shape << camera;
+                EXPECT_LT(std::min(left, above), 3) << size << shape << camera << ": as large as there is room for";
+            }
+    }
+}
+
 TEST(ExportsInTheProgram, LeaveOutWhatShowsThatSomethingIsSelected)
 {
     const auto exports = [](const char* name) {

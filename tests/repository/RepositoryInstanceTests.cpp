@@ -323,6 +323,18 @@ TEST_F(RepositoryInstanceTests, TagsMakeATreeThatIsKeptForTheUser)
     EXPECT_EQ(tree, whole);
     EXPECT_EQ(server.Count("GET", "/api/v1/filters"), 1) << "it is kept";
 
+    // Each sport has its own. While those can't be had, others are better than none.
+    Sports::m_CurrentSport = Sports::SPORTID::FUTSAL;
+    const auto none = std::exchange(server.trouble, [](const auto&) { return WebListener::Answer("500 Oops"); });
+    fetch(tags);
+    EXPECT_EQ(tree, whole);
+    server.trouble = none;
+    for (int i = 0; i < 2; ++i) {
+        server.requests.clear();
+        fetch(tags);
+        EXPECT_EQ(server.Count("GET", "/api/v1/filters"), i == 0 ? 1 : 0);
+    }
+
     server.filters.push_back(tag(1, "Twice", -1));
     tree.clear();
     tags.RefreshTaxonomiesForProfile(club, take, true);

@@ -246,16 +246,25 @@ Task DropboxManager::ShareGetShareableLink(QString remotePath, QString, QString,
          MaybeError());
 }
 
-Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition>, QString publicUrl,
+Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition> deletedShares, QString publicUrl,
                                  OperationFinished operationFinished, QString)
 {
-    const Json arguments{{"url", publicUrl}};
-    Json answer;
-    QString error;
-    co_await VidadClient::Post(QStringLiteral("/2/sharing/revoke_shared_link"), arguments, &answer, &error);
-    if (!error.isEmpty())
+    QSet<QString> links{publicUrl}; // a file may have several
+    for (const ShareDefinition& share : deletedShares)
+        links << share.url;
+    links.remove(QString());
+    bool areDeleted = !links.isEmpty();
+    for (const QString& link : links) {
+        const Json arguments{{"url", link}};
+        Json answer;
+        QString error;
+        co_await VidadClient::Post(QStringLiteral("/2/sharing/revoke_shared_link"), arguments, &answer, &error);
+        if (error.isEmpty() || error.contains(QLatin1String("shared_link_not_found")))
+            continue;
         Log::Warning(QStringLiteral("Error sharing: ") + error);
-    Tell(operationFinished, error.isEmpty());
+        areDeleted = false;
+    }
+    Tell(operationFinished, areDeleted);
 }
 
 Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefreshed operationFinished, QString,

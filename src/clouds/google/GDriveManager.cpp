@@ -594,14 +594,24 @@ Task GDriveManager::DeleteShare(QString, QString fileId, std::vector<ShareDefini
         QString error;
         co_await Ask("DELETE", FileAddress(fileId) + QStringLiteral("/permissions/") + share.permissionIdString, {}, {},
                      &answer, &error);
-        areDeleted = areDeleted && error.isEmpty();
+        areDeleted = areDeleted && (error.isEmpty() || error.startsWith(QLatin1String("404"))); // gone before
     }
     Tell(operationFinished, areDeleted);
 }
 
-Task GDriveManager::RefreshShareInfo(QString, QString, ShareInfoRefreshed operationFinished, QString, QString,
-                                     QStringList)
+Task GDriveManager::RefreshShareInfo(QString, QString fileId, ShareInfoRefreshed operationFinished, QString,
+                                     QString myUserId, QStringList)
 {
-    Tell(operationFinished, false, std::optional<std::vector<ShareDefinition>>());
-    co_return;
+    const WebRequest::Fields wanted{{QStringLiteral("fields"), QStringLiteral("permissions, webContentLink")}};
+    Json file;
+    QString error;
+    co_await Ask("GET", FileAddress(fileId), wanted, {}, &file, &error);
+    std::optional<std::vector<ShareDefinition>> shares;
+    if (error.isEmpty()) { // only owners share
+        const auto permissions = file.find("permissions");
+        shares = ShareDefinition::ConvertGDrivePermissions(permissions == file.end() ? Json::array() : *permissions,
+                                                           JsonMember(file, "webContentLink", QString()), true,
+                                                           myUserId, {}, {});
+    }
+    Tell(operationFinished, shares.has_value(), shares);
 }

@@ -214,7 +214,8 @@ Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vecto
         else if (!isLink && isViaLink && person && !(person->id.isEmpty() && person->email.isEmpty()))
             co_await m_OneDriveClient.RevokeShareGrantToLink(AppFolder(), remotePath, fileId, remoteDriveId,
                                                              known->shareId, person->id, person->email, &error);
-        succeeded = succeeded && !error;
+        using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+        succeeded = succeeded && (!error || error->type == Type::NOT_FOUND); // gone before
     }
     Tell(operationFinished, succeeded);
 }

@@ -47,9 +47,9 @@ Sheet::PictureOfSize PictureOf(const std::shared_ptr<BoardView>& board)
 }
 
 /// Height by width of board pictures.
-double BoardShape()
+double BoardShape(const BoardView& board)
 {
-    const QSizeF size = BoardExportManager::GetBestSshotSize(false);
+    const QSizeF size = BoardExportManager::GetBestSshotSize(false, board);
     return size.height() / size.width();
 }
 
@@ -149,7 +149,7 @@ public:
     bool IsWhole() const { return m_IsBegun && m_Shown >= m_Notes.Height(); }
 
 private:
-    static QSizeF PictureSize(double width) { return {width, width * BoardShape()}; }
+    QSizeF PictureSize(double width) const { return {width, width * BoardShape(*m_Board)}; }
     static Sheet::Paragraphs NotesOf(const BoardView& board, double width)
     {
         return Documents::Notes(width, Sheet::TEXT, board.m_BoardComments, CornersOf(board));
@@ -182,7 +182,7 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
     Sheet::Paragraphs title(width, Sheet::TITLE);
     title.Add(board->m_BoardName, {Sheet::TITLE, true});
     const double fieldTop = Sheet::MARGIN + title.Height() + GAP;
-    const double fieldHeight = std::min(width * BoardShape(), bottom - fieldTop);
+    const double fieldHeight = std::min(width * BoardShape(*board), bottom - fieldTop);
     const Sheet::Paragraphs notes = Notes(width, Sheet::TEXT, board->m_BoardComments, CornersOf(*board));
     double notesTop = fieldTop + fieldHeight + GAP;
     const double exerciseTop = notesTop;

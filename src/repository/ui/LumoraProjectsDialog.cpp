@@ -1,5 +1,6 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
+#include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
@@ -8,11 +9,13 @@
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "repository/ui/TaxonomiesDialog.h"
+#include "shell/Deployment.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
+#include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QRegularExpression>
@@ -226,7 +229,6 @@ Task LumoraProjectsDialog::Load()
 
 void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere)
 {
-    const QString category = CategoryId();
     m_Projects.clear();
     if (errorWP) { // without the server's list, the table is made of what is known
         ProjectDefinitions found;
@@ -237,15 +239,23 @@ void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const Projec
         AddCards(projects, false);
         AddCards(onlyHere, false);
     }
+    loadedGroups.clear();
+    RenewCategories();
+    UpdateVisibility();
+}
 
+void LumoraProjectsDialog::RenewCategories()
+{
+    const QString category = CategoryId();
     m_Categories = {{QStringLiteral("all"), QuendaText::FileDialog::ALL_PROJECTS_LABEL()}};
+    if (m_Provider->GetLogoType() == IRepositoryProvider::REP_LOGO_TYPE::DRIVE)
+        m_Categories.emplace_back(QStringLiteral("user"), QuendaText::Repositories::LIST_SHARED_WITH_ME());
     if (IsDrive()) {
         auto* groups = dynamic_cast<IGroupProvider*>(m_Provider.get());
         for (const auto& [id, known] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
             m_Categories.emplace_back(GROUP + id, known.groupName);
     } else if (!IsOnlineService())
         m_Categories.emplace_back(QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC());
-    loadedGroups.clear();
     for (const ProjectCards::Card& card : m_Projects)
         for (const auto& known : ProjectDefinitionUtils::GetCategoriesFromProject(*card->project))
             if (std::ranges::find(m_Categories, known.first, &std::pair<QString, QString>::first) == m_Categories.end())
@@ -261,7 +271,6 @@ void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const Projec
     });
     const auto found = std::ranges::find(m_Categories, category, &std::pair<QString, QString>::first);
     m_Category = found == m_Categories.end() ? 0 : size_t(found - m_Categories.begin());
-    UpdateVisibility();
 }
 
 void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group)
@@ -489,6 +498,19 @@ bool LumoraProjectsDialog::CanSyncAll() const
     return isInitialized && !errorWP && !m_IsLoading && HasFolders() && !m_Provider->IsReadOnlyUser();
 }
 
+bool LumoraProjectsDialog::CanAddShared() const
+{
+    return m_Provider && m_Provider->GetLogoType() == IRepositoryProvider::REP_LOGO_TYPE::DRIVE &&
+           CategoryId() == QLatin1String("user") && !Deployment::Text("/maker/web").isEmpty();
+}
+
+bool LumoraProjectsDialog::CanClear() const
+{
+    return IsOnlineService() && !m_IsLoading && std::ranges::any_of(m_Projects, [](const ProjectCards::Card& card) {
+               return card->entry && card->entry->localCopy;
+           });
+}
+
 QString LumoraProjectsDialog::EmptyText() const
 {
     if (m_IsLoading || m_Shown.rowCount({}) > 0)
@@ -604,6 +626,7 @@ void LumoraProjectsDialog::EntryChanged(const std::shared_ptr<SyncEntry>& entry)
 {
     if (!entry->localCopy && !entry->remoteCopy)
         std::erase_if(m_Projects, [&entry](const ProjectCards::Card& card) { return card->entry == entry; });
+    RenewCategories();
     UpdateVisibility();
 }
 
@@ -617,6 +640,32 @@ void LumoraProjectsDialog::SyncAllClicked()
                          QStringLiteral("\n\n") + reason + QStringLiteral("\n\n"));
         DialogController::Say(text);
     });
+}
+
+void LumoraProjectsDialog::GDriveAddSharedFilesClicked()
+{
+    UIUtils::ShowWebPage(Deployment::Text("/maker/web") + QStringLiteral("/new/GDriveFiles.php?lang=") +
+                         QuendaManager::GetCurrentLanguageCode());
+}
+
+void LumoraProjectsDialog::ClearButtonClicked()
+{
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::yesNo, QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
+        [this](ConfirmationDialog::DialogResult::Value answer) {
+            if (answer == ConfirmationDialog::DialogResult::yes)
+                ProgramRun::Instance->StartTask(Clear());
+        });
+}
+
+Task LumoraProjectsDialog::Clear()
+{
+    ArrivingProjects going;
+    for (const ProjectCards::Card& card : m_Projects)
+        if (card->entry && card->entry->localCopy && going.Delete(card->entry->localCopy->fullLocalPath))
+            card->entry->localCopy.reset();
+    UpdateVisibility();
+    co_await going.Finish();
 }
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)

@@ -36,6 +36,8 @@ class LumoraProjectsDialog : public DefaultDialogController
     Q_PROPERTY(bool isLoading MEMBER m_IsLoading NOTIFY Changed)
     Q_PROPERTY(bool isOffline MEMBER errorWP NOTIFY Changed) ///< the list may be old
     Q_PROPERTY(bool canSyncAll READ CanSyncAll NOTIFY Changed)
+    Q_PROPERTY(bool canAddShared READ CanAddShared NOTIFY Changed)
+    Q_PROPERTY(bool canClear READ CanClear NOTIFY Changed)
     Q_PROPERTY(QString emptyText READ EmptyText NOTIFY Changed) ///< why there is nothing to see
 
 public:
@@ -53,7 +55,9 @@ public:
     Q_INVOKABLE void SelectCategory(int index);
     Q_INVOKABLE void SelectFolder(int depth); ///< one of those above the projects; 0: the root
     Q_INVOKABLE void SyncAllClicked();
-    Q_INVOKABLE void FilterClicked(); ///< lets one pick tags
+    Q_INVOKABLE void GDriveAddSharedFilesClicked(); ///< on a web page, where the user lets the program see them
+    Q_INVOKABLE void ClearButtonClicked();          ///< what was fetched from the online service
+    Q_INVOKABLE void FilterClicked();               ///< lets one pick tags
     void SetTaxonomyFilter(TaxonomyManager::Taxonomies tags);
 
     // ---- The cards
@@ -75,9 +79,11 @@ private:
     Task LoadPublic();
     Task LoadGroup(QString groupId); ///< of a cloud drive
     Task Validate(VALIDATION_RESULT* result);
+    Task Clear();
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere);
     void AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group = {});
+    void RenewCategories();
     void UpdateVisibility();
     void RefreshSyncStatus();
     bool IsDrive() const;
@@ -104,6 +110,8 @@ private:
     int Sort() const { return int(sortFilter); }
     void SetSort(int sort);
     bool CanSyncAll() const;
+    bool CanAddShared() const;
+    bool CanClear() const;
     QString EmptyText() const;
 
     Provider m_Provider;

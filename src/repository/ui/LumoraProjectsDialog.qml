@@ -49,13 +49,30 @@ DialogFrame {
             color: Theme.mute
         }
     ]
-    buttons: PushButton {
-        objectName: "Sync All Button"
-        visible: look.dialog.canSyncAll
-        icon: "sync"
-        text: QuendaText.Own.syncAll
-        onClicked: look.dialog.SyncAllClicked()
-    }
+    buttons: [
+        PushButton {
+            objectName: "Sync All Button"
+            visible: look.dialog.canSyncAll
+            icon: "sync"
+            text: QuendaText.Own.syncAll
+            onClicked: look.dialog.SyncAllClicked()
+        },
+        PushButton {
+            objectName: "Gdrive Add Files Button"
+            visible: look.dialog.canAddShared
+            icon: "web"
+            text: QuendaText.Own.addSharedFiles
+            onClicked: look.dialog.GDriveAddSharedFilesClicked()
+        },
+        PushButton {
+            objectName: "Clear Button"
+            visible: look.dialog.canClear
+            icon: "bin"
+            isDangerous: true
+            text: QuendaText.Own.deleteDownloads
+            onClicked: look.dialog.ClearButtonClicked()
+        }
+    ]
 
     Item {
         width: parent.width

@@ -78,6 +78,14 @@ QString ProjectCard::Author() const
                             : QString();
 }
 
+QString ProjectCard::Contents() const
+{
+    if (!project->publishing || project->publishing->number_boards <= 0)
+        return {};
+    return (IsTeam() ? QuendaText::TEAMS_LABEL() : QuendaText::NUMBER_OF_BOARDS_LABEL()) +
+           QStringLiteral(": %1").arg(project->publishing->number_boards);
+}
+
 QDateTime ProjectCard::Date() const
 {
     const QDateTime newest = entry ? entry->GetNewestDateTime() : QDateTime();
@@ -191,9 +199,9 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     case Date:
         return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
     case Status:
-        return !card.entry || (card.project->post && !card.entry->localCopy) // all of them lie there
-                   ? QString()
-                   : SyncEntry::ToFriendlyString(card.entry->GetSyncStatus());
+        if (card.project && card.project->post && !(card.entry && card.entry->localCopy)) // all of them lie there
+            return card.Contents();
+        return card.entry ? SyncEntry::ToFriendlyString(card.entry->GetSyncStatus()) : QString();
     case StatusKind:
         return card.entry ? int(card.entry->GetSyncStatus()) : 0;
     case ActionText:

@@ -27,6 +27,7 @@ struct ProjectCard
     QString Title() const;   ///< as people call it
     QString Author() const;  ///< empty for a folder
     QDateTime Date() const;
+    QString Contents() const; ///< of a project: how much there is in it, if somebody has counted
     bool HasWord(const QString& word) const;
 
     /// What its button does. `isOffline`: the list may be old, so only what is here can be opened.

@@ -25,6 +25,18 @@ void Refresh()
         dialog->StartDialog(RepositoriesDialogController::MODE::GET);
 }
 
+/// Any web page can name any server, which would then ask for a password.
+void AskAboutLink(const QString& name, const QString& address, std::function<void()> add)
+{
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::yesNo,
+        QuendaManager::GetOwnText(QStringLiteral("addFromLink")).arg(name, QUrl(address).authority()),
+        [add](ConfirmationDialog::DialogResult::Value result) {
+            if (result == ConfirmationDialog::DialogResult::yes)
+                add();
+        });
+}
+
 } // namespace
 
 void RepositoriesDialogController::StartDialog(MODE a_Mode)
@@ -91,7 +103,7 @@ void RepositoriesDialogController::ImportFile(const QString& path)
 {
     const QByteArray profile = Storage::Read(path).value_or(QByteArray());
     if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT))
-        ImportOnlineProfile(profile);
+        ImportOnlineProfile(profile, Origin::FILE);
     else
         AddProfile(profile, Origin::FILE);
 }
@@ -125,21 +137,14 @@ void RepositoriesDialogController::AddProfile(const QByteArray& profile, Origin 
     if (!json || !JsonRecord::Read(*json, *repository))
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
     if (origin != Origin::FILE && (repository->uniqueId.isEmpty() || repository->host.isEmpty()))
-        return ImportOnlineProfile(profile);
+        return ImportOnlineProfile(profile, origin);
     if (origin == Origin::FILE && repository->uniqueId.isEmpty())
         repository->uniqueId = Guid::ToText(QUuid::createUuid());
     if (!repository->IsUsable())
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
     if (origin != Origin::LINK || RepositoryManager::Instance().RepositoryExists(repository->uniqueId))
         return Add(repository);
-    // Any web page can name any server, which would later ask for a password.
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaManager::GetOwnText(QStringLiteral("addFromLink"))
-                                                 .arg(repository->GetName(), QUrl(repository->host).authority()),
-                                             [repository](ConfirmationDialog::DialogResult::Value result) {
-                                                 if (result == ConfirmationDialog::DialogResult::yes)
-                                                     Add(repository);
-                                             });
+    AskAboutLink(repository->GetName(), repository->host, [repository] { Add(repository); });
 }
 
 void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>& repository)
@@ -151,17 +156,23 @@ void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>
 }
 
 /// A site of the online service joins once someone has signed in to it.
-void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes)
+void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes, Origin origin)
 {
     const LumoSettings::Profile profile = LumoSettings::ReadProfile(bytes);
     if (!profile)
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
-    DialogController::OpenLumoLoginDialog(profile, [profile](bool hasRegistered) {
-        if (hasRegistered && LumoSettings::AddProfile(profile))
-            GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
-                                            profile->GetName());
-        Refresh();
-    });
+    const auto signIn = [profile] {
+        DialogController::OpenLumoLoginDialog(profile, [profile](bool hasRegistered) {
+            if (hasRegistered && LumoSettings::AddProfile(profile))
+                GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
+                                                profile->GetName());
+            Refresh();
+        });
+    };
+    if (origin == Origin::LINK)
+        AskAboutLink(profile->GetName(), profile->GetDomain(), signIn);
+    else
+        signIn();
 }
 
 void DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE mode)

@@ -41,7 +41,7 @@ private:
     static Task DownloadProfile(QString address, Origin origin);
     static void AddProfile(const QByteArray& profile, Origin origin);
     static void Add(const std::shared_ptr<RepositoryInstance>& repository);
-    static void ImportOnlineProfile(const QByteArray& profile);
+    static void ImportOnlineProfile(const QByteArray& profile, Origin origin);
     QVariantList Repositories() const;
 
     RepositoryManager::Providers m_Providers;

@@ -91,6 +91,27 @@ void RepositoryItemAdvancedInfo::SetItem(Provider aProvider, std::shared_ptr<Syn
     Q_EMIT Changed();
 }
 
+void RepositoryItemAdvancedInfo::StartDialog(Provider aProvider, std::shared_ptr<SyncEntry> entry,
+                                             std::shared_ptr<ProjectDefinition> project)
+{
+    SetItem(std::move(aProvider), std::move(entry), std::move(project));
+    if (provider->NeedsSharedProjectToBeRefresh() &&
+        !ProjectDefinitionUtils::HasPermissionDefinition(*projectDefinition))
+        StartTask(RefreshPermissions());
+}
+
+/// Some drives tell what one may do with another's project only when asked about that one.
+Task RepositoryItemAdvancedInfo::RefreshPermissions()
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        co_await dynamic_cast<IShareProvider&>(*provider).RefreshProjectShareInfo(projectDefinition, {});
+    }
+    if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
+        browser->EntryChanged(syncEntry);
+    Q_EMIT Changed();
+}
+
 void RepositoryItemAdvancedInfo::CancelButtonClicked()
 {
     DialogController::Close<RepositoryItemAdvancedInfo>();

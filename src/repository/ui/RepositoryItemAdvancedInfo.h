@@ -25,10 +25,7 @@ public:
     using Provider = RepositoryManager::Provider;
 
     void SetItem(Provider aProvider, std::shared_ptr<SyncEntry> entry, std::shared_ptr<ProjectDefinition> project);
-    void StartDialog(Provider aProvider, std::shared_ptr<SyncEntry> entry, std::shared_ptr<ProjectDefinition> project)
-    {
-        SetItem(std::move(aProvider), std::move(entry), std::move(project));
-    }
+    void StartDialog(Provider aProvider, std::shared_ptr<SyncEntry> entry, std::shared_ptr<ProjectDefinition> project);
     void CancelButtonClicked() override;
 
     Q_INVOKABLE void OnOpenClicked();
@@ -40,6 +37,7 @@ public:
     Q_INVOKABLE void OnDownloadProjectClicked();
 
 private:
+    Task RefreshPermissions();
     Task Upload();
     Task Download();
     Task Delete(bool alsoHere);

@@ -33,6 +33,24 @@ bool IsPersonOrGroup(const ShareDefinition& share)
            share.type == ShareDefinition::SHARE_INFO_TYPE::GROUP;
 }
 
+bool IsLibrary(const ShareDefinition& share)
+{
+    return share.type == ShareDefinition::SHARE_INFO_TYPE::EDITOR_INTERNAL ||
+           share.type == ShareDefinition::SHARE_INFO_TYPE::EDITOR_EXTERNAL;
+}
+
+bool IsLink(const ShareDefinition& share)
+{
+    return share.type == ShareDefinition::SHARE_INFO_TYPE::LINK_INTERNAL ||
+           share.type == ShareDefinition::SHARE_INFO_TYPE::LINK_EXTERNAL;
+}
+
+QString NameOf(const ShareDefinition& share, const RepositoryManager::Provider& provider)
+{
+    const QString name = share.GetName(dynamic_cast<IGroupProvider*>(provider.get()));
+    return name.isEmpty() ? Texts::ERROR_UNKNOWN() : name;
+}
+
 } // namespace
 
 void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Project project, Finished callback)
@@ -46,8 +64,7 @@ void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Pr
         for (const auto& [id, group] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
             m_Groups.push_back(group);
     Take();
-    if (Sharing(m_Provider).NeedProjectShareRefresh())
-        StartTask(Refresh());
+    StartTask(Refresh());
 }
 
 /// Who lost access on another device since the list was made must not have it again.
@@ -72,12 +89,8 @@ void RepositoryShareDialog::Take()
     m_Original = m_Project->share_info;
     m_Shares.clear();
     std::ranges::copy_if(m_Original, std::back_inserter(m_Shares), IsPersonOrGroup);
-    const auto kind = [this](Type internal, Type external) {
-        const ShareDefinition* share = Original(internal, external);
-        return !share ? NONE : share->type == internal ? INTERNAL : EXTERNAL;
-    };
-    m_Library = kind(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL);
-    m_Link = kind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+    m_Library = OriginalKind(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL);
+    m_Link = OriginalKind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
     Q_EMIT Changed();
 }
 
@@ -93,6 +106,12 @@ const ShareDefinition* RepositoryShareDialog::Original(Type internal, Type exter
     const auto found = std::ranges::find_if(
         m_Original, [=](const ShareDefinition& share) { return share.type == internal || share.type == external; });
     return found == m_Original.end() ? nullptr : &*found;
+}
+
+QString RepositoryShareDialog::OriginalKind(Type internal, Type external) const
+{
+    const ShareDefinition* share = Original(internal, external);
+    return !share ? NONE : share->type == internal ? INTERNAL : EXTERNAL;
 }
 
 int RepositoryShareDialog::Offered() const
@@ -136,12 +155,11 @@ QVariantList RepositoryShareDialog::Shares() const
 {
     QVariantList rows;
     for (const ShareDefinition& share : m_Shares)
-        rows.append(
-            QVariantMap{{QStringLiteral("name"), share.GetName(dynamic_cast<IGroupProvider*>(m_Provider.get()))},
-                        {QStringLiteral("canWrite"), share.GetPermission() == Permission::WRITE},
-                        {QStringLiteral("canChange"), share.access_info->sharePermissionCanBeChanged},
-                        {QStringLiteral("canDelete"), !share.access_info->shareEntryCantBeDeleted},
-                        {QStringLiteral("isGroup"), share.type == Type::GROUP}});
+        rows.append(QVariantMap{{QStringLiteral("name"), NameOf(share, m_Provider)},
+                                {QStringLiteral("canWrite"), share.GetPermission() == Permission::WRITE},
+                                {QStringLiteral("canChange"), share.access_info->sharePermissionCanBeChanged},
+                                {QStringLiteral("canDelete"), !share.access_info->shareEntryCantBeDeleted},
+                                {QStringLiteral("isGroup"), share.type == Type::GROUP}});
     return rows;
 }
 
@@ -156,8 +174,9 @@ QStringList RepositoryShareDialog::GroupNames() const
 QString RepositoryShareDialog::LinkAddress() const
 {
     const ShareDefinition* share = Original(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
-    const bool isSame = share && m_Link == (share->type == Type::LINK_INTERNAL ? INTERNAL : EXTERNAL);
-    return !isSame ? QString() : share->url.isEmpty() ? m_Project->shared_public_url : share->url;
+    if (!share || m_Link != OriginalKind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL))
+        return {};
+    return share->url.isEmpty() ? m_Project->shared_public_url : share->url;
 }
 
 // ---- Editing
@@ -251,8 +270,9 @@ void RepositoryShareDialog::ChooseLibrary(const QString& kind)
 
 void RepositoryShareDialog::ChooseLink(const QString& kind)
 {
-    const ShareDefinition* link = Original(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
-    if (link && link->access_info && link->access_info->shareEntryCantBeDeleted)
+    if (std::ranges::any_of(m_Original, [](const ShareDefinition& share) {
+            return IsLink(share) && share.access_info && share.access_info->shareEntryCantBeDeleted;
+        }))
         return DialogController::Say(Texts::READ_ONLY_SHARE());
     m_Link = kind;
     Q_EMIT Changed();
@@ -268,14 +288,10 @@ void RepositoryShareDialog::OnLinkCopyLinkClicked()
 
 bool RepositoryShareDialog::IsChanged() const
 {
-    const auto kindOf = [this](Type internal, Type external) {
-        const ShareDefinition* share = Original(internal, external);
-        return !share ? NONE : share->type == internal ? INTERNAL : EXTERNAL;
-    };
     const auto before = std::ranges::count_if(m_Original, IsPersonOrGroup);
     return before != std::ssize(m_Shares) || std::ranges::any_of(m_Shares, &ShareDefinition::modified) ||
-           m_Library != kindOf(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL) ||
-           m_Link != kindOf(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
+           m_Library != OriginalKind(Type::EDITOR_INTERNAL, Type::EDITOR_EXTERNAL) ||
+           m_Link != OriginalKind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
 }
 
 void RepositoryShareDialog::OkButtonClicked()
@@ -289,8 +305,9 @@ void RepositoryShareDialog::OkButtonClicked()
 Task RepositoryShareDialog::Apply()
 {
     std::vector<ShareDefinition> wanted = m_Shares;
-    std::ranges::copy_if(m_Original, std::back_inserter(wanted),
-                         [](const ShareDefinition& share) { return share.type == Type::MINE; });
+    std::ranges::copy_if(m_Original, std::back_inserter(wanted), [](const ShareDefinition& share) {
+        return !IsPersonOrGroup(share) && !IsLibrary(share) && !IsLink(share);
+    });
     const auto add = [&](const QString& kind, Type internal, Type external) {
         if (kind == NONE)
             return;
@@ -308,13 +325,14 @@ Task RepositoryShareDialog::Apply()
     std::vector<ShareDefinition> removed;
     QString released;
     for (const ShareDefinition& share : m_Original) {
-        const bool isGone = std::ranges::none_of(wanted, [&share](const ShareDefinition& kept) {
-            return kept.permissionIdString == share.permissionIdString;
+        // On some drives, one permission serves several people.
+        const bool isKept = std::ranges::any_of(m_Shares, [&share](const ShareDefinition& kept) {
+            return kept.permissionIdString == share.permissionIdString && kept.IsRepeated(share);
         });
-        if (share.permissionIdString.isEmpty() || !isGone)
-            continue;
-        removed.push_back(share);
-        if (share.type == Type::LINK_INTERNAL || share.type == Type::LINK_EXTERNAL)
+        if ((IsPersonOrGroup(share) && !isKept) || (IsLibrary(share) && m_Library == NONE) ||
+            (IsLink(share) && m_Link == NONE))
+            removed.push_back(share);
+        if (IsLink(share) && m_Link == NONE)
             released = share.url;
     }
 
@@ -342,7 +360,7 @@ Task RepositoryShareDialog::Apply()
     }
     for (ShareDefinition& share : wanted) {
         share.modified = false;
-        if (!IsPersonOrGroup(share) && share.type != Type::MINE)
+        if (IsLibrary(share) || IsLink(share))
             share.url = address;
     }
     m_Project->share_info = std::move(wanted);
@@ -350,9 +368,9 @@ Task RepositoryShareDialog::Apply()
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositorySharedProject"), QStringLiteral("provider"),
                                     m_Provider->GetName());
     const Finished callback = m_Callback;
-    const bool hasLink = m_Link != NONE && !address.isEmpty();
+    const bool isLinkNew = m_Link != NONE && m_Link != OriginalKind(Type::LINK_INTERNAL, Type::LINK_EXTERNAL);
     DialogController::Close<RepositoryShareDialog>();
-    if (hasLink) {
+    if (isLinkNew && !address.isEmpty()) {
         QGuiApplication::clipboard()->setText(address);
         DialogController::Say(Texts::SHARE_LINK_COPIED());
     }
@@ -367,7 +385,7 @@ Json RepositoryShareDialog::State()
         return {};
     Json with = Json::array();
     for (const ShareDefinition& share : dialog->m_Shares)
-        with.push_back({{"name", share.GetName(dynamic_cast<IGroupProvider*>(dialog->m_Provider.get()))},
+        with.push_back({{"name", NameOf(share, dialog->m_Provider)},
                         {"type", share.type == Type::GROUP ? "GROUP" : "USER"},
                         {"permission", share.GetPermission() == Permission::WRITE ? "WRITE" : "READ"}});
     return {{"with", with}, {"library", dialog->m_Library}, {"link", dialog->m_Link}};

@@ -50,6 +50,7 @@ private:
     void Take(); ///< the project's shares, to be edited
     void AddNewShareDefinition(ShareDefinition share);
     const ShareDefinition* Original(Type internal, Type external) const;
+    QString OriginalKind(Type internal, Type external) const; ///< as `library` and `link`
     QStringList Kinds(int internalFlag, int externalFlag) const;
     bool IsChanged() const;
     int Offered() const;

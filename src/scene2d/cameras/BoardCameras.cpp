@@ -89,7 +89,11 @@ void BoardCameras::NextCamera()
 
 bool BoardCameras::IsCurrentCameraForPhotoThumb()
 {
-    const BoardView& board = *OpenProject::m_CurrentBoardView;
+    return IsPhotoFromAbove(*OpenProject::m_CurrentBoardView);
+}
+
+bool BoardCameras::IsPhotoFromAbove(const BoardView& board)
+{
     return board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO && !board.m_Camera.perspective &&
            ValidateCameraIndex(board.m_Camera.cameraIndex) == 0;
 }

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+class BoardView;
 class Camera;
 class CameraNavigation;
 
@@ -21,4 +22,5 @@ public:
     static void FitCameraToWindow();
     static int ValidateCameraIndex(int index);
     static bool IsCurrentCameraForPhotoThumb();
+    static bool IsPhotoFromAbove(const BoardView& board); ///< a photo is its field, seen whole
 };

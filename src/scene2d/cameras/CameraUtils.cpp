@@ -67,6 +67,50 @@ void CameraUtils::FocusCameraOnPlane(const ScreenBounds& bounds, Camera& camera)
     object->SetPosition(bounds.center - object->Forward() * distance);
 }
 
+void CameraUtils::FocusCameraOnPicture(const Bounds& picture, const Bounds& part, Camera& camera)
+{
+    constexpr float SLIVER = 1.02f; // rather than that of the surroundings, a little less of the picture
+    SceneObject* object = camera.Object();
+    const std::array<float, 2> shape{camera.Aspect(), 1};
+    const std::array<Vector3, 2> axes{object->Right(), object->Up()};
+    const auto half = [&axes](const Bounds& bounds, size_t axis) {
+        return std::fabs(Vector3::Dot(bounds.extents, axes[axis]));
+    };
+    float height = std::max(half(part, 0) / shape[0], half(part, 1)); // half of what will be seen
+    for (size_t axis = 0; axis < axes.size(); ++axis) {
+        const float fitting = half(picture, axis) / shape[axis];
+        if (height > fitting && height < fitting * SLIVER)
+            height = fitting;
+    }
+    const Vector3 forward = object->Forward();
+    Vector3 place = forward * Vector3::Dot(object->Position(), forward);
+    for (size_t axis = 0; axis < axes.size(); ++axis) {
+        const float room = std::max(0.0f, half(picture, axis) - height * shape[axis]);
+        const float middle = Vector3::Dot(picture.center, axes[axis]);
+        place += axes[axis] * std::clamp(Vector3::Dot(part.center, axes[axis]), middle - room, middle + room);
+    }
+    object->SetPosition(place);
+    camera.FieldOfView = 2 * std::atan(height / Vector3::Dot(picture.center - place, forward)) * Numbers::DEGREES;
+}
+
+void CameraUtils::CenterPicture(const Bounds& picture, Camera& camera)
+{
+    constexpr int STEPS = 8; // each changes a little how the picture is foreshortened
+    SceneObject* object = camera.Object();
+    for (int i = 0; i < STEPS; ++i) {
+        Bounds seen{camera.WorldToViewport(picture.Min()), {}};
+        for (const float x : {picture.Min().x, picture.Max().x})
+            for (const float y : {picture.Min().y, picture.Max().y})
+                seen.Encapsulate(camera.WorldToViewport({x, y, picture.center.z}));
+        const Vector2 view = camera.HalfView(seen.Min().z) * 2; // what is further away moves less: never too far
+        object->SetPosition(object->Position() + object->Right() * ((seen.center.x - 0.5f) * view.x) +
+                            object->Up() * ((seen.center.y - 0.5f) * view.y));
+        camera.FieldOfView =
+            2 * Numbers::DEGREES *
+            std::atan(std::max(seen.Size().x, seen.Size().y) * std::tan(camera.FieldOfView * Numbers::RADIANS / 2));
+    }
+}
+
 void CameraUtils::RecalcultateFarPlaneForCamera(Camera& camera, const Collider& plane)
 {
     const Bounds bounds = plane.WorldBounds();

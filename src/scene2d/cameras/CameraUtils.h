@@ -32,6 +32,11 @@ public:
                                                                    const Rect& screen);
     /// Lets top and bottom touch the picture's edges. The camera keeps its direction.
     static void FocusCameraOnPlane(const ScreenBounds& bounds, Camera& camera);
+    /// For a camera that looks straight down on a picture, of which a part has to be seen: it moves there, and shows as
+    /// little beside the picture as can be, evenly.
+    static void FocusCameraOnPicture(const Bounds& picture, const Bounds& part, Camera& camera);
+    /// For a tilted one: all of the picture, in the middle. The camera keeps its direction.
+    static void CenterPicture(const Bounds& picture, Camera& camera);
     /// As far as the plane's box reaches.
     static void RecalcultateFarPlaneForCamera(Camera& camera, const Collider& plane);
     /// For upright pictures: the camera shows the same, lying on its side.

@@ -5,9 +5,12 @@
 #include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
+#include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/Scene2d.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/CameraUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -58,9 +61,42 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
                                                                  aspectRatio, expandedAspectRatio, rotateCamera,
                                                                  m_Preset.GetCurrentCameraMinimumAspectRatio());
     camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY); // it took over what the window's camera sees
+    camera->ClearColor = FieldController::GetFieldVisualManagerGameObject()->ColorAround(); // above the horizon
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
+    if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
+        FramePhoto(*camera, *plane);
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
     return fitted ? camera : nullptr;
+}
+
+void PresetCameras::FramePhoto(Camera& camera, Collider& plane) const
+{
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
+    Bounds photo = FieldController::GetFieldVisualManagerGameObject()->lineRenderer->WorldBounds();
+    if (field.IsNewPhotoBoard()) { // its end, which the window's bar hides, is empty
+        const float seen = float(FieldModel::FieldPhotoSizeFinalImage().height()) /
+                           float(FieldModel::FieldPhotoSizeWithBarSpace().height());
+        photo.center.y += photo.extents.y * (1 - seen);
+        photo.extents.y *= seen;
+    }
+    const Camera& window = *BoardCameras::mainCamera();
+    const float bar = Scene2d::BottomBarHeight();
+    const auto seen = CameraUtils::GetScreenBoundsOnWorldSpace(
+        window, plane, {0, bar, float(window.PixelWidth()), float(window.PixelHeight()) - bar});
+    if (m_Preset.perspective || !seen) {
+        CameraUtils::CenterPicture(photo, camera);
+        CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
+        return;
+    }
+    // Where things can stand, as far as the window shows it: some presets are for one half.
+    Bounds shown{seen->center, {}};
+    for (const Vector3 edge : {seen->top, seen->bottom, seen->left, seen->right})
+        shown.Encapsulate(edge);
+    const Bounds area = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+    const Vector3 low{std::max(area.Min().x, shown.Min().x), std::max(area.Min().y, shown.Min().y)};
+    const Vector3 high{std::min(area.Max().x, shown.Max().x), std::min(area.Max().y, shown.Max().y)};
+    CameraUtils::FocusCameraOnPicture(photo, Bounds::FromMinMax(low, high), camera);
 }
 
 Camera* PresetCameras::GetPredefinedExportCamera(int validIndex) const

@@ -7,6 +7,7 @@
 #include <optional>
 
 class Camera;
+class Collider;
 
 /// The cameras that draw images and thumbnails of the board as a preset has it.
 class PresetCameras
@@ -24,6 +25,8 @@ private:
     /// Fitted to the board above the bottom bar; none when that fails.
     Camera* GetDynamicExportCamera(int rotateCamera, std::optional<float> aspectRatio,
                                    std::optional<float> expandedAspectRatio) const;
+    /// A photo that is the field goes to the image's edges, or stands in the middle.
+    void FramePhoto(Camera& camera, Collider& plane) const;
     Camera* GetPredefinedExportCamera(int validIndex) const;
     Camera* GetPredefinedCameraVertical(int validIndex) const;
     void RotateObjectForPredefinedVerticalCamera(int validIndex) const;

@@ -28,6 +28,7 @@ Item {
             width: parent.width
             visible: row.note !== ""
             text: row.note
+            horizontalAlignment: Text.AlignLeft // the right in some languages, also for Latin letters
             size: Theme.labelSize
             color: Theme.mute
             wrapMode: Text.Wrap

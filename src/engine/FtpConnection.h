@@ -1,0 +1,54 @@
+#pragma once
+
+#include <QByteArray>
+#include <QElapsedTimer>
+#include <QString>
+#include <QStringList>
+
+#include <atomic>
+
+/// Talks to an FTP server as one user. Every call blocks until the server has answered, as does the end of the
+/// connection: keep it to other threads than the main one. Paths begin where the server places the user.
+class FtpConnection
+{
+public:
+    /// "host" or "host:port"; without an account as an unnamed guest.
+    FtpConnection(const QString& server, const QString& account, const QString& password);
+    FtpConnection(const FtpConnection&) = delete;
+    FtpConnection& operator=(const FtpConnection&) = delete;
+    ~FtpConnection();
+
+    struct Result
+    {
+        QString error;          ///< in the server's words when it refused; names no account
+        bool isRefused = false; ///< or silent: asking again at once would not help
+        bool IsOk() const { return error.isEmpty(); }
+    };
+    Result MakeFolder(const QString& path);
+    Result Store(const QString& file, const QString& path);
+    /// With all that is in it.
+    Result DeleteFolder(const QString& path);
+
+    /// From any thread: then calls end within a second.
+    void SetStopped(bool isStopped) { m_IsStopped = isStopped; }
+
+private:
+    void Prepare(const QString& path);
+    Result Run();
+    Result Command(const QStringList& commands);
+    Result DeleteFolder(const QString& path, int depth);
+    static size_t Hear(char* bytes, size_t size, size_t count, void* self);
+    static size_t Receive(char* bytes, size_t size, size_t count, void* self);
+    static size_t ReadFile(char* bytes, size_t size, size_t count, void* file);
+    static int Watch(void* self, long long, long long received, long long, long long sent);
+
+    void* m_Transfer; ///< libcurl's
+    const QByteArray m_Server;
+    const QByteArray m_Account;
+    const QByteArray m_Password;
+    std::atomic<bool> m_IsStopped = false;
+    QByteArray m_Reply;  ///< the last line that the server said
+    QByteArray m_Answer; ///< a listing
+    QElapsedTimer m_Silence;
+    long long m_Moved = 0; ///< bytes, both ways
+};

@@ -1,0 +1,89 @@
+#include "publishing/LumoFTP.h"
+
+#include "shell/LogUtils.h"
+#include "shell/ProgramRun.h"
+
+#include <QFileInfo>
+
+#include <algorithm>
+
+LumoFTP::LumoFTP(const LumoProfile& profile, const QString& baseFolder, Progress progress)
+    : finalUrl(QStringLiteral("ftp://%1/%2").arg(profile.GetPostURL(), baseFolder)), m_Folder(finalUrl.section('/', 3)),
+      m_Progress(std::move(progress))
+{
+    m_Connection.emplace(finalUrl.section('/', 2, 2), profile.GetFTPAccount(), profile.GetFTPPwd());
+}
+
+std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QString& baseFolder, Progress progress)
+{
+    const std::shared_ptr<LumoFTP> queue(new LumoFTP(profile, baseFolder, std::move(progress)));
+    queue->m_Run = ProgramRun::Instance->StartTask(Run(queue));
+    return queue;
+}
+
+void LumoFTP::Cancel()
+{
+    if (!m_Run.IsRunning() || m_IsCancelled)
+        return;
+    m_IsCancelled = true;
+    m_Connection->SetStopped(true);
+}
+
+void LumoFTP::AddFile(const QString& path)
+{
+    if (std::ranges::find(filesOnQueue, path) != filesOnQueue.end())
+        return;
+    filesOnQueue.push_back(path);
+    ++totalFiles;
+}
+
+Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
+{
+    Result result;
+    const auto makeFolder = [&] { result = self->m_Connection->MakeFolder(self->m_Folder); };
+    co_await Wait::Work(makeFolder);
+    const bool isMade = result.IsOk();
+    if (isMade)
+        co_await self->SendFiles(&result);
+    const auto leave = [&] {
+        if (isMade && (!result.IsOk() || self->m_IsCancelled))
+            self->m_Connection->DeleteFolder(self->m_Folder);
+        self->m_Connection.reset();
+    };
+    self->m_Connection->SetStopped(false);
+    co_await Wait::Work(leave);
+    LogUtils::Log(QStringLiteral("Sending ended: ") + result.error, false);
+    self->m_Error = result.error;
+}
+
+Task LumoFTP::SendFiles(Result* result)
+{
+    int failures = 0;
+    const auto hasWork = [this] { return m_Finish || m_IsCancelled || !filesOnQueue.empty(); };
+    for (;;) {
+        co_await Wait::Until(hasWork);
+        if (m_IsCancelled || filesOnQueue.empty())
+            co_return;
+        const QString path = filesOnQueue.front();
+        filesOnQueue.pop_front();
+        co_await SendFile(path, result);
+        if (m_IsCancelled)
+            co_return;
+        if (result->IsOk())
+            m_Progress(++filesUploaded, totalFiles);
+        else if (++failures == MAX_FAILURES || !QFileInfo(path).isReadable())
+            co_return;
+        else
+            filesOnQueue.push_back(path); // after the others, when the trouble may be over
+    }
+}
+
+Task LumoFTP::SendFile(QString path, Result* result)
+{
+    const QString place = m_Folder + QLatin1Char('/') + QFileInfo(path).fileName();
+    const auto store = [&] { *result = m_Connection->Store(path, place); };
+    int attempts = 0;
+    do
+        co_await Wait::Work(store);
+    while (!result->IsOk() && !result->isRefused && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/FtpConnection.h"
+#include "engine/Task.h"
+#include "repository/LumoProfile.h"
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <optional>
+
+/// Sends files to the online service, into a new folder there: one after the other, while more are still being made.
+/// When that fails, nothing stays there.
+class LumoFTP
+{
+public:
+    using Progress = std::function<void(int filesUploaded, int totalFiles)>;
+
+    /// The folder is made on the profile's server.
+    static std::shared_ptr<LumoFTP> Start(const LumoProfile& profile, const QString& baseFolder, Progress progress);
+
+    void AddFile(const QString& path);
+    void Finish() { m_Finish = true; } ///< no more files will come
+    void Cancel();                     ///< takes back what was sent, unless it has ended
+
+    bool IsRunning() const { return m_Run.IsRunning(); }
+    const QString& Error() const { return m_Error; } ///< once it has ended; empty when all files are there
+    const QString& FinalUrl() const { return finalUrl; }
+
+private:
+    using Result = FtpConnection::Result;
+
+    LumoFTP(const LumoProfile& profile, const QString& baseFolder, Progress progress);
+    static Task Run(std::shared_ptr<LumoFTP> self);
+    Task SendFiles(Result* result);
+    Task SendFile(QString path, Result* result);
+
+    static constexpr int MAX_FAILURES = 3; ///< of all files together
+    static constexpr int MAX_ATTEMPTS = 5; ///< to reach the server with one of them
+
+    const QString finalUrl;
+    const QString m_Folder;                    ///< as the server knows it
+    std::optional<FtpConnection> m_Connection; ///< for pool threads only, its end included
+    const Progress m_Progress;
+    std::deque<QString> filesOnQueue;
+    int totalFiles = 0;
+    int filesUploaded = 0;
+    bool m_Finish = false;
+    bool m_IsCancelled = false;
+    QString m_Error{"Interrupted"}; ///< by whatever, until it is known
+    TaskHandle m_Run;
+};

@@ -1,0 +1,54 @@
+#include "repository/ui/RepositoryPostInputDialog.h"
+
+#include "shell/localisation/QuendaText.h"
+
+#include <QDate>
+
+void RepositoryPostInputDialog::StartDialog(const QString& titleInitialValue, const QString& dateInitialValue,
+                                            RepositoryPostInputDialogCallback callback, bool hideAttachProjectToggle,
+                                            bool showAdditionalActions)
+{
+    dialogCallback = std::move(callback);
+    m_DateFormat = QuendaText::Repositories::DATE_FORMAT();
+    m_DateFormat_En = QuendaText::Repositories::DATE_FORMAT_EN();
+    m_Title = titleInitialValue;
+    m_HasAdditionalActions = showAdditionalActions;
+    m_CanAttach = showAdditionalActions && !hideAttachProjectToggle;
+    SetDate(dateInitialValue);
+}
+
+void RepositoryPostInputDialog::SetDate(const QString& date)
+{
+    m_Date = date;
+    for (QChar& sign : m_Date) // an Arabic keyboard has digits of its own, which no server reads
+        if (sign.digitValue() >= 0)
+            sign = QLatin1Char(char('0' + sign.digitValue()));
+    Q_EMIT Changed();
+}
+
+bool RepositoryPostInputDialog::IsValidDate() const
+{
+    const QString format = QString(m_DateFormat_En).replace(QLatin1String("mm"), QLatin1String("MM"));
+    return m_Date.isEmpty() || QDate::fromString(m_Date, format).toString(format) == m_Date;
+}
+
+void RepositoryPostInputDialog::OkButtonClicked()
+{
+    if (!IsValidDate())
+        return Q_EMIT dateNeeded();
+    const RepositoryPostInputDialogCallback callback = std::exchange(dialogCallback, {});
+    const QString title = m_Title;
+    const QString date = m_Date;
+    DialogController::CloseRepositoryPostInputDialog();
+    if (callback)
+        callback(TextInputDialog::ok, title, date, m_DateFormat_En, POST_TYPE(m_Type),
+                 m_CanAttach && attach->IsActive());
+}
+
+void RepositoryPostInputDialog::CancelButtonClicked()
+{
+    const RepositoryPostInputDialogCallback callback = std::exchange(dialogCallback, {});
+    DialogController::CloseRepositoryPostInputDialog();
+    if (callback)
+        callback(TextInputDialog::cancel, {}, {}, {}, POST, false);
+}

@@ -1,0 +1,134 @@
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Storage.h"
+#include "engine/WebRequest.h"
+#include "publishing/LumoFTP.h"
+#include "shell/ProgramRun.h"
+#include "support/FtpListener.h"
+#include "support/WebListener.h"
+
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class LumoFTPTests : public testing::Test
+{
+protected:
+    LumoFTPTests()
+    {
+        WebRequest::LongestSilence = 1;
+        ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
+        profile.post_server_url = server.Address();
+        profile.ftp_account = "club";
+        profile.ftp_password = "secret1";
+    }
+    ~LumoFTPTests() override { Scene::Clear(); }
+
+    QString File(const QString& name, const QByteArray& bytes) const
+    {
+        Storage::Write(folder.filePath(name), bytes);
+        return folder.filePath(name);
+    }
+    /// The error, if there is one.
+    QString Send(const QStringList& paths)
+    {
+        const auto queue = LumoFTP::Start(profile, "ab12cd34.xyz", [this](int sent, int all) {
+            progress << QStringLiteral("%1/%2").arg(sent).arg(all);
+        });
+        for (const QString& path : paths)
+            queue->AddFile(path);
+        queue->Finish();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
+        return queue->Error();
+    }
+
+    const QTemporaryDir folder;
+    FtpListener server;
+    LumoProfile profile;
+    QStringList progress;
+};
+
+TEST_F(LumoFTPTests, FilesArriveInAFolderOfTheirOwn)
+{
+    const QByteArray large(3000000, 'x');
+    const QString picture = File("S1.jpg", large);
+    EXPECT_EQ(Send({picture, File("Saída #2 100%.pej2", "project"), picture, File("empty", "")}), "");
+    EXPECT_EQ(progress, QStringList({"1/3", "2/3", "3/3"})) << "what waits already is sent once";
+    EXPECT_EQ(server.files.value("/boards/ab12cd34.xyz/S1.jpg"), large);
+    EXPECT_EQ(server.files.value("/boards/ab12cd34.xyz/Saída #2 100%.pej2"), "project");
+    EXPECT_EQ(server.files.size(), 3);
+}
+
+TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
+{
+    int times = 0; // that it happens
+    const auto at = [&times](const QString& place, const QByteArray& answer) {
+        return [&times, place, answer](const QString& command) {
+            return command.startsWith(place) && times-- > 0 ? answer : QByteArray();
+        };
+    };
+    const struct
+    {
+        const char* place;
+        QByteArray answer;
+        int times;
+        const char* error; ///< how it begins; null: all files arrive
+    } cases[] = {
+        {"PASS", "530 Login incorrect.", 99, "530 Login incorrect."},
+        {"MKD", "550 No room", 99, "550 No room"},
+        {"STOR", "452 No space", 2, nullptr},
+        {"STOR", "452 No space", 3, "452 No space"},
+        {"STOR", FtpListener::HANG_UP, 4, nullptr},
+        {"STOR", FtpListener::SILENCE, 1, nullptr},
+        {"end of S2", "552 Too much", 2, nullptr},
+        {"end of S2", "552 Too much", 99, ""},
+        {"end of S2", FtpListener::SILENCE, 1, nullptr},
+        {"end of S2", FtpListener::HANG_UP, 1, nullptr},
+        {"EPSV", FtpListener::HANG_UP, 99, ""},
+    };
+    const QStringList paths{File("S1.jpg", "1"), File("S2.jpg", "2"), File("S3.jpg", "3")};
+    for (const auto& [place, answer, count, error] : cases) {
+        times = count;
+        server.trouble = at(place, answer);
+        const QString result = Send(paths);
+        const std::string name = place + (' ' + answer).toStdString();
+        if (error)
+            EXPECT_TRUE(!result.isEmpty() && result.startsWith(error)) << name << ": " << result.toStdString();
+        else
+            EXPECT_EQ(result, "") << name;
+        server.trouble = [](const QString&) { return QByteArray(); };
+        if (QByteArray(place) == "EPSV")
+            continue; // nobody could tidy up there either
+        EXPECT_EQ(server.Names(), error ? QStringList() : QStringList({"S1.jpg", "S2.jpg", "S3.jpg"})) << name;
+        EXPECT_EQ(server.folders.size(), error ? 2 : 3) << name;
+        server.files.clear();
+        server.folders.removeAll("/boards/ab12cd34.xyz");
+    }
+}
+
+TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
+{
+    EXPECT_NE(Send({File("S1.jpg", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
+    EXPECT_TRUE(server.files.isEmpty());
+    EXPECT_EQ(server.folders.size(), 2);
+}
+
+TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
+{
+    WebRequest::LongestSilence = 1000;
+    server.trouble = [](const QString& command) {
+        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
+    };
+    const auto queue = LumoFTP::Start(profile, "a", [](int, int) {});
+    queue->AddFile(File("S1.jpg", "1"));
+    queue->AddFile(File("S2.jpg", "2"));
+    EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
+    queue->Cancel();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
+    EXPECT_TRUE(server.files.isEmpty());
+    EXPECT_EQ(server.folders.size(), 2);
+}
+
+} // namespace
