@@ -10,6 +10,7 @@
 #include "debug/MeasureScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
+#include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
@@ -38,8 +39,11 @@
 void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
-    if (Deployment::Read(arguments))
+    const QString lastSport = QStringLiteral("LAST_SPORT");
+    if (Deployment::Read(arguments)) {
+        Preferences::SetString(lastSport, Sports::NameOf(Sports::m_CurrentSport));
         return;
+    }
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {
@@ -54,6 +58,7 @@ void Program::ReadArguments()
             return;
         }
     }
+    Sports::m_CurrentSport = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
 }
 
 Program::Program()
