@@ -6,8 +6,11 @@
 #include "board/FieldDefinitions.h"
 #include "clouds/CloudDrives.h"
 #include "clouds/CloudScript.h"
+#include "debug/HUDFPS.h"
+#include "debug/MeasureScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
+#include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
 #include "engine/SceneView.h"
@@ -16,7 +19,6 @@
 #include "mainscreen/InterfaceScript.h"
 #include "mainscreen/MacShortcuts.h"
 #include "mainscreen/UIMaster.h"
-#include "mainscreen/debug/HUDFPS.h"
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
@@ -37,8 +39,11 @@
 void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
-    if (Deployment::Read(arguments))
+    const QString lastSport = QStringLiteral("LAST_SPORT");
+    if (Deployment::Read(arguments)) {
+        Preferences::SetString(lastSport, Sports::NameOf(Sports::m_CurrentSport));
         return;
+    }
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {
@@ -53,6 +58,7 @@ void Program::ReadArguments()
             return;
         }
     }
+    Sports::m_CurrentSport = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
 }
 
 Program::Program()
@@ -91,6 +97,7 @@ Program::Program()
     CloudScript::Register();
     EffectsScript::Register();
     View3DScript::Register();
+    MeasureScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},

@@ -9,8 +9,8 @@
 class Program
 {
 public:
-    /// First of all: deployment settings and the sport, which is that of the first project handed over unless the
-    /// arguments name one. Throws what people should read.
+    /// First of all: deployment settings and the sport. That is the one which the arguments name, else that of the
+    /// first project handed over, else the one named last. Throws what people should read.
     static void ReadArguments();
 
     Program();

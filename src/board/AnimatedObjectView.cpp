@@ -6,11 +6,18 @@
 #include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/ink/InkDefines.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
 #include <algorithm>
 
 namespace {
+
+/// Where a ball that touches the ground is out of play, each pass goes through the air unless the coach says otherwise.
+bool IsKeptInTheAir()
+{
+    return Sports::m_CurrentSport == Sports::SPORTID::VOLLEY;
+}
 
 Vector2 PathEnd(const Stroke& path, const InkSpace& space)
 {
@@ -165,6 +172,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
         m_FrameList[shown + 1]->m_PossessedBallId = state.m_PossessedBallId;
     }
     m_DecideAerial = MayBeAerial(shown);
+    state.m_IsFlying |= m_DecideAerial && IsKeptInTheAir();
     return true;
 }
 
@@ -281,8 +289,8 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
     if (!m_NotMovable && shown > 0) {
         CreateStrokeToNextFrame(*board, shown - 1);
         m_DecideAerial = wasInField && MayBeAerial(shown - 1);
-        if (!m_DecideAerial)
-            m_FrameList[shown - 1]->m_IsFlying = false;
+        AnimatedPlayerFrameModel& move = *m_FrameList[shown - 1];
+        move.m_IsFlying = m_DecideAerial && (move.m_IsFlying || IsKeptInTheAir());
     }
     RefreshCurrentBodyOrientation(false);
     board->ShowInk();

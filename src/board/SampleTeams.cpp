@@ -127,10 +127,11 @@ std::shared_ptr<TeamModel> TeamModel::GenerateDummyTeam(bool firstTeam)
         add(number, QuendaText::PLAYER_LABEL() + ' ' + number, positions[i % positions.size()],
             i < starters ? PlayerModel::LineupEnum::STARTER : others);
     }
-    if (soccer || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL)
-        add(QuendaText::SportsPositionsAbbrev::COACH_C(), QuendaText::SportsPositions::POSITIONS_COACH(),
-            SportsPositions::COACH_POSITION_FOR_SPORT(sport),
+    if (soccer || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL) {
+        const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(sport);
+        add(PlayerModel::GetOriginalPositionAbbreviation(coach), QuendaText::SportsPositions::POSITIONS_COACH(), coach,
             sport == SPORTID::FUTSAL ? PlayerModel::LineupEnum::NONE : PlayerModel::LineupEnum::SUBS);
+    }
     TeamModelSort::ResetOrder(*team);
     return team;
 }

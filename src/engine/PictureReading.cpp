@@ -38,6 +38,8 @@ QImage PictureReading::Read(QImageReader& reader, QSize largest)
 
 std::shared_ptr<Picture> PictureReading::FromFileBytes(const QByteArray& bytes, int longerSide)
 {
+    if (bytes.isEmpty())
+        return nullptr; // most players have no photo, and the reader would warn
     QBuffer buffer;
     buffer.setData(bytes);
     // As there: other formats may refer to files and addresses.

@@ -91,9 +91,12 @@ public:
     static TaskHandle ExportBoardVerticalDocument(const QString& path);
     static TaskHandle ExportBoardHorizontalDocument(const QString& path);
     static TaskHandle ExportRecordDocument(std::shared_ptr<TeamModel> team, const QString& path);
-    /// As ExportDocument, in silence; the answer is whether the document was stored.
+    /// The first two, in silence; the answer is whether the document was stored.
     static Task ExportDocumentCoroutine(QString path, std::function<void(bool)> callback,
                                         const Preset* preset = nullptr);
+    static Task ExportBoardsDocumentCoroutine(QString documentName, std::vector<std::shared_ptr<BoardView>> boards,
+                                              QString path, bool onePerPage, std::function<void(bool)> callback,
+                                              const Preset* preset = nullptr);
 
     // ---- Videos of what cameras see, one at a time: start, add the pictures in the order of their times, finish. Game
     // time goes by the pictures meanwhile. When anything fails, nothing is left of the video.

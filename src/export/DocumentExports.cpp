@@ -22,6 +22,23 @@ QString KindOf(const QString& path)
     return IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
 }
 
+constexpr QLatin1String MULTI_BOARDS("ExportDocumentMultiBoards");
+
+std::function<std::vector<Sheet>()> BoardsDocument(const QString& name, std::vector<std::shared_ptr<BoardView>> boards,
+                                                   const QString& path, bool onePerPage)
+{
+    return [boards = std::move(boards), name, onePerPage, isPicture = !IsPdf(path)]() -> std::vector<Sheet> {
+        if (!onePerPage)
+            return Documents::BoardsPages(name, boards, *OpenProject::m_CurrentTeam1Model, isPicture);
+        std::vector<Sheet> pages;
+        for (size_t i = 0; i < boards.size(); ++i)
+            for (Sheet& page :
+                 Documents::RegularPages(boards[i], QStringLiteral("%1/%2").arg(i + 1).arg(boards.size())))
+                pages.push_back(std::move(page));
+        return pages;
+    };
+}
+
 } // namespace
 
 Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
@@ -86,18 +103,18 @@ TaskHandle BoardExportManager::ExportBoardsDocument(const QString& documentName,
                                                     std::vector<std::shared_ptr<BoardView>> boards, const QString& path,
                                                     bool onePerPage)
 {
-    const auto make = [boards = std::move(boards), documentName, onePerPage,
-                       isPicture = !IsPdf(path)]() -> std::vector<Sheet> {
-        if (!onePerPage)
-            return Documents::BoardsPages(documentName, boards, *OpenProject::m_CurrentTeam1Model, isPicture);
-        std::vector<Sheet> pages;
-        for (size_t i = 0; i < boards.size(); ++i)
-            for (Sheet& page :
-                 Documents::RegularPages(boards[i], QStringLiteral("%1/%2").arg(i + 1).arg(boards.size())))
-                pages.push_back(std::move(page));
-        return pages;
-    };
-    return StartDocument(QStringLiteral("ExportDocumentMultiBoards"), path, documentName, make);
+    return StartDocument(MULTI_BOARDS, path, documentName,
+                         BoardsDocument(documentName, std::move(boards), path, onePerPage));
+}
+
+Task BoardExportManager::ExportBoardsDocumentCoroutine(QString documentName,
+                                                       std::vector<std::shared_ptr<BoardView>> boards, QString path,
+                                                       bool onePerPage, std::function<void(bool)> callback,
+                                                       const Preset* preset)
+{
+    GoogleAnalyticsHelper::LogEvent(MULTI_BOARDS);
+    return WriteDocument(BoardsDocument(documentName, std::move(boards), path, onePerPage), path, documentName,
+                         QualityDefines::GetBestResForDocument(preset), true, std::move(callback));
 }
 
 TaskHandle BoardExportManager::ExportBoardVerticalDocument(const QString& path)

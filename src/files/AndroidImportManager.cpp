@@ -1,7 +1,6 @@
 #include "files/AndroidImportManager.h"
 
 #include "board/EditingMode.h"
-#include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/MenuButtons.h"
 #include "project/ProjectTasks.h"
@@ -12,7 +11,6 @@
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
 #include "tools/ToolbarController.h"
@@ -44,16 +42,7 @@ void OpenOrAsk(const Imported& project)
 {
     if (!MainButtons::is2DView)
         Menu3DButtonsController::ExitButtonClicked();
-    if (!OpenProject::m_CurrentFileEdited)
-        return OpenImportedProject(project);
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [project](ConfirmationDialog::DialogResult::Value result) {
-                                                 if (result == ConfirmationDialog::DialogResult::no)
-                                                     OpenImportedProject(project);
-                                                 else if (result == ConfirmationDialog::DialogResult::yes)
-                                                     MenuButtons::SaveAndThen(
-                                                         [project] { OpenImportedProject(project); });
-                                             });
+    MenuButtons::AskAndThen([project] { OpenImportedProject(project); });
 }
 
 /// The library's teams concern no project, but there is only one question at a time.
@@ -88,15 +77,7 @@ Task OpenProjects()
         MenuButtons::OpenButtonClicked();
 }
 
-Task AddRepository(QString path)
-{
-    while (!Takeover::IsSafe() || IsAsking())
-        co_await Wait::NextFrame();
-    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
-    RepositoriesDialogController::ImportFile(path);
-}
-
-/// One of their dialogs lies on top, from where a link may lead on.
+/// One of their dialogs lies on top, from where a link or a profile may lead on.
 bool IsAtRepositories()
 {
     return DialogController::IsCurrentDialog(DialogController::Get<RepositoriesDialogController>()) ||
@@ -104,10 +85,23 @@ bool IsAtRepositories()
            DialogController::IsCurrentDialog(DialogController::Get<LumoraProjectsDialog>());
 }
 
-Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
+/// Until repositories may come up.
+Task RepositoriesTurn()
 {
     while (!(Takeover::IsSafe() || IsAtRepositories()) || IsAsking())
         co_await Wait::NextFrame();
+}
+
+Task AddRepository(QString path)
+{
+    co_await RepositoriesTurn();
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
+    RepositoriesDialogController::ImportFile(path);
+}
+
+Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
+{
+    co_await RepositoriesTurn();
     CustomURLListener::RunRepositoryAction(action);
 }
 
@@ -115,8 +109,8 @@ Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
 
 void AndroidImportManager::AndroidProjectImported(const QString& projectPath, int lumoId, const QString& lumoBundle)
 {
-    if (projectPath.endsWith(FileManagerSettings::REPOSITORY_PROFILE_FILE_EXT) ||
-        projectPath.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT)) {
+    if (projectPath.endsWith(FileManagerSettings::REPOSITORY_PROFILE_FILE_EXT, Qt::CaseInsensitive) ||
+        projectPath.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT, Qt::CaseInsensitive)) {
         ProgramRun::Instance->StartTask(AddRepository(projectPath));
         return;
     }

@@ -134,6 +134,19 @@ void MenuButtons::SaveAndThen(std::function<void()> next)
             false, [next](const QString&) { next(); }, false);
 }
 
+void MenuButtons::AskAndThen(std::function<void()> next)
+{
+    if (!BoardManager::m_CurrentFileEdited)
+        return next();
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
+                                             [next](DialogResult result) {
+                                                 if (result == Result::no)
+                                                     next();
+                                                 else if (result == Result::yes)
+                                                     SaveAndThen(next);
+                                             });
+}
+
 void MenuButtons::BoardsButtonClicked()
 {
     PopUpController::OpenBoardsPopUp([] { Instance()->boardButton->DeactivateButton(); });
@@ -194,8 +207,12 @@ void MenuButtons::AskToQuit()
         DialogController::OpenConfirmationDialog(
             ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
     else
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
-                                                 ExitNoSaveConfirmation);
+        DialogController::Ask(QuendaText::Confirmation::QUIT_TEXT(), [](bool isYes) {
+            if (!isYes)
+                return;
+            UserSettings::SaveSettingsToFile();
+            Quit();
+        });
 }
 
 void MenuButtons::CloseWindow()
@@ -219,14 +236,6 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
         return;
     DialogController::ApplyOwnChanges();
     SaveButtonClicked();
-}
-
-void MenuButtons::ExitNoSaveConfirmation(DialogResult result)
-{
-    if (result != Result::yes)
-        return;
-    UserSettings::SaveSettingsToFile();
-    Quit();
 }
 
 void MenuButtons::Quit()

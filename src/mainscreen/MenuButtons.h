@@ -49,6 +49,8 @@ public:
     static void SaveAsButtonClicked();
     /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
     static void SaveAndThen(std::function<void()> next);
+    /// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel.
+    static void AskAndThen(std::function<void()> next);
     static void BoardsButtonClicked();
     static void FieldButtonClicked();
     static void View3DButtonClicked();
@@ -76,5 +78,4 @@ private:
     static void NewProjectCallback(DialogResult result);
     static void OpenProjectCallback(DialogResult result);
     static void ExitSaveConfirmation(DialogResult result);
-    static void ExitNoSaveConfirmation(DialogResult result);
 };

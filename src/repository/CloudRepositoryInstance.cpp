@@ -368,7 +368,7 @@ Task CloudRepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finis
     if (entry->remoteCopy && cloudProvider == CloudDrives::ONEDRIVE) { // the others tell nothing of a single file
         result = SyncResult::REMOTE_ERROR;
         const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
-            if (!success)
+            if (!success || !entry->remoteCopy)
                 return;
             result = SyncResult::SUCCESS;
             entry->remoteCopy->modifiedDate = changed;

@@ -5,6 +5,7 @@
 #include "shell/LogUtils.h"
 
 #include <QFile>
+#include <QScopeGuard>
 #include <QUrl>
 
 using InterfaceModels::MethodResult;
@@ -50,6 +51,16 @@ struct Tokens
 
 const InterfaceModels::ResponseStatus MISSING_TOKENS{
     MethodResult::INTERNAL_ERROR, "Result is ok, but missing tokens", {}};
+
+const InterfaceModels::ResponseStatus UNREADABLE{MethodResult::FAILED_TO_READ_LOCAL, "Failed to read file content",
+                                                 "-1"};
+
+/// Empty when it can't be read, too: nothing that is sent is empty.
+QByteArray ContentOf(const QString& path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
 
 MethodResult ConvertErrorCode(int status)
 {
@@ -157,11 +168,19 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
 Task HTTPImpl::Run(Call call, Answer* answer)
 {
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
+        const QString token = m_Repository.GetCachedAccessToken();
         co_await RunOnce(call, answer);
         if (answer->status.result != MethodResult::UNAUTHORIZED || left == 0)
             co_return;
+        // Many servers take a refresh token only once, so of several requests the first one renews for all.
+        while (m_IsRefreshing)
+            co_await Wait::NextFrame();
         ResponseStatus refreshed;
-        co_await RefreshToken(&refreshed);
+        if (token == m_Repository.GetCachedAccessToken()) {
+            m_IsRefreshing = true;
+            const auto refreshing = qScopeGuard([this] { m_IsRefreshing = false; });
+            co_await RefreshToken(&refreshed);
+        }
         if (refreshed.IsNetworkOrInternalError())
             answer->status = refreshed;
         if (!refreshed.IsOk())
@@ -308,10 +327,9 @@ Task HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncPr
 Task HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, PostProjectMultipartParameters parameters,
                             Progress progress, Reply<PostProjects200>* reply)
 {
-    QFile file(attachedFilePath);
-    const QByteArray bytes = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-    if (bytes.isEmpty()) { // there are no empty projects
-        reply->status = {MethodResult::FAILED_TO_READ_LOCAL, "Failed to read file content", "-1"};
+    const QByteArray bytes = ContentOf(attachedFilePath);
+    if (bytes.isEmpty()) {
+        reply->status = UNREADABLE;
         co_return;
     }
     Call call{.method = "POST", .endPoint = "/projects", .progress = progress, .isUpload = true};
@@ -360,4 +378,58 @@ Task HTTPImpl::DeleteProject(qint64 projectId, ResponseStatus* status)
     Answer answer;
     co_await Run(std::move(call), &answer);
     *status = answer.status;
+}
+
+// ---- Publishing
+
+Task HTTPImpl::PostPublishingsBegin(BeginRequest parameters, Reply<PostPublishingsBegin200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/begin"};
+    call.body = JsonRecord::Write(parameters);
+    co_await Ask(std::move(call), reply);
+}
+
+Task HTTPImpl::PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData,
+                                   Reply<PostPublishingsPage200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/board/" + sessionId};
+    call.body = JsonRecord::Write(pageData);
+    co_await Ask(std::move(call), reply);
+}
+
+Task HTTPImpl::Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
+                      ResponseStatus* status)
+{
+    const QByteArray bytes = ContentOf(path);
+    if (bytes.isEmpty()) {
+        *status = UNREADABLE;
+        co_return;
+    }
+    const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
+    Call call{.method = "POST", .endPoint = endPoint, .progress = progress, .isUpload = true};
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
+    call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
+    Answer answer;
+    co_await Run(std::move(call), &answer);
+    *status = answer.status;
+}
+
+Task HTTPImpl::PostPublishingsPageAttachFile(QString pageSessionId, QString path,
+                                             AttachFileMultipartParameters parameters, Progress progress,
+                                             ResponseStatus* status)
+{
+    return Attach("/publishings/attach-board-file-content/" + pageSessionId, path, std::move(parameters),
+                  std::move(progress), status);
+}
+
+Task HTTPImpl::PostPublishingsAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
+                                         Progress progress, ResponseStatus* status)
+{
+    return Attach("/publishings/attach-file/" + sessionId, path, std::move(parameters), std::move(progress), status);
+}
+
+Task HTTPImpl::PostPublishingsCommit(QString sessionId, Reply<PostPublishingsCommit200>* reply)
+{
+    Call call{.method = "POST", .endPoint = "/publishings/commit/" + sessionId};
+    co_await Ask(std::move(call), reply);
 }

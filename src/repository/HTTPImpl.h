@@ -4,32 +4,12 @@
 #include "engine/Task.h"
 #include "engine/WebRequest.h"
 #include "repository/IRepositoryProvider.h"
+#include "repository/PublishingRecords.h"
 
 #include <optional>
 #include <vector>
 
 class RepositoryInstance;
-
-/// A file's facts, as they travel with it.
-struct AttachedFileInfoDefinition
-{
-    QString modified_at;
-    QString mimetype;
-    QString filename;
-    qint64 size = 0;
-    QString metadata;
-    QString type; ///< "veldrinprojectfile"
-
-    void Members(auto& member)
-    {
-        member("modified_at", modified_at);
-        member("mimetype", mimetype);
-        member("filename", filename);
-        member("size", size);
-        member("metadata", metadata);
-        member("type", type);
-    }
-};
 
 /// Speaks with one repository server: an operation for each thing that it can be asked. Only status 200 is success. An
 /// access token that has run out is renewed on the way, and the request repeated.
@@ -151,6 +131,44 @@ public:
     Task DownloadProjectFile(qint64 projectId, QString path, Progress progress, ResponseStatus* status);
     Task DeleteProject(qint64 projectId, ResponseStatus* status);
 
+    // ---- Publishing: begin, then each page with its files, then the files of all, then commit
+    struct PostPublishingsBegin200
+    {
+        QString publishing_upload_session_id;
+
+        void Members(auto& member) { member("publishing_upload_session_id", publishing_upload_session_id); }
+    };
+    struct PostPublishingsPage200
+    {
+        QString board_upload_session_id;
+        QString page_upload_session_id;
+
+        void Members(auto& member)
+        {
+            member("board_upload_session_id", board_upload_session_id);
+            member("page_upload_session_id", page_upload_session_id);
+        }
+    };
+    struct PostPublishingsCommit200
+    {
+        qint64 publishing_id = -1;
+        QString published_url;
+
+        void Members(auto& member)
+        {
+            member("publishing_id", publishing_id);
+            member("published_url", published_url);
+        }
+    };
+    Task PostPublishingsBegin(BeginRequest parameters, Reply<PostPublishingsBegin200>* reply);
+    Task PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData,
+                             Reply<PostPublishingsPage200>* reply);
+    Task PostPublishingsPageAttachFile(QString pageSessionId, QString path, AttachFileMultipartParameters parameters,
+                                       Progress progress, ResponseStatus* status);
+    Task PostPublishingsAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
+                                   Progress progress, ResponseStatus* status);
+    Task PostPublishingsCommit(QString sessionId, Reply<PostPublishingsCommit200>* reply);
+
 private:
     struct Call
     {
@@ -173,10 +191,13 @@ private:
     };
     Task Run(Call call, Answer* answer);
     Task RunOnce(const Call& call, Answer* answer);
+    Task Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
+                ResponseStatus* status);
     Task RefreshToken(ResponseStatus* status);
     template <class Record>
     Task Ask(Call call, Reply<Record>* reply);
     QString AddressOf(const Call& call) const;
 
     RepositoryInstance& m_Repository;
+    bool m_IsRefreshing = false;
 };

@@ -212,8 +212,8 @@ class ISyncManager
 {
 public:
     using Entries = std::vector<std::shared_ptr<SyncEntry>>;
-    using Refreshed = std::function<void(bool success, const Entries& modified, const Entries& deletedHere,
-                                         const ProjectDefinitions& newHere)>;
+    /// With what nobody knew of. The other entries have changed in their places.
+    using Refreshed = std::function<void(bool success, const ProjectDefinitions& newHere)>;
 
     virtual ~ISyncManager() = default;
     virtual void AsyncRefreshSyncEntries(bool readOnlyUser, Refreshed callback) = 0; ///< this device's side alone
@@ -222,6 +222,6 @@ public:
     /// From a whole list. Adds to `onlyLocalProjects` what the repository lacks. False when the folder can't be read.
     virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
                                       ProjectDefinitions& onlyLocalProjects) = 0;
-    /// Of a list that is not whole, as one of the public projects: what is known already stays.
+    /// Of a list that is not whole, as one of the public projects: what else is known stays.
     virtual void AddRemoteProjects(const ProjectDefinitions& remoteProjects) = 0;
 };

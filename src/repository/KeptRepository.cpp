@@ -163,6 +163,8 @@ std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QStrin
 SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
                                        const Arriving& arriving)
 {
+    if (!entry.remoteCopy) // a new list came meanwhile, without it
+        return SyncResult::REMOTE_NOT_FOUND;
     if (entry.IsTeam()) {
         const auto teams = TeamEntries::Import(arrived);
         if (!teams)

@@ -1,13 +1,16 @@
 #pragma once
 
 #include "repository/HTTPImpl.h"
+#include "repository/IPublishingProvider.h"
 #include "repository/KeptRepository.h"
 
 /// A repository server, such as a club's: what one has to know to reach it, who is signed in, and what can be done
 /// there. The registry (`RepositoryManager`) owns and keeps it.
-class RepositoryInstance : public KeptRepository, public ITaxonomyProvider
+class RepositoryInstance : public KeptRepository, public ITaxonomyProvider, public IPublishingProvider
 {
 public:
+    using Progress = ISyncProvider::Progress;
+
     // ---- What the registry and profile files hold
     int configVersion = 0;
     AUTHENTICATION authentication_method = AUTHENTICATION::NONE;
@@ -110,6 +113,15 @@ public:
     bool isOldTaxonomyCache() const override { return false; }
     bool UseDefaultTaxonomies() const override { return false; }
     Task GetAllFilters(FiltersFinished callback) override;
+
+    // ---- IPublishingProvider
+    Task PublishingBegin(BeginRequest request, IdFinished callback) override;
+    Task PublishingAddPage(QString sessionId, PublishingPageDefinition page, IdFinished callback) override;
+    Task PublishingPageAttachFile(QString pageSessionId, QString path, AttachFileMultipartParameters parameters,
+                                  Progress progress, IPublishingProvider::Finished callback) override;
+    Task PublishingAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
+                              Progress progress, IPublishingProvider::Finished callback) override;
+    Task PublishingCommit(QString sessionId, CommitFinished callback) override;
 
 private:
     struct Token

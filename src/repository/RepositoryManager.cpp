@@ -128,14 +128,14 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     if (found == m_AvailableRestRepositories.end())
         co_return;
     const std::shared_ptr<RepositoryInstance> repository = *found;
-    m_AvailableRestRepositories.erase(found);
-    Save();
     for (const auto& [from, project] : repository->UnsentCopies()) {
         const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project, {});
         const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
         if (QFile::rename(from, to))
             Takeover::Follow(from, to);
     }
+    m_AvailableRestRepositories.erase(found); // from now on nobody finds what is still there
+    Save();
     co_await repository->RemoveShared();
     co_await repository->LogOut();
     if (repository->UnsentCopies().empty()) // those that could not be moved stay

@@ -15,6 +15,8 @@
 #include <QFileInfo>
 #include <QScopeGuard>
 
+#include <set>
+
 using SyncResult = SYNC_OPERATION_RESULT;
 using ShareType = ShareDefinition::SHARE_INFO_TYPE;
 
@@ -64,10 +66,6 @@ Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes sc
     const bool hasList = reply.record && reply.record->projects;
     if (hasList)
         for (ProjectDefinition& project : *reply.record->projects) {
-            // Its id names a file here, as does the path of one's own.
-            if (!RepositoryUtils::IsSafeName(project.project_id) ||
-                (project.is_mine && !RepositoryUtils::IsSafePath(project.associated_file_full_path)))
-                continue;
             FilterAndFixProjectShareDefinitions(project);
             projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
         }
@@ -80,16 +78,22 @@ Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes sc
 Task RepositoryInstance::GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
                                      SyncResult* result)
 {
-    for (int page = 1, last = 1; page <= last; ++page) {
+    std::set<QString> known;
+    bool isLast = false;
+    for (int page = 1; !isLast; ++page) {
         *result = SyncResult::UNKNOWN_ERROR;
         const PageFinished finished = [&](SyncResult answer, const ProjectDefinitions& projects, int, int lastPage) {
             *result = answer;
-            last = lastPage;
-            list->insert(list->end(), projects.begin(), projects.end());
+            const size_t before = known.size();
+            for (const std::shared_ptr<ProjectDefinition>& project : projects)
+                // Its id names a file here, as does the path of one's own.
+                if (known.insert(project->project_id).second && RepositoryUtils::IsSafeName(project->project_id) &&
+                    (!project->is_mine || RepositoryUtils::IsSafePath(project->associated_file_full_path)))
+                    list->push_back(project);
+            // Some servers don't tell which page is the last, or always name another one.
+            isLast = answer != SyncResult::SUCCESS || known.size() == before || page == lastPage;
         };
         co_await GetProjectsByPage(page, PROJECTS_PER_PAGE, scopes, mimeType, progress, finished);
-        if (*result != SyncResult::SUCCESS)
-            co_return;
     }
 }
 
@@ -179,7 +183,7 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
     co_await m_Server.PostProjects(NumberOf(entry->projectId), outgoing->path, parameters, progress, &reply);
 
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
-    if (result == SyncResult::SUCCESS && !reply.record)
+    if (result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         result = SyncResult::REMOTE_ERROR;
     if (result == SyncResult::SUCCESS) {
         NoteSent(*entry, sent, QString::number(reply.record->project_id));
@@ -226,6 +230,7 @@ Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished c
     entry->localCopy = entry->IsTeam()
                            ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
                            : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    const QString team = entry->remoteCopy->teamStoredName;
     std::shared_ptr<ProjectDefinition> project;
     SyncResult result = SyncResult::SUCCESS;
     co_await GetProject(entry->projectId, &project, &result);
@@ -234,7 +239,6 @@ Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished c
         if (remote.invalidData)
             result = SyncResult::REMOTE_ERROR;
         else {
-            const QString team = entry->remoteCopy->teamStoredName;
             entry->remoteCopy = remote;
             entry->remoteCopy->teamStoredName = team;
         }
@@ -251,7 +255,11 @@ Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished ca
     co_await GetProject(projectId, &project, &result);
     std::shared_ptr<SyncEntry> entry;
     if (project) {
-        GetSyncManager().AddRemoteProjects({project});
+        if (GetSyncManager().GetAllSyncEntries().empty()) { // what is here has not been looked for yet
+            ProjectDefinitions onlyHere;
+            GetSyncManager().CalculateSyncEntries({project}, onlyHere);
+        } else
+            GetSyncManager().AddRemoteProjects({project});
         entry = GetSyncManager().GetSyncEntryForProject(*project);
         const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
         if (path.isEmpty() && !entry->IsTeam())

@@ -7,20 +7,19 @@
 #include "shell/ProgramRun.h"
 #include "teamlibrary/TeamEntries.h"
 
-#include <QDirIterator>
+#include <unordered_set>
 
 namespace {
 
-const QString TEAM_MIME_TYPE = QStringLiteral("veldrin/teams");
-
-QString KeyOf(const SyncEntry& entry)
+/// Devices write accents in different ways.
+QString KeyOf(const QString& relativePath)
 {
-    return entry.isMine ? entry.fullRelativePath.toLower() : entry.projectId;
+    return relativePath.normalized(QString::NormalizationForm_C).toLower();
 }
 
 QString KeyOf(const ProjectDefinition& project)
 {
-    return project.is_mine ? project.associated_file_full_path.toLower() : project.project_id;
+    return project.is_mine ? KeyOf(project.associated_file_full_path) : project.project_id;
 }
 
 } // namespace
@@ -45,9 +44,13 @@ ISyncManager::Entries RepositorySyncManager::GetAllSyncEntries() const
 
 // ---- The repository's side
 
-std::shared_ptr<SyncEntry> RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)
+void RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)
 {
-    auto entry = std::make_shared<SyncEntry>();
+    std::shared_ptr<SyncEntry>& entry = m_Entries[KeyOf(project)];
+    if (!entry)
+        entry = std::make_shared<SyncEntry>();
+    if (entry->remoteCopy && entry->projectId != project.project_id)
+        return; // the first of a name counts
     entry->projectId = project.project_id;
     entry->publishingId = project.publishing ? project.publishing->publishing_id : -1;
     entry->fullRelativePath = project.associated_file_full_path;
@@ -63,52 +66,42 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddRemoteProject(ProjectDefini
         if (isEncoded || hasPlainName)
             entry->remoteCopy->teamStoredName = project.associated_team_name;
     }
-    if (!m_Entries.try_emplace(KeyOf(*entry), entry).second)
-        return nullptr; // the first of a name counts
+    if (!entry->isMine)
+        entry->localCopy = SharedCopyHere(*entry);
+}
 
-    if (!entry->isMine) {
-        if (entry->IsTeam())
-            entry->localCopy = TeamEntries::GetSyncEntryFromTeamStoredName(
-                entry->remoteCopy->teamStoredName, m_Repository.ShallEncodeTeamSaveDateInFilename());
-        else
-            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(
-                QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, *entry)));
-    }
-    return entry;
+std::optional<SyncEntry::FileEntry> RepositorySyncManager::SharedCopyHere(const SyncEntry& entry) const
+{
+    if (entry.IsTeam())
+        return TeamEntries::GetSyncEntryFromTeamStoredName(entry.remoteCopy->teamStoredName,
+                                                           m_Repository.ShallEncodeTeamSaveDateInFilename());
+    return SyncEntry::FileEntry::FromFileInfo(
+        QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, entry)));
 }
 
 void RepositorySyncManager::AddRemoteProjects(const ProjectDefinitions& remoteProjects)
 {
     for (const std::shared_ptr<ProjectDefinition>& project : remoteProjects)
-        if (const auto known = m_Entries.find(KeyOf(*project)); known == m_Entries.end())
-            AddRemoteProject(*project);
-        else if (!known->second->isMine)
-            known->second->remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
+        AddRemoteProject(*project);
 }
 
 bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
                                                  ProjectDefinitions& onlyLocalProjects)
 {
     m_LocalFolderPath = m_Repository.IsReadOnlyUser() ? QString() : m_Repository.GetUserLocalFileSyncPath();
-    m_Entries.clear();
-    m_LocalEntries.clear();
     m_InternalFileIdCount = -1;
-    for (const std::shared_ptr<ProjectDefinition>& project : remoteProjects)
-        AddRemoteProject(*project);
-    if (m_LocalFolderPath.isEmpty())
-        return true;
-
-    const Listing listing = ListFolder(m_LocalFolderPath);
-    for (const LocalFile& file : listing.files) {
-        const QString key = file.relativePath.toLower();
-        std::shared_ptr<SyncEntry>& entry = m_Entries[key];
-        if (entry)
-            entry->localCopy = file.copy;
-        else
-            entry = AddLocalOnly(file.relativePath, QStringLiteral("pej2"), file.copy, onlyLocalProjects);
-        m_LocalEntries.try_emplace(key, entry);
+    // Filled anew, not made anew: a panel or a transfer may go on with one.
+    for (const auto& [key, entry] : m_Entries)
+        *entry = {};
+    AddRemoteProjects(remoteProjects);
+    Listing listing;
+    if (!m_LocalFolderPath.isEmpty()) {
+        listing = ListFolder(m_LocalFolderPath);
+        for (const LocalFile& file : listing.files)
+            AddLocal(file.relativePath, QStringLiteral("pej2"), file.copy, onlyLocalProjects);
+        MergeSavedTeams(onlyLocalProjects);
     }
-    MergeSavedTeams(onlyLocalProjects);
+    ForgetLost();
     return listing.succeeded;
 }
 
@@ -130,34 +123,36 @@ RepositorySyncManager::Listing RepositorySyncManager::ListFolder(const QString& 
     return listing;
 }
 
-std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocalOnly(const QString& relativePath, const QString& extension,
-                                                               const SyncEntry::FileEntry& copy,
-                                                               ProjectDefinitions& onlyLocalProjects)
+std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relativePath, const QString& extension,
+                                                           const SyncEntry::FileEntry& copy,
+                                                           ProjectDefinitions& onlyLocalProjects)
 {
-    auto entry = std::make_shared<SyncEntry>();
-    entry->fullRelativePath = relativePath;
-    entry->mimeType = QStringLiteral("veldrin/") + extension;
+    std::shared_ptr<SyncEntry>& entry = m_Entries[KeyOf(relativePath)];
+    if (!entry)
+        entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;
-    entry->isMine = true;
-    onlyLocalProjects.push_back(ProjectDefinitionUtils::CreateProjectDefinitionForLocalFile(
-        m_InternalFileIdCount--, relativePath, entry->mimeType, copy.size, copy.modifiedDate));
+    if (entry->fullRelativePath.isEmpty()) { // nothing was known of it
+        entry->fullRelativePath = relativePath;
+        entry->mimeType = QStringLiteral("veldrin/") + extension;
+        entry->isMine = true;
+        onlyLocalProjects.push_back(ProjectDefinitionUtils::CreateProjectDefinitionForLocalFile(
+            m_InternalFileIdCount--, relativePath, entry->mimeType, copy.size, copy.modifiedDate));
+        onlyLocalProjects.back()->is_team_file = entry->IsTeam();
+        onlyLocalProjects.back()->associated_team_name = copy.teamStoredName;
+    }
     return entry;
+}
+
+void RepositorySyncManager::ForgetLost()
+{
+    std::erase_if(m_Entries, [](const auto& item) { return !item.second->localCopy && !item.second->remoteCopy; });
 }
 
 void RepositorySyncManager::MergeSavedTeams(ProjectDefinitions& onlyLocalProjects)
 {
     const bool encoded = m_Repository.ShallEncodeTeamSaveDateInFilename();
-    for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded)) {
-        const QString relativePath = team.fullLocalPath.mid(1);
-        std::shared_ptr<SyncEntry>& entry = m_Entries[relativePath.toLower()];
-        if (entry)
-            entry->localCopy = team;
-        else {
-            entry = AddLocalOnly(relativePath, QStringLiteral("teams"), team, onlyLocalProjects);
-            onlyLocalProjects.back()->is_team_file = true;
-            onlyLocalProjects.back()->associated_team_name = team.teamStoredName;
-        }
-    }
+    for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded))
+        AddLocal(team.fullLocalPath.mid(1), QStringLiteral("teams"), team, onlyLocalProjects);
 }
 
 void RepositorySyncManager::AsyncRefreshSyncEntries(bool readOnlyUser, Refreshed callback)
@@ -174,53 +169,23 @@ Task RepositorySyncManager::Refresh(QString folder, Refreshed callback)
         co_await Wait::Work(list);
     }
 
-    Entries modified;
-    Entries deletedHere;
     ProjectDefinitions newHere;
-    Table previous = std::exchange(m_LocalEntries, {});
-    for (const LocalFile& file : listing.files) {
-        const QString key = file.relativePath.toLower();
-        std::shared_ptr<SyncEntry>& entry = m_Entries[key];
-        if (!entry)
-            entry = AddLocalOnly(file.relativePath, QStringLiteral("pej2"), file.copy, newHere);
-        else if (!entry->localCopy || !entry->localCopy->IsEqual(file.copy)) {
-            entry->localCopy = file.copy;
-            modified.push_back(entry);
-        }
-        m_LocalEntries.try_emplace(key, entry);
-        previous.erase(key);
-    }
-
-    // Copies of what other people share
+    std::unordered_set<std::shared_ptr<SyncEntry>> found;
+    for (const LocalFile& file : listing.files)
+        found.insert(AddLocal(file.relativePath, QStringLiteral("pej2"), file.copy, newHere));
     for (const auto& [key, entry] : m_Entries) {
-        if (entry->isMine || !entry->remoteCopy)
+        if (!entry->isMine)
+            entry->localCopy = SharedCopyHere(*entry);
+        else if (folder.isEmpty() || !entry->localCopy || found.contains(entry))
             continue;
-        const std::optional<SyncEntry::FileEntry> copy =
-            entry->IsTeam() ? TeamEntries::GetSyncEntryFromTeamStoredName(
-                                  entry->remoteCopy->teamStoredName, m_Repository.ShallEncodeTeamSaveDateInFilename())
-                            : SyncEntry::FileEntry::FromFileInfo(
-                                  QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, *entry)));
-        if (copy && (!entry->localCopy || !entry->localCopy->IsEqual(*copy)))
-            modified.push_back(entry);
-        else if (!copy && entry->localCopy)
-            deletedHere.push_back(entry);
-        entry->localCopy = copy;
-    }
-
-    if (listing.succeeded)
-        for (const auto& [key, entry] : previous) {
+        else if (entry->IsTeam()) // until the library says that it still has it
             entry->localCopy.reset();
-            deletedHere.push_back(entry);
-        }
-
-    if (!folder.isEmpty()) {
-        for (const auto& [key, entry] : m_Entries)
-            if (entry->isMine && entry->IsTeam())
-                entry->localCopy.reset(); // until the library says that it still has it
-        MergeSavedTeams(newHere);
+        else if (listing.succeeded) // it may also have arrived a moment ago
+            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(entry->localCopy->fullLocalPath));
     }
-    // What lies nowhere any more is forgotten.
-    std::erase_if(m_Entries, [](const auto& item) { return !item.second->localCopy && !item.second->remoteCopy; });
+    if (!folder.isEmpty())
+        MergeSavedTeams(newHere);
+    ForgetLost();
     if (callback)
-        callback(listing.succeeded, modified, deletedHere, newHere);
+        callback(listing.succeeded, newHere);
 }

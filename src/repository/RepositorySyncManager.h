@@ -18,7 +18,6 @@ public:
     void AddRemoteProjects(const ProjectDefinitions& remoteProjects) override;
 
 private:
-    using Table = std::unordered_map<QString, std::shared_ptr<SyncEntry>>;
     struct LocalFile
     {
         QString relativePath;
@@ -32,15 +31,16 @@ private:
     static Listing ListFolder(const QString& folder);
     Task Refresh(QString folder, Refreshed callback);
 
-    std::shared_ptr<SyncEntry> AddRemoteProject(ProjectDefinition& project);
-    std::shared_ptr<SyncEntry> AddLocalOnly(const QString& relativePath, const QString& extension,
-                                            const SyncEntry::FileEntry& copy, ProjectDefinitions& onlyLocalProjects);
+    void AddRemoteProject(ProjectDefinition& project);
+    std::shared_ptr<SyncEntry> AddLocal(const QString& relativePath, const QString& extension,
+                                        const SyncEntry::FileEntry& copy, ProjectDefinitions& onlyLocalProjects);
     void MergeSavedTeams(ProjectDefinitions& onlyLocalProjects);
+    std::optional<SyncEntry::FileEntry> SharedCopyHere(const SyncEntry& entry) const; ///< of another one's project
+    void ForgetLost();                                                                ///< what lies nowhere any more
 
     IRepositoryProvider& m_Repository;
     /// By the path in small letters; other people's projects by their id.
-    Table m_Entries;
-    Table m_LocalEntries; ///< whose file the last look found
+    std::unordered_map<QString, std::shared_ptr<SyncEntry>> m_Entries;
     QString m_LocalFolderPath;
     int m_InternalFileIdCount = -1; ///< ids of files that only this device has
 };

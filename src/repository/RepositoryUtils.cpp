@@ -5,6 +5,7 @@
 #include "shell/FileManagerSettings.h"
 
 #include <QDir>
+#include <QFile>
 
 #include <algorithm>
 
@@ -27,8 +28,9 @@ QStringList RepositoryUtils::SplitFullPath(const QString& path)
 
 bool RepositoryUtils::IsSafeName(const QString& name)
 {
-    return !name.trimmed().isEmpty() && name != QLatin1String(".") && name != QLatin1String("..") &&
-           name.size() <= 200 && std::ranges::all_of(name, Storage::IsNameCharacter);
+    constexpr int LONGEST = 255; // bytes on disk; shorter ones may be in use here, so none is refused
+    return !name.isEmpty() && name != QLatin1String(".") && name != QLatin1String("..") &&
+           QFile::encodeName(name).size() <= LONGEST && std::ranges::all_of(name, Storage::IsNameCharacter);
 }
 
 bool RepositoryUtils::IsSafePath(const QString& relativePath)

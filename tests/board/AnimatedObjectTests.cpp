@@ -2,6 +2,7 @@
 #include "board/CurrentAnimation.h"
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
 #include <QScopedValueRollback>
@@ -164,6 +165,17 @@ TEST_F(AnimatedObjectTests, AskWhetherABallFliesOnlyWhenNobodyCarriesIt)
     EXPECT_TRUE(ball.m_FrameList[0]->m_IsFlying);
     EXPECT_FALSE(ball.m_FrameList[1]->m_IsFlying);
     EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
+}
+
+TEST_F(AnimatedObjectTests, APassFliesByItselfOnlyWhereTheGroundEndsTheRally)
+{
+    for (const auto& [sport, flies] : {std::pair(Sports::SPORTID::SOCCER, false), {Sports::SPORTID::VOLLEY, true}}) {
+        const QScopedValueRollback played(Sports::m_CurrentSport, sport);
+        AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {0, 0}, {0, 0}});
+        board->SetCurrentFrame(1);
+        ball.DropPlayerInField(true, 5, 0, true);
+        EXPECT_EQ(ball.m_FrameList[0]->m_IsFlying, flies);
+    }
 }
 
 TEST_F(AnimatedObjectTests, ComeBackForAllThatFollows)

@@ -245,7 +245,9 @@ TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
         GTEST_SKIP() << "two programs need one display";
     const QString rugby = m_Home.filePath("rugby.pej2");
     ASSERT_EQ(ScriptRun(QStringLiteral("save %1").arg(rugby), {"--sport", "rugby"}, m_Home.path()).Errors(), "");
-    Started soccer("veldrin-driver", {}, m_Home.path());
+    EXPECT_EQ(ScriptRun("state s.json", {}, m_Home.path()).State("s.json")["teams"][0]["players"].size(), 23u)
+        << "the sport named last stays";
+    Started soccer("veldrin-driver", {"--sport", "soccer"}, m_Home.path());
     soccer.write("shot ready.png\n");
     while (!QFile::exists(m_Home.filePath("ready.png")))
         ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();

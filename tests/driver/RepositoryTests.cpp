@@ -1,5 +1,8 @@
 #include "driver/ScriptRun.h"
+#include "engine/Random.h"
 #include "repository/RepositoryServer.h"
+
+#include <QElapsedTimer>
 
 #include <gtest/gtest.h>
 
@@ -15,11 +18,14 @@ protected:
             QDir(m_Folder.path()).mkpath(QLatin1String(home) + "/data/Documents/Projects/Drills");
     }
     /// Scripts find the projects folder as PROJECTS.
-    ScriptRun Run(const QString& home, QString script) const
+    ScriptRun Run(const QString& home, QString script, const std::function<bool()>& shallDie = {}) const
     {
-        const QString path = m_Folder.filePath(home);
-        script.replace("PROJECTS", path + "/data/Documents/Projects");
-        return ScriptRun(script, {"--deployment", server.Settings()}, path);
+        script.replace("PROJECTS", Place(home, QString()));
+        return ScriptRun(script, {"--deployment", server.Settings()}, m_Folder.filePath(home), shallDie);
+    }
+    QString Place(const QString& home, const QString& project) const
+    {
+        return m_Folder.filePath(home + "/data/Documents/Projects") + (project.isEmpty() ? "" : "/" + project);
     }
     /// From the board to the server's projects, by names alone.
     QString SignIn(const char* email = "ana@club.example", const char* password = "secret1") const
@@ -53,6 +59,18 @@ state browser.json
 )")
             .arg(server.Address("/profile.vdrep"), email, password);
     }
+
+    /// The next time, still signed in.
+    const QString BROWSE = QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 0.5
+)");
 
     RepositoryServer server;
     QTemporaryDir m_Folder;
@@ -94,14 +112,7 @@ wait 1
 call AddItem BALL 0.6 0.4
 key Ctrl+S
 wait 1
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Projects Button"
-wait 0.5
+)" + BROWSE + R"(
 click "Sync All Button"
 wait 0.3
 click "Upload Drills/Corner.pej2"
@@ -114,6 +125,120 @@ state synced.json
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
+}
+
+TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)
+{
+    const ScriptRun run = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+click "Ok Button"
+click "Close Button"
+wait 0.3
+call AddItem BALL 0.6 0.4
+)" + BROWSE + R"(
+click "Sync All Button"
+wait 0.3
+click "Yes Button"
+wait 1
+state plan.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("plan.json")["edited"], false);
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
+}
+
+TEST_F(Repositories, ANewListBringsWhatTheChosenCategoryNeeds)
+{
+    server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+click "Category public"
+wait 0.5
+state chosen.json
+click "Refresh Button"
+click "Category all"
+click "Category public"
+wait 0.5
+state refreshed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_TRUE(run.State("browser.json")["repository"]["projects"].empty());
+    EXPECT_EQ(run.State("chosen.json")["repository"]["projects"].size(), 1u);
+    EXPECT_EQ(run.State("refreshed.json")["repository"]["projects"].size(), 1u);
+}
+
+// Searches longer with VELDRIN_SECONDS=600, elsewhere with VELDRIN_SEED=7.
+TEST_F(Repositories, AKillDuringATransferLeavesEveryProjectWhole)
+{
+    ASSERT_EQ(Run("tablet", SignIn()).Errors(), "");
+    ASSERT_EQ(Run("desk", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Old.pej2
+wait 0.5
+call AddItem BALL 0.6 0.4
+save PROJECTS/New.pej2
+wait 0.5
+)")
+                  .Errors(),
+              "");
+    const QByteArray older = Storage::Read(Place("desk", "Old.pej2")).value_or("");
+    const QByteArray newer = Storage::Read(Place("desk", "New.pej2")).value_or("");
+    ASSERT_TRUE(!older.isEmpty() && !newer.isEmpty() && older != newer);
+    const QDateTime noon = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    server.delivery = [](const auto& request) { // slowly enough to be cut off in the middle
+        return request.target.startsWith("/files/") ? WebListener::Delivery{.delay = 5, .part = 1000}
+                                                    : WebListener::Delivery();
+    };
+
+    Random random(unsigned(qEnvironmentVariableIntValue("VELDRIN_SEED")));
+    QElapsedTimer time;
+    time.start();
+    for (int round = 0; round < 4 || time.elapsed() < 1000 * qEnvironmentVariableIntValue("VELDRIN_SECONDS"); ++round) {
+        const bool isUpload = round % 2 == 0;
+        server.projects.clear();
+        for (const char* name : {"A.pej2", "B.pej2", "C.pej2"}) {
+            server.Add(1, name, isUpload ? older : newer, isUpload ? noon : noon.addSecs(60));
+            ASSERT_TRUE(Storage::Write(Place("tablet", name), isUpload ? newer : older));
+            ASSERT_TRUE(Storage::SetLastChange(Place("tablet", name), isUpload ? noon.addSecs(60) : noon));
+        }
+        server.requests.clear();
+        const int last = random.Int(1, 7); // of the two requests for each project
+        const int rest = random.Int(0, 60);
+        QElapsedTimer sinceLast;
+        const auto shallDie = [&] {
+            const auto transfers = std::ranges::count_if(server.requests, [](const WebListener::Request& request) {
+                return request.method == "POST"
+                           ? request.target.startsWith("/api/v1/projects")
+                           : request.target.contains("project_id=") || request.target.startsWith("/files/") ||
+                                 request.target.endsWith("/download-url");
+            });
+            if (transfers >= last && !sinceLast.isValid())
+                sinceLast.start();
+            return sinceLast.isValid() && sinceLast.elapsed() >= rest;
+        };
+        const QString side = isUpload ? "Upload" : "Download";
+        const ScriptRun killed = Run("tablet", BROWSE + R"(
+click "Sync All Button"
+wait 0.3
+click "Select All )" + side + R"("
+click "Ok Button"
+wait 20
+)",
+                                     shallDie);
+        ASSERT_TRUE(sinceLast.isValid()) << killed.Errors().toStdString();
+        for (const char* name : {"A.pej2", "B.pej2", "C.pej2"}) {
+            const QByteArray here = Storage::Read(Place("tablet", name)).value_or("none");
+            ASSERT_TRUE(here == newer || (!isUpload && here == older)) << name << " after " << last << ", " << rest;
+            ASSERT_TRUE(server.Find(name)) << name;
+            const QByteArray& there = server.Find(name)->content;
+            ASSERT_TRUE(there == newer || (isUpload && there == older)) << name << " after " << last << ", " << rest;
+        }
+        ASSERT_EQ(server.projects.size(), 3u);
+    }
 }
 
 TEST_F(Repositories, AProjectIsPassedOnToAColleagueAndTakenBack)
@@ -132,7 +257,7 @@ wait 0.3
 click "Share Button"
 wait 0.5
 type rui@club.example
-click "Add Share Button"
+click "Ok Button"
 wait 0.5
 click "Share Rui"
 click "Link external"
@@ -157,14 +282,7 @@ wait 1
 call AddItem BALL 0.6 0.4
 key Ctrl+S
 wait 1
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Projects Button"
-wait 0.5
+)" + BROWSE + R"(
 click "Project Corner.pej2"
 wait 0.3
 click "Upload Button"
@@ -175,15 +293,7 @@ state sent.json
     EXPECT_EQ(rui.State("browser.json")["repository"]["projects"][0]["status"], "REMOTE_ONLY");
     EXPECT_EQ(rui.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
 
-    const ScriptRun back = Run("tablet", R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Projects Button"
-wait 0.5
+    const ScriptRun back = Run("tablet", BROWSE + R"(
 state browser.json
 click "Project Corner.pej2"
 wait 0.3
@@ -216,7 +326,7 @@ click "Notes Button"
 wait 0.3
 click "Provider Button"
 wait 0.3
-click "Provider Button Club"
+click "Provider Club"
 wait 0.5
 click "Add Tags Button"
 wait 0.5
@@ -233,14 +343,7 @@ wait 0.3
 save PROJECTS/Drills/Corner.pej2
 wait 0.5
 state notes.json
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Projects Button"
-wait 0.5
+)" + BROWSE + R"(
 click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"

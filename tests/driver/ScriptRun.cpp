@@ -5,7 +5,8 @@
 #include <QFile>
 #include <QProcess>
 
-ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home)
+ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home,
+                     const std::function<bool()>& shallDie)
 {
     QFile file(m_Folder.filePath("script.txt"));
     if (!file.open(QIODevice::WriteOnly) || file.write(script.toUtf8()) < 0)
@@ -31,6 +32,8 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
     while (process.state() != QProcess::NotRunning && time.elapsed() < 100000) {
         process.waitForFinished(10);
         QCoreApplication::processEvents(); // a server in the test answers meanwhile
+        if (shallDie && shallDie())
+            process.kill();
     }
     const bool hasEnded = process.state() == QProcess::NotRunning && process.error() != QProcess::FailedToStart;
     m_ExitCode = hasEnded && process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1;

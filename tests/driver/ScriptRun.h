@@ -6,13 +6,16 @@
 #include <QString>
 #include <QTemporaryDir>
 
+#include <functional>
+
 /// Runs a script in the whole program, in a folder of its own, and keeps what it left there. Brings a display along
 /// where there is none.
 class ScriptRun
 {
 public:
-    /// Without a home, in a new one.
-    explicit ScriptRun(const QString& script, const QStringList& arguments = {}, const QString& home = QString());
+    /// Without a home, in a new one. The program is killed as soon as `shallDie` holds.
+    explicit ScriptRun(const QString& script, const QStringList& arguments = {}, const QString& home = QString(),
+                       const std::function<bool()>& shallDie = {});
 
     int ExitCode() const { return m_ExitCode; }
     QString Errors() const { return m_Errors; } ///< empty when the script ran to its end

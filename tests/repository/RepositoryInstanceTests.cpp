@@ -1,4 +1,5 @@
 #include "board/RegularBoardView.h"
+#include "clouds/DropboxDialog.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
 #include "files/FileSaveManager.h"
@@ -9,6 +10,7 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -163,6 +165,38 @@ TEST_F(RepositoryInstanceTests, AListIsWholeOrAFailure)
     EXPECT_EQ(List(), Sync::REMOTE_ERROR);
 }
 
+TEST_F(RepositoryInstanceTests, AListEndsWhateverIsSaidOfItsPages)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    for (const bool isTold : {true, false}) {
+        server.trouble = [isTold](const WebListener::Request& request) -> std::optional<QByteArray> {
+            if (!request.target.contains("/projects?page=") || request.target.contains("teams"))
+                return std::nullopt;
+            const int page = QUrlQuery(QUrl::fromEncoded(request.target)).queryItemValue("page").toInt();
+            Json list = Json::array();
+            for (int i = 0; i < 5; ++i) // and the third one again and again
+                list.push_back({{"project_id", 5 * std::min(page, 3) + i}, {"fullPath", "A"}, {"is_mine", false}});
+            return RepositoryServer::Ok({{"projects", list}, {"last_page", isTold ? Json(page + 1) : Json()}});
+        };
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(projects.size(), 15u);
+    }
+}
+
+TEST_F(RepositoryInstanceTests, RequestsThatFindTheTokenRunOutTogetherRenewItOnce)
+{
+    server.Add(1, "Corner.pej2", "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.accessTokens.clear();
+    std::vector<Sync> results;
+    const auto listed = [&results](Sync result, const ProjectDefinitions&) { results.push_back(result); };
+    for (int i = 0; i < 3; ++i)
+        ProgramRun::Instance->StartTask(club->GetAllProjects({}, {}, listed));
+    ASSERT_TRUE(WebListener::StepUntil([&] { return results.size() == 3; }));
+    EXPECT_EQ(results, std::vector<Sync>(3, Sync::SUCCESS));
+    EXPECT_EQ(server.Count("POST", "/api/v1/users/refresh-token"), 1);
+}
+
 TEST_F(RepositoryInstanceTests, WhatAServerSaysLeadsNowhereElse)
 {
     for (const char* path : {"../../evil.pej2", "/etc/evil.pej2", "Drills/../../evil.pej2", "", "Good.pej2"})
@@ -222,6 +256,69 @@ TEST_F(RepositoryInstanceTests, ProjectsOfOneDeviceReachTheServer)
     EXPECT_FALSE(server.Find("Mine.pej2"));
     EXPECT_FALSE(QFileInfo::exists(Place("Mine.pej2")));
     EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+}
+
+TEST_F(RepositoryInstanceTests, WhateverADeviceSendsItFindsThereAgain)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray project = Project("Mine");
+    for (const QString& path : {QString(240, 'a') + ".pej2", QStringLiteral(" /Corner.pej2"), QString(u8"Ação.pej2")}) {
+        QDir().mkpath(QFileInfo(Place(path)).path());
+        ASSERT_TRUE(Storage::Write(Place(path), project));
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Upload(path), Sync::SUCCESS);
+        for (auto& [id, sent] : server.projects) // as a server on a Mac would
+            sent.path = sent.path.normalized(QString::NormalizationForm_D);
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_TRUE(onlyHere.empty()) << path.toStdString();
+    }
+}
+
+TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray project = Project("Mine");
+    ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const std::shared_ptr<SyncEntry> shown = Entry("Mine.pej2");
+    server.Add(1, "Mine.pej2", "x", NOON); // by another device
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    Run(club->UploadProject(shown, {}, {}));
+    EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
+    EXPECT_EQ(server.Find("Mine.pej2")->content, project);
+}
+
+TEST_F(RepositoryInstanceTests, AProjectDeletedHereCanBeFetchedAgain)
+{
+    server.Add(1, "Corner.pej2", Project("Corner"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    QFile::remove(Place("Corner.pej2"));
+    bool isRefreshed = false;
+    club->GetSyncManager().AsyncRefreshSyncEntries(
+        false, [&isRefreshed](bool success, const ProjectDefinitions&) { isRefreshed = success; });
+    ASSERT_TRUE(WebListener::StepUntil([&] { return isRefreshed; }));
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::REMOTE_ONLY);
+}
+
+TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    const QByteArray hers = Project("Ana's");
+    server.Add(2, "Corner.pej2", "Rui's", NOON, shares);
+    const qint64 own = server.Add(1, "Corner.pej2", "old", NOON);
+    server.Add(2, "Corner.pej2", "Rui's", NOON, shares);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), hers));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    int synced = -1;
+    DialogController::OpenSyncAllDialog(club, [&synced](int succeeded, int, const QString&) { synced = succeeded; });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    plan->uploadItems->TickAll(true);
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return synced >= 0; }));
+    EXPECT_EQ(server.projects[own].content, hers);
 }
 
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)

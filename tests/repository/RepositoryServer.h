@@ -20,7 +20,8 @@
 #include <set>
 
 /// A club's repository server and, beside it, the maker's web site that vouches for it. Keeps projects and teams of
-/// several users, proves itself with its key, lets tokens run out, and refuses whatever real servers do not know.
+/// several users and what they publish, proves itself with its key, lets tokens run out, and refuses whatever real
+/// servers do not know.
 class RepositoryServer : public WebListener
 {
 public:
@@ -42,12 +43,33 @@ public:
         Json shares = Json::array();
         std::set<qint64> tags = {};
     };
+    struct File
+    {
+        QString name;
+        QString type; ///< "image2D"
+        QByteArray content;
+    };
+    struct Page
+    {
+        Json data;
+        std::vector<File> files;
+    };
+    /// While it is a session, no one sees it.
+    struct Publishing
+    {
+        qint64 owner = 0;
+        Json begin; ///< what it began with
+        std::vector<Page> pages;
+        std::vector<File> files; ///< that belong to all of it
+    };
 
     std::vector<User> users{{1, "ana@club.example", "secret1", "Ana", 3}, {2, "rui@club.example", "secret2", "Rui", 2}};
     std::map<qint64, Project> projects;
-    Json groups = Json::array();       ///< everyone is in them
-    Json filters = Json::array();      ///< the tags that projects can carry
-    std::set<QByteArray> accessTokens; ///< clear them to let them run out
+    std::map<qint64, Publishing> publishings;
+    std::map<QString, Publishing> sessions; ///< begun, but not committed
+    Json groups = Json::array();            ///< everyone is in them
+    Json filters = Json::array();           ///< the tags that projects can carry
+    std::set<QByteArray> accessTokens;      ///< clear them to let them run out
     std::set<QByteArray> refreshTokens;
     int pageSizeLimit = 5;
     /// Answers in the server's place, when it gives something.
@@ -181,9 +203,23 @@ private:
         }
         return right;
     }
+    Json PublicLink(const Project& project) const
+    {
+        const auto isLink = [](const Json& share) { return JsonMember(share, "type", 0) >= 5; };
+        return std::ranges::any_of(project.shares, isLink) ? Json(Address("/shared/" + project.path)) : Json();
+    }
     Json Describe(qint64 id, const Project& project, const User* user) const
     {
         const User* owner = UserWith(QByteArray::number(project.owner));
+        Json publishing;
+        for (const auto& [number, published] : publishings)
+            if (const Json& source = published.begin["source_project"];
+                JsonMember(source, "project_id", qint64(-1)) == id)
+                publishing = {{"number_boards", published.pages.size()},
+                              {"publishing_id", number},
+                              {"title", published.begin["title"]},
+                              {"publishing_url", Address(QStringLiteral("/published/%1").arg(number))},
+                              {"source_project", source}};
         Json tags = Json::array();
         for (const Json& filter : filters)
             if (project.tags.contains(JsonMember(filter, "id", qint64(-1))))
@@ -194,7 +230,9 @@ private:
                 {"mimetype", project.mimeType},
                 {"size", project.content.size()},
                 {"project_modified_at", project.changed},
+                {"publishing", publishing},
                 {"share_info", project.shares},
+                {"shared_public_url", PublicLink(project)},
                 {"owner", {{"id", QString::number(project.owner)}, {"name", owner ? owner->name : QString()}}},
                 {"is_mine", user && user->id == project.owner}};
     }
@@ -272,6 +310,83 @@ private:
         if (const Json tags = parameters.value("filter_id", Json()); tags.is_array())
             projects[id].tags = tags.get<std::set<qint64>>();
         return Ok({{"project_id", id}, {"synchronised_at", changed}});
+    }
+
+    // ---- Publishing: begin, each page with its files, the files of all, commit. Nothing out of its turn.
+    QByteArray Begin(const Json& body, const User& user)
+    {
+        const Json source = body.is_object() ? body.value("source_project", Json()) : Json();
+        const auto project = projects.find(JsonMember(source, "project_id", qint64(-1)));
+        if (project == projects.end())
+            return Refuse("404 Not Found", "no project");
+        if (Right(project->second, &user) < 2)
+            return Refuse("403 Forbidden");
+        if (JsonMember(source, "size", qint64(-1)) != project->second.content.size() ||
+            JsonMember(source, "modified_at", QString()) != project->second.changed)
+            return Refuse("409 Conflict", "another project");
+        if (const qint64 before = JsonMember(body, "publishing_id", qint64(-1));
+            before != -1 && !publishings.contains(before))
+            return Refuse("404 Not Found", "nothing to renew");
+        const QString id = QStringLiteral("s%1").arg(++m_LastId);
+        sessions[id] = {user.id, body, {}, {}};
+        return Ok({{"publishing_upload_session_id", id}});
+    }
+    static std::optional<File> FileOf(const Request& request)
+    {
+        std::map<QByteArray, QByteArray> parts = Parts(request);
+        const Json parameters = ReadJson(parts["parameters"]).value_or(Json());
+        const Json info = parameters.is_object() ? parameters.value("attached_file_info", Json()) : Json();
+        const File file{JsonMember(info, "filename", QString()), JsonMember(info, "type", QString()),
+                        parts["attached_file"]};
+        const QString kind = JsonMember(info, "mimetype", QString());
+        const bool isWhatItSays = kind == "image/jpeg"        ? file.content.startsWith("\xFF\xD8")
+                                  : kind == "application/pdf" ? file.content.startsWith("%PDF")
+                                  : kind == "video/mp4"       ? file.content.mid(4, 4) == "ftyp"
+                                                              : false;
+        if (!isWhatItSays || JsonMember(info, "size", qint64(-1)) != file.content.size() ||
+            !UtcText::Read(JsonMember(info, "modified_at", QString())).isValid())
+            return std::nullopt;
+        return file;
+    }
+    QByteArray Publish(const QStringList& place, const Request& request, const Json& body, const User& user)
+    {
+        if (place.value(1) == "begin")
+            return Begin(body, user);
+        // A page goes by its session's id and its number.
+        const auto session = sessions.find(place.last().section('.', 0, 0));
+        if (place.size() != 3 || session == sessions.end())
+            return Refuse("404 Not Found", "no session");
+        Publishing& publishing = session->second;
+        if (publishing.owner != user.id)
+            return Refuse("403 Forbidden");
+        if (place[1] == "board" && publishing.files.empty() && body.is_object()) {
+            publishing.pages.push_back({body, {}});
+            return Ok({{"board_upload_session_id", session->first + '.' + QString::number(publishing.pages.size())}});
+        }
+        if (place[1] == "attach-board-file-content" && publishing.files.empty() &&
+            place.last().section('.', 1).toULongLong() == publishing.pages.size()) {
+            const std::optional<File> file = FileOf(request);
+            if (!file)
+                return Refuse("400 Bad Request", "incomplete");
+            publishing.pages.back().files.push_back(*file);
+            return Answer("200 OK");
+        }
+        if (place[1] == "attach-file") {
+            const std::optional<File> file = FileOf(request);
+            if (!file)
+                return Refuse("400 Bad Request", "incomplete");
+            publishing.files.push_back(*file);
+            return Answer("200 OK");
+        }
+        if (place[1] == "commit" && !publishing.files.empty() && publishing.files.back().type == "fullpdf") {
+            qint64 id = JsonMember(publishing.begin, "publishing_id", qint64(-1));
+            if (id < 0)
+                id = ++m_LastId;
+            publishings[id] = publishing;
+            sessions.erase(session);
+            return Ok({{"publishing_id", id}, {"published_url", Address(QStringLiteral("/published/%1").arg(id))}});
+        }
+        return Refuse("409 Conflict", "out of turn");
     }
 
     QByteArray Reply(const Request& request)
@@ -354,6 +469,8 @@ private:
         }
         if (place[0] == "users" && place.size() == 2)
             return last.toLongLong() == user->id ? Ok(Describe(*user)) : Refuse("403 Forbidden");
+        if (place[0] == "publishings" && isPost)
+            return Publish(place, request, body, *user);
         if (place[0] == "projects") {
             const qint64 id = place.size() > 1 ? place[1].toLongLong() : -1;
             if (isPost)
@@ -368,7 +485,7 @@ private:
             }
             if (request.method == "PUT" && body.is_object() && body.contains("share_info")) {
                 projects[id].shares = body["share_info"];
-                return Ok({{"synchronised_at", projects[id].changed}});
+                return Ok({{"synchronised_at", projects[id].changed}, {"shared_public_url", PublicLink(projects[id])}});
             }
         }
         return Refuse("404 Not Found");

@@ -253,7 +253,7 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
             sheet.AddPicture({left, top, isVertical ? LOGO : column, LOGO}, logo);
             head = std::max(head, LOGO);
         }
-        if (isVertical) {
+        if (isVertical || logo.isNull()) { // one of the two says whose list it is
             const double indent = logo.isNull() ? 0 : LOGO + GAP / 2;
             Sheet::Paragraphs name(column - indent, Sheet::HEADING);
             name.Add(team.m_TeamModel->m_TeamName, {Sheet::HEADING, true});

@@ -1,7 +1,9 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
-#include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
+#include "mainscreen/MenuButtons.h"
+#include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
@@ -30,24 +32,21 @@ using SyncResult = SYNC_OPERATION_RESULT;
 namespace {
 
 constexpr int INVALID_VALIDATION_MAX_COUNT = 3;
+const QString PUBLIC = QStringLiteral("public");
 const QString GROUP = QStringLiteral("group_");
-
-QString CachePath(const IRepositoryProvider& provider, bool isPublic)
-{
-    return isPublic ? provider.GetPublicPostsCachePath() : provider.GetPostsCachePath();
-}
 
 void SaveToCache(const IRepositoryProvider& provider, const ProjectDefinitions& projects, bool isPublic)
 {
     Json list = Json::array();
     for (const std::shared_ptr<ProjectDefinition>& project : projects)
         list.push_back(JsonRecord::Write(*project));
-    CryptUtils::WriteJsonLocalUserOnly(CachePath(provider, isPublic), QString::fromUtf8(WriteJson(list)), true);
+    CryptUtils::WriteJsonLocalUserOnly(isPublic ? provider.GetPublicPostsCachePath() : provider.GetPostsCachePath(),
+                                       QString::fromUtf8(WriteJson(list)), true);
 }
 
-std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provider, bool isPublic)
+std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provider)
 {
-    const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(CachePath(provider, isPublic), true);
+    const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(provider.GetPostsCachePath(), true);
     const auto list = text ? JsonRecord::Parse<std::vector<ProjectDefinition>>(text->toUtf8()) : std::nullopt;
     if (!list)
         return std::nullopt;
@@ -55,6 +54,22 @@ std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provi
     for (const ProjectDefinition& project : *list)
         projects.push_back(std::make_shared<ProjectDefinition>(project));
     return projects;
+}
+
+/// It lies here and can be fetched again.
+bool IsAsItCame(const ProjectCards::Card& card)
+{
+    return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
+}
+
+/// Some end without calling back, which is an error.
+IProjectSource::ListFinished TakeList(SyncResult* result, ProjectDefinitions* projects)
+{
+    *result = SyncResult::REMOTE_ERROR;
+    return [result, projects](SyncResult answer, const ProjectDefinitions& list) {
+        *result = answer;
+        *projects = list;
+    };
 }
 
 Task SignOut(RepositoryManager::Provider provider)
@@ -101,8 +116,10 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryContentDialogOpen"), QStringLiteral("provider"), Title());
     if (!isInitialized || errorWP)
         Refresh();
-    else
+    else {
         RefreshSyncStatus();
+        LoadMore(); // closing the browser ends that
+    }
     Q_EMIT Changed();
 }
 
@@ -159,15 +176,21 @@ void LumoraProjectsDialog::Fail(SyncResult result)
     UpdateVisibility();
 }
 
-Task LumoraProjectsDialog::Load()
+auto LumoraProjectsDialog::ShowLoading()
 {
-    const Provider provider = m_Provider;
     m_IsLoading = true;
     Q_EMIT Changed();
-    const auto loaded = qScopeGuard([this] {
+    return qScopeGuard([this] {
         m_IsLoading = false;
         Q_EMIT Changed();
     });
+}
+
+Task LumoraProjectsDialog::Load()
+{
+    const Provider provider = m_Provider;
+    isInitialized = false;
+    const auto loading = ShowLoading();
 
     VALIDATION_RESULT validation = VALIDATION_RESULT::VALID;
     co_await Validate(&validation);
@@ -175,9 +198,8 @@ Task LumoraProjectsDialog::Load()
         errorWP = true;
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
         const std::optional<ProjectDefinitions> known =
-            validation == VALIDATION_RESULT::NOT_VALID ? std::nullopt : LoadFromCache(*provider, false);
-        Fill(known.value_or(ProjectDefinitions()), {});
-        co_return;
+            validation == VALIDATION_RESULT::NOT_VALID ? std::nullopt : LoadFromCache(*provider);
+        co_return Fill(known.value_or(ProjectDefinitions()));
     }
 
     SyncResult result = SyncResult::SUCCESS;
@@ -189,57 +211,84 @@ Task LumoraProjectsDialog::Load()
         };
         co_await provider->RefreshUserInfo(refreshed);
     }
+    const bool isPublicApart = ShallSeparatePublic();
     ProjectDefinitions projects;
-    publicProjectsLoaded = !ShallSeparatePublic();
     if (result == SyncResult::SUCCESS) {
         ISyncProvider::Scopes scopes{ShareType::MINE, ShareType::USER, ShareType::GROUP};
-        if (publicProjectsLoaded) {
+        if (!isPublicApart) {
             scopes.push_back(ShareType::EDITOR_EXTERNAL);
             scopes.push_back(ShareType::EDITOR_INTERNAL);
         }
-        auto* server = dynamic_cast<IProjectSource*>(provider.get());
-        result = SyncResult::REMOTE_ERROR;
-        const IProjectSource::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
-            result = answer;
-            projects = list;
-        };
-        if (server)
+        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
+        if (auto* server = dynamic_cast<IProjectSource*>(provider.get()))
             co_await server->GetAllProjects({}, scopes, listed);
     }
-    if (result != SyncResult::SUCCESS && !projects.empty()) { // those of the last time
-        errorWP = true;
-        Fill(projects, {});
-        co_return;
-    }
-    if (result != SyncResult::SUCCESS) {
-        Fail(result);
-        co_return;
-    }
+    errorWP = result != SyncResult::SUCCESS;
+    if (errorWP && IsOnlineService() && !projects.empty()) // those of the last time
+        co_return Fill(projects);
+    if (errorWP)
+        co_return Fail(result);
 
-    errorWP = false;
     if (!IsOnlineService()) // which keeps its pages itself
         SaveToCache(*provider, projects, false);
     if (provider->GetUserLocalFileSyncPath().isEmpty())
         std::erase_if(projects, [](const auto& project) { return project->is_mine; });
-    ProjectDefinitions onlyHere;
-    provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
-    Fill(projects, onlyHere);
+    Fill(projects);
+    if (!isPublicApart)
+        m_LoadedCategories.insert(PUBLIC);
     isInitialized = true;
+    co_await LoadCategory();
 }
 
-void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere)
+/// Public projects and those of a drive's groups have lists of their own, which come once someone wants to see them.
+bool LumoraProjectsDialog::LacksList() const
 {
-    m_Projects.clear();
-    if (errorWP) { // without the server's list, the table is made of what is known
-        ProjectDefinitions found;
-        m_Provider->GetSyncManager().CalculateSyncEntries(projects, found);
-        AddCards(projects, false);
-        AddCards(found, false);
-    } else {
-        AddCards(projects, false);
-        AddCards(onlyHere, false);
+    const QString id = CategoryId();
+    return (IsDrive() ? id.startsWith(GROUP) : id == PUBLIC && !IsOnlineService()) && !m_LoadedCategories.contains(id);
+}
+
+Task LumoraProjectsDialog::LoadCategory()
+{
+    const Provider provider = m_Provider;
+    const auto loading = ShowLoading();
+    while (LacksList()) { // another one may be chosen meanwhile
+        const QString category = CategoryId();
+        SyncResult result = SyncResult::SUCCESS;
+        ProjectDefinitions projects;
+        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
+        if (IsDrive())
+            co_await dynamic_cast<IGroupProvider&>(*provider).GetGroupProjects({}, category.mid(GROUP.size()), listed);
+        else {
+            const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
+            co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects({}, scopes, listed);
+        }
+        if (result != SyncResult::SUCCESS)
+            co_return Fail(result);
+        m_LoadedCategories.insert(category);
+        if (!IsDrive()) {
+            SaveToCache(*provider, projects, true);
+            std::erase_if(projects, [](const auto& project) { return project->is_mine; }); // listed before
+        }
+        provider->GetSyncManager().AddRemoteProjects(projects);
+        AddCards(projects, category);
+        UpdateVisibility();
     }
-    loadedGroups.clear();
+}
+
+void LumoraProjectsDialog::LoadMore()
+{
+    if (!m_IsLoading && LacksList())
+        m_Load = StartTask(errorWP ? Load() : LoadCategory());
+}
+
+void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects)
+{
+    ProjectDefinitions onlyHere;
+    m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+    m_Projects.clear();
+    m_LoadedCategories.clear();
+    AddCards(projects);
+    AddCards(onlyHere);
     RenewCategories();
     UpdateVisibility();
 }
@@ -255,14 +304,13 @@ void LumoraProjectsDialog::RenewCategories()
         for (const auto& [id, known] : groups->GetCachedUserGroupList().value_or(IGroupProvider::Groups()))
             m_Categories.emplace_back(GROUP + id, known.groupName);
     } else if (!IsOnlineService())
-        m_Categories.emplace_back(QStringLiteral("public"), QuendaText::Repositories::LIST_PUBLIC());
+        m_Categories.emplace_back(PUBLIC, QuendaText::Repositories::LIST_PUBLIC());
     for (const ProjectCards::Card& card : m_Projects)
         for (const auto& known : ProjectDefinitionUtils::GetCategoriesFromProject(*card->project))
             if (std::ranges::find(m_Categories, known.first, &std::pair<QString, QString>::first) == m_Categories.end())
                 m_Categories.push_back(known);
     const auto order = [](const std::pair<QString, QString>& item) {
-        static const QStringList FIRST{QStringLiteral("all"), QStringLiteral("mine"), QStringLiteral("user"),
-                                       QStringLiteral("public")};
+        static const QStringList FIRST{QStringLiteral("all"), QStringLiteral("mine"), QStringLiteral("user"), PUBLIC};
         const qsizetype place = FIRST.indexOf(item.first);
         return place < 0 ? FIRST.size() : place;
     };
@@ -273,7 +321,7 @@ void LumoraProjectsDialog::RenewCategories()
     m_Category = found == m_Categories.end() ? 0 : size_t(found - m_Categories.begin());
 }
 
-void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group)
+void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, const QString& category)
 {
     std::set<QString> known;
     for (const ProjectCards::Card& card : m_Projects)
@@ -284,84 +332,28 @@ void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, bool isF
             card->project = project;
             card->entry = m_Provider->GetSyncManager().GetSyncEntryForProject(*project);
             card->folder = ProjectDefinitionUtils::GetFolderInfo(*project);
-            card->isFromPublicList = isFromPublicList;
-            card->group = group;
+            card->category = category;
             m_Projects.push_back(std::move(card));
         }
 }
 
-Task LumoraProjectsDialog::LoadPublic()
-{
-    const Provider provider = m_Provider;
-    auto* server = dynamic_cast<ISyncProvider*>(provider.get());
-    if (!server)
-        co_return;
-    m_IsLoading = true;
-    Q_EMIT Changed();
-    const auto loaded = qScopeGuard([this] {
-        m_IsLoading = false;
-        Q_EMIT Changed();
-    });
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    ProjectDefinitions projects;
-    const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
-        result = answer;
-        projects = list;
-    };
-    const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
-    co_await server->GetAllProjects({}, scopes, listed);
-    if (result != SyncResult::SUCCESS) {
-        Fail(result);
-        co_return;
-    }
-    publicProjectsLoaded = true;
-    SaveToCache(*provider, projects, true);
-    std::erase_if(projects, [](const auto& project) { return project->is_mine; }); // listed before
-    provider->GetSyncManager().AddRemoteProjects(projects);
-    AddCards(projects, true);
-    UpdateVisibility();
-}
-
-Task LumoraProjectsDialog::LoadGroup(QString groupId)
-{
-    const Provider provider = m_Provider;
-    m_IsLoading = true;
-    Q_EMIT Changed();
-    const auto loaded = qScopeGuard([this] {
-        m_IsLoading = false;
-        Q_EMIT Changed();
-    });
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    ProjectDefinitions projects;
-    const ISyncProvider::ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& list) {
-        result = answer;
-        projects = list;
-    };
-    co_await dynamic_cast<IGroupProvider*>(provider.get())->GetGroupProjects({}, groupId, listed);
-    if (result != SyncResult::SUCCESS) {
-        Fail(result);
-        co_return;
-    }
-    loadedGroups.insert(groupId);
-    provider->GetSyncManager().AddRemoteProjects(projects);
-    AddCards(projects, false, groupId);
-    UpdateVisibility();
-}
-
 /// Projects may have been changed, added or deleted on this device while the browser was closed.
-void LumoraProjectsDialog::RefreshSyncStatus()
+void LumoraProjectsDialog::RefreshSyncStatus(std::function<void()> next)
 {
     const Provider provider = m_Provider;
     provider->GetSyncManager().AsyncRefreshSyncEntries(
-        provider->IsReadOnlyUser(), [this, provider](bool success, const ISyncManager::Entries&,
-                                                     const ISyncManager::Entries&, const ProjectDefinitions& newHere) {
-            if (!success || provider != m_Provider)
+        provider->IsReadOnlyUser(), [this, provider, next](bool success, const ProjectDefinitions& newHere) {
+            if (provider != m_Provider || !IsShown())
                 return;
-            AddCards(newHere, false);
-            std::erase_if(m_Projects, [](const ProjectCards::Card& card) {
-                return card->entry && !card->entry->localCopy && !card->entry->remoteCopy;
-            });
-            UpdateVisibility();
+            if (success) {
+                AddCards(newHere);
+                std::erase_if(m_Projects, [](const ProjectCards::Card& card) {
+                    return card->entry && !card->entry->localCopy && !card->entry->remoteCopy;
+                });
+                UpdateVisibility();
+            }
+            if (next && IsOnTop())
+                next();
         });
 }
 
@@ -370,10 +362,10 @@ void LumoraProjectsDialog::RefreshSyncStatus()
 bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
 {
     const QString id = CategoryId();
+    if (!card.category.isEmpty())
+        return id == card.category;
     if (id == QLatin1String("all"))
-        return !card.isFromPublicList && card.group.isEmpty();
-    if (!card.group.isEmpty())
-        return id == GROUP + card.group;
+        return true;
     const auto categories = ProjectDefinitionUtils::GetCategoriesFromProject(*card.project);
     return std::ranges::find(categories, id, &std::pair<QString, QString>::first) != categories.end();
 }
@@ -386,19 +378,6 @@ bool LumoraProjectsDialog::PassTaxonomyFilter(const ProjectCard& card) const
            });
 }
 
-/// What was sent meanwhile may have other tags than the list that came from there.
-void LumoraProjectsDialog::UpdateFilterIds()
-{
-    for (const ProjectCards::Card& card : m_Projects) {
-        if (!card->entry || !card->entry->temporaryExtractedFileIds)
-            continue;
-        card->project->filters.clear();
-        for (const int id : *card->entry->temporaryExtractedFileIds)
-            card->project->filters.push_back({id, QString::number(id), -1, {}});
-        card->entry->temporaryExtractedFileIds.reset();
-    }
-}
-
 bool LumoraProjectsDialog::HasFolders() const
 {
     const QString id = CategoryId();
@@ -407,7 +386,6 @@ bool LumoraProjectsDialog::HasFolders() const
 
 void LumoraProjectsDialog::UpdateVisibility()
 {
-    UpdateFilterIds();
     const bool isByTags = !resultingTaxonomyFilter.empty();
     const QStringList words = searchFilter.split(QRegularExpression(QStringLiteral("[ ,]")), Qt::SkipEmptyParts);
     std::vector<ProjectCards::Card> cards;
@@ -506,9 +484,7 @@ bool LumoraProjectsDialog::CanAddShared() const
 
 bool LumoraProjectsDialog::CanClear() const
 {
-    return IsOnlineService() && !m_IsLoading && std::ranges::any_of(m_Projects, [](const ProjectCards::Card& card) {
-               return card->entry && card->entry->localCopy;
-           });
+    return IsOnlineService() && !m_IsLoading && std::ranges::any_of(m_Projects, &IsAsItCame);
 }
 
 QString LumoraProjectsDialog::EmptyText() const
@@ -516,8 +492,9 @@ QString LumoraProjectsDialog::EmptyText() const
     if (m_IsLoading || m_Shown.rowCount({}) > 0)
         return {};
     const char* const key =
-        !taxonomyFilter.empty()   ? "noProjectsWithTags"
-        : !searchFilter.isEmpty() ? "noProjectsFound"
+        errorWP && (m_Projects.empty() || LacksList()) ? "listNotLoaded"
+        : !taxonomyFilter.empty()                      ? "noProjectsWithTags"
+        : !searchFilter.isEmpty()                      ? "noProjectsFound"
         : CategoryId() == QLatin1String("all") && !IsOnlineService() && !downloadedOnlyFitler->IsActive()
             ? "noProjectsOnline"
             : "noProjectsInCategory";
@@ -530,11 +507,7 @@ void LumoraProjectsDialog::SelectCategory(int index)
     folderPathFilter = {};
     searchFilter.clear();
     UpdateVisibility();
-    if (CategoryId() == QLatin1String("public") && !publicProjectsLoaded && !m_IsLoading)
-        m_Load = StartTask(LoadPublic());
-    else if (IsDrive() && CategoryId().startsWith(GROUP) && !m_IsLoading &&
-             !loadedGroups.contains(CategoryId().mid(GROUP.size())))
-        m_Load = StartTask(LoadGroup(CategoryId().mid(GROUP.size())));
+    LoadMore();
 }
 
 void LumoraProjectsDialog::SelectFolder(int depth)
@@ -624,15 +597,35 @@ void LumoraProjectsDialog::OnDefaultActionClick(int card)
 
 void LumoraProjectsDialog::EntryChanged(const std::shared_ptr<SyncEntry>& entry)
 {
+    for (const ProjectCards::Card& card : m_Projects)
+        if (card->entry == entry)
+            card->FollowEntry();
     if (!entry->localCopy && !entry->remoteCopy)
         std::erase_if(m_Projects, [&entry](const ProjectCards::Card& card) { return card->entry == entry; });
     RenewCategories();
     UpdateVisibility();
 }
 
+void LumoraProjectsDialog::ProjectAdded()
+{
+    if (m_IsLoading && !isInitialized)
+        Refresh();
+}
+
 void LumoraProjectsDialog::SyncAllClicked()
 {
+    const auto plan = [this] { RefreshSyncStatus([this] { SyncAll(); }); };
+    if (Takeover::IsOpenProject(m_Provider->GetUserLocalFileSyncPath()))
+        MenuButtons::AskAndThen(plan); // it is sent as it was last saved
+    else
+        plan();
+}
+
+void LumoraProjectsDialog::SyncAll()
+{
     DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason) {
+        for (const ProjectCards::Card& card : m_Projects)
+            card->FollowEntry();
         UpdateVisibility();
         QString text = QuendaText::Repositories::FILES_SYNCED() + QStringLiteral(": %1").arg(synced);
         if (failed > 0)
@@ -653,19 +646,19 @@ void LumoraProjectsDialog::ClearButtonClicked()
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::yesNo, QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
         [this](ConfirmationDialog::DialogResult::Value answer) {
-            if (answer == ConfirmationDialog::DialogResult::yes)
-                ProgramRun::Instance->StartTask(Clear());
+            if (answer != ConfirmationDialog::DialogResult::yes)
+                return;
+            for (const ProjectCards::Card& card : m_Projects) {
+                if (!IsAsItCame(card))
+                    continue;
+                const QString path = card->entry->localCopy->fullLocalPath;
+                if (Takeover::Part(path)) // the board holds the last one
+                    BoardManager::SetEdited(true);
+                if (QFile::remove(path))
+                    card->entry->localCopy.reset();
+            }
+            UpdateVisibility();
         });
-}
-
-Task LumoraProjectsDialog::Clear()
-{
-    ArrivingProjects going;
-    for (const ProjectCards::Card& card : m_Projects)
-        if (card->entry && card->entry->localCopy && going.Delete(card->entry->localCopy->fullLocalPath))
-            card->entry->localCopy.reset();
-    UpdateVisibility();
-    co_await going.Finish();
 }
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)

@@ -67,31 +67,36 @@ public:
 
     /// Something was done with this project, and it looks different now or is gone.
     void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
+    /// The repository has one more. A list that is on its way may lack it, so it would be sent again.
+    void ProjectAdded();
     /// The server knows the user no more. Ends in the repository's dialog, where one signs in again.
     static void HandleRestUserLoggedOut(Provider provider);
 
     // ---- For scripts
     static Json State(); ///< null while it is closed
     static bool IsLoading() { return DialogController::Get<LumoraProjectsDialog>()->m_IsLoading; }
+    /// The list on show is not the repository's own, so nobody knows what is there.
+    bool IsOffline() const { return errorWP; }
 
 private:
     Task Load();
-    Task LoadPublic();
-    Task LoadGroup(QString groupId); ///< of a cloud drive
+    Task LoadCategory(); ///< what the chosen one needs besides
+    void LoadMore();
+    bool LacksList() const;
+    auto ShowLoading(); ///< for as long as what it returns lives
     Task Validate(VALIDATION_RESULT* result);
-    Task Clear();
     void Fail(SYNC_OPERATION_RESULT result);
-    void Fill(const ProjectDefinitions& projects, const ProjectDefinitions& onlyHere);
-    void AddCards(const ProjectDefinitions& projects, bool isFromPublicList, const QString& group = {});
+    void Fill(const ProjectDefinitions& projects);
+    void AddCards(const ProjectDefinitions& projects, const QString& category = {});
     void RenewCategories();
     void UpdateVisibility();
-    void RefreshSyncStatus();
+    void RefreshSyncStatus(std::function<void()> next = {});
+    void SyncAll();
     bool IsDrive() const;
     bool IsOnlineService() const;
     bool ShallSeparatePublic() const;
     bool IsInCategory(const ProjectCard& card) const;
     bool PassTaxonomyFilter(const ProjectCard& card) const;
-    void UpdateFilterIds();
     QString CategoryId() const { return m_Categories.empty() ? QString() : m_Categories[m_Category].first; }
     bool HasFolders() const;
 
@@ -131,8 +136,7 @@ private:
     bool m_IsLoading = false;
     bool isInitialized = false;
     bool errorWP = false;
-    bool publicProjectsLoaded = false;
-    std::set<QString> loadedGroups;
+    std::set<QString> m_LoadedCategories; ///< of those that have lists of their own
     int serverValidationFailures = 0;
 };
 

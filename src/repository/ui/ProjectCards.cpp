@@ -100,6 +100,21 @@ bool ProjectCard::HasWord(const QString& word) const
                         (project->owner && project->owner->name.contains(word, Qt::CaseInsensitive))));
 }
 
+void ProjectCard::FollowEntry()
+{
+    if (!entry || !entry->remoteCopy || entry->remoteCopy->invalidData)
+        return;
+    project->project_id = entry->projectId;
+    ProjectDefinitionUtils::UpdateModifiedDateAndSize(*project, entry->remoteCopy->size,
+                                                      entry->remoteCopy->modifiedDate);
+    if (!entry->temporaryExtractedFileIds)
+        return;
+    project->filters.clear();
+    for (const int id : *entry->temporaryExtractedFileIds)
+        project->filters.push_back({id, QString::number(id), -1, {}});
+    entry->temporaryExtractedFileIds.reset();
+}
+
 Action ProjectCard::DefaultAction(bool isReadOnly, bool isOffline) const
 {
     if (!entry)

@@ -14,8 +14,7 @@ struct ProjectCard
     std::shared_ptr<ProjectDefinition> project; ///< none for a folder
     std::shared_ptr<SyncEntry> entry;           ///< shared with the repository's table
     FolderAdditionalInfo folder;                ///< itself, or where the project lies
-    bool isFromPublicList = false;
-    QString group; ///< in whose folder of a cloud drive it lies
+    QString category;                           ///< from whose own list it comes; empty: from the main one
     QImage picture;
 
     bool IsFolder() const { return !project; }
@@ -29,6 +28,8 @@ struct ProjectCard
     QDateTime Date() const;
     QString Contents() const; ///< of a project: how much there is in it, if somebody has counted
     bool HasWord(const QString& word) const;
+    /// What was sent meanwhile has another id, another date and other tags than the list told.
+    void FollowEntry();
 
     /// What its button does. `isOffline`: the list may be old, so only what is here can be opened.
     SyncEntry::USER_SAFE_ACTION DefaultAction(bool isReadOnly, bool isOffline) const;

@@ -28,13 +28,11 @@ void Refresh()
 /// Any web page can name any server, which would then ask for a password.
 void AskAboutLink(const QString& name, const QString& address, std::function<void()> add)
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::yesNo,
-        QuendaManager::GetOwnText(QStringLiteral("addFromLink")).arg(name, QUrl(address).authority()),
-        [add](ConfirmationDialog::DialogResult::Value result) {
-            if (result == ConfirmationDialog::DialogResult::yes)
-                add();
-        });
+    const QString question = QuendaManager::GetOwnText(QStringLiteral("addFromLink"));
+    DialogController::Ask(question.arg(name, QUrl(address).authority()), [add = std::move(add)](bool isYes) {
+        if (isYes)
+            add();
+    });
 }
 
 } // namespace
@@ -102,7 +100,7 @@ void RepositoriesDialogController::AddFromFile()
 void RepositoriesDialogController::ImportFile(const QString& path)
 {
     const QByteArray profile = Storage::Read(path).value_or(QByteArray());
-    if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT))
+    if (path.endsWith(FileManagerSettings::LUMO_PROFILE_FILE_EXT, Qt::CaseInsensitive))
         ImportOnlineProfile(profile, Origin::FILE);
     else
         AddProfile(profile, Origin::FILE);

@@ -54,6 +54,13 @@ Task Transfer(QString label, std::function<Task(ISyncProvider::Progress)> start,
         co_await Wait::NextFrame();
 }
 
+/// With a list that may be old, it is not known what the repository has: a project could go there twice.
+bool IsOffline()
+{
+    const auto* browser = DialogController::Get<LumoraProjectsDialog>();
+    return browser->IsShown() && browser->IsOffline();
+}
+
 /// Of two equally long ones, the dates tell which is newer.
 bool IsNewerHere(const SyncEntry& entry)
 {
@@ -72,9 +79,9 @@ Task Ask(QString question, bool* agrees)
 {
     bool isAnswered = false;
     *agrees = false;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question, [&](Answer::Value answer) {
+    DialogController::Ask(question, [&](bool isYes) {
         isAnswered = true;
-        *agrees = answer == Answer::yes;
+        *agrees = isYes;
     });
     while (!isAnswered)
         co_await Wait::NextFrame();
@@ -110,6 +117,16 @@ Task RepositoryItemAdvancedInfo::RefreshPermissions()
     if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
         browser->EntryChanged(syncEntry);
     Q_EMIT Changed();
+}
+
+int RepositoryItemAdvancedInfo::Actions() const
+{
+    return syncEntry && !IsOffline() ? syncEntry->GetPossibleActions().all : 0;
+}
+
+bool RepositoryItemAdvancedInfo::CanDelete() const
+{
+    return projectDefinition && projectDefinition->is_mine && !IsOffline();
 }
 
 void RepositoryItemAdvancedInfo::CancelButtonClicked()
@@ -218,16 +235,10 @@ void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
     if (!ServerOf(provider) || !syncEntry->localCopy)
         return;
     const auto start = [this] { ProgramRun::Instance->StartTask(Upload()); };
-    if (!Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath) || !BoardManager::m_CurrentFileEdited)
-        return start();
-    // What is sent is the project as it was last saved.
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [start](Answer::Value answer) {
-                                                 if (answer == Answer::yes)
-                                                     MenuButtons::SaveAndThen(start);
-                                                 else if (answer == Answer::no)
-                                                     start();
-                                             });
+    if (Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath))
+        MenuButtons::AskAndThen(start); // what is sent is the project as it was last saved
+    else
+        start();
 }
 
 Task RepositoryItemAdvancedInfo::Upload()
@@ -236,7 +247,8 @@ Task RepositoryItemAdvancedInfo::Upload()
     const std::shared_ptr<SyncEntry> entry = syncEntry;
     SyncResult result = SyncResult::SUCCESS;
     bool isAgreed = true;
-    if (entry->remoteCopy) { // another device may have sent something since the list was made
+    const bool isNew = !entry->remoteCopy;
+    if (!isNew) { // another device may have sent something since the list was made
         const SyncEntry::FileEntry listed = *entry->remoteCopy;
         {
             const Activity activity(QuendaText::Activities::WAIT());
@@ -262,9 +274,9 @@ Task RepositoryItemAdvancedInfo::Upload()
     if (!isFinished)
         co_return;
     if (result == SyncResult::SUCCESS) {
-        projectDefinition->project_id = entry->projectId;
-        ProjectDefinitionUtils::UpdateModifiedDateAndSize(*projectDefinition, entry->remoteCopy->size,
-                                                          entry->remoteCopy->modifiedDate);
+        Card().FollowEntry();
+        if (isNew)
+            DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
     }
     Finished(result, entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
              QStringLiteral("RepositoryUploadedProject"));
@@ -304,7 +316,7 @@ Task RepositoryItemAdvancedInfo::Download()
 bool RepositoryItemAdvancedInfo::CanShare() const
 {
     auto* sharing = dynamic_cast<IShareProvider*>(provider.get());
-    return sharing && syncEntry && syncEntry->remoteCopy && !syncEntry->remoteCopy->invalidData &&
+    return sharing && !IsOffline() && syncEntry && syncEntry->remoteCopy && !syncEntry->remoteCopy->invalidData &&
            ProjectDefinitionUtils::HasSharePermission(*projectDefinition) &&
            sharing->GetSupportShareActions() != IShareProvider::NONE;
 }

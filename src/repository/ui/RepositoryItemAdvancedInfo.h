@@ -50,10 +50,10 @@ private:
     QVariantList Facts() const;
     bool CanOpen() const { return syncEntry && syncEntry->localCopy && !syncEntry->IsTeam(); }
     bool CanShare() const;
-    bool CanDelete() const { return projectDefinition && projectDefinition->is_mine; }
+    bool CanDelete() const;
     bool CanDownload() const { return !Card().IsLocked() && (Actions() & SyncEntry::DOWNLOAD_PROJECT); }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
-    int Actions() const { return syncEntry ? syncEntry->GetPossibleActions().all : 0; }
+    int Actions() const; ///< SyncEntry::SYNC_ACTIONS that can be taken now
     int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }
 
     Provider provider;

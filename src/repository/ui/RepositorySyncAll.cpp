@@ -58,7 +58,9 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
         TransferDialog dialog(int(items.size()));
         co_await Wait::NextFrame();
         for (size_t i = 0; i < items.size() && !dialog.IsCancelled(); ++i) {
-            const auto entry = std::ranges::find(entries, items[i].remotePath, &SyncEntry::fullRelativePath);
+            const auto entry = std::ranges::find_if(entries, [&](const std::shared_ptr<SyncEntry>& known) {
+                return known->isMine && known->fullRelativePath == items[i].remotePath; // others share some, too
+            });
             if (entry == entries.end())
                 continue;
             SyncResult result = SyncResult::UNKNOWN_ERROR;

@@ -253,10 +253,12 @@ void AddBoards(SceneObject* parent, const Equipment& equipment, Vector2 size, fl
     const StadiumBuilder::Plan plan{size / 2, corners, 1};
     const float height = equipment.boards;
     if (height > 0.0f) {
+        // From outside not even the rail is seen: it would look like one more blue line on the ice.
+        const float rail = height - 0.08f;
         StadiumBuilder boards(plan);
         boards.Band(Surface::PLAIN, {0.1f, 0}, {0.1f, KICKED}, {YELLOW, YELLOW});
-        boards.Band(Surface::PLAIN, {0.1f, KICKED}, {0.1f, height}, {WHITE, WHITE});
-        boards.Band(Surface::PLAIN, {0.1f, height}, {0.2f, height}, {BLUE, BLUE});
+        boards.Band(Surface::PLAIN, {0.1f, KICKED}, {0.1f, rail}, {WHITE, WHITE});
+        boards.Band(Surface::PLAIN, {0.1f, rail}, {0.1f, height}, {BLUE, BLUE});
         add(std::make_shared<Material>(Shaders::LIT), boards);
     }
     if (equipment.glass > 0.0f) {

@@ -1,0 +1,179 @@
+#include "board/AnimatedBoardView.h"
+#include "engine/Storage.h"
+#include "files/FileSaveManager.h"
+#include "publishing/Publishing.h"
+#include "publishing/SessionFixture.h"
+#include "repository/RepositoryInstance.h"
+#include "repository/RepositoryManager.h"
+#include "repository/RepositoryServer.h"
+#include "shell/RemoteSettingsWrapper.h"
+
+#include <QFileInfo>
+
+namespace {
+
+using Result = PUBLISH_RESULT;
+using Step = PublishReturn::PUBLISH_STEP;
+
+class ServerPublishingTests : public SessionFixture
+{
+protected:
+    ServerPublishingTests()
+    {
+        Deployment::Read({"veldrin", "--deployment", server.Settings()});
+        UserSettings::m_UserGuid = QUuid::createUuid();
+        RemoteSettingsWrapper::Values() = {{"REPOSITORY_VIDEO_WIDTH", 64},  {"REPOSITORY_VIDEO_HEIGHT", 36},
+                                           {"REPOSITORY_IMG_WIDTH", 64},    {"REPOSITORY_IMG_HEIGHT", 36},
+                                           {"REPOSITORY_THUMB_HEIGHT", 36}, {"REPOSITORY_DOCUMENT_WIDTHORHEIGHT", 64}};
+        JsonRecord::Read(*ReadJson(server.Profile()), *club);
+        RepositoryManager::Instance().AddRepository(club, true, false);
+        const TaskHandle signIn = ProgramRun::Instance->StartTask(club->Login("ana@club.example", "secret1", {}));
+        WebListener::StepUntil([&] { return !signIn.IsRunning(); });
+
+        entry->isMine = true;
+        entry->fullRelativePath = "Session.pej2";
+        Save();
+    }
+    void Save()
+    {
+        const QString path = FileManagerSettings::GetApplicationProjectsPath() + entry->fullRelativePath;
+        ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+        BoardManager::m_CurrentBoardFile = path;
+        BoardManager::SetEdited(false);
+    }
+    std::optional<PublishReturn> Publish(Post post = {"Tuesday", {}, {}, {}})
+    {
+        std::optional<PublishReturn> outcome;
+        bool isFinished = false;
+        Publishing::PublishOnServer(club, entry, std::move(post), [&](const std::optional<PublishReturn>& result) {
+            isFinished = true;
+            outcome = result;
+        });
+        EXPECT_TRUE(ActivityIndicator::IsShown());
+        EXPECT_TRUE(WebListener::StepUntil([&] { return isFinished; }));
+        ExpectNothingLeft();
+        return outcome;
+    }
+    static QStringList Kinds(const std::vector<RepositoryServer::File>& files)
+    {
+        QStringList kinds;
+        for (const RepositoryServer::File& file : files)
+            kinds << file.name + ' ' + file.type;
+        return kinds;
+    }
+
+    RepositoryServer server;
+    const std::shared_ptr<RepositoryInstance> club = std::make_shared<RepositoryInstance>();
+    const std::shared_ptr<SyncEntry> entry = std::make_shared<SyncEntry>();
+};
+
+TEST_F(ServerPublishingTests, EachBoardBecomesAPageWithItsFiles)
+{
+    const auto outcome = Publish({"Tuesday", "24/12/2026", "dd/MM/yyyy", Post::POST_TYPE::SESSION});
+    ASSERT_TRUE(outcome);
+    ASSERT_EQ(outcome->result, Result::SUCCESS) << int(outcome->step);
+    ASSERT_EQ(server.publishings.size(), 1u);
+    const auto& [id, published] = *server.publishings.begin();
+    EXPECT_EQ(outcome->publishingReturnId, id);
+    EXPECT_TRUE(outcome->publishingReturnUrl.endsWith(QStringLiteral("/published/%1").arg(id)));
+    EXPECT_TRUE(outcome->thumbTexture);
+    EXPECT_EQ(published.begin["title"], "Tuesday");
+    EXPECT_EQ(published.begin["extra"][2]["value"], "session");
+    EXPECT_EQ(server.projects.begin()->second.content, Storage::Read(BoardManager::m_CurrentBoardFile));
+
+    ASSERT_EQ(published.pages.size(), 3u);
+    EXPECT_EQ(published.pages[0].data["title"], "Press");
+    EXPECT_EQ(Kinds(published.pages[0].files), QStringList({"A1.jpg image2D", "A1_thumb.jpg thumb"}));
+    EXPECT_EQ(Kinds(published.pages[1].files), QStringList({"A2.jpg image2D", "A2_thumb.jpg thumb", "A2.mp4 video2D"}));
+    EXPECT_EQ(published.pages[2].data["title"], "Corner");
+    EXPECT_EQ(Kinds(published.pages[2].files), QStringList({"S3.jpg image2D", "S3_thumb.jpg thumb"}));
+    EXPECT_EQ(Kinds(published.files), QStringList({"A1_thumb.jpg thumb", "fullEBook.pdf fullpdf"}));
+
+    // What is there already is not sent again.
+    server.requests.clear();
+    entry->publishingId = id;
+    EXPECT_EQ(Publish()->result, Result::SUCCESS);
+    EXPECT_EQ(server.Count("POST", "/api/v1/projects"), 0);
+    EXPECT_EQ(server.publishings.size(), 1u) << "it takes the place of the first one";
+    EXPECT_TRUE(server.publishings.begin()->second.begin.find("extra") ==
+                server.publishings.begin()->second.begin.end());
+}
+
+TEST_F(ServerPublishingTests, AnEmptyProjectHasADocumentAndNoPages)
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (const std::shared_ptr<BoardView>& board : *boards)
+            board->m_TrainningItems.m_ObjectList.clear();
+    EXPECT_EQ(Publish()->result, Result::SUCCESS);
+    EXPECT_TRUE(server.publishings.begin()->second.pages.empty());
+    EXPECT_EQ(Kinds(server.publishings.begin()->second.files), QStringList("fullEBook.pdf fullpdf"));
+}
+
+TEST_F(ServerPublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSucceeds)
+{
+    enum WAY
+    {
+        REFUSES,
+        STALLS,
+        HANGS_UP
+    };
+    const struct
+    {
+        const char* target;
+        int passing; ///< so many requests
+        WAY way;
+        Step step;
+    } troubles[] = {{"/api/v1/projects", 0, STALLS, Step::UPLOAD_PROJECT},
+                    {"/api/v1/publishings/begin", 0, HANGS_UP, Step::BEGIN},
+                    {"/api/v1/publishings/board/", 0, REFUSES, Step::ANIM_PAGE},
+                    {"/api/v1/publishings/board/", 2, STALLS, Step::STATIC_PAGE},
+                    {"/api/v1/publishings/attach-board-file-content/", 4, HANGS_UP, Step::ATTACH_FILE},
+                    {"/api/v1/publishings/attach-file/", 1, REFUSES, Step::ATTACH_FILE},
+                    {"/api/v1/publishings/commit/", 0, HANGS_UP, Step::COMMIT}};
+    // Each attempt comes further than the one before.
+    for (const auto& trouble : troubles) {
+        SCOPED_TRACE(trouble.target);
+        int passed = 0;
+        const auto isHit = [&](const WebListener::Request& request) {
+            return request.target.startsWith(trouble.target) && ++passed > trouble.passing;
+        };
+        if (trouble.way == REFUSES)
+            server.trouble = [&](const WebListener::Request& request) {
+                return isHit(request) ? std::optional(RepositoryServer::Refuse("403 Forbidden")) : std::nullopt;
+            };
+        else
+            server.delivery = [&](const WebListener::Request& request) {
+                return isHit(request) ? WebListener::Delivery{.length = 0, .hangUp = trouble.way == HANGS_UP}
+                                      : WebListener::Delivery();
+            };
+        const auto outcome = Publish();
+        ASSERT_TRUE(outcome);
+        EXPECT_EQ(outcome->result, trouble.way == REFUSES ? Result::PERMISSION_ERROR : Result::NETWORK_ERROR);
+        EXPECT_EQ(outcome->step, trouble.step);
+        server.trouble = [](const auto&) { return std::nullopt; };
+        server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    }
+    EXPECT_EQ(Publish()->result, Result::SUCCESS);
+}
+
+TEST_F(ServerPublishingTests, ItCanBeCanceledAtAnyMoment)
+{
+    for (int frames = 1; frames < 400; frames = frames * 3 / 2 + 1) {
+        bool isFinished = false;
+        bool isCancelled = false;
+        Publishing::PublishOnServer(club, entry, {"Tuesday", {}, {}, {}},
+                                    [&](const std::optional<PublishReturn>& result) {
+                                        isFinished = true;
+                                        isCancelled = !result;
+                                    });
+        int frame = 0;
+        WebListener::StepUntil([&] { return isFinished || ++frame > frames; });
+        EXPECT_EQ(ActivityIndicator::Cancel(), !isFinished);
+        EXPECT_TRUE(WebListener::StepUntil([&] { return isFinished; }));
+        ExpectNothingLeft();
+        if (!isCancelled)
+            break;
+    }
+}
+
+} // namespace
