@@ -12,6 +12,9 @@
 #include "export/ExportQualitySettings.h"
 #include "export/MailProgram.h"
 #include "project/ProjectTasks.h"
+#include "repository/LumoSettings.h"
+#include "repository/ui/LumoraExportDialog.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
@@ -136,6 +139,16 @@ bool ExportDialog::CanSendMail() const
     return MailProgram::IsThere();
 }
 
+QString ExportDialog::OnlineService()
+{
+    return LumoSettings::IsAvailable() ? LumoSettings::GetDefaultLumoProfile()->GetName() : QString();
+}
+
+bool ExportDialog::HasRepositories()
+{
+    return !Is3D() && !RepositoryManager::Instance().GetUploadPostProviders().empty();
+}
+
 const ExportDialog::Preset* ExportDialog::CurrentPreset() const
 {
     return ExportPresetsCollection::GetQualityPresetById(currentSelectedPreset);
@@ -223,6 +236,18 @@ void ExportDialog::ExportMailButtonClicked()
         else
             ShowResult(false);
     });
+}
+
+void ExportDialog::ExportLumoClicked()
+{
+    CloseDialog();
+    DialogController::OpenLumoExportDialog();
+}
+
+void ExportDialog::ExportToRepository()
+{
+    CloseDialog();
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::SHARE);
 }
 
 void ExportDialog::SettingsButtonClick()

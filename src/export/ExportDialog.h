@@ -21,6 +21,8 @@ class ExportDialog : public DefaultDialogController
     Q_PROPERTY(bool hasVideo READ HasVideo NOTIFY Changed) ///< only animated boards move
     Q_PROPERTY(bool canTurn READ CanTurn NOTIFY Changed)   ///< tilted predefined cameras show lying pictures only
     Q_PROPERTY(bool canSendMail READ CanSendMail NOTIFY Changed)
+    Q_PROPERTY(QString onlineService READ OnlineService NOTIFY Changed)  ///< its name; empty: there is none
+    Q_PROPERTY(bool hasRepositories READ HasRepositories NOTIFY Changed) ///< that take projects
 
 public:
     using ExportPresetEnum = ExportPresetsCollection::ExportPresetEnum;
@@ -40,6 +42,8 @@ public:
     Q_INVOKABLE void ExportDocumentButtonClicked();
     Q_INVOKABLE void ExportProjectButtonClicked(); ///< a copy; the open project keeps its own file
     Q_INVOKABLE void ExportMailButtonClicked();
+    Q_INVOKABLE void ExportLumoClicked();  ///< publishes on the online service
+    Q_INVOKABLE void ExportToRepository(); ///< or elsewhere
     Q_INVOKABLE void SettingsButtonClick();
 
     /// For developers: the board from all cameras, as pictures in a folder.
@@ -61,6 +65,8 @@ private:
     bool HasVideo() const;
     bool CanTurn() const;
     bool CanSendMail() const;
+    static QString OnlineService();
+    static bool HasRepositories();
 
     ExportPresetEnum currentSelectedPreset = ExportPresetEnum::DEFAULT;
 };

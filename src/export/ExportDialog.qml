@@ -8,7 +8,7 @@ DialogFrame {
 
     controller: dialog
     title: QuendaText.EXPORT_LABEL
-    contentWidth: dialog.hasPanorama ? 720 : 640
+    contentWidth: 4 * Math.max(160, tiles.count * 30)
     closable: true
     okText: ""
     cancelText: ""
@@ -17,6 +17,7 @@ DialogFrame {
         id: tiles
 
         readonly property int count: 4 + look.dialog.canSendMail + look.dialog.hasPanorama
+                                     + Boolean(look.dialog.onlineService) + look.dialog.hasRepositories
         readonly property real tileWidth: (width - count * 12 - 1) / count // and a line between them
 
         width: parent.width
@@ -75,6 +76,22 @@ DialogFrame {
             icon: "mail"
             text: QuendaText.Own.exportMail
             onClicked: look.dialog.ExportMailButtonClicked()
+        }
+        ExportTile {
+            objectName: "Online Service Button"
+            width: tiles.tileWidth
+            visible: look.dialog.onlineService
+            icon: "web"
+            text: look.dialog.onlineService
+            onClicked: look.dialog.ExportLumoClicked()
+        }
+        ExportTile {
+            objectName: "Repositories Button"
+            width: tiles.tileWidth
+            visible: look.dialog.hasRepositories
+            icon: "cloud"
+            text: QuendaText.Own.onlineProjects
+            onClicked: look.dialog.ExportToRepository()
         }
     }
     ThemedText {

@@ -77,15 +77,7 @@ Task OpenProjects()
         MenuButtons::OpenButtonClicked();
 }
 
-Task AddRepository(QString path)
-{
-    while (!Takeover::IsSafe() || IsAsking())
-        co_await Wait::NextFrame();
-    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
-    RepositoriesDialogController::ImportFile(path);
-}
-
-/// One of their dialogs lies on top, from where a link may lead on.
+/// One of their dialogs lies on top, from where a link or a profile may lead on.
 bool IsAtRepositories()
 {
     return DialogController::IsCurrentDialog(DialogController::Get<RepositoriesDialogController>()) ||
@@ -93,10 +85,23 @@ bool IsAtRepositories()
            DialogController::IsCurrentDialog(DialogController::Get<LumoraProjectsDialog>());
 }
 
-Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
+/// Until repositories may come up.
+Task RepositoriesTurn()
 {
     while (!(Takeover::IsSafe() || IsAtRepositories()) || IsAsking())
         co_await Wait::NextFrame();
+}
+
+Task AddRepository(QString path)
+{
+    co_await RepositoriesTurn();
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
+    RepositoriesDialogController::ImportFile(path);
+}
+
+Task FollowRepositoryLink(CustomURLListener::RepositoryAction action)
+{
+    co_await RepositoriesTurn();
     CustomURLListener::RunRepositoryAction(action);
 }
 

@@ -51,14 +51,12 @@ Taxonomies TagsOf(const BoardView& board)
 /// The maker's own tags come first; they are there without the online service, too.
 RepositoryManager::Providers TagProviders()
 {
-    RepositoryManager::Providers providers(LumoSettings::profilesContainer.profiles.begin(),
-                                           LumoSettings::profilesContainer.profiles.end());
-    if (providers.empty()) {
+    RepositoryManager::Providers providers = RepositoryManager::Instance().GetAllRepositoryProviders();
+    std::erase_if(providers, [](const auto& provider) { return !dynamic_cast<ITaxonomyProvider*>(provider.get()); });
+    if (!LumoSettings::GetDefaultLumoProfile()) {
         static const std::shared_ptr<LumoProfile> OWN = LumoProfile::Default();
-        providers.push_back(OWN);
+        providers.insert(providers.begin(), OWN);
     }
-    std::ranges::copy_if(RepositoryManager::Instance().GetAllRepositoryProviders(), std::back_inserter(providers),
-                         [](const auto& provider) { return TaxonomyManager::HasOwnTree(*provider); });
     return providers;
 }
 

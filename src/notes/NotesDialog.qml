@@ -170,6 +170,7 @@ DialogFrame {
 
                     DropDown {
                         objectName: "Provider Button"
+                        entryName: "Provider"
                         width: parent.width - add.width - 8
                         model: look.dialog.providers
                         currentIndex: look.dialog.provider

@@ -7,16 +7,15 @@
 
 #include <algorithm>
 
-LumoFTP::LumoFTP(const LumoProfile& profile, const QString& baseFolder, Progress progress)
-    : finalUrl(QStringLiteral("ftp://%1/%2").arg(profile.GetPostURL(), baseFolder)), m_Folder(finalUrl.section('/', 3)),
-      m_Progress(std::move(progress))
+LumoFTP::LumoFTP(const LumoProfile& profile, const QString& baseFolder)
+    : finalUrl(QStringLiteral("ftp://%1/%2").arg(profile.GetPostURL(), baseFolder)), m_Folder(finalUrl.section('/', 3))
 {
     m_Connection.emplace(finalUrl.section('/', 2, 2), profile.GetFTPAccount(), profile.GetFTPPwd());
 }
 
-std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QString& baseFolder, Progress progress)
+std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QString& baseFolder)
 {
-    const std::shared_ptr<LumoFTP> queue(new LumoFTP(profile, baseFolder, std::move(progress)));
+    const std::shared_ptr<LumoFTP> queue(new LumoFTP(profile, baseFolder));
     queue->m_Run = ProgramRun::Instance->StartTask(Run(queue));
     return queue;
 }
@@ -70,7 +69,7 @@ Task LumoFTP::SendFiles(Result* result)
         if (m_IsCancelled)
             co_return;
         if (result->IsOk())
-            m_Progress(++filesUploaded, totalFiles);
+            ++filesUploaded;
         else if (++failures == MAX_FAILURES || !QFileInfo(path).isReadable())
             co_return;
         else

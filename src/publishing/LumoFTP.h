@@ -5,7 +5,6 @@
 #include "repository/LumoProfile.h"
 
 #include <deque>
-#include <functional>
 #include <memory>
 #include <optional>
 
@@ -14,10 +13,8 @@
 class LumoFTP
 {
 public:
-    using Progress = std::function<void(int filesUploaded, int totalFiles)>;
-
     /// The folder is made on the profile's server.
-    static std::shared_ptr<LumoFTP> Start(const LumoProfile& profile, const QString& baseFolder, Progress progress);
+    static std::shared_ptr<LumoFTP> Start(const LumoProfile& profile, const QString& baseFolder);
 
     void AddFile(const QString& path);
     void Finish() { m_Finish = true; } ///< no more files will come
@@ -26,11 +23,13 @@ public:
     bool IsRunning() const { return m_Run.IsRunning(); }
     const QString& Error() const { return m_Error; } ///< once it has ended; empty when all files are there
     const QString& FinalUrl() const { return finalUrl; }
+    int FilesUploaded() const { return filesUploaded; }
+    int TotalFiles() const { return totalFiles; }
 
 private:
     using Result = FtpConnection::Result;
 
-    LumoFTP(const LumoProfile& profile, const QString& baseFolder, Progress progress);
+    LumoFTP(const LumoProfile& profile, const QString& baseFolder);
     static Task Run(std::shared_ptr<LumoFTP> self);
     Task SendFiles(Result* result);
     Task SendFile(QString path, Result* result);
@@ -41,7 +40,6 @@ private:
     const QString finalUrl;
     const QString m_Folder;                    ///< as the server knows it
     std::optional<FtpConnection> m_Connection; ///< for pool threads only, its end included
-    const Progress m_Progress;
     std::deque<QString> filesOnQueue;
     int totalFiles = 0;
     int filesUploaded = 0;

@@ -42,4 +42,7 @@ using Finished = std::function<void(const std::optional<PublishReturn>& result)>
 void PublishOnServer(std::shared_ptr<RepositoryInstance> server, std::shared_ptr<SyncEntry> entry, Post post,
                      Finished finished);
 
+/// Files of each board that has something on it, and the project itself if it is wanted. Says how it went.
+void PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Post post, bool attachProject);
+
 } // namespace Publishing

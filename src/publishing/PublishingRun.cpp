@@ -112,6 +112,7 @@ Task PublishingRun::MakeVideo(QString path)
         co_await Wait::NextFrame();
     if (!QFile::exists(path))
         throw FileMissing();
+    AnimatedBoardManager::SelectFrame(0); // documents show how it begins
 }
 
 Task PublishingRun::MakeDocument(Boards boards, QString path)

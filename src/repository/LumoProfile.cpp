@@ -13,6 +13,8 @@
 #include <QRegularExpression>
 #include <QUrl>
 
+#include <algorithm>
+
 namespace {
 
 const QString HUBS = QStringLiteral("/wp-json/wp/v2/hubs");
@@ -130,14 +132,30 @@ QString LumoProfile::GetSignalServerURL() const
     return FirstOf(FirstOf(signal_server_url, default_signal_server_url), UserSettings::LumoServerSignal());
 }
 
+/// What the service's own servers know its program by is for no others: profiles may name any.
+QString LumoProfile::Credential(const QString& own, const QString& stored, const char* deployed) const
+{
+    const QString ofService = Deployment::Text(deployed);
+    const auto host = [](const QString& address) { return address.section(QLatin1Char('/'), 0, 0).toLower(); };
+    const std::shared_ptr<LumoProfile> main = LumoSettings::GetDefaultLumoProfile();
+    const QString servers[] = {main ? main->default_post_server_url : QString(), UserSettings::LumoServerAddress(),
+                               Deployment::Text("/online/postServer"), Deployment::Text("/online/secondPostServer")};
+    const QString credential = FirstOf(own, stored);
+    const bool isOwnServer = std::ranges::any_of(
+        servers, [&](const QString& server) { return !server.isEmpty() && host(server) == host(GetPostURL()); });
+    return isOwnServer || (credential != ofService && credential != stored) ? credential : QString();
+}
+
 QString LumoProfile::GetFTPAccount() const
 {
-    return FirstOf(FirstOf(ftp_account, default_ftp_account), UserSettings::LumoServerFTPLogin());
+    return Credential(FirstOf(ftp_account, default_ftp_account), UserSettings::LumoServerFTPLogin(),
+                      "/online/ftpAccount");
 }
 
 QString LumoProfile::GetFTPPwd() const
 {
-    return FirstOf(FirstOf(ftp_password, default_ftp_password), UserSettings::LumoServerFTPPWD());
+    return Credential(FirstOf(ftp_password, default_ftp_password), UserSettings::LumoServerFTPPWD(),
+                      "/online/ftpPassword");
 }
 
 // ---- What it is

@@ -131,6 +131,7 @@ public:
     Task GetAllFilters(FiltersFinished callback) override;
 
 private:
+    QString Credential(const QString& own, const QString& stored, const char* deployed) const;
     QString SiteBase() const; ///< where the site answers programs
     struct Listing
     {

@@ -39,8 +39,8 @@ void LumoSettings::Load()
     if (!GetDefaultLumoProfile()) {
         profilesContainer.profiles.insert(profilesContainer.profiles.begin(), LumoProfile::Default());
         isChanged = true;
-    }
-    isChanged |= UpdateServers(*GetDefaultLumoProfile());
+    } else
+        isChanged |= UpdateServers(*GetDefaultLumoProfile());
     const auto selected = std::ranges::find(profilesContainer.profiles, true, &LumoProfile::selected);
     SetCurrentSelected(selected == profilesContainer.profiles.end() ? GetDefaultLumoProfile() : *selected);
     if (isChanged)
@@ -81,27 +81,36 @@ void LumoSettings::Save()
         LogUtils::Log(QStringLiteral("Failed to save lumo settings"), false);
 }
 
-/// The maker may move them at any time: the remote configuration counts, then the deployment.
+/// The maker may move them at any time: the remote configuration counts, then the deployment. That has two of each; a
+/// profile begins with the first ones.
 bool LumoSettings::UpdateServers(LumoProfile& profile)
 {
     const std::shared_ptr<LumoProfile> built = LumoProfile::Default();
-    bool isChanged = false;
+    const auto second = [](const char* place, const QString& first) {
+        const QString other = Deployment::Text(place);
+        return other.isEmpty() ? first : other;
+    };
+    const QString secondSignal = second("/online/secondSignal", built->default_signal_server_url);
+    const QString secondServer = second("/online/secondPostServer", built->default_post_server_url);
+    const bool hasOtherAccount = profile.default_ftp_account != built->default_ftp_account;
+    bool isChanged = hasOtherAccount;
     const auto update = [&isChanged](const QString& address, QString& byDefault, QString& used) {
         if (address.compare(byDefault, Qt::CaseInsensitive) == 0)
             return;
         byDefault = used = address;
         isChanged = true;
     };
-    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_signal"), built->default_signal_server_url),
+    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_signal"), secondSignal),
            profile.default_signal_server_url, profile.signal_server_url);
-    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_ftp"), built->default_post_server_url),
+    const bool isFirstServer = profile.default_post_server_url == built->default_post_server_url && !hasOtherAccount;
+    update(RemoteSettingsWrapper::GetString(QStringLiteral("lumo_ftp"),
+                                            isFirstServer ? built->default_post_server_url : secondServer),
            profile.default_post_server_url, profile.post_server_url);
     update(built->default_projects_database_server_address, profile.default_projects_database_server_address,
            profile.projects_database_server_address);
-    if (profile.default_ftp_account != built->default_ftp_account) {
+    if (hasOtherAccount) {
         profile.default_ftp_account = profile.ftp_account = built->default_ftp_account;
         profile.default_ftp_password = profile.ftp_password = built->default_ftp_password;
-        isChanged = true;
     }
     return isChanged;
 }
@@ -140,6 +149,15 @@ void LumoSettings::RemoveProfile(Profile profile)
         SetCurrentSelected(GetDefaultLumoProfile());
     Save();
     Storage::DeleteTree(QDir::cleanPath(profile->GetInternalDataLocalPath()));
+}
+
+void LumoSettings::Reset()
+{
+    for (const Profile& profile : std::vector(profilesContainer.profiles))
+        RemoveProfile(profile);
+    profilesContainer.profiles = {LumoProfile::Default()};
+    SetCurrentSelected(profilesContainer.profiles.front());
+    Save();
 }
 
 LumoSettings::Profile LumoSettings::ReadProfile(const QByteArray& bytes)

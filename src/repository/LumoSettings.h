@@ -31,6 +31,7 @@ public:
     /// False when there is one of that site already.
     static bool AddProfile(const Profile& profile);
     static void RemoveProfile(Profile profile); ///< with what lay here of it; the main site stays
+    static void Reset();                        ///< leaves the main site alone, as it was at first
 
     /// From a profile file or a web page. None for what is no profile.
     static Profile ReadProfile(const QByteArray& bytes);

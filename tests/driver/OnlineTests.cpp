@@ -141,3 +141,21 @@ state s.json
     EXPECT_EQ(secret.State("s.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
     EXPECT_EQ(known.State("opened.json")["objects"].back()["kind"], "CONE");
 }
+
+TEST(RepositoryLinks, AskBeforeAnyoneSignsInToASite)
+{
+    OnlineSite site;
+    site.files["club.plumo"] = OnlineSite::Profile({{"subdomain", "club"}});
+    const QString profile = QString::fromLatin1(QUrl::toPercentEncoding(site.Address("/files/club.plumo")));
+    const ScriptRun run(R"(
+wait 1
+state asked.json
+click "Yes Button"
+wait 0.3
+state agreed.json
+)",
+                        {"--deployment", site.Settings(), "veldrin://repository/add?profile_url=" + profile});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "ConfirmationDialog");
+    EXPECT_EQ(run.State("agreed.json")["dialogs"].back(), "LumoLoginDialog");
+}

@@ -257,7 +257,7 @@ wait 0.3
 click "Share Button"
 wait 0.5
 type rui@club.example
-click "Add Share Button"
+click "Ok Button"
 wait 0.5
 click "Share Rui"
 click "Link external"
@@ -326,7 +326,7 @@ click "Notes Button"
 wait 0.3
 click "Provider Button"
 wait 0.3
-click "Provider Button Club"
+click "Provider Club"
 wait 0.5
 click "Add Tags Button"
 wait 0.5

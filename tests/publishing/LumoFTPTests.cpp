@@ -34,20 +34,19 @@ protected:
     /// The error, if there is one.
     QString Send(const QStringList& paths)
     {
-        const auto queue = LumoFTP::Start(profile, "ab12cd34.xyz", [this](int sent, int all) {
-            progress << QStringLiteral("%1/%2").arg(sent).arg(all);
-        });
+        const auto queue = LumoFTP::Start(profile, "ab12cd34.xyz");
         for (const QString& path : paths)
             queue->AddFile(path);
         queue->Finish();
         EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
+        progress = QStringLiteral("%1/%2").arg(queue->FilesUploaded()).arg(queue->TotalFiles());
         return queue->Error();
     }
 
     const QTemporaryDir folder;
     FtpListener server;
     LumoProfile profile;
-    QStringList progress;
+    QString progress;
 };
 
 TEST_F(LumoFTPTests, FilesArriveInAFolderOfTheirOwn)
@@ -55,7 +54,7 @@ TEST_F(LumoFTPTests, FilesArriveInAFolderOfTheirOwn)
     const QByteArray large(3000000, 'x');
     const QString picture = File("S1.jpg", large);
     EXPECT_EQ(Send({picture, File("Saída #2 100%.pej2", "project"), picture, File("empty", "")}), "");
-    EXPECT_EQ(progress, QStringList({"1/3", "2/3", "3/3"})) << "what waits already is sent once";
+    EXPECT_EQ(progress, "3/3") << "what waits already is sent once";
     EXPECT_EQ(server.files.value("/boards/ab12cd34.xyz/S1.jpg"), large);
     EXPECT_EQ(server.files.value("/boards/ab12cd34.xyz/Saída #2 100%.pej2"), "project");
     EXPECT_EQ(server.files.size(), 3);
@@ -121,7 +120,7 @@ TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
     server.trouble = [](const QString& command) {
         return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
     };
-    const auto queue = LumoFTP::Start(profile, "a", [](int, int) {});
+    const auto queue = LumoFTP::Start(profile, "a");
     queue->AddFile(File("S1.jpg", "1"));
     queue->AddFile(File("S2.jpg", "2"));
     EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));

@@ -1,20 +1,13 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Storage.h"
-#include "engine/WebRequest.h"
-#include "export/BoardExportManager.h"
 #include "files/FileSaveManager.h"
-#include "project/ProjectFixture.h"
 #include "publishing/Publishing.h"
+#include "publishing/SessionFixture.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
-#include "shell/FileManagerSettings.h"
-#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "ui/ActivityIndicator.h"
 
-#include <QDir>
 #include <QFileInfo>
 
 namespace {
@@ -22,15 +15,13 @@ namespace {
 using Result = PUBLISH_RESULT;
 using Step = PublishReturn::PUBLISH_STEP;
 
-class ServerPublishingTests : public ProjectFixture
+class ServerPublishingTests : public SessionFixture
 {
 protected:
     ServerPublishingTests()
     {
         Deployment::Read({"veldrin", "--deployment", server.Settings()});
         UserSettings::m_UserGuid = QUuid::createUuid();
-        ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
-        WebRequest::LongestSilence = 1;
         RemoteSettingsWrapper::Values() = {{"REPOSITORY_VIDEO_WIDTH", 64},  {"REPOSITORY_VIDEO_HEIGHT", 36},
                                            {"REPOSITORY_IMG_WIDTH", 64},    {"REPOSITORY_IMG_HEIGHT", 36},
                                            {"REPOSITORY_THUMB_HEIGHT", 36}, {"REPOSITORY_DOCUMENT_WIDTHORHEIGHT", 64}};
@@ -38,19 +29,6 @@ protected:
         RepositoryManager::Instance().AddRepository(club, true, false);
         const TaskHandle signIn = ProgramRun::Instance->StartTask(club->Login("ana@club.example", "secret1", {}));
         WebListener::StepUntil([&] { return !signIn.IsRunning(); });
-
-        // Two static boards, of which one is empty; an animation, and an animated board with a single frame.
-        AddItem(ObjectModel::OBJECT_TYPE::CONE);
-        Current().m_BoardName = "Corner";
-        BoardManager::SelectBoard(0);
-        for (const char* name : {"Press", "Line up"}) {
-            BoardManager::SelectAnimationBoard(0);
-            AddItem(ObjectModel::OBJECT_TYPE::CONE);
-            Current().m_BoardName = name;
-        }
-        AnimatedBoardManager::NextFrame(true);
-        AnimatedBoardManager::NextFrame(true);
-        AnimatedBoardManager::SelectFrame(1);
 
         entry->isMine = true;
         entry->fullRelativePath = "Session.pej2";
@@ -75,15 +53,6 @@ protected:
         EXPECT_TRUE(WebListener::StepUntil([&] { return isFinished; }));
         ExpectNothingLeft();
         return outcome;
-    }
-    static void ExpectNothingLeft()
-    {
-        EXPECT_FALSE(ActivityIndicator::IsShown());
-        EXPECT_FALSE(BoardExportManager::IsBusy());
-        EXPECT_EQ(Current().m_BoardName, "Line up");
-        EXPECT_EQ(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), 1);
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
-        EXPECT_TRUE(QDir(FileManagerSettings::GetApplicationPath() + ".Temp").isEmpty());
     }
     static QStringList Kinds(const std::vector<RepositoryServer::File>& files)
     {

@@ -180,6 +180,55 @@ TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)
     EXPECT_EQ(QDir(FileManagerSettings::GetLumoraFolder()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList());
 }
 
+TEST_F(OnlineServiceTests, TheServicesAccountIsForItsOwnServers)
+{
+    site.posting = {{"postServer", "ftp1.example/boards"},
+                    {"secondPostServer", "ftp2.example/boards"},
+                    {"ftpAccount", "maker"},
+                    {"ftpPassword", "hidden"}};
+    Deployment::Read({"veldrin", "--deployment", site.Settings()});
+    LumoSettings::Load();
+    const struct
+    {
+        Json members;
+        const char* account;
+    } cases[] = {
+        {{{"subdomain", "club"}}, "maker:hidden"},
+        {{{"subdomain", "club"}, {"post_server_url", "FTP2.example/club"}}, "maker:hidden"},
+        {{{"subdomain", "club"}, {"post_server_url", "ftp.club.example"}}, ":"},
+        {{{"subdomain", "club"}, {"post_server_url", "ftp1.example.evil"}, {"ftp_account", "maker"}}, ":"},
+        {{{"subdomain", "club"}, {"post_server_url", "ftp.club.example"}, {"ftp_account", "ana"}}, "ana:"},
+        {{{"subdomain", "club"}, {"ftp_account", "ana"}, {"default_ftp_password", "1"}}, "ana:1"},
+    };
+    for (const auto& [members, account] : cases) {
+        const LumoSettings::Profile profile = Read(members);
+        EXPECT_EQ(profile->GetFTPAccount() + ":" + profile->GetFTPPwd(), account) << members;
+    }
+}
+
+TEST_F(OnlineServiceTests, ServersAreThoseOfTheDeployment)
+{
+    const auto servers = [this](const Json& posting) {
+        site.posting = posting;
+        Deployment::Read({"veldrin", "--deployment", site.Settings()});
+        LumoSettings::Load();
+        return Main()->GetPostURL() + " " + Main()->GetSignalServerURL() + " " + Main()->GetFTPAccount();
+    };
+    QFile::remove(FileManagerSettings::GetApplicationSettingsPath() + "profiles.lumo");
+    Json posting = {{"postServer", "ftp1"}, {"signal", "signal1"}, {"ftpAccount", "a"}};
+    EXPECT_EQ(servers(posting), "ftp1 signal1 a");
+    EXPECT_EQ(servers(posting), "ftp1 signal1 a");
+    posting["secondPostServer"] = "ftp2";
+    posting["secondSignal"] = "signal2";
+    EXPECT_EQ(servers(posting), "ftp1 signal2 a");
+    posting["ftpAccount"] = "b";
+    EXPECT_EQ(servers(posting), "ftp2 signal2 b");
+    EXPECT_EQ(servers(posting), "ftp2 signal2 b");
+    Main()->post_server_url = "ftp3"; // as someone wants it
+    LumoSettings::Save();
+    EXPECT_EQ(servers(posting), "ftp3 signal2 ");
+}
+
 TEST_F(OnlineServiceTests, ProfilesAreTheSameInTheNextRun)
 {
     const LumoSettings::Profile club = Read({{"subdomain", "club"}});

@@ -28,6 +28,7 @@ public:
     std::map<QByteArray, QByteArray> files;
     Json curated; ///< null: none
     QByteArray user = "ana@club.example:secret1";
+    Json posting = Json::object(); ///< more of the service's settings: where boards are published
     bool knowsPages = true;
     /// Answers in the site's place, when it gives something.
     std::function<std::optional<QByteArray>(const Request&)> trouble = [](const Request&) { return std::nullopt; };
@@ -45,6 +46,7 @@ public:
         Json settings = Deployment::Values();
         settings["online"]["site"] = Address(QString(), QStringLiteral("localhost"));
         settings["online"]["name"] = "lumora.example";
+        settings["online"].update(posting);
         settings["maker"] = {{"web", ""}, {"store", hasStore ? Address(QStringLiteral("/store")) : QString()}};
         const QString path = m_Folder.filePath("deployment.json");
         Storage::Write(path, WriteJson(settings));

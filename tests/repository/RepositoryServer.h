@@ -203,6 +203,11 @@ private:
         }
         return right;
     }
+    Json PublicLink(const Project& project) const
+    {
+        const auto isLink = [](const Json& share) { return JsonMember(share, "type", 0) >= 5; };
+        return std::ranges::any_of(project.shares, isLink) ? Json(Address("/shared/" + project.path)) : Json();
+    }
     Json Describe(qint64 id, const Project& project, const User* user) const
     {
         const User* owner = UserWith(QByteArray::number(project.owner));
@@ -227,6 +232,7 @@ private:
                 {"project_modified_at", project.changed},
                 {"publishing", publishing},
                 {"share_info", project.shares},
+                {"shared_public_url", PublicLink(project)},
                 {"owner", {{"id", QString::number(project.owner)}, {"name", owner ? owner->name : QString()}}},
                 {"is_mine", user && user->id == project.owner}};
     }
@@ -479,7 +485,7 @@ private:
             }
             if (request.method == "PUT" && body.is_object() && body.contains("share_info")) {
                 projects[id].shares = body["share_info"];
-                return Ok({{"synchronised_at", projects[id].changed}});
+                return Ok({{"synchronised_at", projects[id].changed}, {"shared_public_url", PublicLink(projects[id])}});
             }
         }
         return Refuse("404 Not Found");

@@ -1,8 +1,8 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
-#include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
 #include "mainscreen/MenuButtons.h"
+#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
@@ -54,6 +54,12 @@ std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provi
     for (const ProjectDefinition& project : *list)
         projects.push_back(std::make_shared<ProjectDefinition>(project));
     return projects;
+}
+
+/// It lies here and can be fetched again.
+bool IsAsItCame(const ProjectCards::Card& card)
+{
+    return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
 }
 
 /// Some end without calling back, which is an error.
@@ -478,9 +484,7 @@ bool LumoraProjectsDialog::CanAddShared() const
 
 bool LumoraProjectsDialog::CanClear() const
 {
-    return IsOnlineService() && !m_IsLoading && std::ranges::any_of(m_Projects, [](const ProjectCards::Card& card) {
-               return card->entry && card->entry->localCopy;
-           });
+    return IsOnlineService() && !m_IsLoading && std::ranges::any_of(m_Projects, &IsAsItCame);
 }
 
 QString LumoraProjectsDialog::EmptyText() const
@@ -642,19 +646,19 @@ void LumoraProjectsDialog::ClearButtonClicked()
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::yesNo, QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
         [this](ConfirmationDialog::DialogResult::Value answer) {
-            if (answer == ConfirmationDialog::DialogResult::yes)
-                ProgramRun::Instance->StartTask(Clear());
+            if (answer != ConfirmationDialog::DialogResult::yes)
+                return;
+            for (const ProjectCards::Card& card : m_Projects) {
+                if (!IsAsItCame(card))
+                    continue;
+                const QString path = card->entry->localCopy->fullLocalPath;
+                if (Takeover::Part(path)) // the board holds the last one
+                    BoardManager::SetEdited(true);
+                if (QFile::remove(path))
+                    card->entry->localCopy.reset();
+            }
+            UpdateVisibility();
         });
-}
-
-Task LumoraProjectsDialog::Clear()
-{
-    ArrivingProjects going;
-    for (const ProjectCards::Card& card : m_Projects)
-        if (card->entry && card->entry->localCopy && going.Delete(card->entry->localCopy->fullLocalPath))
-            card->entry->localCopy.reset();
-    UpdateVisibility();
-    co_await going.Finish();
 }
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)

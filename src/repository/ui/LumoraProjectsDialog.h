@@ -85,7 +85,6 @@ private:
     bool LacksList() const;
     auto ShowLoading(); ///< for as long as what it returns lives
     Task Validate(VALIDATION_RESULT* result);
-    Task Clear();
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});

@@ -14,6 +14,7 @@ void RepositoryPostInputDialog::StartDialog(const QString& titleInitialValue, co
     m_Title = titleInitialValue;
     m_HasAdditionalActions = showAdditionalActions;
     m_CanAttach = showAdditionalActions && !hideAttachProjectToggle;
+    attach->DeactivateToggle(); // nobody gives a project away by habit
     SetDate(dateInitialValue);
 }
 

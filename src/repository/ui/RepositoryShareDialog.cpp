@@ -296,7 +296,9 @@ bool RepositoryShareDialog::IsChanged() const
 
 void RepositoryShareDialog::OkButtonClicked()
 {
-    if (IsChanged())
+    if (!m_Email.trimmed().isEmpty())
+        OnAddCliked(-1); // else whoever was typed there would be left out
+    else if (IsChanged())
         StartTask(Apply());
     else
         CancelButtonClicked();

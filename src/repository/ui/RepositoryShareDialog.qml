@@ -75,8 +75,10 @@ DialogFrame {
             width: 152
             visible: look.dialog.groups.length > 0
             model: look.dialog.groups
-            currentIndex: -1
             displayText: QuendaText.Repositories.GROUP_LABEL
+            popup.width: 320
+            popup.x: mirrored ? 0 : width - popup.width
+            popup.onAboutToShow: currentIndex = -1 // none is the one that holds
             onActivated: index => look.dialog.OnAddCliked(index)
         }
     }

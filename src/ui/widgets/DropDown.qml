@@ -6,6 +6,8 @@ import Veldrin
 T.ComboBox {
     id: box
 
+    property string entryName: objectName // begins the names of its entries
+
     implicitWidth: 216
     implicitHeight: Theme.touchSize
     font.pixelSize: Theme.textSize
@@ -46,7 +48,7 @@ T.ComboBox {
 
         required property int index
 
-        objectName: box.objectName ? box.objectName + " " + text : ""
+        objectName: box.entryName ? box.entryName + " " + text : ""
         width: ListView.view.width
         implicitHeight: Theme.touchSize
         text: box.textAt(index)

@@ -21,14 +21,16 @@ Item {
 
         ThemedText {
             width: parent.width
+            visible: row.text !== ""
             text: row.text
+            horizontalAlignment: Text.AlignLeft // the right in some languages, also for Latin letters
             wrapMode: Text.Wrap
         }
         ThemedText {
             width: parent.width
             visible: row.note !== ""
             text: row.note
-            horizontalAlignment: Text.AlignLeft // the right in some languages, also for Latin letters
+            horizontalAlignment: Text.AlignLeft
             size: Theme.labelSize
             color: Theme.mute
             wrapMode: Text.Wrap

@@ -1,0 +1,208 @@
+// Publishing on the online service.
+
+#include "board/AnimatedBoardView.h"
+#include "engine/Storage.h"
+#include "engine/WebRequest.h"
+#include "files/FileSaveManager.h"
+#include "files/TaxonomyManager.h"
+#include "project/BoardManager.h"
+#include "publishing/LumoFTP.h"
+#include "publishing/Publishing.h"
+#include "publishing/PublishingRun.h"
+#include "shell/FileManagerSettings.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QClipboard>
+#include <QFileInfo>
+#include <QGuiApplication>
+#include <QUuid>
+
+namespace {
+
+struct OnlineOutcome
+{
+    QString message;
+    QString address; ///< of the folder with all files; empty when they are not there
+};
+
+/// Files travel while others are still being made. Once all are there, the service is told of them.
+class OnlinePublishing
+{
+public:
+    using Profile = std::shared_ptr<LumoProfile>;
+
+    OnlinePublishing(PublishingRun& run, Profile profile, Post post)
+        : m_Run(run), m_Profile(std::move(profile)), m_Post(std::move(post)),
+          m_Queue(LumoFTP::Start(*m_Profile, m_Folder))
+    {
+    }
+    ~OnlinePublishing() { m_Queue->Cancel(); }
+    OnlinePublishing(const OnlinePublishing&) = delete;
+
+    Task Publish(bool attachProject, OnlineOutcome* outcome);
+
+private:
+    Task FetchTags();
+    Task MakeFiles(bool attachProject);
+    Task AddBoard(std::shared_ptr<BoardView> board, QString name, bool isAnimated);
+    void AddProject();
+    Task FilesAreSent();
+    Task Signal(QString* error);
+
+    /// Eight letters or digits, a point and three more.
+    static QString RandomName()
+    {
+        const QString id = QUuid::createUuid().toString(QUuid::Id128);
+        return id.left(8) + QLatin1Char('.') + id.right(3);
+    }
+
+    PublishingRun& m_Run;
+    const Profile m_Profile;
+    const Post m_Post;
+    const QString m_Folder = RandomName();
+    const std::shared_ptr<LumoFTP> m_Queue;
+};
+
+Task OnlinePublishing::Publish(bool attachProject, OnlineOutcome* outcome)
+{
+    const auto failed = [](int step, const QString& error) {
+        return QStringLiteral("%1 %2 - %3").arg(QuendaText::Lumo::LUMO_FAILED()).arg(step).arg(error);
+    };
+    try {
+        co_await FetchTags();
+        co_await MakeFiles(attachProject);
+    } catch (const PublishingRun::FileMissing&) {
+        outcome->message = failed(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
+        co_return;
+    }
+    co_await FilesAreSent();
+    if (!m_Queue->Error().isEmpty()) {
+        outcome->message = failed(1, m_Queue->Error());
+        co_return;
+    }
+    outcome->address = m_Queue->FinalUrl();
+    QString error;
+    co_await Signal(&error);
+    outcome->message = error.isEmpty() ? QuendaText::Lumo::LUMO_SUCCESS() : failed(2, error);
+}
+
+/// Without them, nobody knows what the boards' tags belong to.
+Task OnlinePublishing::FetchTags()
+{
+    const auto isAnswered = std::make_shared<bool>(false);
+    BoardManager::m_TaxonomyManager->GetTaxonomiesForProfile(
+        m_Profile, [isAnswered](bool, const TaxonomyManager::Tree&) { *isAnswered = true; }, true);
+    const auto isOver = [isAnswered] { return *isAnswered; };
+    co_await Wait::Until(isOver);
+}
+
+Task OnlinePublishing::MakeFiles(bool attachProject)
+{
+    if (attachProject)
+        AddProject();
+    const PublishingRun::Boards still = PublishingRun::GetBoards(false);
+    const PublishingRun::Boards animated = PublishingRun::GetBoards(true);
+    PublishingRun::Boards all = still;
+    all.insert(all.end(), animated.begin(), animated.end());
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (!m_Queue->IsRunning())
+            co_return; // the others would be made for nothing
+        m_Run.ShowBoard(int(i + 1), int(all.size()));
+        const bool isAnimated = i >= still.size();
+        const QString name = isAnimated ? QStringLiteral("A%1").arg(i - still.size() + 1) // each kind from 1 on
+                                        : QStringLiteral("S%1").arg(i + 1);
+        co_await AddBoard(all[i], m_Run.PathOf(name), isAnimated);
+    }
+    if (all.empty())
+        all.push_back(BoardManager::m_CurrentBoardView); // there is no document without a page
+    const QString document = m_Run.PathOf(QStringLiteral("fullEBook.pdf"));
+    co_await m_Run.MakeDocument(all, document);
+    m_Queue->AddFile(document);
+}
+
+Task OnlinePublishing::AddBoard(std::shared_ptr<BoardView> board, QString name, bool isAnimated)
+{
+    const QString picture = name + QStringLiteral(".jpg");
+    const QString page = name + QStringLiteral(".pdf");
+    const QString record = name + QStringLiteral(".json");
+    co_await m_Run.Select(board);
+    co_await m_Run.MakeImage(picture);
+    m_Queue->AddFile(picture);
+    PublishingRun::Boards alone(1, board);
+    co_await m_Run.MakeDocument(std::move(alone), page);
+    m_Queue->AddFile(page);
+    if (!Storage::Write(record, BoardRecords::GetShortInfo(*m_Profile, *board, m_Post).ToFile(isAnimated)))
+        throw PublishingRun::FileMissing();
+    m_Queue->AddFile(record);
+    if (!isAnimated || std::static_pointer_cast<AnimatedBoardView>(board)->m_NumberOfFrames < 2)
+        co_return;
+    const QString video = name + QStringLiteral(".mp4");
+    co_await m_Run.MakeVideo(video);
+    m_Queue->AddFile(video);
+}
+
+/// As it is now, whether it was saved or not.
+void OnlinePublishing::AddProject()
+{
+    const QString own = QFileInfo(BoardManager::m_CurrentBoardFile).fileName();
+    const QString path =
+        m_Run.PathOf(own.isEmpty() ? QStringLiteral("Lumora_Project") + FileManagerSettings::SAVE_FILE_EXT : own);
+    if (!FileSaveManager::SaveBoards(path))
+        throw PublishingRun::FileMissing();
+    m_Queue->AddFile(path);
+}
+
+Task OnlinePublishing::FilesAreSent()
+{
+    m_Queue->Finish();
+    while (m_Queue->IsRunning()) {
+        m_Run.ShowLabel(QuendaText::Lumo::LUMO_UPLOADING(),
+                        float(m_Queue->FilesUploaded()) / float(m_Queue->TotalFiles()));
+        co_await Wait::NextFrame();
+    }
+}
+
+Task OnlinePublishing::Signal(QString* error)
+{
+    m_Run.ShowLabel(QuendaText::Lumo::LUMO_COMPLETING());
+    const auto escaped = [](const QString& text) { return QString::fromLatin1(WebRequest::Escape(text)); };
+    QString address = m_Profile->GetSignalServerURL() + QStringLiteral("?dir=") +
+                      escaped(m_Folder).replace(QLatin1Char('.'), QLatin1String("%2E"));
+    if (!m_Profile->overrideDomain.isEmpty())
+        address += QStringLiteral("&overdomain=") + escaped(m_Profile->overrideDomain);
+    address += QStringLiteral("&domain=") +
+               escaped(m_Profile->subdomain.isEmpty() ? QStringLiteral("\"\"") : m_Profile->subdomain);
+    address += QStringLiteral("&full_url=") + escaped(m_Profile->GetHost());
+    address += QStringLiteral("&sport=%1").arg(int(BoardManager::m_CurrentSport));
+    WebRequest request(address);
+    request.Send();
+    co_await request.Done();
+    if (!request.IsOk())
+        *error = request.Error().isEmpty() ? QStringLiteral("HTTP %1").arg(request.Status()) : request.Error();
+}
+
+Task PublishOnline(PublishingRun& run, std::shared_ptr<LumoProfile> profile, Post post, bool attachProject,
+                   std::shared_ptr<OnlineOutcome> outcome)
+{
+    OnlinePublishing publishing(run, std::move(profile), std::move(post));
+    co_await publishing.Publish(attachProject, outcome.get());
+}
+
+} // namespace
+
+void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Post post, bool attachProject)
+{
+    const auto outcome = std::make_shared<OnlineOutcome>();
+    outcome->message = QuendaText::Lumo::LUMO_FAILED(); // should an error end it
+    const PublishingRun::Route route = [=](PublishingRun& run) {
+        return PublishOnline(run, profile, post, attachProject, outcome);
+    };
+    PublishingRun::Start(nullptr, route, [outcome](bool isCancelled) {
+        if (isCancelled)
+            return;
+        if (!outcome->address.isEmpty())
+            QGuiApplication::clipboard()->setText(outcome->address);
+        DialogController::Say(outcome->message);
+    });
+}
