@@ -4,6 +4,7 @@
 #include "engine/WebRequest.h"
 #include "publishing/LumoFTP.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "support/FtpListener.h"
 #include "support/WebListener.h"
 
@@ -18,6 +19,7 @@ class LumoFTPTests : public testing::Test
 protected:
     LumoFTPTests()
     {
+        QuendaManager::Initialize(0);
         WebRequest::LongestSilence = 1;
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
         profile.post_server_url = server.Address();
