@@ -165,5 +165,8 @@ int FtpConnection::Watch(void* self, long long, long long received, long long, l
     if (std::exchange(connection->m_Moved, received + sent) != received + sent)
         connection->m_Silence.restart();
     const bool isSilent = connection->m_Silence.elapsed() > 1000 * qint64(WebRequest::LongestSilence);
-    return isSilent || connection->m_IsStopped ? 1 : 0;
+    if (!isSilent && !connection->m_IsStopped)
+        return 0;
+    curl_easy_setopt(connection->m_Transfer, CURLOPT_FORBID_REUSE, 1L); // the next call would get this one's answer
+    return 1;
 }

@@ -86,6 +86,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         {"end of S2", "552 Too much", 2, nullptr},
         {"end of S2", "552 Too much", 99, ""},
         {"end of S2", FtpListener::SILENCE, 1, nullptr},
+        {"end of S2", FtpListener::LATE, 1, nullptr},
         {"end of S2", FtpListener::HANG_UP, 1, nullptr},
         {"EPSV", FtpListener::HANG_UP, 99, ""},
     };
@@ -119,17 +120,17 @@ TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
 TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
 {
     WebRequest::LongestSilence = 1000;
-    server.trouble = [](const QString& command) {
-        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
-    };
-    const auto queue = LumoFTP::Start(profile, "a");
-    queue->AddFile(File("S1.jpg", "1"));
-    queue->AddFile(File("S2.jpg", "2"));
-    EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
-    queue->Cancel();
-    EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
-    EXPECT_TRUE(server.files.isEmpty());
-    EXPECT_EQ(server.folders.size(), 2);
+    for (const QByteArray& answer : {FtpListener::SILENCE, FtpListener::LATE}) {
+        server.trouble = [&](const QString& command) { return command == "end of S2.jpg" ? answer : QByteArray(); };
+        const auto queue = LumoFTP::Start(profile, "a");
+        queue->AddFile(File("S1.jpg", "1"));
+        queue->AddFile(File("S2.jpg", "2"));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
+        queue->Cancel();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); })) << answer.toStdString();
+        EXPECT_TRUE(server.files.isEmpty()) << answer.toStdString();
+        EXPECT_EQ(server.folders.size(), 2) << answer.toStdString();
+    }
 }
 
 } // namespace

@@ -7,8 +7,10 @@
 #include "repository/LumoSettings.h"
 #include "repository/OnlineSite.h"
 #include "repository/RepositoryManager.h"
+#include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
 #include "repository/ui/ProjectCards.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
@@ -257,6 +259,27 @@ TEST_F(OnlineServiceTests, WhatServerSettingsLeaveEmptyIsAsTheProfileCame)
               QStringList({"0", "ftp2/x", "https://signal2/s", "a", "p"}));
     EXPECT_EQ(save("serverAddress", ""), QStringList({"1", "ftp1", "https://signal2/s", "a", "p"}));
     EXPECT_EQ(Main()->projects_database_server_address, projects);
+}
+
+TEST_F(OnlineServiceTests, WhoeverPublishesOnASiteComesToItsDialog)
+{
+    ASSERT_TRUE(LumoSettings::AddProfile(Read({{"subdomain", "club"}})));
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::SHARE);
+    DialogController::Get<RepositoriesDialogController>()->OnRepositoryClicked(0); // the main site takes nothing yet
+    auto* dialog = DialogController::Get<LumoraExportDialog>();
+    EXPECT_TRUE(dialog->IsShown());
+    EXPECT_EQ(dialog->profilesCombobox->Text(), "Club");
+    dialog->profilesCombobox->ComboItemClicked(0);
+    EXPECT_EQ(LumoSettings::CurrentSelected(), Main());
+
+    dialog->OnReset();
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(LumoSettings::profilesContainer.profiles.size(), 2u);
+    dialog->OnReset();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    EXPECT_EQ(LumoSettings::profilesContainer.profiles.size(), 1u);
+    EXPECT_EQ(LumoSettings::CurrentSelected(), Main());
+    EXPECT_EQ(dialog->profilesCombobox->Count(), 1);
 }
 
 TEST_F(OnlineServiceTests, ProfilesAreTheSameInTheNextRun)

@@ -73,7 +73,11 @@ void RepositoriesDialogController::OnRepositoryClicked(int index)
     const RepositoryManager::Provider provider = m_Providers.at(size_t(index));
     const MODE mode = m_CurrentMode;
     CancelButtonClicked();
-    if (mode != MODE::SETTINGS)
+    if (const auto site = std::dynamic_pointer_cast<LumoProfile>(provider); site && mode == MODE::SHARE) {
+        LumoSettings::SetCurrentSelected(site);
+        LumoSettings::Save();
+        DialogController::OpenLumoExportDialog(); // sites take boards there alone
+    } else if (mode != MODE::SETTINGS)
         DialogController::OpenRepositoryDialog(provider);
 }
 
