@@ -142,8 +142,7 @@ std::vector<FieldTexture> FieldDefinitions::fieldTexturesForSport()
                                       TRIANGLE,       CIRCLE,
                                       EMPTY};
     const SPORTID sport = Sports::m_CurrentSport;
-    if (sport == SPORTID::RUGBY || sport == SPORTID::VOLLEY || sport == SPORTID::ICE_HOCKEY ||
-        sport == SPORTID::INLINE_HOCKEY)
+    if (sport != SPORTID::SOCCER && sport != SPORTID::SOCIETY_SOCCER && sport != SPORTID::FUTSAL)
         std::erase_if(offered, [](FieldTexture zones) { // of soccer's own
             return zones == PITCH_14 || zones == PITCH_ASSISTS || zones == PITCH_QYN;
         });

@@ -52,8 +52,8 @@ FieldSurface DefaultSurface()
 {
     switch (Sports::m_CurrentSport) {
     case Sports::SPORTID::HANDBALL:
-    case Sports::SPORTID::FUTSAL:
         return FieldSurface::WOOD_BLUE;
+    case Sports::SPORTID::FUTSAL: // whose home team wears blue
     case Sports::SPORTID::BASKETBALL:
     case Sports::SPORTID::VOLLEY:
         return FieldSurface::WOOD_BROWN;

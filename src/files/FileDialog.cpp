@@ -26,17 +26,15 @@
 namespace {
 
 using Texts = QuendaText::FileDialog;
-using Confirmed = ConfirmationDialog::DialogResult;
 
 using DialogController::Say;
 
 void Ask(const QString& question, std::function<void()> yes)
 {
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question,
-                                             [yes = std::move(yes)](Confirmed::Value result) {
-                                                 if (result == Confirmed::yes)
-                                                     yes();
-                                             });
+    DialogController::Ask(question, [yes = std::move(yes)](bool isYes) {
+        if (isYes)
+            yes();
+    });
 }
 
 void AskName(const QString& message, const QString& text, bool isPlaceholder,

@@ -46,8 +46,14 @@ void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bo
     question.isOpen = isOpen;
     question.title = isOpen ? QuendaText::OPEN_PROJECT_LABEL() : QuendaText::SAVE_AS_LABEL();
     question.filter = FileManagerSettings::SAVE_FILE_FILTER;
-    question.folder = FileManagerSettings::GetLastUsedPath(FileManagerSettings::PathType::Project);
-    if (!QFileInfo(question.folder).isDir() || (!isOpen && FileManagerSettings::IsReplacedByProgram(question.folder)))
+    const auto isGood = [isOpen](const QString& folder) {
+        return QFileInfo(folder).isDir() && (isOpen || !FileManagerSettings::IsReplacedByProgram(folder));
+    };
+    if (!isOpen && !OpenProject::m_CurrentBoardFile.isEmpty()) // beside the project itself
+        question.folder = QFileInfo(OpenProject::m_CurrentBoardFile).path();
+    if (!isGood(question.folder))
+        question.folder = FileManagerSettings::GetLastUsedPath(FileManagerSettings::PathType::Project);
+    if (!isGood(question.folder))
         question.folder = FileManagerSettings::GetApplicationProjectsPath();
     if (!isOpen)
         question.name = ProjectFolders::NameFor(OpenProject::m_CurrentBoardFile);

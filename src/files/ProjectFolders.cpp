@@ -41,14 +41,6 @@ bool HasOnlyNameCharacters(const QString& name)
     return !name.isEmpty() && std::ranges::all_of(name, Storage::IsNameCharacter);
 }
 
-/// Disks count bytes, of which many letters take more than one.
-bool FitsOnDisk(const QString& fileName)
-{
-    constexpr int LONGEST = 255;
-    constexpr int WHILE_WRITTEN = 8; // a file has a longer name then
-    return QFile::encodeName(fileName).size() <= LONGEST - WHILE_WRITTEN;
-}
-
 } // namespace
 
 QString ProjectFolders::Root()
@@ -112,13 +104,13 @@ bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
 
 bool ProjectFolders::IsGoodFolderName(const QString& name)
 {
-    return HasOnlyNameCharacters(name) && FitsOnDisk(name) && !name.startsWith(QLatin1Char('.')) &&
+    return HasOnlyNameCharacters(name) && FileManagerSettings::FitsOnDisk(name) && !name.startsWith(QLatin1Char('.')) &&
            !ShallFilterOutPath(Root() + name, true) && !QFileInfo::exists(Root() + name);
 }
 
 bool ProjectFolders::IsGoodProjectName(const QString& folder, const QString& name)
 {
-    return HasOnlyNameCharacters(name) && FitsOnDisk(name + FileManagerSettings::SAVE_FILE_EXT) &&
+    return HasOnlyNameCharacters(name) && FileManagerSettings::FitsOnDisk(name + FileManagerSettings::SAVE_FILE_EXT) &&
            !name.startsWith(QLatin1Char('.')) && !ShallFilterOutPath(ProjectIn(folder, name), false);
 }
 

@@ -207,8 +207,12 @@ void MenuButtons::AskToQuit()
         DialogController::OpenConfirmationDialog(
             ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
     else
-        DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
-                                                 ExitNoSaveConfirmation);
+        DialogController::Ask(QuendaText::Confirmation::QUIT_TEXT(), [](bool isYes) {
+            if (!isYes)
+                return;
+            UserSettings::SaveSettingsToFile();
+            Quit();
+        });
 }
 
 void MenuButtons::CloseWindow()
@@ -232,14 +236,6 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
         return;
     DialogController::ApplyOwnChanges();
     SaveButtonClicked();
-}
-
-void MenuButtons::ExitNoSaveConfirmation(DialogResult result)
-{
-    if (result != Result::yes)
-        return;
-    UserSettings::SaveSettingsToFile();
-    Quit();
 }
 
 void MenuButtons::Quit()

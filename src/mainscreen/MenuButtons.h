@@ -78,5 +78,4 @@ private:
     static void NewProjectCallback(DialogResult result);
     static void OpenProjectCallback(DialogResult result);
     static void ExitSaveConfirmation(DialogResult result);
-    static void ExitNoSaveConfirmation(DialogResult result);
 };

@@ -68,6 +68,20 @@ std::vector<int> TagsOf(const Json& post)
     return tags;
 }
 
+/// Those that are in several categories know all of these.
+void AddProjects(const std::vector<LumoraProjects::Category>& categories,
+                 std::map<QString, std::shared_ptr<ProjectDefinition>>& byId, ProjectDefinitions& projects)
+{
+    for (const LumoraProjects::Category& category : categories)
+        for (const LumoraProjects::Project& project : category.projects) {
+            std::shared_ptr<ProjectDefinition>& known = byId[project.id];
+            if (!known && (known = project.ToDefinition()))
+                projects.push_back(known);
+            if (known && category.id != QLatin1String("all") && !category.languages.empty())
+                known->post->categories.emplace_back(category.id, category.languages.front().title);
+        }
+}
+
 } // namespace
 
 Task LumoProfile::ListCurated(Listing* listing)
@@ -167,14 +181,7 @@ Task LumoProfile::GetAllProjects(Progress, Scopes, ListFinished callback)
     for (const Listing& listing : listings) {
         if (listing.result != SyncResult::SUCCESS)
             result = listing.result;
-        for (const LumoraProjects::Category& category : listing.categories)
-            for (const LumoraProjects::Project& project : category.projects) {
-                std::shared_ptr<ProjectDefinition>& known = byId[project.id];
-                if (!known && (known = project.ToDefinition()))
-                    projects.push_back(known);
-                if (known && category.id != QLatin1String("all") && !category.languages.empty())
-                    known->post->categories.emplace_back(category.id, category.languages.front().title);
-            }
+        AddProjects(listing.categories, byId, projects);
     }
     if (callback)
         callback(result, projects);

@@ -418,6 +418,13 @@ bool FileManagerSettings::ValidateFolderName(const QString& value, QString& erro
     return false;
 }
 
+bool FileManagerSettings::FitsOnDisk(const QString& fileName)
+{
+    constexpr int LONGEST = 255;
+    constexpr int WHILE_WRITTEN = 8; // a file has a longer name then
+    return QFile::encodeName(fileName).size() <= LONGEST - WHILE_WRITTEN;
+}
+
 QString FileManagerSettings::ReplaceInvalidFileNameChars(const QString& s, const QString& replacement)
 {
     QString valid;

@@ -115,6 +115,7 @@ public:
     static bool ValidateFileName(const QString& value, QString& errorMessage);
     static bool ValidateFileFullName(const QString& value, const QString& directoryName, QString& errorMessage);
     static bool ValidateFolderName(const QString& value, QString& errorMessage);
+    static bool FitsOnDisk(const QString& fileName); ///< disks count bytes, not letters
     static QString ReplaceInvalidFileNameChars(const QString& s, const QString& replacement);
 
     // ---- Files that the system dropped into the program's folders

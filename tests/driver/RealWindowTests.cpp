@@ -200,6 +200,10 @@ save %1
     }
     Key("ctrl+shift+s");
     Click("Other Place Button");
+    SaveAs(QString("Saturday ").repeated(30)); // more than a disk takes
+    UntilDialog("ConfirmationDialog");
+    Key("Return");
+    UntilDialog("SystemFileDialog");
     SaveAs("Saturday #2");
     const Json saved = Until([](const Json& state) { return state["title"] == "Veldrin - Saturday #2"; });
     EXPECT_TRUE(QFile::exists(QString::fromStdString(saved["file"])));

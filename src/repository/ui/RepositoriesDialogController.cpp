@@ -31,13 +31,11 @@ void Refresh()
 /// Any web page can name any server, which would then ask for a password.
 void AskAboutLink(const QString& name, const QString& address, std::function<void()> add)
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::yesNo,
-        QuendaManager::GetOwnText(QStringLiteral("addFromLink")).arg(name, QUrl(address).authority()),
-        [add](ConfirmationDialog::DialogResult::Value result) {
-            if (result == ConfirmationDialog::DialogResult::yes)
-                add();
-        });
+    const QString question = QuendaManager::GetOwnText(QStringLiteral("addFromLink"));
+    DialogController::Ask(question.arg(name, QUrl(address).authority()), [add = std::move(add)](bool isYes) {
+        if (isYes)
+            add();
+    });
 }
 
 } // namespace

@@ -91,17 +91,16 @@ void RepositoryDialog::GotoSiteClick()
 
 void RepositoryDialog::RemoveClicked()
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::yesNo, QuendaManager::GetOwnText(QStringLiteral("removeRepository")).arg(Title()),
-        [this](ConfirmationDialog::DialogResult::Value result) {
-            if (result != ConfirmationDialog::DialogResult::yes)
-                return;
-            Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
-            const RepositoryManager::Provider provider = m_Provider;
-            CancelButtonClicked();
-            ProgramRun::Instance->StartTask(Remove(provider));
-            DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
-        });
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("removeRepository")).arg(Title()),
+                          [this](bool isYes) {
+                              if (!isYes)
+                                  return;
+                              Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
+                              const RepositoryManager::Provider provider = m_Provider;
+                              CancelButtonClicked();
+                              ProgramRun::Instance->StartTask(Remove(provider));
+                              DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
+                          });
 }
 
 void DialogController::OpenRepositoryDialog(RepositoryManager::Provider provider)

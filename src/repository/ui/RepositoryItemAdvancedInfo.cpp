@@ -79,9 +79,9 @@ Task Ask(QString question, bool* agrees)
 {
     bool isAnswered = false;
     *agrees = false;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, question, [&](Answer::Value answer) {
+    DialogController::Ask(question, [&](bool isYes) {
         isAnswered = true;
-        *agrees = answer == Answer::yes;
+        *agrees = isYes;
     });
     while (!isAnswered)
         co_await Wait::NextFrame();

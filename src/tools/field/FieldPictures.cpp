@@ -34,9 +34,15 @@ QColor Paint(QImage& picture, const FieldModel& field, const Rect& area)
     if (!metres)
         return beside;
     const QSizeF size = picture.size();
-    QPainter(&picture).fillRect(QRectF(area.x * size.width(), (1 - area.YMax()) * size.height(),
-                                       area.width * size.width(), area.height * size.height()),
-                                color.ToQt());
+    const QRectF played(area.x * size.width(), (1 - area.YMax()) * size.height(), area.width * size.width(),
+                        area.height * size.height());
+    const double corners = FieldDrawings::CornersOf(field.currentTexture).value_or(0) * played.width() / metres->x;
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing, corners > 0);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(color.ToQt());
+    painter.drawRoundedRect(played, corners, corners);
+    painter.end();                     // the pen has one of its own
     constexpr float LINE = 1 / 130.0f; // of the picture's width: wider than on the board, or they would be lost
     FieldPen pen(picture, area, *metres, LINE * float(picture.width()));
     pen.SetColor(field.GetCurrentLineColor());

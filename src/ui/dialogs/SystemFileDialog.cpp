@@ -5,6 +5,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include <QDir>
 #include <QFileInfo>
 #include <qpa/qplatformtheme.h>
 
@@ -98,17 +99,32 @@ void SystemFileDialog::StartDialog(Question question, Callback callback)
 
 void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
 {
-    const QString picked = PathOf(file);
+    const QString picked = QDir::cleanPath(PathOf(file));
     const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter, chosenFilter);
-    if (IsOpen() || !QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
+    if (IsOpen())
         return EndDialog(path);
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, QuendaText::Confirmation::OVERWRITE_FILE_TEXT(),
-                                             [this, path](ConfirmationDialog::DialogResult::Value result) {
-                                                 if (result == ConfirmationDialog::DialogResult::yes)
-                                                     EndDialog(path);
-                                                 else
-                                                     Q_EMIT started();
-                                             });
+    const auto askAgain = [this] {
+        Q_EMIT Changed();
+        Q_EMIT started();
+    };
+    m_Question.folder = QFileInfo(picked).path();
+    m_Question.name = QFileInfo(picked).fileName(); // stays, to be changed
+    QString fault;
+    if (!FileManagerSettings::FitsOnDisk(QFileInfo(path).fileName()))
+        fault = QuendaText::Confirmation::INVALID_FILENAME_TEXT();
+    else if (!QFileInfo(path).dir().exists())
+        fault = QuendaText::Confirmation::INVALID_FOLDER_TEXT();
+    if (!fault.isEmpty())
+        return DialogController::OpenConfirmationDialog(
+            ConfirmationDialog::ok, fault, [askAgain](ConfirmationDialog::DialogResult::Value) { askAgain(); });
+    if (!QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
+        return EndDialog(path);
+    DialogController::Ask(QuendaText::Confirmation::OVERWRITE_FILE_TEXT(), [this, path, askAgain](bool isYes) {
+        if (isYes)
+            EndDialog(path);
+        else
+            askAgain();
+    });
 }
 
 void SystemFileDialog::CancelButtonClicked()

@@ -1,9 +1,10 @@
-#include "viewer/VoronoiDemo.h"
+#include "debug/VoronoiDemo.h"
 
+#include "debug/FractureChunk.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Script.h"
-#include "view3d/items/BodyMesh.h"
 
 #include <cmath>
 
@@ -11,28 +12,13 @@ using Voronoi::Cell;
 using Voronoi::HalfEdge;
 using Voronoi::Point;
 
-namespace {
-
-/// From the site to all corners.
-std::shared_ptr<Mesh> CreateFanMesh(const Cell& cell)
-{
-    auto mesh = std::make_shared<Mesh>();
-    const Vector3 middle = cell.site->ToVector3();
-    const int corners = int(cell.halfEdges.size());
-    mesh->Points.push_back({});
-    for (int i = 0; i < corners; ++i) {
-        mesh->Points.push_back(cell.halfEdges[size_t(i)].GetStartPoint().ToVector3() - middle);
-        mesh->Indices.insert(mesh->Indices.end(), {0, i + 1, (i + 1) % corners + 1});
-    }
-    mesh->Changed();
-    return mesh;
-}
-
-} // namespace
-
 void VoronoiDemo::OnCreated()
 {
-    m_ChunkMaterial->SetMainColor(Color::FromBytes(206, 216, 226));
+    lineWidth = 0.25f;
+    for (const int shade : {214, 198, 226, 206, 190}) { // one sees where it was cut
+        m_Shades.push_back(std::make_shared<Material>(Shaders::UNLIT));
+        m_Shades.back()->SetMainColor(Color::FromBytes(shade - 10, shade, shade + 10));
+    }
     auto* const camera = SceneObject::Create(QStringLiteral("Camera"), Object())->Add<Camera>();
     camera->Object()->SetPosition({0, 100, 0});
     camera->Object()->SetEuler({90, 0, 0});
@@ -40,9 +26,6 @@ void VoronoiDemo::OnCreated()
     camera->HalfHeight = 53;
     camera->ClearColor = Color::FromBytes(244, 246, 248);
     Camera::SetMain(camera);
-    SceneObject* const gizmos = SceneObject::Create(QStringLiteral("Gizmos"), Object());
-    gizmos->Layer = Layers::WINDOW_ONLY;
-    m_Gizmos = gizmos->Add<MeshRenderer>(std::make_shared<Mesh>(), std::make_shared<Material>(Shaders::UNLIT, 2100));
 
     Script::RegisterState(QStringLiteral("sites"), [demo = Handle<VoronoiDemo>(this)] {
         Json sites = Json::array();
@@ -94,7 +77,6 @@ void VoronoiDemo::CreateSites(bool clear, bool relax, int relaxCount)
 void VoronoiDemo::Compute(std::vector<Point> sites)
 {
     graph = voronoi.Compute(std::move(sites), bounds);
-    DrawGizmos();
 }
 
 void VoronoiDemo::RelaxSites(int iterations)
@@ -151,21 +133,23 @@ void VoronoiDemo::CreateChunks()
         SceneObject* const chunk =
             SceneObject::Create(QStringLiteral("Chunk ") + QString::number(cell.site->id), Object());
         chunk->SetPosition(cell.site->ToVector3());
-        chunk->Add<MeshRenderer>(CreateFanMesh(cell), m_ChunkMaterial);
+        chunk->Add<MeshRenderer>();
+        chunk->Add<MeshCollider>();
+        auto* const piece = chunk->Add<FractureChunk>();
+        piece->material = m_Shades[size_t(cell.site->id) % m_Shades.size()];
+        piece->CreateFanMesh(cell);
         chunks.emplace_back(chunk);
     }
 }
 
-void VoronoiDemo::DrawGizmos()
+void VoronoiDemo::OnDrawGizmos()
 {
     constexpr Color RED{1, 0, 0};
-    constexpr float LINE = 0.12f;
-    BodyMesh drawing;
+    if (!graph)
+        return;
     for (const Cell& cell : graph->cells) {
-        drawing.Box(cell.site->ToVector3(), {1, 1, 1}, Color::Black());
+        DrawCube(cell.site->ToVector3(), {1, 1, 1}, Color::Black());
         for (const HalfEdge& edge : cell.halfEdges)
-            drawing.Pipe({edge.GetStartPoint().ToVector3(), edge.GetEndPoint().ToVector3()}, LINE, RED, 4);
+            DrawLine(edge.GetStartPoint().ToVector3(), edge.GetEndPoint().ToVector3(), RED);
     }
-    if (m_Gizmos)
-        m_Gizmos->SetMesh(drawing.Take());
 }
