@@ -24,7 +24,7 @@ std::optional<Entry> ReadEntry(const QString& line)
     static const QRegularExpression ENTRY(QStringLiteral("^(\\S)\\S*(?: +\\S+){7} +(.+)$"));
     const QRegularExpressionMatch match = ENTRY.match(line);
     const QString name = match.captured(2);
-    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String(".."))
+    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String("..") || name.contains(QLatin1Char('/')))
         return std::nullopt;
     return Entry{name, match.captured(1) == QLatin1String("d")};
 }

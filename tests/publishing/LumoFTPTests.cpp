@@ -110,10 +110,17 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
     }
 }
 
-TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
+TEST_F(LumoFTPTests, AFileThatIsGoneEndsItAndAllElseGoesToo)
 {
-    EXPECT_NE(Send({File("S1.jpg", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
-    EXPECT_TRUE(server.files.isEmpty());
+    server.trouble = [this](const QString& command) {
+        if (command.startsWith("STOR")) { // the server's own business
+            server.folders << "/boards/ab12cd34.xyz/small pictures";
+            server.files["/boards/ab12cd34.xyz/small pictures/S1  a.jpg"] = "1";
+        }
+        return QByteArray();
+    };
+    EXPECT_NE(Send({File("My drills 2.pej2", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
+    EXPECT_EQ(server.Names(), QStringList());
     EXPECT_EQ(server.folders.size(), 2);
 }
 
