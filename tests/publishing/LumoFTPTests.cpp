@@ -82,6 +82,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         {"STOR", "452 No space", 2, nullptr},
         {"STOR", "452 No space", 3, "452 No space"},
         {"STOR", FtpListener::HANG_UP, 4, nullptr},
+        {"EPSV", "421 You were idle", 4, nullptr},
         {"STOR", FtpListener::SILENCE, 1, nullptr},
         {"end of S2", "552 Too much", 2, nullptr},
         {"end of S2", "552 Too much", 99, ""},
@@ -101,7 +102,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         else
             EXPECT_EQ(result, "") << name;
         server.trouble = [](const QString&) { return QByteArray(); };
-        if (QByteArray(place) == "EPSV")
+        if (error && QByteArray(place) == "EPSV")
             continue; // nobody could tidy up there either
         EXPECT_EQ(server.Names(), error ? QStringList() : QStringList({"S1.jpg", "S2.jpg", "S3.jpg"})) << name;
         EXPECT_EQ(server.folders.size(), error ? 2 : 3) << name;
