@@ -735,6 +735,7 @@ void Animated3DPlayer::LoseBall()
 
 void Animated3DPlayer::Listen(const AnimationController::Call& call)
 {
+    Called(call);
     if (!Playback::isPlaying)
         return;
     if (call.Operation == "PassFinished") // another ball may be on its way to him

@@ -24,6 +24,8 @@ public:
     void RefreshLookAt();  ///< after his body was turned
 
     bool HasBody() const { return m_Body != nullptr; }
+    PlayerBody* Body() const { return m_Body.get(); }
+    Event<const AnimationController::Call&> Called;                       ///< what his clips call, whoever plays them
     float Size() const { return m_Body ? m_Body->Shown().Size() : 1.0f; } ///< 1 for a man
     float TimeForActions() const { return m_Body ? 1.0f : 0.0f; }         ///< without a body, actions take none
 

@@ -6,6 +6,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "board/PathInk.h"
+#include "debug/PlayerStep.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "scene2d/MovementTrails.h"
@@ -301,6 +302,7 @@ float AnimatedBoard3DManager::PlayFrameInterval(int startFrame, int endFrame)
     FadeDisk(&SelectionDisk::FadeOut);
     MovementTrails::DeactivateTrails();
     MovementTrails::ActivateTrails(*OpenProject::GetCurrentBoardAsAnimated());
+    PlayerStep::signalToClear();
     if (currentFrame < m_EndFrame)
         BeginSegment(true);
     Changed();

@@ -2,11 +2,11 @@
 
 #include "app/Start.h"
 #include "clouds/onedrive/OneDriveTest.h"
+#include "debug/VoronoiDemo.h"
 #include "engine/SceneView.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "viewer/SoccerScript.h"
-#include "viewer/VoronoiDemo.h"
 
 #include <QUrl>
 

@@ -6,6 +6,8 @@
 #include "board/FieldDefinitions.h"
 #include "clouds/CloudDrives.h"
 #include "clouds/CloudScript.h"
+#include "debug/HUDFPS.h"
+#include "debug/MeasureScript.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
@@ -17,7 +19,6 @@
 #include "mainscreen/InterfaceScript.h"
 #include "mainscreen/MacShortcuts.h"
 #include "mainscreen/UIMaster.h"
-#include "mainscreen/debug/HUDFPS.h"
 #include "project/BoardManager.h"
 #include "project/BoardScript.h"
 #include "scene2d/Scene2d.h"
@@ -96,6 +97,7 @@ Program::Program()
     CloudScript::Register();
     EffectsScript::Register();
     View3DScript::Register();
+    MeasureScript::Register();
     auto* hud = Camera::Main()->Object()->Add<HUDFPS>();
     hud->SetEnabled(false);
     m_Window->setInitialProperties({{QStringLiteral("hud"), QVariant::fromValue(hud)},

@@ -82,6 +82,12 @@ Item {
             onIsWantedChanged: isWanted ? setSource("DebugPanel.qml", {dialog: window.ui.debugDialog}) : setSource("")
         }
         Loader {
+            readonly property ScreenDebugLog log: window.ui.debugDialog.screenLog
+
+            anchors.fill: parent
+            onLogChanged: log ? setSource("ScreenDebugLog.qml", {log: log}) : setSource("")
+        }
+        Loader {
             active: window.hud.shown
             sourceComponent: FrameRateWindow {
                 hud: window.hud

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "debug/DebugDialog.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/MenuButtons.h"
 #include "mainscreen/ToolsMenu.h"
-#include "mainscreen/debug/DebugDialog.h"
 #include "teams/TeamRosterMenu.h"
 #include "tools/TextKeyboardController.h"
 #include "tools/ToolbarController.h"

@@ -41,18 +41,21 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
     Result result;
     const auto makeFolder = [&] { result = self->m_Connection->MakeFolder(self->m_Folder); };
     co_await Wait::Work(makeFolder);
-    const bool isMade = result.IsOk();
-    if (isMade)
+    const bool isOurs = result.trouble != Trouble::REFUSED; // it may be there even if we were not told
+    if (result.IsOk())
         co_await self->SendFiles(&result);
     const auto leave = [&] {
-        if (isMade && (!result.IsOk() || self->m_IsCancelled))
+        if (isOurs && (!result.IsOk() || self->m_IsCancelled))
             self->m_Connection->DeleteFolder(self->m_Folder);
         self->m_Connection.reset();
     };
     self->m_Connection->SetStopped(false);
     co_await Wait::Work(leave);
-    LogUtils::Log(QStringLiteral("Sending ended: ") + result.error, false);
-    self->m_Error = result.error;
+    self->m_Error = result.IsOk()                           ? QString()
+                    : !result.reason.isEmpty()              ? result.reason
+                    : result.trouble == Trouble::UNREADABLE ? QuendaText::RepositoryErrors::FAILED_TO_READ_LOCAL()
+                                                            : QuendaText::RepositoryErrors::NETWORK_ERROR();
+    LogUtils::Log(QStringLiteral("Sending ended: ") + self->m_Error, false);
 }
 
 Task LumoFTP::SendFiles(Result* result)
@@ -70,7 +73,7 @@ Task LumoFTP::SendFiles(Result* result)
             co_return;
         if (result->IsOk())
             ++filesUploaded;
-        else if (++failures == MAX_FAILURES || !QFileInfo(path).isReadable())
+        else if (++failures == MAX_FAILURES || result->trouble == Trouble::UNREADABLE)
             co_return;
         else
             filesOnQueue.push_back(path); // after the others, when the trouble may be over
@@ -84,5 +87,5 @@ Task LumoFTP::SendFile(QString path, Result* result)
     int attempts = 0;
     do
         co_await Wait::Work(store);
-    while (!result->IsOk() && !result->isRefused && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
+    while (result->trouble == Trouble::UNREACHABLE && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
 }

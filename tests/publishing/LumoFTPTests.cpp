@@ -4,6 +4,7 @@
 #include "engine/WebRequest.h"
 #include "publishing/LumoFTP.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "support/FtpListener.h"
 #include "support/WebListener.h"
 
@@ -18,6 +19,7 @@ class LumoFTPTests : public testing::Test
 protected:
     LumoFTPTests()
     {
+        QuendaManager::Initialize(0);
         WebRequest::LongestSilence = 1;
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
         profile.post_server_url = server.Address();
@@ -80,10 +82,12 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         {"STOR", "452 No space", 2, nullptr},
         {"STOR", "452 No space", 3, "452 No space"},
         {"STOR", FtpListener::HANG_UP, 4, nullptr},
+        {"EPSV", "421 You were idle", 4, nullptr},
         {"STOR", FtpListener::SILENCE, 1, nullptr},
         {"end of S2", "552 Too much", 2, nullptr},
         {"end of S2", "552 Too much", 99, ""},
         {"end of S2", FtpListener::SILENCE, 1, nullptr},
+        {"end of S2", FtpListener::LATE, 1, nullptr},
         {"end of S2", FtpListener::HANG_UP, 1, nullptr},
         {"EPSV", FtpListener::HANG_UP, 99, ""},
     };
@@ -98,7 +102,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         else
             EXPECT_EQ(result, "") << name;
         server.trouble = [](const QString&) { return QByteArray(); };
-        if (QByteArray(place) == "EPSV")
+        if (error && QByteArray(place) == "EPSV")
             continue; // nobody could tidy up there either
         EXPECT_EQ(server.Names(), error ? QStringList() : QStringList({"S1.jpg", "S2.jpg", "S3.jpg"})) << name;
         EXPECT_EQ(server.folders.size(), error ? 2 : 3) << name;
@@ -107,27 +111,34 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
     }
 }
 
-TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
+TEST_F(LumoFTPTests, AFileThatIsGoneEndsItAndAllElseGoesToo)
 {
-    EXPECT_NE(Send({File("S1.jpg", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
-    EXPECT_TRUE(server.files.isEmpty());
+    server.trouble = [this](const QString& command) {
+        if (command.startsWith("STOR")) { // the server's own business
+            server.folders << "/boards/ab12cd34.xyz/small pictures";
+            server.files["/boards/ab12cd34.xyz/small pictures/S1  a.jpg"] = "1";
+        }
+        return QByteArray();
+    };
+    EXPECT_NE(Send({File("My drills 2.pej2", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
+    EXPECT_EQ(server.Names(), QStringList());
     EXPECT_EQ(server.folders.size(), 2);
 }
 
 TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
 {
     WebRequest::LongestSilence = 1000;
-    server.trouble = [](const QString& command) {
-        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
-    };
-    const auto queue = LumoFTP::Start(profile, "a");
-    queue->AddFile(File("S1.jpg", "1"));
-    queue->AddFile(File("S2.jpg", "2"));
-    EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
-    queue->Cancel();
-    EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
-    EXPECT_TRUE(server.files.isEmpty());
-    EXPECT_EQ(server.folders.size(), 2);
+    for (const QByteArray& answer : {FtpListener::SILENCE, FtpListener::LATE}) {
+        server.trouble = [&](const QString& command) { return command == "end of S2.jpg" ? answer : QByteArray(); };
+        const auto queue = LumoFTP::Start(profile, "a");
+        queue->AddFile(File("S1.jpg", "1"));
+        queue->AddFile(File("S2.jpg", "2"));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
+        queue->Cancel();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); })) << answer.toStdString();
+        EXPECT_TRUE(server.files.isEmpty()) << answer.toStdString();
+        EXPECT_EQ(server.folders.size(), 2) << answer.toStdString();
+    }
 }
 
 } // namespace

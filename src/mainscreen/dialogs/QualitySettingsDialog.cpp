@@ -1,8 +1,8 @@
 #include "mainscreen/dialogs/QualitySettingsDialog.h"
 
+#include "debug/DebugDialog.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
-#include "mainscreen/debug/DebugDialog.h"
 #include "shell/QualityDefines.h"
 #include "shell/RemoteSettingsWrapper.h"
 

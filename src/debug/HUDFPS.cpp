@@ -1,6 +1,6 @@
-#include "mainscreen/debug/HUDFPS.h"
+#include "debug/HUDFPS.h"
 
-#include "mainscreen/debug/FrameRateMeter.h"
+#include "debug/FrameRateMeter.h"
 
 #include <QLocale>
 

@@ -1,11 +1,12 @@
-#include "mainscreen/debug/DebugDialog.h"
+#include "debug/DebugDialog.h"
 
 #include "board/OpenProject.h"
+#include "debug/DebugTools.h"
+#include "debug/FrameRateMeter.h"
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
-#include "mainscreen/debug/FrameRateMeter.h"
 #include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
 #include "shell/StandaloneUtils.h"
@@ -63,6 +64,17 @@ DebugDialog* DebugDialog::Instance()
         instance->SetEnabled(false);
     }
     return instance;
+}
+
+DebugDialog::DebugDialog()
+{
+    boxesToggle->SetClickCallback(DebugTools::ShowBoxes);
+    inkPointsToggle->SetClickCallback(DebugTools::ShowInkPoints);
+    footstepsToggle->SetClickCallback(DebugTools::ShowFootsteps);
+    logToggle->SetClickCallback([this](bool on) {
+        DebugTools::ShowLog(on);
+        Q_EMIT Changed();
+    });
 }
 
 void DebugDialog::OnEnabled()

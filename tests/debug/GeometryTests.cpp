@@ -1,5 +1,5 @@
+#include "debug/Homography.h"
 #include "tools/zones/Delaunay.h"
-#include "viewer/Homography.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
+#include "debug/VoronoiDemo.h"
+#include "engine/Collider.h"
 #include "engine/Scene.h"
-#include "viewer/VoronoiDemo.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +23,10 @@ TEST_F(VoronoiDemoTests, SitesStayInTheBoxHoweverOftenTheyAreRelaxed)
     demo.CreateChunks();
     ASSERT_EQ(demo.Chunks().size(), demo.Graph()->cells.size());
     EXPECT_EQ(demo.Chunks()[1]->Name, "Chunk 1");
-    EXPECT_EQ(demo.Chunks()[1]->Position(), demo.Graph()->cells[1].site->ToVector3());
+    const Vector3 site = demo.Graph()->cells[1].site->ToVector3();
+    EXPECT_EQ(demo.Chunks()[1]->Position(), site);
+    const RayHit hit = Rays::Nearest({site + Vector3(0, 5, 0), {0, -1, 0}});
+    EXPECT_EQ(hit.collider ? hit.collider->Object() : nullptr, demo.Chunks()[1].Get());
 }
 
 TEST_F(VoronoiDemoTests, ALoneSiteMovesToTheMiddleAndNoneIsNoError)

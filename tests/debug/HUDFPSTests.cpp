@@ -1,7 +1,7 @@
+#include "debug/HUDFPS.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
-#include "mainscreen/debug/HUDFPS.h"
 
 #include <QScopeGuard>
 

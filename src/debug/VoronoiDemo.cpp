@@ -1,38 +1,23 @@
-#include "viewer/VoronoiDemo.h"
+#include "debug/VoronoiDemo.h"
 
+#include "debug/FractureChunk.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/Input.h"
 #include "engine/Script.h"
-#include "view3d/items/BodyMesh.h"
 
 #include <cmath>
 
 using Voronoi::Cell;
 using Voronoi::HalfEdge;
-using Voronoi::Point;
-
-namespace {
-
-/// From the site to all corners.
-std::shared_ptr<Mesh> CreateFanMesh(const Cell& cell)
-{
-    auto mesh = std::make_shared<Mesh>();
-    const Vector3 middle = cell.site->ToVector3();
-    const int corners = int(cell.halfEdges.size());
-    mesh->Points.push_back({});
-    for (int i = 0; i < corners; ++i) {
-        mesh->Points.push_back(cell.halfEdges[size_t(i)].GetStartPoint().ToVector3() - middle);
-        mesh->Indices.insert(mesh->Indices.end(), {0, i + 1, (i + 1) % corners + 1});
-    }
-    mesh->Changed();
-    return mesh;
-}
-
-} // namespace
 
 void VoronoiDemo::OnCreated()
 {
-    m_ChunkMaterial->SetMainColor(Color::FromBytes(206, 216, 226));
+    lineWidth = 0.25f;
+    for (const int shade : {214, 198, 226, 206, 190}) { // one sees where it was cut
+        m_Shades.push_back(std::make_shared<Material>(Shaders::UNLIT));
+        m_Shades.back()->SetMainColor(Color::FromBytes(shade - 10, shade, shade + 10));
+    }
     auto* const camera = SceneObject::Create(QStringLiteral("Camera"), Object())->Add<Camera>();
     camera->Object()->SetPosition({0, 100, 0});
     camera->Object()->SetEuler({90, 0, 0});
@@ -40,14 +25,11 @@ void VoronoiDemo::OnCreated()
     camera->HalfHeight = 53;
     camera->ClearColor = Color::FromBytes(244, 246, 248);
     Camera::SetMain(camera);
-    SceneObject* const gizmos = SceneObject::Create(QStringLiteral("Gizmos"), Object());
-    gizmos->Layer = Layers::WINDOW_ONLY;
-    m_Gizmos = gizmos->Add<MeshRenderer>(std::make_shared<Mesh>(), std::make_shared<Material>(Shaders::UNLIT, 2100));
 
     Script::RegisterState(QStringLiteral("sites"), [demo = Handle<VoronoiDemo>(this)] {
         Json sites = Json::array();
         if (demo && demo->graph)
-            for (const Point& site : demo->graph->sites)
+            for (const Voronoi::Point& site : demo->graph->sites)
                 sites.push_back({site.x, site.y});
         return sites;
     });
@@ -78,7 +60,7 @@ void VoronoiDemo::OnFrame()
 
 void VoronoiDemo::CreateSites(bool clear, bool relax, int relaxCount)
 {
-    std::vector<Point> sites;
+    std::vector<Voronoi::Point> sites;
     if (!clear && graph)
         sites = graph->sites;
     const Vector3 from = bounds.Min(), to = bounds.Max();
@@ -91,24 +73,23 @@ void VoronoiDemo::CreateSites(bool clear, bool relax, int relaxCount)
         RelaxSites(relaxCount);
 }
 
-void VoronoiDemo::Compute(std::vector<Point> sites)
+void VoronoiDemo::Compute(std::vector<Voronoi::Point> sites)
 {
     graph = voronoi.Compute(std::move(sites), bounds);
-    DrawGizmos();
 }
 
 void VoronoiDemo::RelaxSites(int iterations)
 {
     constexpr double FAR = 2.0; ///< further away, a site goes half the way only
     for (; graph && iterations > 0; --iterations) {
-        std::vector<Point> sites;
+        std::vector<Voronoi::Point> sites;
         const float chance = 0.1f / float(graph->cells.size());
         for (auto cell = graph->cells.rbegin(); cell != graph->cells.rend(); ++cell) {
             const float drawn = random.Float();
             if (drawn < chance)
                 continue;
-            const Point& site = *cell->site;
-            Point center = CellCentroid(*cell);
+            const Voronoi::Point& site = *cell->site;
+            Voronoi::Point center = CellCentroid(*cell);
             const double distance = std::hypot(center.x - site.x, center.y - site.y);
             if (distance > FAR)
                 center = {(center.x + site.x) * 0.5, (center.y + site.y) * 0.5};
@@ -122,12 +103,12 @@ void VoronoiDemo::RelaxSites(int iterations)
 }
 
 /// Where there are no edges, a lone site has the whole box, and any other nothing.
-Point VoronoiDemo::CellCentroid(const Cell& cell) const
+Voronoi::Point VoronoiDemo::CellCentroid(const Cell& cell) const
 {
     double x = 0.0, y = 0.0, area = 0.0;
     for (const HalfEdge& edge : cell.halfEdges) {
-        const Point& start = edge.GetStartPoint();
-        const Point& end = edge.GetEndPoint();
+        const Voronoi::Point& start = edge.GetStartPoint();
+        const Voronoi::Point& end = edge.GetEndPoint();
         const double part = start.x * end.y - end.x * start.y;
         x += part * (start.x + end.x);
         y += part * (start.y + end.y);
@@ -135,7 +116,7 @@ Point VoronoiDemo::CellCentroid(const Cell& cell) const
     }
     if (area != 0.0)
         return {x / (area * 6.0), y / (area * 6.0)};
-    return graph->cells.size() == 1 ? Point{bounds.center.x, bounds.center.z} : *cell.site;
+    return graph->cells.size() == 1 ? Voronoi::Point{bounds.center.x, bounds.center.z} : *cell.site;
 }
 
 // ---- Looks
@@ -151,21 +132,23 @@ void VoronoiDemo::CreateChunks()
         SceneObject* const chunk =
             SceneObject::Create(QStringLiteral("Chunk ") + QString::number(cell.site->id), Object());
         chunk->SetPosition(cell.site->ToVector3());
-        chunk->Add<MeshRenderer>(CreateFanMesh(cell), m_ChunkMaterial);
+        chunk->Add<MeshRenderer>();
+        chunk->Add<MeshCollider>();
+        auto* const piece = chunk->Add<FractureChunk>();
+        piece->material = m_Shades[size_t(cell.site->id) % m_Shades.size()];
+        piece->CreateFanMesh(cell);
         chunks.emplace_back(chunk);
     }
 }
 
-void VoronoiDemo::DrawGizmos()
+void VoronoiDemo::OnDrawGizmos()
 {
     constexpr Color RED{1, 0, 0};
-    constexpr float LINE = 0.12f;
-    BodyMesh drawing;
+    if (!graph)
+        return;
     for (const Cell& cell : graph->cells) {
-        drawing.Box(cell.site->ToVector3(), {1, 1, 1}, Color::Black());
+        DrawCube(cell.site->ToVector3(), {1, 1, 1}, Color::Black());
         for (const HalfEdge& edge : cell.halfEdges)
-            drawing.Pipe({edge.GetStartPoint().ToVector3(), edge.GetEndPoint().ToVector3()}, LINE, RED, 4);
+            DrawLine(edge.GetStartPoint().ToVector3(), edge.GetEndPoint().ToVector3(), RED);
     }
-    if (m_Gizmos)
-        m_Gizmos->SetMesh(drawing.Take());
 }

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "debug/Gizmos.h"
+#include "engine/Material.h"
 #include "engine/Random.h"
-#include "engine/Renderer.h"
 #include "engine/SceneObject.h"
 #include "tools/zones/FortuneVoronoi.h"
 
@@ -9,7 +10,7 @@
 
 /// Shows what the zones between players are worked out with: G scatters sites in a box, R moves each towards the middle
 /// of its cell, and M cuts the cells out. A scene of its own, for those who work on the program.
-class VoronoiDemo : public Component
+class VoronoiDemo : public Gizmos
 {
 public:
     int numSites = 22;
@@ -28,14 +29,13 @@ public:
 protected:
     void OnCreated() override;
     void OnFrame() override;
+    void OnDrawGizmos() override;
 
 private:
     Voronoi::Point CellCentroid(const Voronoi::Cell& cell) const;
-    void DrawGizmos();
 
     Voronoi::FortuneVoronoi voronoi;
     std::optional<Voronoi::VoronoiGraph> graph;
     std::vector<Handle<SceneObject>> chunks;
-    std::shared_ptr<Material> m_ChunkMaterial = std::make_shared<Material>(Shaders::UNLIT);
-    Handle<MeshRenderer> m_Gizmos;
+    std::vector<std::shared_ptr<Material>> m_Shades; ///< of the chunks
 };

@@ -2,7 +2,8 @@
 
 #include "board/TeamModel.h"
 #include "board/View3DStadium.h"
-#include "engine/Component.h"
+#include "debug/ScreenDebugLog.h"
+#include "ui/widgets/CustomToggle.h"
 
 #include <QObject>
 #include <QStringList>
@@ -20,9 +21,22 @@ class DebugDialog : public QObject, public Component
     Q_PROPERTY(bool isRecording MEMBER isRecording NOTIFY Changed)
     Q_PROPERTY(QStringList readOut MEMBER readOut NOTIFY Changed) ///< the frame rate, then a line for each field
     Q_PROPERTY(QStringList inputs MEMBER inputs NOTIFY Changed)   ///< as they are written
+    Q_PROPERTY(CustomToggle* boxesToggle MEMBER boxesToggle CONSTANT)
+    Q_PROPERTY(CustomToggle* inkPointsToggle MEMBER inkPointsToggle CONSTANT)
+    Q_PROPERTY(CustomToggle* footstepsToggle MEMBER footstepsToggle CONSTANT)
+    Q_PROPERTY(CustomToggle* logToggle MEMBER logToggle CONSTANT)
+    Q_PROPERTY(ScreenDebugLog* screenLog READ ScreenLog NOTIFY Changed) ///< none while that is off
 
 public:
     static DebugDialog* Instance(); ///< made with the first call, switched off
+    DebugDialog();
+
+    // What each shows stays when the panel is closed (DebugTools).
+    CustomToggle* const boxesToggle = new CustomToggle(this);
+    CustomToggle* const inkPointsToggle = new CustomToggle(this);
+    CustomToggle* const footstepsToggle = new CustomToggle(this);
+    CustomToggle* const logToggle = new CustomToggle(this);
+    ScreenDebugLog* ScreenLog() const { return logToggle->IsActive() ? ScreenDebugLog::instance() : nullptr; }
 
     Q_INVOKABLE void ApplyButton();
     Q_INVOKABLE void CloseButton() { SetEnabled(false); }

@@ -1,4 +1,4 @@
-#include "viewer/Homography.h"
+#include "debug/Homography.h"
 
 #include <cfloat>
 #include <cmath>

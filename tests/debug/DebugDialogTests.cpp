@@ -1,9 +1,9 @@
+#include "debug/DebugDialog.h"
+#include "debug/HUDFPS.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/SceneView.h"
-#include "mainscreen/debug/DebugDialog.h"
-#include "mainscreen/debug/HUDFPS.h"
 #include "shell/QualityDefines.h"
 
 #include <QVariant>

@@ -74,6 +74,32 @@ Item {
                     }
                 }
             }
+            Grid {
+                columns: 2
+                rowSpacing: 4
+                columnSpacing: 8
+
+                Repeater {
+                    model: [["Boxes", look.dialog.boxesToggle], ["Ink Points", look.dialog.inkPointsToggle],
+                            ["Footsteps", look.dialog.footstepsToggle], ["Log", look.dialog.logToggle]]
+
+                    TileButton {
+                        required property var modelData
+
+                        objectName: modelData[0] + " Toggle"
+                        width: (content.width - 8) / 2
+                        height: Theme.touchSize
+                        text: modelData[0]
+                        isChosen: modelData[1].isActive
+                        onClicked: modelData[1].OnPointerClick()
+
+                        ThemedText {
+                            anchors.centerIn: parent
+                            text: parent.text
+                        }
+                    }
+                }
+            }
             PushButton {
                 objectName: "Reset Model Button"
                 anchors.right: parent.right

@@ -1,4 +1,4 @@
-#include "mainscreen/debug/FrameRateMeter.h"
+#include "debug/FrameRateMeter.h"
 
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
