@@ -117,9 +117,7 @@ Task RepositoryItemAdvancedInfo::RefreshPermissions()
         const Activity activity(QuendaText::Activities::WAIT());
         co_await dynamic_cast<IShareProvider&>(*provider).RefreshProjectShareInfo(projectDefinition, {});
     }
-    if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
-        browser->EntryChanged(syncEntry);
-    Q_EMIT Changed();
+    ShowChange();
 }
 
 int RepositoryItemAdvancedInfo::Actions() const
@@ -222,6 +220,13 @@ void RepositoryItemAdvancedInfo::OnImportClicked()
             BoardImportManager::ImportProjectAndShowDialog(syncEntry->localCopy->fullLocalPath));
 }
 
+void RepositoryItemAdvancedInfo::ShowChange()
+{
+    if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
+        browser->EntryChanged(syncEntry);
+    Q_EMIT Changed();
+}
+
 void RepositoryItemAdvancedInfo::Finished(SyncResult result, const QString& success, const QString& event)
 {
     Say(ErrorExtensionMethods::ToFriendlyString(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
@@ -230,9 +235,7 @@ void RepositoryItemAdvancedInfo::Finished(SyncResult result, const QString& succ
 void RepositoryItemAdvancedInfo::Say(const QString& error, bool isSignedOut, const QString& success,
                                      const QString& event)
 {
-    if (auto* browser = DialogController::Get<LumoraProjectsDialog>(); browser->IsShown())
-        browser->EntryChanged(syncEntry);
-    Q_EMIT Changed();
+    ShowChange();
     if (error.isEmpty()) {
         GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
         return DialogController::Say(success);
@@ -361,7 +364,8 @@ Task RepositoryItemAdvancedInfo::Publish(Post post)
             DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
         if (result)
             TakePublished(*result, title);
-        Q_EMIT Changed();
+        else
+            ShowChange();
     };
     Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(provider), syncEntry, std::move(post),
                                 finished);

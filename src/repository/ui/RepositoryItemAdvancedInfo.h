@@ -48,6 +48,7 @@ private:
     void TakePublished(const PublishReturn& result, const QString& title);
     Task Download();
     Task Delete(bool alsoHere);
+    void ShowChange(); ///< of the project, here and on its card
     void Finished(SYNC_OPERATION_RESULT result, const QString& success, const QString& event);
     /// Without an error it was a success.
     void Say(const QString& error, bool isSignedOut, const QString& success, const QString& event);
