@@ -24,7 +24,7 @@ std::optional<Entry> ReadEntry(const QString& line)
     static const QRegularExpression ENTRY(QStringLiteral("^(\\S)\\S*(?: +\\S+){7} +(.+)$"));
     const QRegularExpressionMatch match = ENTRY.match(line);
     const QString name = match.captured(2);
-    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String(".."))
+    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String("..") || name.contains(QLatin1Char('/')))
         return std::nullopt;
     return Entry{name, match.captured(1) == QLatin1String("d")};
 }
@@ -72,9 +72,12 @@ FtpConnection::Result FtpConnection::Run()
     const CURLcode code = curl_easy_perform(m_Transfer);
     if (code == CURLE_OK)
         return {};
+    const int reply = m_Reply.left(3).toInt();
+    if (reply == 421) // "I am closing the connection": it was idle for too long, or there are too many
+        return {Trouble::UNREACHABLE, QString::fromUtf8(m_Reply)};
     if (code == CURLE_ABORTED_BY_CALLBACK || code == CURLE_OPERATION_TIMEDOUT)
         return {Trouble::SILENT, {}};
-    if (m_Reply.left(3).toInt() >= 400)
+    if (reply >= 400)
         return {Trouble::REFUSED, QString::fromUtf8(m_Reply)};
     return {Trouble::UNREACHABLE, {}};
 }

@@ -21,7 +21,7 @@ public:
     enum class Trouble
     {
         NONE,
-        REFUSED,     ///< the server gives a reason
+        REFUSED,
         UNREACHABLE, ///< or the connection broke off
         SILENT,
         UNREADABLE ///< the file here
@@ -29,7 +29,7 @@ public:
     struct Result
     {
         Trouble trouble = Trouble::NONE;
-        QString reason; ///< in the server's words
+        QString reason; ///< in the server's words; empty: it gave none
         bool IsOk() const { return trouble == Trouble::NONE; }
     };
     Result MakeFolder(const QString& path);

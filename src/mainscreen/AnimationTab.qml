@@ -104,6 +104,7 @@ Column {
                         width: 52
                         button: page.editor.deleteButton
                         icon: "bin"
+                        foreground: Qt.alpha(Theme.danger, button.isInteractable ? 1 : 0.4)
                         name: QuendaText.Own.deleteKeyFrame
                     }
                 }

@@ -41,18 +41,18 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
     Result result;
     const auto makeFolder = [&] { result = self->m_Connection->MakeFolder(self->m_Folder); };
     co_await Wait::Work(makeFolder);
-    const bool isMade = result.IsOk();
-    if (isMade)
+    const bool isOurs = result.trouble != Trouble::REFUSED; // it may be there even if we were not told
+    if (result.IsOk())
         co_await self->SendFiles(&result);
     const auto leave = [&] {
-        if (isMade && (!result.IsOk() || self->m_IsCancelled))
+        if (isOurs && (!result.IsOk() || self->m_IsCancelled))
             self->m_Connection->DeleteFolder(self->m_Folder);
         self->m_Connection.reset();
     };
     self->m_Connection->SetStopped(false);
     co_await Wait::Work(leave);
-    self->m_Error = result.trouble == Trouble::NONE         ? QString()
-                    : result.trouble == Trouble::REFUSED    ? result.reason
+    self->m_Error = result.IsOk()                           ? QString()
+                    : !result.reason.isEmpty()              ? result.reason
                     : result.trouble == Trouble::UNREADABLE ? QuendaText::RepositoryErrors::FAILED_TO_READ_LOCAL()
                                                             : QuendaText::RepositoryErrors::NETWORK_ERROR();
     LogUtils::Log(QStringLiteral("Sending ended: ") + self->m_Error, false);
