@@ -434,7 +434,7 @@ Animated3DObject::Estimate Animated3DBall::GetEstimatedMinimumFrameTotalTime(int
                                        FallTimeFrom(GetInitialHeightForFrame(frame) - GetHeightForEndOfFrame(frame)));
     if (const std::optional<Obstacle> net = NetOnFrame(frame)) {
         const float lift = net->Lift(GetInitialHeightForFrame(frame), GetHeightForEndOfFrame(frame));
-        estimate.total = std::max(estimate.total, estimate.additional + std::sqrt(lift / Gravity()));
+        estimate.total = std::max(estimate.total, GetTotalAdditionalTimeForFrame(frame) + std::sqrt(lift / Gravity()));
     }
     return estimate;
 }

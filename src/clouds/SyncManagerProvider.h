@@ -19,6 +19,9 @@
 /// Long operations are tasks: nothing happens before they are started, and the outcome goes to the callback alone,
 /// which may be missing. Some never call back, so wait for the task's end. Ending a task ends its request; what it was
 /// fetching then leaves no trace. Errors begin with the service's status, if it answered with one: "401 …".
+///
+/// Services differ in what they have. What stands here as if there were nothing is for those that lack it: groups,
+/// tags, shares with single people.
 class SyncManagerProvider
 {
 public:
@@ -105,8 +108,8 @@ public:
 
     virtual ~SyncManagerProvider() = default;
 
-    virtual void SetVerboseMode(bool on) = 0;
-    virtual bool IsLocked() const = 0; ///< a sync is under way
+    virtual void SetVerboseMode(bool) {}
+    virtual bool IsLocked() const { return false; } ///< a sync is under way
     virtual bool IsLogged() const = 0;
 
     // ---- The account
@@ -116,16 +119,16 @@ public:
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.
-    virtual Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) = 0;
+    virtual Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId);
 
     // ---- Files
     virtual Task GetRemoteFiles(ListOperationFinished callback, QString userId) = 0;
-    virtual Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) = 0;
+    virtual Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId);
     /// `remotePath` may be the file's id. What stands at `localPath` is replaced once all has arrived.
     virtual Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                               ProgressCallback progressCallback, QString remoteDriveId) = 0;
     virtual Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
-                                 QString remoteDriveId) = 0;
+                                 QString remoteDriveId);
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
     /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z".
     virtual Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
@@ -134,7 +137,7 @@ public:
 
     // ---- Sharing
     virtual Task ShareFileToMembers(QString remotePath, QString fileId, std::vector<ShareDefinition> shares,
-                                    ShareOperationFinished operationFinished, QString remoteDriveId) = 0;
+                                    ShareOperationFinished operationFinished, QString remoteDriveId);
     virtual Task ShareGetShareableLink(QString remotePath, QString fileId, QString shareId,
                                        ShareOperationFinished operationFinished, QString remoteDriveId) = 0;
     virtual Task DeleteShare(QString remotePath, QString fileId, std::vector<ShareDefinition> deletedShares,
@@ -143,11 +146,11 @@ public:
                                   QString remoteDriveId, QString myUserId, QStringList myGroupsIds) = 0;
 
     // ---- The user
-    virtual Task GetUserInfo(UserInfoReceived callback) = 0;
-    virtual Task GetUserGroups(UserGroupsReceived callback) = 0;
+    virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
+    virtual Task GetUserGroups(UserGroupsReceived callback);
 
-    virtual Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) = 0;
-    virtual bool SupportFiltersOnFiles() const = 0; ///< keeps tags with the files
+    virtual Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate);
+    virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps tags with the files
 
 protected:
     /// Calls back, if there is anyone.

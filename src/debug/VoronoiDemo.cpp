@@ -10,7 +10,6 @@
 
 using Voronoi::Cell;
 using Voronoi::HalfEdge;
-using Voronoi::Point;
 
 void VoronoiDemo::OnCreated()
 {
@@ -30,7 +29,7 @@ void VoronoiDemo::OnCreated()
     Script::RegisterState(QStringLiteral("sites"), [demo = Handle<VoronoiDemo>(this)] {
         Json sites = Json::array();
         if (demo && demo->graph)
-            for (const Point& site : demo->graph->sites)
+            for (const Voronoi::Point& site : demo->graph->sites)
                 sites.push_back({site.x, site.y});
         return sites;
     });
@@ -61,7 +60,7 @@ void VoronoiDemo::OnFrame()
 
 void VoronoiDemo::CreateSites(bool clear, bool relax, int relaxCount)
 {
-    std::vector<Point> sites;
+    std::vector<Voronoi::Point> sites;
     if (!clear && graph)
         sites = graph->sites;
     const Vector3 from = bounds.Min(), to = bounds.Max();
@@ -74,7 +73,7 @@ void VoronoiDemo::CreateSites(bool clear, bool relax, int relaxCount)
         RelaxSites(relaxCount);
 }
 
-void VoronoiDemo::Compute(std::vector<Point> sites)
+void VoronoiDemo::Compute(std::vector<Voronoi::Point> sites)
 {
     graph = voronoi.Compute(std::move(sites), bounds);
 }
@@ -83,14 +82,14 @@ void VoronoiDemo::RelaxSites(int iterations)
 {
     constexpr double FAR = 2.0; ///< further away, a site goes half the way only
     for (; graph && iterations > 0; --iterations) {
-        std::vector<Point> sites;
+        std::vector<Voronoi::Point> sites;
         const float chance = 0.1f / float(graph->cells.size());
         for (auto cell = graph->cells.rbegin(); cell != graph->cells.rend(); ++cell) {
             const float drawn = random.Float();
             if (drawn < chance)
                 continue;
-            const Point& site = *cell->site;
-            Point center = CellCentroid(*cell);
+            const Voronoi::Point& site = *cell->site;
+            Voronoi::Point center = CellCentroid(*cell);
             const double distance = std::hypot(center.x - site.x, center.y - site.y);
             if (distance > FAR)
                 center = {(center.x + site.x) * 0.5, (center.y + site.y) * 0.5};
@@ -104,12 +103,12 @@ void VoronoiDemo::RelaxSites(int iterations)
 }
 
 /// Where there are no edges, a lone site has the whole box, and any other nothing.
-Point VoronoiDemo::CellCentroid(const Cell& cell) const
+Voronoi::Point VoronoiDemo::CellCentroid(const Cell& cell) const
 {
     double x = 0.0, y = 0.0, area = 0.0;
     for (const HalfEdge& edge : cell.halfEdges) {
-        const Point& start = edge.GetStartPoint();
-        const Point& end = edge.GetEndPoint();
+        const Voronoi::Point& start = edge.GetStartPoint();
+        const Voronoi::Point& end = edge.GetEndPoint();
         const double part = start.x * end.y - end.x * start.y;
         x += part * (start.x + end.x);
         y += part * (start.y + end.y);
@@ -117,7 +116,7 @@ Point VoronoiDemo::CellCentroid(const Cell& cell) const
     }
     if (area != 0.0)
         return {x / (area * 6.0), y / (area * 6.0)};
-    return graph->cells.size() == 1 ? Point{bounds.center.x, bounds.center.z} : *cell.site;
+    return graph->cells.size() == 1 ? Voronoi::Point{bounds.center.x, bounds.center.z} : *cell.site;
 }
 
 // ---- Looks

@@ -72,12 +72,11 @@ FtpConnection::Result FtpConnection::Run()
     const CURLcode code = curl_easy_perform(m_Transfer);
     if (code == CURLE_OK)
         return {};
-    const int reply = m_Reply.left(3).toInt();
-    const bool isSilent = code == CURLE_ABORTED_BY_CALLBACK || code == CURLE_OPERATION_TIMEDOUT;
-    if (isSilent || reply < 400)
-        return {isSilent ? QStringLiteral("The server does not answer") : QString::fromUtf8(curl_easy_strerror(code)),
-                isSilent};
-    return {QString::fromUtf8(m_Reply), true};
+    if (code == CURLE_ABORTED_BY_CALLBACK || code == CURLE_OPERATION_TIMEDOUT)
+        return {Trouble::SILENT, {}};
+    if (m_Reply.left(3).toInt() >= 400)
+        return {Trouble::REFUSED, QString::fromUtf8(m_Reply)};
+    return {Trouble::UNREACHABLE, {}};
 }
 
 FtpConnection::Result FtpConnection::Command(const QStringList& commands)
@@ -104,7 +103,7 @@ FtpConnection::Result FtpConnection::Store(const QString& path, const QString& p
 {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
-        return {file.errorString(), true};
+        return {Trouble::UNREADABLE, {}};
     Prepare(place);
     curl_easy_setopt(m_Transfer, CURLOPT_UPLOAD, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_INFILESIZE_LARGE, curl_off_t(file.size()));
@@ -166,5 +165,8 @@ int FtpConnection::Watch(void* self, long long, long long received, long long, l
     if (std::exchange(connection->m_Moved, received + sent) != received + sent)
         connection->m_Silence.restart();
     const bool isSilent = connection->m_Silence.elapsed() > 1000 * qint64(WebRequest::LongestSilence);
-    return isSilent || connection->m_IsStopped ? 1 : 0;
+    if (!isSilent && !connection->m_IsStopped)
+        return 0;
+    curl_easy_setopt(connection->m_Transfer, CURLOPT_FORBID_REUSE, 1L); // the next call would get this one's answer
+    return 1;
 }

@@ -18,11 +18,19 @@ public:
     FtpConnection& operator=(const FtpConnection&) = delete;
     ~FtpConnection();
 
+    enum class Trouble
+    {
+        NONE,
+        REFUSED,     ///< the server gives a reason
+        UNREACHABLE, ///< or the connection broke off
+        SILENT,
+        UNREADABLE ///< the file here
+    };
     struct Result
     {
-        QString error;          ///< in the server's words when it refused; names no account
-        bool isRefused = false; ///< or silent: asking again at once would not help
-        bool IsOk() const { return error.isEmpty(); }
+        Trouble trouble = Trouble::NONE;
+        QString reason; ///< in the server's words
+        bool IsOk() const { return trouble == Trouble::NONE; }
     };
     Result MakeFolder(const QString& path);
     Result Store(const QString& file, const QString& path);

@@ -111,6 +111,8 @@ void WebRequest::SetParts(const std::vector<Part>& parts)
             curl_mime_type(added, part.contentType.constData());
     }
     curl_easy_setopt(m_Transfer, CURLOPT_MIMEPOST, m_Parts);
+    // What breaks off on a connection that was used before is sent again unasked, and would be there twice.
+    curl_easy_setopt(m_Transfer, CURLOPT_FRESH_CONNECT, 1L);
 }
 
 void WebRequest::SaveTo(const QString& path)

@@ -233,6 +233,7 @@ TaxonomyManager::Tree TaxonomyManager::GetSyncTaxonomiesFromProvider(const IRepo
     return tree;
 }
 
+/// Sites of the online service, whose caches are the old ones, have one tree for all.
 bool TaxonomyManager::IsForUs(const IRepositoryProvider& provider, const LoadedTaxonomyCollection& tree)
 {
     return !HasOwnTree(provider) || dynamic_cast<const ITaxonomyProvider&>(provider).isOldTaxonomyCache() ||

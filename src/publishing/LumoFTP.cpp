@@ -51,8 +51,11 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
     };
     self->m_Connection->SetStopped(false);
     co_await Wait::Work(leave);
-    LogUtils::Log(QStringLiteral("Sending ended: ") + result.error, false);
-    self->m_Error = result.error;
+    self->m_Error = result.trouble == Trouble::NONE         ? QString()
+                    : result.trouble == Trouble::REFUSED    ? result.reason
+                    : result.trouble == Trouble::UNREADABLE ? QuendaText::RepositoryErrors::FAILED_TO_READ_LOCAL()
+                                                            : QuendaText::RepositoryErrors::NETWORK_ERROR();
+    LogUtils::Log(QStringLiteral("Sending ended: ") + self->m_Error, false);
 }
 
 Task LumoFTP::SendFiles(Result* result)
@@ -70,7 +73,7 @@ Task LumoFTP::SendFiles(Result* result)
             co_return;
         if (result->IsOk())
             ++filesUploaded;
-        else if (++failures == MAX_FAILURES || !QFileInfo(path).isReadable())
+        else if (++failures == MAX_FAILURES || result->trouble == Trouble::UNREADABLE)
             co_return;
         else
             filesOnQueue.push_back(path); // after the others, when the trouble may be over
@@ -84,5 +87,5 @@ Task LumoFTP::SendFile(QString path, Result* result)
     int attempts = 0;
     do
         co_await Wait::Work(store);
-    while (!result->IsOk() && !result->isRefused && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
+    while (result->trouble == Trouble::UNREACHABLE && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
 }

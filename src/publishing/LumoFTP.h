@@ -3,6 +3,7 @@
 #include "engine/FtpConnection.h"
 #include "engine/Task.h"
 #include "repository/LumoProfile.h"
+#include "shell/localisation/QuendaText.h"
 
 #include <deque>
 #include <memory>
@@ -21,13 +22,14 @@ public:
     void Cancel();                     ///< takes back what was sent, unless it has ended
 
     bool IsRunning() const { return m_Run.IsRunning(); }
-    const QString& Error() const { return m_Error; } ///< once it has ended; empty when all files are there
+    const QString& Error() const { return m_Error; } ///< for people, once it has ended; empty: all files are there
     const QString& FinalUrl() const { return finalUrl; }
     int FilesUploaded() const { return filesUploaded; }
     int TotalFiles() const { return totalFiles; }
 
 private:
     using Result = FtpConnection::Result;
+    using Trouble = FtpConnection::Trouble;
 
     LumoFTP(const LumoProfile& profile, const QString& baseFolder);
     static Task Run(std::shared_ptr<LumoFTP> self);
@@ -45,6 +47,6 @@ private:
     int filesUploaded = 0;
     bool m_Finish = false;
     bool m_IsCancelled = false;
-    QString m_Error{"Interrupted"}; ///< by whatever, until it is known
+    QString m_Error = QuendaText::RepositoryErrors::UNKNOWN_ERROR(); ///< until it is known
     TaskHandle m_Run;
 };

@@ -179,7 +179,8 @@ Task OnlinePublishing::Signal(QString* error)
     request.Send();
     co_await request.Done();
     if (!request.IsOk())
-        *error = request.Error().isEmpty() ? QStringLiteral("HTTP %1").arg(request.Status()) : request.Error();
+        *error = request.Error().isEmpty() ? QStringLiteral("HTTP %1").arg(request.Status())
+                                           : QuendaText::RepositoryErrors::NETWORK_ERROR();
 }
 
 Task PublishOnline(PublishingRun& run, std::shared_ptr<LumoProfile> profile, Post post, bool attachProject,

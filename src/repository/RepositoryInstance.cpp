@@ -224,6 +224,8 @@ Task RepositoryInstance::Login(QString email, QString password, LoginFinished ca
         HTTPImpl::Reply<HTTPImpl::LoginResponse> reply;
         co_await m_Server.LoginUser(email, password, &reply);
         result = ErrorExtensionMethods::ToLoginResult(reply.status);
+        if (result == LOGIN_RESULT::SUCCESS && reply.record->id < 0) // nobody
+            result = LOGIN_RESULT::REMOTE_ERROR;
         if (result == LOGIN_RESULT::SUCCESS) {
             ForgetUser(); // another user's groups
             TakeUser(*reply.record);

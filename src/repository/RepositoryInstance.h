@@ -140,6 +140,8 @@ private:
     ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters);
     Task GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
                      SYNC_OPERATION_RESULT* result);
+    /// Gives it the id of the project that was sent, if that has arrived: it would be there twice.
+    Task FindSent(SyncEntry& entry, SYNC_OPERATION_RESULT* result);
     void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);
     std::optional<std::vector<int>> TagsOf(const QString& path) const; ///< those that come from here
     /// The one project with this id; a missing one is an error.

@@ -179,10 +179,19 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
                         : entry->fullRelativePath;
     if (entry->isMine)
         parameters.fullPath = entry->fullRelativePath;
+    SyncResult result = SyncResult::SUCCESS;
+    if (entry->mayBeThere)
+        co_await FindSent(*entry, &result);
+    if (result != SyncResult::SUCCESS) {
+        Report(callback, result, tags);
+        co_return;
+    }
+    entry->mayBeThere = entry->projectId.isEmpty();
     HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
     co_await m_Server.PostProjects(NumberOf(entry->projectId), outgoing->path, parameters, progress, &reply);
 
-    SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    entry->mayBeThere &= result == SyncResult::NETWORK_ERROR;
     if (result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         result = SyncResult::REMOTE_ERROR;
     if (result == SyncResult::SUCCESS) {
@@ -190,6 +199,16 @@ Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFin
         entry->temporaryExtractedFileIds = tags;
     }
     Report(callback, result, tags);
+}
+
+Task RepositoryInstance::FindSent(SyncEntry& entry, SyncResult* result)
+{
+    ProjectDefinitions projects;
+    const Scopes scopes(1, ShareType::MINE);
+    co_await GetProjects(&projects, scopes, entry.GetMimeType(), {}, result);
+    for (const std::shared_ptr<ProjectDefinition>& project : projects)
+        if (entry.projectId.isEmpty() && project->associated_file_full_path == entry.fullRelativePath)
+            entry.projectId = project->project_id;
 }
 
 std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const

@@ -100,6 +100,7 @@ public:
     std::optional<FileEntry> remoteCopy;
     std::optional<FileEntry> publishingFileInfo;
     bool isMine = false;
+    bool mayBeThere = false; ///< it was sent for the first time, and no answer came
     /// Tags that a cloud drive told with the last transfer, until the project's card takes them.
     std::optional<std::vector<int>> temporaryExtractedFileIds;
 };

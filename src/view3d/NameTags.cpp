@@ -4,7 +4,6 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
-#include "engine/SceneRenderer.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -27,9 +26,6 @@ constexpr float HEIGHT = 20.0f;
 constexpr float MARGIN = 6.0f;
 constexpr float MAX_TEXT_WIDTH = 120.0f;
 
-constexpr int TAG_QUEUE = 4000; ///< over everything
-constexpr float DEPTH = 10.0f;  ///< in front of the haze
-
 /// The team's second colour, unless no one could read it on the third.
 Color ReadableOn(Color ground, Color letters)
 {
@@ -42,15 +38,11 @@ Color ReadableOn(Color ground, Color letters)
 
 void NameTags::OnCreated()
 {
-    m_Material = std::make_shared<Material>(Shaders::TRANSPARENT, TAG_QUEUE);
-    m_Material->Set(QStringLiteral("_ZTest"), 8.0f);
-    m_Renderer = Object()->Add<MeshRenderer>(m_Mesh, m_Material);
-    m_Renderer->SetEnabled(false);
+    m_Sheet.emplace(Object());
     Keep(Camera::AfterDrawing.Subscribe([this](Camera* camera) {
-        if (m_Tags.empty() || !IsActiveAndEnabled() || !(camera->Mask & Layers::Mask(Object()->Layer)))
-            return;
-        Place(*camera);
-        SceneRenderer::DrawOver(m_Renderer, m_Material);
+        const bool liesFlat = !camera->Panoramic; // that one's picture bends
+        if (!m_Tags.empty() && IsActiveAndEnabled() && liesFlat && (camera->Mask & Layers::Mask(Object()->Layer)))
+            Draw(*camera);
     }));
 }
 
@@ -132,10 +124,7 @@ void NameTags::Paint(float pixels)
         painter.drawText(box, Qt::AlignCenter, texts[i]);
     }
     painter.end();
-    const auto texture = std::make_shared<PictureTexture>(Picture::FromImage(image));
-    texture->Mipmaps = false;
-    texture->Filtering = Texture::Filter::BILINEAR;
-    m_Material->SetMainTexture(texture);
+    m_Sheet->SetSheet(image);
 }
 
 // ---- Where they are
@@ -159,12 +148,8 @@ std::optional<Vector3> NameTags::PlaceOver(const Collider& player, const Camera:
     return Vector3(middle.x, std::max(view.ToScreen(top + away).y, view.ToScreen(top - away).y), middle.z);
 }
 
-void NameTags::Place(const Camera& camera)
+void NameTags::Draw(const Camera& camera)
 {
-    if (camera.Panoramic) { // they lie flat in a picture, and that one bends
-        m_Mesh->Clear();
-        return m_Mesh->Changed();
-    }
     const float pixels = float(camera.PixelHeight()) / PICTURE_HEIGHT * m_Manager.nameSizeMultiplier;
     if (pixels != m_PaintedPixels)
         Paint(pixels);
@@ -177,23 +162,8 @@ void NameTags::Place(const Camera& camera)
                 seen.emplace_back(*place, &tag);
     std::ranges::stable_sort(seen, std::greater(), [](const auto& entry) { return entry.first.z; });
 
-    m_Mesh->Clear();
-    const auto& texture = m_Material->MainTexture();
-    const Vector2 half = camera.HalfView(DEPTH);
-    const Vector3 right = camera.Object()->Right() * (2.0f * half.x / float(camera.PixelWidth()));
-    const Vector3 up = camera.Object()->Up() * (2.0f * half.y / float(camera.PixelHeight()));
-    const Vector3 origin = camera.ScreenToWorld({0, 0, DEPTH});
-    for (const auto& [place, tag] : seen) {
-        // On whole pixels, so that letters stay as sharp as they were painted.
-        const Vector3 corner = origin + right * std::round(place.x - tag->place.width / 2) + up * std::round(place.y);
-        const int first = int(m_Mesh->Points.size());
-        for (const Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
-            const Vector2 way{side.x * tag->place.width, side.y * tag->place.height};
-            m_Mesh->Points.push_back(corner + right * way.x + up * way.y);
-            m_Mesh->TexturePlaces.push_back(
-                {(tag->place.x + way.x) / float(texture->Width()), (tag->place.y + way.y) / float(texture->Height())});
-        }
-        m_Mesh->Indices.insert(m_Mesh->Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-    }
-    m_Mesh->Changed();
+    m_Sheet->Begin(camera);
+    for (const auto& [place, tag] : seen)
+        m_Sheet->Add({place.x - tag->place.width / 2, place.y}, tag->place);
+    m_Sheet->Draw();
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/Camera.h"
-#include "engine/Renderer.h"
 #include "view3d/Board3DManager.h"
+#include "view3d/LabelSheet.h"
+
+#include <optional>
 
 class PlayerModel;
 
@@ -28,11 +30,11 @@ private:
         QString text;
         Color ground;
         Color letters;
-        Rect place; ///< in the picture of all tags
+        Rect place; ///< on the sheet
     };
 
     void Paint(float pixels); ///< for one of the tag's own
-    void Place(const Camera& camera);
+    void Draw(const Camera& camera);
     std::optional<Vector3> PlaceOver(const Collider& player, const Camera::View& view) const;
 
     const Board3DManager& m_Manager;
@@ -40,7 +42,5 @@ private:
     bool m_IsOverOutline = true;  ///< over all that is seen of the player, or else over his middle
     float m_PaintedPixels = 0.0f; ///< 0: not painted yet
     float m_ShownMultiplier = 1.0f;
-    std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
-    std::shared_ptr<Material> m_Material;
-    MeshRenderer* m_Renderer = nullptr; ///< draws only over finished pictures
+    std::optional<LabelSheet> m_Sheet;
 };

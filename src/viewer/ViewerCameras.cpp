@@ -1,7 +1,6 @@
 #include "viewer/ViewerCameras.h"
 
 #include "engine/Clock.h"
-#include "engine/Input.h"
 #include "engine/Scene.h"
 
 #include <algorithm>
@@ -128,7 +127,7 @@ void ViewerCameras::ZoomCameraToValue(float degrees)
     m_View.fieldOfView = ClampFieldOfView(degrees);
 }
 
-void ViewerCameras::StepFrame()
+void ViewerCameras::StepFrame(Vector2 pointerMovement)
 {
     constexpr std::array<Vector3, 7> MOVES = {{{}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}, {0, 0, 1}, {0, 0, -1}}};
     constexpr std::array<Vector2, 5> TURNS = {{{}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}}};
@@ -136,17 +135,19 @@ void ViewerCameras::StepFrame()
     const auto chosen = [](const auto& steps, int state) {
         return steps[state > 0 && state < int(steps.size()) ? size_t(state) : 0];
     };
-    const auto pointer = [](float pixels) { return std::clamp(pixels / PIXELS_TO_FULL_SPEED, -1.0f, 1.0f); };
-    const Vector2 moved{pointer(Input::MouseMovement().x), pointer(Input::MouseMovement().y)};
-    const Vector2 free = Free == FreeMode::MOVING ? moved * MOVE_POINTER : Vector2();
-    const Vector2 freeTurn = Free == FreeMode::ROTATING ? moved * ROTATE_POINTER : Vector2();
-
-    // In each frame, as what was read from a file may lie out of bounds.
-    const Vector3 move = chosen(MOVES, RemoteMoving) * MOVE_BUTTON;
-    MoveCamera(free.x + move.x, free.y + move.y, move.z);
-    const Vector2 turn = chosen(TURNS, RemoteRotating) * ROTATE_BUTTON;
-    RotateCamera(freeTurn.x + turn.x, freeTurn.y + turn.y);
-    ZoomCamera(chosen(ZOOMS, RemoteZooming) * ZOOM_BUTTON);
+    const auto speed = [](float pixels) { return std::clamp(pixels / PIXELS_TO_FULL_SPEED, -1.0f, 1.0f); };
+    const Vector2 steered{speed(pointerMovement.x), speed(pointerMovement.y)};
+    if (Free == FreeMode::MOVING)
+        MoveCamera(steered.x * MOVE_POINTER, steered.y * MOVE_POINTER, 0);
+    if (Free == FreeMode::ROTATING)
+        RotateCamera(steered.x * ROTATE_POINTER, steered.y * ROTATE_POINTER);
+    for (const Drive& drive : {Held, Remote}) {
+        const Vector3 move = chosen(MOVES, drive.moving) * MOVE_BUTTON;
+        MoveCamera(move.x, move.y, move.z); // also at rest, as what was read from a file may lie out of bounds
+        const Vector2 turn = chosen(TURNS, drive.turning) * ROTATE_BUTTON;
+        RotateCamera(turn.x, turn.y);
+        ZoomCamera(chosen(ZOOMS, drive.zooming) * ZOOM_BUTTON);
+    }
     Show();
 }
 

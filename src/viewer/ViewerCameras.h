@@ -42,15 +42,20 @@ public:
     void ZoomCamera(float steps); ///< nearer
     void ZoomCameraToValue(float degrees);
 
-    // What the other program keeps going: 0 stops. 1 to 4 are left, right, forward (when turning, up) and back (down);
-    // 5 and 6 move up and down.
-    int RemoteMoving = 0;
-    int RemoteRotating = 0;
-    int RemoteZooming = 0; ///< 1 away, 2 nearer
+    /// What is kept going, 0 for nothing. 1 to 4 are left, right, forward (when turning, up) and back (down); 5 and 6
+    /// move up and down. Zooming, 1 is away, 2 nearer.
+    struct Drive
+    {
+        int moving = 0;
+        int turning = 0;
+        int zooming = 0;
+    };
+    Drive Remote; ///< by the other program
+    Drive Held;   ///< by the panel's buttons
     /// By the pointer, as long as its button is held.
     FreeMode Free = FreeMode::NONE;
 
-    void StepFrame();
+    void StepFrame(Vector2 pointerMovement); ///< in pixels
 
 private:
     void Show();

@@ -1,6 +1,7 @@
 #include "viewer/ViewerObjects.h"
 
 #include "engine/Renderer.h"
+#include "engine/Scene.h"
 #include "viewer/ViewerMessage.h"
 
 namespace {
@@ -95,6 +96,12 @@ void ViewerObjects::ScaleObjects(int scale)
 }
 
 // ---- Teams
+
+ViewerObjects::Side* ViewerObjects::Edit(int team)
+{
+    Scene::MarkChanged();
+    return IsTeam(team) ? &m_Sides[size_t(team)] : nullptr;
+}
 
 void ViewerObjects::FlipTeam(int team, bool isFlipped)
 {

@@ -34,12 +34,14 @@ public:
         bool showsNames = false;
     };
 
+    static bool IsTeam(int team) { return team == HOME || team == AWAY; }
+
     /// Below an object in whose space the viewer's units count.
     explicit ViewerObjects(SceneObject* field) : m_Field(field) {}
 
     const std::map<int, Placed>& All() const { return m_Objects; }
     const Side& Of(int team) const { return m_Sides[size_t(team)]; }
-    Side* Edit(int team) { return IsTeam(team) ? &m_Sides[size_t(team)] : nullptr; } ///< what labels show
+    Side* Edit(int team); ///< what labels show; none for other numbers
 
     void Add(const ViewerMessage& message); ///< all or nothing
     void Move(int id, float x, float z);
@@ -54,7 +56,6 @@ public:
     void SetKit(int slot, std::shared_ptr<Picture> picture);
 
 private:
-    static bool IsTeam(int team) { return team == HOME || team == AWAY; }
     void Seat(const Placed& placed, float x, float z);
     void ShowOrHide(const Placed& placed);
 

@@ -2,8 +2,10 @@
 
 #include "engine/Renderer.h"
 #include "engine/Script.h"
+#include "ui/dialogs/SystemFileDialog.h"
 #include "viewer/SoccerScript.h"
 
+#include <QFileInfo>
 #include <QUdpSocket>
 
 #include <stdexcept>
@@ -15,7 +17,7 @@ Json ToJson(Vector3 place)
     return {place.x, place.y, place.z};
 }
 
-Json ToJson(int id, const ViewerObjects::Placed& placed)
+Json ToJson(int id, const ViewerObjects::Placed& placed, const QString& label)
 {
     const SceneObject& object = *placed.object;
     return {{"id", id},
@@ -23,7 +25,8 @@ Json ToJson(int id, const ViewerObjects::Placed& placed)
             {"position", ToJson(object.LocalPosition())},
             {"angle", object.LocalEuler().y},
             {"scale", ToJson(object.LocalScale())},
-            {"shown", object.FindBelow<Renderer>()->IsEnabled()}};
+            {"shown", object.FindBelow<Renderer>()->IsEnabled()},
+            {"label", label.isEmpty() ? Json() : Json(label)}};
 }
 
 Json ToJson(const ViewerCameras& cameras)
@@ -65,11 +68,14 @@ void Send(const QStringList& arguments)
 void ViewerScript::Register(SoccerScript& viewer)
 {
     Script::Register(QStringLiteral("Send"), Send);
+    Script::Register(QStringLiteral("PickFile"), [](const QStringList& arguments) {
+        SystemFileDialog::Answer(arguments.isEmpty() ? QString() : QFileInfo(arguments[0]).absoluteFilePath());
+    });
     Script::RegisterState(QStringLiteral("objects"), [handle = Handle<SoccerScript>(&viewer)] {
         Json objects = Json::array();
         if (handle)
             for (const auto& [id, placed] : handle->Objects().All())
-                objects.push_back(ToJson(id, placed));
+                objects.push_back(ToJson(id, placed, handle->Names().TextOver(placed)));
         return objects;
     });
     Script::RegisterState(QStringLiteral("camera"), [handle = Handle<SoccerScript>(&viewer)] {

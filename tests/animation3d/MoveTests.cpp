@@ -620,6 +620,7 @@ TEST_F(Moves, ABallGoesOverTheNet)
     NextFrame();
     Move(*thrown, {35, 0});
     Move(*rolled, {-10, -5});
+    rolled->m_FrameList[0]->m_IsFlying = false; // the coach's wish
     Move(*close, {30, 20});
     Open();
     const float net = 2.43f * Board3DManager::GetCurrentPitchScaleMultiplier();

@@ -27,7 +27,9 @@ TEST_F(DropboxTests, SharesPublicLinks)
     };
     ASSERT_TRUE(Run(drive.provider.RefreshShareInfo("Corner.pej2", {}, told, {}, {}, {})));
     EXPECT_EQ(shares, 1u);
-    ASSERT_TRUE(Run(drive.provider.DeleteShare({}, {}, {}, link, [](bool succeeded) { EXPECT_TRUE(succeeded); }, {})));
+    for (int i = 0; i < 2; ++i) // what is gone counts as removed
+        ASSERT_TRUE(
+            Run(drive.provider.DeleteShare({}, {}, {}, link, [](bool succeeded) { EXPECT_TRUE(succeeded); }, {})));
     ASSERT_TRUE(Run(drive.provider.RefreshShareInfo("Corner.pej2", {}, told, {}, {}, {})));
     EXPECT_EQ(shares, 0u);
 }

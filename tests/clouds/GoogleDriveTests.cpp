@@ -56,9 +56,12 @@ TEST_F(GoogleDriveTests, SharesFiles)
     shares[0].access_info->permission = Share::SHARE_INFO_PERMISSION::READ;
     ASSERT_TRUE(Run(drive.provider.ShareFileToMembers({}, id, {shares[0]}, shared, {})));
     EXPECT_EQ(List()->front().shareDefinitions[0].GetPermission(), Share::SHARE_INFO_PERMISSION::READ);
-    ASSERT_TRUE(
-        Run(drive.provider.DeleteShare({}, id, shares, {}, [&](bool succeeded) { isShared = !succeeded; }, {})));
-    EXPECT_FALSE(isShared);
+    for (int i = 0; i < 2; ++i) { // what is gone counts as removed
+        isShared = true;
+        ASSERT_TRUE(
+            Run(drive.provider.DeleteShare({}, id, shares, {}, [&](bool succeeded) { isShared = !succeeded; }, {})));
+        EXPECT_FALSE(isShared);
+    }
     EXPECT_TRUE(List()->front().shareDefinitions.empty());
 }
 

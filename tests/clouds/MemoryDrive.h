@@ -48,7 +48,6 @@ public:
         return QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Md5).toHex());
     }
 
-    void SetVerboseMode(bool) override {}
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override { return isLogged; }
     Task Login(LoginOperationFinished callback) override
@@ -92,11 +91,6 @@ public:
         }
         callback(1, 0, {}, files);
     }
-    Task GetGroupRemoteFiles(ListOperationFinished callback, QString) override
-    {
-        callback(1, 0, {}, {});
-        co_return;
-    }
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString) override
     {
@@ -114,11 +108,6 @@ public:
             error.isNull() &&
             Storage::Write(localPath, file->second.content.left(isCutShort ? 16 : file->second.content.size()));
         operationFinished(isSaved, !isSaved, isSaved ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error));
-    }
-    Task RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString) override
-    {
-        operationFinished(false, {}, -1);
-        co_return;
     }
     Task DeleteFile(QString remotePath, QString, OperationFinished operationFinished) override
     {
@@ -140,12 +129,6 @@ public:
             account.Put(remotePath, *content, QDateTime::fromString(modifiedDate, Qt::ISODate));
         operationFinished(error.isNull(), error.isNull() ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error), {});
     }
-    Task ShareFileToMembers(QString, QString, std::vector<ShareDefinition>, ShareOperationFinished operationFinished,
-                            QString) override
-    {
-        operationFinished(true, {}, {}, {});
-        co_return;
-    }
     Task ShareGetShareableLink(QString, QString, QString, ShareOperationFinished operationFinished, QString) override
     {
         operationFinished(false, {}, {}, {});
@@ -163,14 +146,6 @@ public:
         operationFinished(false, {});
         co_return;
     }
-    Task GetUserInfo(UserInfoReceived) override { co_return; }
-    Task GetUserGroups(UserGroupsReceived callback) override
-    {
-        callback({}, {});
-        co_return;
-    }
-    Task SetRemoteModifiedDate(QString, QString, QDateTime) override { co_return; }
-    bool SupportFiltersOnFiles() const override { return false; }
 
 private:
     CloudSync m_Sync{{this, true,

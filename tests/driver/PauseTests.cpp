@@ -184,7 +184,7 @@ TEST_F(PauseTest, EachSportHasItsOwn)
 {
     StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
     EXPECT_EQ(ItemNames(StateAfter("call Pause", {"--sport", "futsal"})), Kinds());
-    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"CONE"}));
+    EXPECT_EQ(ItemNames(StateAfter("", {"--sport", "soccer"})), Kinds({"CONE"}));
 }
 
 } // namespace

@@ -57,6 +57,8 @@ type secret1
 click "Vd Terms Toggle"
 click "Ok Button"
 wait 0.5
+click "Cancel Button"
+wait 0.3
 click "Close Button"
 wait 0.3
 )";

@@ -52,6 +52,7 @@ private:
 
 int RunWatched()
 {
+    Program::ReadArguments();
     SecondStart start;
     if (!start.IsFirst({}))
         return 1;

@@ -4,6 +4,7 @@
 #include "engine/WebRequest.h"
 #include "publishing/LumoFTP.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "support/FtpListener.h"
 #include "support/WebListener.h"
 
@@ -18,6 +19,7 @@ class LumoFTPTests : public testing::Test
 protected:
     LumoFTPTests()
     {
+        QuendaManager::Initialize(0);
         WebRequest::LongestSilence = 1;
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
         profile.post_server_url = server.Address();
@@ -84,6 +86,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         {"end of S2", "552 Too much", 2, nullptr},
         {"end of S2", "552 Too much", 99, ""},
         {"end of S2", FtpListener::SILENCE, 1, nullptr},
+        {"end of S2", FtpListener::LATE, 1, nullptr},
         {"end of S2", FtpListener::HANG_UP, 1, nullptr},
         {"EPSV", FtpListener::HANG_UP, 99, ""},
     };
@@ -117,17 +120,17 @@ TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
 TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
 {
     WebRequest::LongestSilence = 1000;
-    server.trouble = [](const QString& command) {
-        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
-    };
-    const auto queue = LumoFTP::Start(profile, "a");
-    queue->AddFile(File("S1.jpg", "1"));
-    queue->AddFile(File("S2.jpg", "2"));
-    EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
-    queue->Cancel();
-    EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); }));
-    EXPECT_TRUE(server.files.isEmpty());
-    EXPECT_EQ(server.folders.size(), 2);
+    for (const QByteArray& answer : {FtpListener::SILENCE, FtpListener::LATE}) {
+        server.trouble = [&](const QString& command) { return command == "end of S2.jpg" ? answer : QByteArray(); };
+        const auto queue = LumoFTP::Start(profile, "a");
+        queue->AddFile(File("S1.jpg", "1"));
+        queue->AddFile(File("S2.jpg", "2"));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return server.Names().contains("S2.jpg"); }));
+        queue->Cancel();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); })) << answer.toStdString();
+        EXPECT_TRUE(server.files.isEmpty()) << answer.toStdString();
+        EXPECT_EQ(server.folders.size(), 2) << answer.toStdString();
+    }
 }
 
 } // namespace

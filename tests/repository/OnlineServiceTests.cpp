@@ -7,13 +7,18 @@
 #include "repository/LumoSettings.h"
 #include "repository/OnlineSite.h"
 #include "repository/RepositoryManager.h"
+#include "repository/ui/LumoraExportDialog.h"
+#include "repository/ui/LumoraExportSettingsDialog.h"
 #include "repository/ui/ProjectCards.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "teamlibrary/StoredTeamsManager.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
+#include <QVariant>
 
 using Sync = SYNC_OPERATION_RESULT;
 
@@ -227,6 +232,54 @@ TEST_F(OnlineServiceTests, ServersAreThoseOfTheDeployment)
     Main()->post_server_url = "ftp3"; // as someone wants it
     LumoSettings::Save();
     EXPECT_EQ(servers(posting), "ftp3 signal2 ");
+}
+
+TEST_F(OnlineServiceTests, WhatServerSettingsLeaveEmptyIsAsTheProfileCame)
+{
+    site.posting = {{"postServer", "ftp1"}, {"signal", "https://signal1"}, {"ftpAccount", "a"}, {"ftpPassword", "p"}};
+    Deployment::Read({"veldrin", "--deployment", site.Settings()});
+    LumoSettings::Load();
+    auto* dialog = DialogController::Get<LumoraExportSettingsDialog>();
+    const QString projects = Main()->projects_database_server_address;
+    const auto save = [&](const char* field, const char* text) {
+        DialogController::OpenLumoExportSettingsDialog();
+        dialog->setProperty(field, text);
+        dialog->OkButtonClicked();
+        const bool isSaved = !dialog->IsShown();
+        DialogController::CloseConfirmationDialog();
+        dialog->CancelButtonClicked();
+        LumoSettings::Load();
+        return QStringList{QString::number(isSaved), Main()->post_server_url, Main()->signal_server_url,
+                           Main()->ftp_account, Main()->ftp_password};
+    };
+    EXPECT_EQ(save("ftpAccount", ""), QStringList({"1", "ftp1", "https://signal1", "a", "p"}));
+    EXPECT_EQ(save("serverAddress", "ftp://ftp2/x "), QStringList({"1", "ftp2/x", "https://signal1", "a", "p"}));
+    EXPECT_EQ(save("serverSignalAddress", "signal2/s"), QStringList({"1", "ftp2/x", "https://signal2/s", "a", "p"}));
+    EXPECT_EQ(save("serverProjectsAddress", "ftp://projects"),
+              QStringList({"0", "ftp2/x", "https://signal2/s", "a", "p"}));
+    EXPECT_EQ(save("serverAddress", ""), QStringList({"1", "ftp1", "https://signal2/s", "a", "p"}));
+    EXPECT_EQ(Main()->projects_database_server_address, projects);
+}
+
+TEST_F(OnlineServiceTests, WhoeverPublishesOnASiteComesToItsDialog)
+{
+    ASSERT_TRUE(LumoSettings::AddProfile(Read({{"subdomain", "club"}})));
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::SHARE);
+    DialogController::Get<RepositoriesDialogController>()->OnRepositoryClicked(0); // the main site takes nothing yet
+    auto* dialog = DialogController::Get<LumoraExportDialog>();
+    EXPECT_TRUE(dialog->IsShown());
+    EXPECT_EQ(dialog->profilesCombobox->Text(), "Club");
+    dialog->profilesCombobox->ComboItemClicked(0);
+    EXPECT_EQ(LumoSettings::CurrentSelected(), Main());
+
+    dialog->OnReset();
+    DialogController::CancelButtonClicked();
+    EXPECT_EQ(LumoSettings::profilesContainer.profiles.size(), 2u);
+    dialog->OnReset();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    EXPECT_EQ(LumoSettings::profilesContainer.profiles.size(), 1u);
+    EXPECT_EQ(LumoSettings::CurrentSelected(), Main());
+    EXPECT_EQ(dialog->profilesCombobox->Count(), 1);
 }
 
 TEST_F(OnlineServiceTests, ProfilesAreTheSameInTheNextRun)

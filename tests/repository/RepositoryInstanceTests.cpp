@@ -288,6 +288,23 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
 
+TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), Project("First")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    server.delivery = [](const auto&) { return WebListener::Delivery{.length = 0, .hangUp = true}; };
+    EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
+    ASSERT_TRUE(server.Find("Mine.pej2"));
+    EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
+    server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    const QByteArray project = Project("Second");
+    ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
+    EXPECT_EQ(Upload("Mine.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(server.projects.size(), 1u);
+    EXPECT_EQ(server.Find("Mine.pej2")->content, project);
+}
+
 TEST_F(RepositoryInstanceTests, AProjectDeletedHereCanBeFetchedAgain)
 {
     server.Add(1, "Corner.pej2", Project("Corner"), NOON);

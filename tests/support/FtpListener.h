@@ -21,6 +21,7 @@ public:
 
     static inline const QByteArray SILENCE = "silence";
     static inline const QByteArray HANG_UP = "hang up";
+    static inline const QByteArray LATE = "late"; ///< tells that a file is there with its next answer
     /// What to answer in the place of doing as told; empty: nothing of the kind.
     std::function<QByteArray(const QString& command)> trouble = [](const QString&) { return QByteArray(); };
 
@@ -59,6 +60,8 @@ private:
             while (control->canReadLine() && !isSilent) {
                 const QString command = QString::fromUtf8(control->readLine()).trimmed();
                 server->commands << command;
+                if (std::exchange(isLate, false))
+                    Say("226 Stored");
                 const QByteArray other = server->trouble(command);
                 if (other == HANG_UP)
                     return control->abort();
@@ -124,6 +127,8 @@ private:
                         const QByteArray other = server->trouble(QStringLiteral("end of ") + path.section('/', -1));
                         if (other == HANG_UP)
                             control->abort();
+                        else if (other == LATE)
+                            isLate = true;
                         else if (other != SILENCE)
                             Say(other.isEmpty() ? "226 Stored" : other);
                     };
@@ -177,6 +182,7 @@ private:
         QByteArray account;
         bool isKnown = false;
         bool isSilent = false;
+        bool isLate = false;
     };
 
     QTcpServer m_Server;

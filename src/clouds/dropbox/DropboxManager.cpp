@@ -166,12 +166,6 @@ Task DropboxManager::GetRemoteFiles(ListOperationFinished callback, QString)
     Tell(callback, 1, 0, MaybeError(), RemoteFiles(std::move(files)));
 }
 
-Task DropboxManager::GetGroupRemoteFiles(ListOperationFinished callback, QString)
-{
-    Tell(callback, 1, 0, MaybeError(), RemoteFiles());
-    co_return;
-}
-
 Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                                   ProgressCallback progressCallback, QString)
 {
@@ -182,12 +176,6 @@ Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOpe
     else
         Tell(operationFinished, 0, 1, MaybeError(DropboxError(error)));
     Tell(progressCallback, -1.0f);
-}
-
-Task DropboxManager::RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString)
-{
-    Tell(operationFinished, false, QDateTime(), qint64(-1));
-    co_return;
 }
 
 Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
@@ -214,13 +202,6 @@ Task DropboxManager::UploadFile(QString remotePath, QString localPath, QString, 
 }
 
 // ---- Links. Dropbox keeps no shares with single people for the program.
-
-Task DropboxManager::ShareFileToMembers(QString, QString, std::vector<ShareDefinition>,
-                                        ShareOperationFinished operationFinished, QString)
-{
-    Tell(operationFinished, true, QString(), QString(), MaybeError());
-    co_return;
-}
 
 Task DropboxManager::ShareGetShareableLink(QString remotePath, QString, QString,
                                            ShareOperationFinished operationFinished, QString)
@@ -288,22 +269,4 @@ Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefr
                 shares->push_back(*share);
     }
     Tell(operationFinished, true, shares);
-}
-
-// ---- The user
-
-Task DropboxManager::GetUserInfo(UserInfoReceived)
-{
-    co_return;
-}
-
-Task DropboxManager::GetUserGroups(UserGroupsReceived callback)
-{
-    Tell(callback, MaybeError(), UserGroups());
-    co_return;
-}
-
-Task DropboxManager::SetRemoteModifiedDate(QString, QString, QDateTime)
-{
-    co_await Wait::NextFrame();
 }

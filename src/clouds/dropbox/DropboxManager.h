@@ -2,8 +2,7 @@
 
 #include "clouds/CloudSync.h"
 
-/// A coach's Dropbox. All of these have one account. What Dropbox has no counterpart for answers at once, as if there
-/// were nothing: groups, shares with single people, tags.
+/// A coach's Dropbox. All of these have one account.
 class DropboxManager : public SyncManagerProvider
 {
 public:
@@ -16,29 +15,19 @@ public:
     Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
-    Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) override;
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
-    Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
-                         QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,
                     ProgressCallback progressCallback, QString remoteDriveId) override;
 
-    Task ShareFileToMembers(QString remotePath, QString fileId, std::vector<ShareDefinition> shares,
-                            ShareOperationFinished operationFinished, QString remoteDriveId) override;
     Task ShareGetShareableLink(QString remotePath, QString fileId, QString shareId,
                                ShareOperationFinished operationFinished, QString remoteDriveId) override;
     Task DeleteShare(QString remotePath, QString fileId, std::vector<ShareDefinition> deletedShares, QString publicUrl,
                      OperationFinished operationFinished, QString remoteDriveId) override;
     Task RefreshShareInfo(QString remotePath, QString fileId, ShareInfoRefreshed operationFinished,
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
-
-    Task GetUserInfo(UserInfoReceived callback) override; ///< never answers
-    Task GetUserGroups(UserGroupsReceived callback) override;
-    Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) override;
-    bool SupportFiltersOnFiles() const override { return false; }
 
 private:
     CloudSync m_Sync{ForSync()};

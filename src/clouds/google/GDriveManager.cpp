@@ -210,12 +210,6 @@ Task GDriveManager::GetUserInfo(UserInfoReceived callback)
                                 JsonMember(*user, "emailAddress", QString())}));
 }
 
-Task GDriveManager::GetUserGroups(UserGroupsReceived callback)
-{
-    Tell(callback, MaybeError(), UserGroups());
-    co_return;
-}
-
 // ---- Requests
 
 Task GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body, Json* answer,
@@ -417,12 +411,6 @@ Task GDriveManager::GetRemoteFiles(ListOperationFinished callback, QString userI
         Tell(callback, 0, 1, GoogleError(listing.error), RemoteFiles());
 }
 
-Task GDriveManager::GetGroupRemoteFiles(ListOperationFinished callback, QString)
-{
-    Tell(callback, 1, 0, MaybeError(), RemoteFiles());
-    co_return;
-}
-
 Task GDriveManager::Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString)
 {
     return m_Sync.Run(std::move(callback), std::move(baseFolder), aShowUI);
@@ -453,12 +441,6 @@ Task GDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperatio
         Tell(operationFinished, 1, 0, MaybeError());
     else
         Tell(operationFinished, 0, 1, GoogleError(QStringLiteral("Failed downloading file VeldrinApp: ") + error));
-}
-
-Task GDriveManager::RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString)
-{
-    Tell(operationFinished, false, QDateTime(), qint64(-1));
-    co_return;
 }
 
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)

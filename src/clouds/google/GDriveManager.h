@@ -6,13 +6,12 @@
 #include <map>
 
 /// A coach's Google Drive. All of these have one account. Projects and teams lie in a folder "VeldrinApp" there; others
-/// may share theirs. What Google has no counterpart for answers at once, as if there were nothing: groups.
+/// may share theirs.
 class GDriveManager : public SyncManagerProvider
 {
 public:
     static constexpr QLatin1String VELDRIN_ROOT_FOLDER_GDRIVE{"VeldrinApp"};
 
-    void SetVerboseMode(bool) override {}
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
     Task Login(LoginOperationFinished callback) override;
@@ -21,11 +20,8 @@ public:
     Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
-    Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) override;
     Task DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
-    Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
-                         QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,
@@ -41,7 +37,6 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
     Task GetUserInfo(UserInfoReceived callback) override;
-    Task GetUserGroups(UserGroupsReceived callback) override;
     Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) override;
     bool SupportFiltersOnFiles() const override { return true; }
 

@@ -93,11 +93,6 @@ Task OneDriveManager::RefreshToken(TokenRefreshed callback)
     Tell(callback, !error, error && error->type == OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR::NOT_AUTH);
 }
 
-Task OneDriveManager::Sync(SyncOperationFinished, QString, bool, QString)
-{
-    co_return;
-}
-
 // ---- Files
 
 Task OneDriveManager::GetRemoteFiles(ListOperationFinished callback, QString)
@@ -307,10 +302,4 @@ Task OneDriveManager::GetUserGroups(UserGroupsReceived callback)
     for (const auto& [id, group] : found.groups)
         groups[id] = {id, group.driveId, group.displayName, false, false};
     Tell(callback, std::nullopt, groups);
-}
-
-/// The upload has set it.
-Task OneDriveManager::SetRemoteModifiedDate(QString, QString, QDateTime)
-{
-    co_await Wait::NextFrame();
 }

@@ -10,14 +10,12 @@ public:
     OneDriveManager();
 
     void SetVerboseMode(bool on) override { OneDriveClient::SetVerbose(on); }
-    bool IsLocked() const override { return false; }
     bool IsLogged() const override { return m_OneDriveClient.HasCachedToken(); }
 
     /// Signs out first. Calls no one back when the user cancels.
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
-    Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) override;
@@ -44,7 +42,6 @@ public:
 
     Task GetUserInfo(UserInfoReceived callback) override;
     Task GetUserGroups(UserGroupsReceived callback) override;
-    Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) override;
     bool SupportFiltersOnFiles() const override { return true; }
 
 private:

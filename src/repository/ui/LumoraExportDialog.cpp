@@ -5,6 +5,7 @@
 #include "repository/LumoSettings.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "repository/ui/RepositoryPostInputDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
@@ -50,9 +51,13 @@ QString LumoraExportDialog::Account()
     return IsLoggedIn() ? UserSettings::LumoUserAccount() : QString();
 }
 
-void LumoraExportDialog::LogIn()
+void LumoraExportDialog::LogIn(std::function<void()> next)
 {
-    DialogController::OpenLumoLoginDialog(LumoSettings::CurrentSelected(), [this](bool) { Q_EMIT Changed(); });
+    DialogController::OpenLumoLoginDialog(LumoSettings::CurrentSelected(), [this, next](bool hasRegistered) {
+        Q_EMIT Changed();
+        if (hasRegistered && next)
+            next();
+    });
 }
 
 void LumoraExportDialog::LoginoutLumo()
@@ -78,7 +83,12 @@ void LumoraExportDialog::OnOpenSettingsPressed()
     if (IsLoggedIn())
         DialogController::OpenLumoExportSettingsDialog();
     else
-        LogIn();
+        LogIn(&DialogController::OpenLumoExportSettingsDialog);
+}
+
+void LumoraExportDialog::ImportFile()
+{
+    DialogController::Get<RepositoriesDialogController>()->AddFromFile();
 }
 
 void LumoraExportDialog::OnReset()
@@ -98,7 +108,7 @@ void LumoraExportDialog::OnReset()
 void LumoraExportDialog::OnSharePressed()
 {
     if (!IsLoggedIn())
-        return LogIn();
+        return LogIn([this] { OnSharePressed(); });
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("LumoExportDialogShare"));
     const QString project = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
     const RepositoryPostInputDialog::RepositoryPostInputDialogCallback answered =

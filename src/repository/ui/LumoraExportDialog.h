@@ -3,6 +3,8 @@
 #include "ui/DialogController.h"
 #include "ui/widgets/TextComboBox.h"
 
+#include <functional>
+
 /// Where the boards of the open project are published for everyone: on the main site of the online service or on one
 /// that a profile file has brought, by whom, and over which servers.
 class LumoraExportDialog : public DefaultDialogController
@@ -25,10 +27,11 @@ public:
     Q_INVOKABLE void LoginoutLumo();
     Q_INVOKABLE void OpenLumocom(); ///< the site's page
     Q_INVOKABLE void OnOpenSettingsPressed();
-    Q_INVOKABLE void OnReset(); ///< forgets all profiles but that of the main site
+    Q_INVOKABLE void ImportFile(); ///< a profile, of which there may be several
+    Q_INVOKABLE void OnReset();    ///< forgets all profiles but that of the main site
 
 private:
-    void LogIn();
+    void LogIn(std::function<void()> next = {});
     static QString Title();
     static bool IsLoggedIn();
     static QString Account();

@@ -43,6 +43,12 @@ DialogFrame {
         onClicked: look.dialog.OpenLumocom()
     }
     LeadRow {
+        objectName: "Add From File Button"
+        icon: "open"
+        text: QuendaText.Repositories.ADD_FROM_FILE
+        onClicked: look.dialog.ImportFile()
+    }
+    LeadRow {
         objectName: "Server Settings Button"
         icon: "settings"
         text: QuendaText.SETTINGS_LABEL

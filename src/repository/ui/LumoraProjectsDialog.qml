@@ -147,36 +147,50 @@ DialogFrame {
         }
 
         // ---- Where one is, what one looks for, and in which order
-        Row {
+        Flickable {
             id: folders
 
             anchors.left: line.right
             anchors.leftMargin: 12
+            width: Math.min(path.width, 200) // the search needs room, too
             height: Theme.touchSize
             visible: look.dialog.folders.length > 1
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
+            contentWidth: path.width
+            // The last one is in sight.
+            onContentWidthChanged: contentX = QuendaText.isRightToLeft ? 0 : contentWidth - width
 
-            Repeater {
-                model: look.dialog.folders
+            Row {
+                id: path
 
-                ThemedText {
-                    id: folder
+                spacing: 4
 
-                    required property int index
-                    required property string modelData
-                    readonly property bool isLast: index === look.dialog.folders.length - 1
+                Repeater {
+                    model: look.dialog.folders
 
-                    objectName: "Path " + index
-                    height: Theme.touchSize
-                    leftPadding: index ? 4 : 0
-                    verticalAlignment: Text.AlignVCenter
-                    text: (index ? "› " : "") + modelData
-                    color: isLast ? Theme.text : Theme.mute
-                    font.weight: isLast ? Font.DemiBold : Font.Normal
+                    ThemedText {
+                        id: folder
 
-                    TouchArea {
-                        anchors.fill: parent
-                        enabled: !folder.isLast
-                        onClicked: look.dialog.SelectFolder(folder.index)
+                        required property int index
+                        required property string modelData
+                        readonly property bool isLast: index === look.dialog.folders.length - 1
+
+                        objectName: "Path " + index
+                        width: Math.min(implicitWidth, 108)
+                        height: Theme.touchSize
+                        verticalAlignment: Text.AlignVCenter
+                        // The arrow turns with the language, also before Latin letters.
+                        text: (index ? (QuendaText.isRightToLeft ? "\u200F› " : "› ") : "") + modelData
+                        elide: Text.ElideMiddle
+                        color: isLast ? Theme.text : Theme.mute
+                        font.weight: isLast ? Font.DemiBold : Font.Normal
+
+                        TouchArea {
+                            anchors.fill: parent
+                            enabled: !folder.isLast
+                            onClicked: look.dialog.SelectFolder(folder.index)
+                        }
                     }
                 }
             }

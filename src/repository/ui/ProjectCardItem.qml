@@ -57,7 +57,7 @@ Rectangle {
         horizontalAlignment: Text.AlignLeft
         text: card.model.title
         font.weight: Font.DemiBold
-        elide: Text.ElideRight
+        elide: Text.ElideMiddle // what tells "Session 1" from "Session 2" stands at the end
     }
     ThemedText {
         anchors.left: title.left
@@ -65,7 +65,8 @@ Rectangle {
         anchors.top: title.bottom
         horizontalAlignment: Text.AlignLeft
         visible: !card.model.isFolder
-        text: [card.model.author, card.model.date].filter(word => word).join("  ·  ")
+        // Set apart, or Arabic words would pull the date to pieces.
+        text: [card.model.author, "\u2068" + card.model.date + "\u2069"].filter(word => word).join("  ·  ")
         size: Theme.labelSize
         color: Theme.mute
         elide: Text.ElideRight

@@ -6,6 +6,7 @@
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
 #include "repository/ui/LumoLoginDialog.h"
+#include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -18,9 +19,11 @@
 
 namespace {
 
-/// The list on show follows what is added meanwhile.
+/// The lists on show follow what is added meanwhile.
 void Refresh()
 {
+    if (auto* dialog = DialogController::Get<LumoraExportDialog>(); dialog->IsShown())
+        dialog->StartDialog();
     if (auto* dialog = DialogController::Get<RepositoriesDialogController>(); dialog->IsShown())
         dialog->StartDialog(RepositoriesDialogController::MODE::GET);
 }
@@ -68,7 +71,11 @@ void RepositoriesDialogController::OnRepositoryClicked(int index)
     const RepositoryManager::Provider provider = m_Providers.at(size_t(index));
     const MODE mode = m_CurrentMode;
     CancelButtonClicked();
-    if (mode != MODE::SETTINGS)
+    if (const auto site = std::dynamic_pointer_cast<LumoProfile>(provider); site && mode == MODE::SHARE) {
+        LumoSettings::SetCurrentSelected(site);
+        LumoSettings::Save();
+        DialogController::OpenLumoExportDialog(); // sites take boards there alone
+    } else if (mode != MODE::SETTINGS)
         DialogController::OpenRepositoryDialog(provider);
 }
 

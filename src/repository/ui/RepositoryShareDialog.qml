@@ -11,7 +11,7 @@ DialogFrame {
     })
 
     controller: dialog
-    title: dialog.title
+    title: QuendaText.SHARE_LABEL + ": " + dialog.title
     contentWidth: 560
     firstFocus: emailField
 

@@ -13,92 +13,15 @@
 #include "view3d/stadium/OpenSides.h"
 #include "view3d/stadium/Soccer3DStand.h"
 #include "view3d/stadium/StadiumDesign.h"
-#include "view3d/stadium/StadiumPictures.h"
+#include "view3d/stadium/StadiumParts.h"
 
 namespace {
 
 using Surface = StadiumBuilder::Surface;
 
-constexpr QLatin1StringView BOARDS{"Boards"}; // advertising
-constexpr int SKY_QUEUE = 1;
-constexpr int TREES_QUEUE = 15; // over the ground, behind everything that stands on it
-
 const FieldModel& CurrentField()
 {
     return OpenProject::m_CurrentBoardView->m_FieldModel;
-}
-
-/// Round everything, a little below the horizon, too.
-std::shared_ptr<Mesh> Dome()
-{
-    constexpr float RADIUS = 1000.0f;
-    constexpr int COLUMNS = 32;
-    constexpr int ROWS = 8;
-    auto mesh = std::make_shared<Mesh>();
-    for (int row = -1; row <= ROWS; ++row)
-        for (int column = 0; column <= COLUMNS; ++column) {
-            const float part = std::max(0.0f, float(row) / ROWS);
-            const float up = (row < 0 ? -10.0f : StadiumPictures::SkyHeight(part)) * Numbers::RADIANS;
-            const float around = 360.0f * float(column) / COLUMNS * Numbers::RADIANS;
-            mesh->Points.push_back(
-                Vector3(std::cos(up) * std::cos(around), std::sin(up), std::cos(up) * std::sin(around)) * RADIUS);
-            mesh->TexturePlaces.push_back({2.0f * float(column) / COLUMNS, std::clamp(part, 0.002f, 0.998f)});
-            if (row >= 0 && column > 0) {
-                const int here = int(mesh->Points.size()) - 1;
-                const int below = here - COLUMNS - 1;
-                mesh->Indices.insert(mesh->Indices.end(), {below - 1, below, here, below - 1, here, here - 1});
-            }
-        }
-    mesh->Changed();
-    return mesh;
-}
-
-std::shared_ptr<Material> MaterialFor(Surface surface)
-{
-    // Trees stand behind everything, and have soft edges.
-    const auto material = surface == Surface::TREES ? std::make_shared<Material>(Shaders::TRANSPARENT, TREES_QUEUE)
-                                                    : std::make_shared<Material>(Shaders::LIT);
-    material->Set(QStringLiteral("_OneSided"), 1.0f);
-    switch (surface) {
-    case Surface::BOARDS:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Boards()));
-        break;
-    case Surface::TREES:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Trees()));
-        break;
-    case Surface::ROOF:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Roof()));
-        break;
-    case Surface::WALL:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Wall()));
-        break;
-    default: // plain, or the stand's
-        break;
-    }
-    return material;
-}
-
-struct Part
-{
-    StadiumBuilder::Quarter side;
-    Surface surface;
-    MeshRenderer* renderer;
-};
-
-std::vector<Part> AddParts(SceneObject* parent, StadiumBuilder& builder)
-{
-    std::vector<Part> parts;
-    std::map<Surface, std::shared_ptr<Material>> materials;
-    for (const auto& [place, mesh] : builder.Take()) {
-        const auto [side, surface] = place;
-        std::shared_ptr<Material>& material = materials[surface];
-        if (!material)
-            material = MaterialFor(surface);
-        const QString name = surface == Surface::BOARDS ? QString(BOARDS) : QStringLiteral("Part");
-        SceneObject* const object = SceneObject::Create(name, parent);
-        parts.push_back({side, surface, object->Add<MeshRenderer>(mesh, material->Copy())});
-    }
-    return parts;
 }
 
 } // namespace
@@ -108,8 +31,7 @@ View3D::~View3D() = default;
 
 void View3D::OnCreated()
 {
-    m_Sky = SceneObject::Create(QStringLiteral("Sky"), Object())
-                ->Add<MeshRenderer>(Dome(), std::make_shared<Material>(Shaders::TRANSPARENT, SKY_QUEUE));
+    m_Sky = StadiumParts::AddSky(Object());
     m_Ground = std::make_unique<Ground3D>(Object());
     m_Equipment = std::make_unique<FieldEquipment>(Object());
 }
@@ -154,7 +76,7 @@ void View3D::Build(const StadiumDesign& design)
     SceneObject* const all = SceneObject::Create(QStringLiteral("Stands"), m_Stadium);
     auto* const seats = all->Add<Soccer3DStand>();
     auto* const sides = all->Add<OpenSides>();
-    for (const Part& part : AddParts(all, stands)) {
+    for (const StadiumParts::Part& part : StadiumParts::Add(all, stands)) {
         if (part.surface <= Surface::THIRD_COLOR)
             seats->AddRows(int(part.surface), part.renderer);
         if (part.side != StadiumBuilder::AROUND)
@@ -182,8 +104,7 @@ void View3D::ApplyEnvironmentSettings(FieldTexture field)
         m_Light = std::make_shared<Daylight>(settings.light);
         m_Sky->SetEnabled(!m_Design->isHall);
         if (!m_Design->isHall)
-            m_Sky->SharedMaterial()->SetMainTexture(
-                StadiumPictures::Tiled(StadiumPictures::Sky(settings.sky, settings.light.Haze)));
+            StadiumParts::Paint(*m_Sky, settings);
     }
     if (!Board3DManager::camerasParent)
         return;
@@ -224,7 +145,7 @@ void View3D::ShowStands(bool visible)
     StadiumBuilder surroundings({});
     StadiumDesign::BuildOpenGround(surroundings, field);
     m_OpenGround = SceneObject::Create(QStringLiteral("OpenGround"), m_Stadium);
-    AddParts(m_OpenGround, surroundings);
+    StadiumParts::Add(m_OpenGround, surroundings);
     m_OpenField = field;
 }
 
@@ -255,7 +176,7 @@ void View3D::ShowBoards(bool visible)
     if (!m_Stadium) // the next one is on its way
         return;
     for (SceneObject* part : m_Stadium->FindChild(QStringLiteral("Stands"))->Children())
-        if (part->Name == BOARDS)
+        if (part->Name == StadiumParts::BOARDS)
             part->SetActive(visible);
 }
 
