@@ -24,7 +24,7 @@ std::optional<Entry> ReadEntry(const QString& line)
     static const QRegularExpression ENTRY(QStringLiteral("^(\\S)\\S*(?: +\\S+){7} +(.+)$"));
     const QRegularExpressionMatch match = ENTRY.match(line);
     const QString name = match.captured(2);
-    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String(".."))
+    if (name.isEmpty() || name == QLatin1String(".") || name == QLatin1String("..") || name.contains(QLatin1Char('/')))
         return std::nullopt;
     return Entry{name, match.captured(1) == QLatin1String("d")};
 }
@@ -39,7 +39,17 @@ FtpConnection::FtpConnection(const QString& server, const QString& account, cons
 
 FtpConnection::~FtpConnection()
 {
-    curl_easy_cleanup(m_Transfer);
+    curl_socket_t socket = CURL_SOCKET_BAD;
+    if (m_Transfer)
+        curl_easy_getinfo(m_Transfer, CURLINFO_ACTIVESOCKET, &socket);
+    if (socket != CURL_SOCKET_BAD)
+        shutdown(socket, 2); // both ways: nobody waits for a goodbye here
+    Close();
+}
+
+void FtpConnection::Close()
+{
+    curl_easy_cleanup(std::exchange(m_Transfer, nullptr));
 }
 
 /// Keeps the connection of the call before.
@@ -72,9 +82,12 @@ FtpConnection::Result FtpConnection::Run()
     const CURLcode code = curl_easy_perform(m_Transfer);
     if (code == CURLE_OK)
         return {};
+    const int reply = m_Reply.left(3).toInt();
+    if (reply == 421) // "I am closing the connection": it was idle for too long, or there are too many
+        return {Trouble::UNREACHABLE, QString::fromUtf8(m_Reply)};
     if (code == CURLE_ABORTED_BY_CALLBACK || code == CURLE_OPERATION_TIMEDOUT)
         return {Trouble::SILENT, {}};
-    if (m_Reply.left(3).toInt() >= 400)
+    if (reply >= 400)
         return {Trouble::REFUSED, QString::fromUtf8(m_Reply)};
     return {Trouble::UNREACHABLE, {}};
 }

@@ -16,6 +16,7 @@ Column {
     }
 
     Row {
+        anchors.left: parent.left
         height: 48
 
         Repeater {
@@ -58,6 +59,8 @@ Column {
 
         Row {
             id: controls
+
+            anchors.left: parent.left
 
             Control {
                 objectName: "Play Button"
@@ -104,6 +107,7 @@ Column {
                         width: 52
                         button: page.editor.deleteButton
                         icon: "bin"
+                        foreground: Qt.alpha(Theme.danger, button.isInteractable ? 1 : 0.4)
                         name: QuendaText.Own.deleteKeyFrame
                     }
                 }

@@ -142,6 +142,7 @@ Row {
                 objectName: "Erase All Button"
                 button: panel.tab.eraseAllButton
                 icon: "bin"
+                foreground: Qt.alpha(Theme.danger, button.isInteractable ? 1 : 0.4)
                 name: QuendaText.Own.eraseAll
             }
         }

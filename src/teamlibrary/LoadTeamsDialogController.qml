@@ -200,6 +200,7 @@ DialogFrame {
                         objectName: team.isChosen ? "Delete Button" : ""
                         icon: "bin"
                         name: QuendaText.Own.deleteTeam
+                        color: Theme.danger
                         onClicked: {
                             look.dialog.TeamSelected(team.index);
                             look.dialog.DeleteButtonClicked();

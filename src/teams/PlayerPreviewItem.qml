@@ -71,13 +71,15 @@ Item {
         token: tile.token
     }
     ThemedText {
-        x: 4
+        x: 3
         y: parent.height - 10 - baselineOffset // Arabic has higher lines
-        width: parent.width - 8
+        width: parent.width - 6
         horizontalAlignment: Text.AlignHCenter
         elide: Text.ElideRight
         text: tile.name
         size: 12
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 10
         color: tile.foreground
     }
     Badges {

@@ -54,6 +54,7 @@ DialogFrame {
                     objectName: "Delete Button " + index
                     icon: "bin"
                     name: QuendaText.Own.removeVideo
+                    color: Theme.danger
                     onClicked: look.dialog.RemoveVideo(index)
                 }
             }

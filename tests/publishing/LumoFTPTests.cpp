@@ -82,6 +82,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         {"STOR", "452 No space", 2, nullptr},
         {"STOR", "452 No space", 3, "452 No space"},
         {"STOR", FtpListener::HANG_UP, 4, nullptr},
+        {"EPSV", "421 You were idle", 4, nullptr},
         {"STOR", FtpListener::SILENCE, 1, nullptr},
         {"end of S2", "552 Too much", 2, nullptr},
         {"end of S2", "552 Too much", 99, ""},
@@ -101,7 +102,7 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
         else
             EXPECT_EQ(result, "") << name;
         server.trouble = [](const QString&) { return QByteArray(); };
-        if (QByteArray(place) == "EPSV")
+        if (error && QByteArray(place) == "EPSV")
             continue; // nobody could tidy up there either
         EXPECT_EQ(server.Names(), error ? QStringList() : QStringList({"S1.jpg", "S2.jpg", "S3.jpg"})) << name;
         EXPECT_EQ(server.folders.size(), error ? 2 : 3) << name;
@@ -110,10 +111,17 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
     }
 }
 
-TEST_F(LumoFTPTests, AFileThatIsGoneEndsIt)
+TEST_F(LumoFTPTests, AFileThatIsGoneEndsItAndAllElseGoesToo)
 {
-    EXPECT_NE(Send({File("S1.jpg", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
-    EXPECT_TRUE(server.files.isEmpty());
+    server.trouble = [this](const QString& command) {
+        if (command.startsWith("STOR")) { // the server's own business
+            server.folders << "/boards/ab12cd34.xyz/small pictures";
+            server.files["/boards/ab12cd34.xyz/small pictures/S1  a.jpg"] = "1";
+        }
+        return QByteArray();
+    };
+    EXPECT_NE(Send({File("My drills 2.pej2", "1"), folder.filePath("S2.jpg"), File("S3.jpg", "3")}), "");
+    EXPECT_EQ(server.Names(), QStringList());
     EXPECT_EQ(server.folders.size(), 2);
 }
 
@@ -130,6 +138,26 @@ TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
         EXPECT_TRUE(WebListener::StepUntil([&] { return !queue->IsRunning(); })) << answer.toStdString();
         EXPECT_TRUE(server.files.isEmpty()) << answer.toStdString();
         EXPECT_EQ(server.folders.size(), 2) << answer.toStdString();
+    }
+}
+
+TEST_F(LumoFTPTests, TheProgramEndsWithoutTheServer)
+{
+    WebRequest::LongestSilence = 1000;
+    server.trouble = [](const QString& command) {
+        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
+    };
+    for (const QStringList& files : {QStringList("S1.jpg"), QStringList({"S1.jpg", "S2.jpg"})}) {
+        const auto queue = LumoFTP::Start(profile, QString::number(files.size()));
+        for (const QString& name : files)
+            queue->AddFile(File(name, "1"));
+        EXPECT_TRUE(WebListener::StepUntil(
+            [&] { return files.size() == 1 ? queue->FilesUploaded() == 1 : server.Names().contains("S2.jpg"); }));
+        QElapsedTimer time;
+        time.start();
+        MainLoop::Quitting();
+        ProgramRun::Instance->EndTasks(); // this thread is the server's: nobody answers
+        EXPECT_LT(time.elapsed(), 60000) << files.size();
     }
 }
 

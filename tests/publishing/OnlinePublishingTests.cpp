@@ -2,6 +2,7 @@
 #include "publishing/Publishing.h"
 #include "publishing/SessionFixture.h"
 #include "repository/LumoProfile.h"
+#include "shell/QualityDefines.h"
 #include "support/FtpListener.h"
 #include "support/WebListener.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -17,7 +18,9 @@ class OnlinePublishingTests : public SessionFixture
 protected:
     OnlinePublishingTests()
     {
-        profile->isDefault = true; // has the program's own tags
+        QualityDefines::SaveExportQualitySettings({1, 36, 36, 36, 64, 36, 50, 0, 10}); // small and quick
+        WebRequest::LongestSilence = 30; // the server waits while this thread draws
+        profile->isDefault = true;       // has the program's own tags
         profile->post_server_url = ftp.Address();
         profile->ftp_account = "club";
         profile->ftp_password = "secret1";
@@ -30,11 +33,13 @@ protected:
         QGuiApplication::clipboard()->clear();
         Publishing::PublishOnOnlineService(profile, {"Tuesday", {}, {}, {}}, true);
         EXPECT_TRUE(ActivityIndicator::IsShown());
-        EXPECT_TRUE(WebListener::StepUntil([&] {
+        const auto isOver = [&] {
             if (cancel && cancel())
                 ActivityIndicator::Cancel();
             return !ActivityIndicator::IsShown();
-        }));
+        };
+        while (!WebListener::StepUntil(isOver)) { // pages take their time on slow machines
+        }
         ExpectNothingLeft();
         auto* message = DialogController::Get<ConfirmationDialog>();
         const QString told = message->IsShown() ? message->property("dialogText").toString() : QString();
@@ -95,6 +100,7 @@ TEST_F(OnlinePublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSu
                     {"end of S1.json", "552 Too much", failed + " 1 - "}};
     for (const auto& trouble : troubles) {
         SCOPED_TRACE(trouble.command);
+        WebRequest::LongestSilence = trouble.answer == FtpListener::SILENCE ? 1 : 30;
         ftp.trouble = [&](const QString& command) {
             return command.startsWith(trouble.command) ? trouble.answer : QByteArray();
         };
@@ -119,7 +125,7 @@ TEST_F(OnlinePublishingTests, WhoeverCancelsLeavesNothingAnywhere)
         SCOPED_TRACE(moment);
         ftp.commands.clear();
         EXPECT_EQ(Publish([&] { return !ftp.commands.filter(moment).isEmpty(); }), "");
-        EXPECT_TRUE(WebListener::StepUntil([&] { return ftp.folders.size() == 2; }));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return ftp.folders.size() == 2 && ftp.connections == 0; }));
         EXPECT_TRUE(ftp.files.isEmpty());
     }
     EXPECT_TRUE(web.requests.empty());

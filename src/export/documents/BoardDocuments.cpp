@@ -7,6 +7,7 @@
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "project/BoardThumbnails.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/localisation/QuendaText.h"
 #include "view3d/Board3DManager.h"
 
@@ -183,6 +184,8 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
     title.Add(board->m_BoardName, {Sheet::TITLE, true});
     const double fieldTop = Sheet::MARGIN + title.Height() + GAP;
     const double fieldHeight = std::min(width * BoardShape(*board), bottom - fieldTop);
+    const bool isPhoto = BoardCameras::IsPhotoFromAbove(*board); // beside which there is nothing to see
+    const double fieldWidth = isPhoto ? fieldHeight / BoardShape(*board) : width;
     const Sheet::Paragraphs notes = Notes(width, Sheet::TEXT, board->m_BoardComments, CornersOf(*board));
     double notesTop = fieldTop + fieldHeight + GAP;
     const double exerciseTop = notesTop;
@@ -196,7 +199,7 @@ std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& boa
     const double height = hasNotes ? std::min(notesTop + end + Sheet::MARGIN, paper.height()) : paper.height();
     Sheet& page = pages.emplace_back(QSizeF(paper.width(), height));
     page.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
-    page.AddPicture({Sheet::MARGIN, fieldTop, width, fieldHeight}, PictureOf(board));
+    page.AddPicture({Sheet::MARGIN, fieldTop, fieldWidth, fieldHeight}, PictureOf(board));
     AddExercise(&page, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
     if (hasExercise && end > 0)
         page.AddHairline({Sheet::MARGIN, notesTop - GAP * 0.75}, {Sheet::MARGIN + width, notesTop - GAP * 0.75});

@@ -54,7 +54,7 @@ private:
     bool CanDownload() const { return !Card().IsLocked() && (Actions() & SyncEntry::DOWNLOAD_PROJECT); }
     bool CanUpload() const { return IsWritable() && (Actions() & SyncEntry::UPLOAD_PROJECT); }
     int Actions() const; ///< SyncEntry::SYNC_ACTIONS that can be taken now
-    int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested : 0; }
+    int Suggested() const { return syncEntry ? syncEntry->GetPossibleActions().suggested & Actions() : 0; }
 
     Provider provider;
     std::shared_ptr<SyncEntry> syncEntry;

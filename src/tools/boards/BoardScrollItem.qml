@@ -77,6 +77,7 @@ DraggableScrollItem {
                 objectName: "Delete Button " + tile.boardName
                 icon: "bin"
                 name: QuendaText.Own.deleteBoard
+                color: Theme.danger
                 onClicked: tile.strip.ItemDeleteBoardClicked(tile.index)
             }
         }

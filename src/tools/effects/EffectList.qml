@@ -163,6 +163,7 @@ Column {
                 objectName: "Delete Button " + row.index
                 icon: "bin"
                 name: QuendaText.DELETE_LABEL
+                color: Theme.danger
                 onClicked: look.dialog.DeleteButtonClicked(row.index)
             }
         }

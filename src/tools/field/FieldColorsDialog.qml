@@ -33,8 +33,11 @@ DialogFrame {
             anchors.left: knob.right
             anchors.leftMargin: 8
             anchors.right: parent.right
-            anchors.verticalCenter: parent.verticalCenter
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignLeft
+            fontSizeMode: Text.Fit // some languages have longer words and higher lines
+            minimumPixelSize: 11
             text: line.text
             size: Theme.labelSize
             wrapMode: Text.Wrap

@@ -22,6 +22,8 @@ T.ComboBox {
         LayoutMirroring.enabled: false
         verticalAlignment: Text.AlignVCenter
         elide: Text.ElideRight
+        fontSizeMode: Text.HorizontalFit // longer in some languages
+        minimumPixelSize: Theme.labelSize
     }
 
     background: Rectangle {
