@@ -27,7 +27,7 @@ void AnimationMeasure::OnFrame()
             PrintTime("Anim finished");
             PrintTransformInfo();
         }
-    } else if (playButtonPressed && !m_Start.IsRunning()) {
+    } else if (playButtonPressed && !m_Start.IsRunning() && body && rootObject) {
         m_Start = StartTask(Play());
     }
 }
@@ -36,8 +36,7 @@ Task AnimationMeasure::Play()
 {
     Log::Info(QStringLiteral("Anim starting"));
     GetInitialInfo();
-    if (AnimationController* const body = animator())
-        body->Play(animName.toStdString());
+    animator()->Play(animName.toStdString());
     co_await Wait::NextFrame();
     playing = true;
     clipStarted = false;

@@ -8,9 +8,9 @@
 
 class Camera;
 
-/// Straight lines over everything in the window, for those who work on the program. A line is there for the frame in
-/// which it is drawn, so whoever wants to keep it draws it anew in each. Places count in device-independent pixels from
-/// the upper left corner.
+/// Straight lines over everything in the window, for those who work on the program. A line is there for one frame:
+/// whoever wants to keep it draws it anew in each, once everything has moved. Places count in device-independent pixels
+/// from the upper left corner.
 class Drawing
 {
 public:

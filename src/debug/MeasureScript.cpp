@@ -52,6 +52,7 @@ protected:
             return;
         if (!IsMeasuring()) {
             m_IsOut = false;
+            m_Calls = {};
             AnimatedBoard3DManager::instance()->SetEnabled(true);
             if (m_Player)
                 m_Player->SetFrame(AnimatedBoard3DManager::currentFrame, false); // he may have dived

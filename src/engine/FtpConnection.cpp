@@ -39,7 +39,17 @@ FtpConnection::FtpConnection(const QString& server, const QString& account, cons
 
 FtpConnection::~FtpConnection()
 {
-    curl_easy_cleanup(m_Transfer);
+    curl_socket_t socket = CURL_SOCKET_BAD;
+    if (m_Transfer)
+        curl_easy_getinfo(m_Transfer, CURLINFO_ACTIVESOCKET, &socket);
+    if (socket != CURL_SOCKET_BAD)
+        shutdown(socket, 2); // both ways: nobody waits for a goodbye here
+    Close();
+}
+
+void FtpConnection::Close()
+{
+    curl_easy_cleanup(std::exchange(m_Transfer, nullptr));
 }
 
 /// Keeps the connection of the call before.

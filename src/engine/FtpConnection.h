@@ -7,8 +7,8 @@
 
 #include <atomic>
 
-/// Talks to an FTP server as one user. Every call blocks until the server has answered, as does the end of the
-/// connection: keep it to other threads than the main one. Paths begin where the server places the user.
+/// Talks to an FTP server as one user. Every call blocks until the server has answered, also the last, which closes the
+/// connection: keep them to other threads than the main one. Paths begin where the server places the user.
 class FtpConnection
 {
 public:
@@ -36,6 +36,8 @@ public:
     Result Store(const QString& file, const QString& path);
     /// With all that is in it.
     Result DeleteFolder(const QString& path);
+
+    void Close();
 
     /// From any thread: then calls end within a second.
     void SetStopped(bool isStopped) { m_IsStopped = isStopped; }

@@ -57,7 +57,7 @@ DialogFrame {
             text: QuendaText.DOCUMENT_LABEL
             onClicked: look.dialog.ExportDocumentButtonClicked()
         }
-        Rectangle { // what only opens in this program
+        Rectangle { // what takes the whole project
             width: 1
             height: tiles.height - tiles.bottomPadding
             color: Theme.line

@@ -16,6 +16,7 @@ Column {
     }
 
     Row {
+        anchors.left: parent.left
         height: 48
 
         Repeater {
@@ -58,6 +59,8 @@ Column {
 
         Row {
             id: controls
+
+            anchors.left: parent.left
 
             Control {
                 objectName: "Play Button"

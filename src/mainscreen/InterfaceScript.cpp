@@ -25,6 +25,7 @@
 
 #include <QFileInfo>
 #include <QMetaEnum>
+#include <QQuickItem>
 #include <QQuickWindow>
 
 #include <stdexcept>
@@ -103,6 +104,22 @@ void PickFile(const QStringList& arguments)
         browser->OtherPlaceButtonClicked();
 }
 
+/// Words that are shown without their end, or run out of their place.
+void CollectCut(const QQuickItem& item, Json& words)
+{
+    if (!item.isVisible() || item.opacity() == 0)
+        return;
+    constexpr double ROUNDING = 1;
+    const QString text = item.property("text").toString();
+    const auto number = [&item](const char* name) { return item.property(name).toDouble(); };
+    if (item.inherits("QQuickText") && !text.isEmpty() &&
+        (item.property("truncated").toBool() || number("contentWidth") > item.width() + ROUNDING ||
+         (number("lineCount") > 1 && number("contentHeight") > item.height() + ROUNDING)))
+        words.push_back(text.toStdString());
+    for (const QQuickItem* child : item.childItems())
+        CollectCut(*child, words);
+}
+
 } // namespace
 
 void InterfaceScript::Register()
@@ -129,6 +146,12 @@ void InterfaceScript::Register()
     Script::RegisterState(QStringLiteral("title"), [] {
         const QQuickWindow* window = Interface::Window();
         return window ? Json(window->title().toStdString()) : Json();
+    });
+    Script::RegisterState(QStringLiteral("cut"), [] {
+        Json words = Json::array();
+        if (const QQuickWindow* window = Interface::Window())
+            CollectCut(*window->contentItem(), words);
+        return words;
     });
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();

@@ -1,5 +1,6 @@
 #include "publishing/LumoFTP.h"
 
+#include "engine/MainLoop.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
 
@@ -8,9 +9,13 @@
 #include <algorithm>
 
 LumoFTP::LumoFTP(const LumoProfile& profile, const QString& baseFolder)
-    : finalUrl(QStringLiteral("ftp://%1/%2").arg(profile.GetPostURL(), baseFolder)), m_Folder(finalUrl.section('/', 3))
+    : finalUrl(QStringLiteral("ftp://%1/%2").arg(profile.GetPostURL(), baseFolder)), m_Folder(finalUrl.section('/', 3)),
+      m_Connection(finalUrl.section('/', 2, 2), profile.GetFTPAccount(), profile.GetFTPPwd()),
+      m_Quitting(MainLoop::Quitting.Subscribe([this] { // or the program's end would wait for the server
+          m_IsQuitting = true;
+          m_Connection.SetStopped(true);
+      }))
 {
-    m_Connection.emplace(finalUrl.section('/', 2, 2), profile.GetFTPAccount(), profile.GetFTPPwd());
 }
 
 std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QString& baseFolder)
@@ -22,10 +27,10 @@ std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QStrin
 
 void LumoFTP::Cancel()
 {
-    if (!m_Run.IsRunning() || m_IsCancelled)
+    if (!m_Run.IsRunning() || m_IsLeaving)
         return;
     m_IsCancelled = true;
-    m_Connection->SetStopped(true);
+    m_Connection.SetStopped(true);
 }
 
 void LumoFTP::AddFile(const QString& path)
@@ -39,17 +44,18 @@ void LumoFTP::AddFile(const QString& path)
 Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
 {
     Result result;
-    const auto makeFolder = [&] { result = self->m_Connection->MakeFolder(self->m_Folder); };
+    const auto makeFolder = [&] { result = self->m_Connection.MakeFolder(self->m_Folder); };
     co_await Wait::Work(makeFolder);
     const bool isOurs = result.trouble != Trouble::REFUSED; // it may be there even if we were not told
     if (result.IsOk())
         co_await self->SendFiles(&result);
     const auto leave = [&] {
         if (isOurs && (!result.IsOk() || self->m_IsCancelled))
-            self->m_Connection->DeleteFolder(self->m_Folder);
-        self->m_Connection.reset();
+            self->m_Connection.DeleteFolder(self->m_Folder);
+        self->m_Connection.Close();
     };
-    self->m_Connection->SetStopped(false);
+    self->m_IsLeaving = true;
+    self->m_Connection.SetStopped(self->m_IsQuitting);
     co_await Wait::Work(leave);
     self->m_Error = result.IsOk()                           ? QString()
                     : !result.reason.isEmpty()              ? result.reason
@@ -83,7 +89,7 @@ Task LumoFTP::SendFiles(Result* result)
 Task LumoFTP::SendFile(QString path, Result* result)
 {
     const QString place = m_Folder + QLatin1Char('/') + QFileInfo(path).fileName();
-    const auto store = [&] { *result = m_Connection->Store(path, place); };
+    const auto store = [&] { *result = m_Connection.Store(path, place); };
     int attempts = 0;
     do
         co_await Wait::Work(store);

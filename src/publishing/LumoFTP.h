@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/FtpConnection.h"
 #include "engine/Task.h"
 #include "repository/LumoProfile.h"
@@ -7,7 +8,6 @@
 
 #include <deque>
 #include <memory>
-#include <optional>
 
 /// Sends files to the online service, into a new folder there: one after the other, while more are still being made.
 /// When that fails, nothing stays there.
@@ -40,13 +40,16 @@ private:
     static constexpr int MAX_ATTEMPTS = 5; ///< to reach the server with one of them
 
     const QString finalUrl;
-    const QString m_Folder;                    ///< as the server knows it
-    std::optional<FtpConnection> m_Connection; ///< for pool threads only, its end included
+    const QString m_Folder; ///< as the server knows it
+    FtpConnection m_Connection;
     std::deque<QString> filesOnQueue;
     int totalFiles = 0;
     int filesUploaded = 0;
     bool m_Finish = false;
     bool m_IsCancelled = false;
+    bool m_IsLeaving = false; ///< the last exchange with the server is under way
+    bool m_IsQuitting = false;
     QString m_Error = QuendaText::RepositoryErrors::UNKNOWN_ERROR(); ///< until it is known
     TaskHandle m_Run;
+    Subscription m_Quitting;
 };

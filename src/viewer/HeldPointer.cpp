@@ -4,8 +4,8 @@
 #include "engine/Interface.h"
 
 #include <QCursor>
+#include <QEvent>
 #include <QGuiApplication>
-#include <QMouseEvent>
 #include <QQuickWindow>
 
 HeldPointer::HeldPointer()
@@ -22,31 +22,21 @@ void HeldPointer::Hold(bool isHeld)
         return QGuiApplication::restoreOverrideCursor();
     QGuiApplication::setOverrideCursor(Qt::BlankCursor);
     m_Place = m_Last = QCursor::pos();
-    m_Movement = {};
-    m_IsOnItsWayBack = false;
 }
 
 Vector2 HeldPointer::TakeMovement()
 {
-    if (!Input::Touches().empty())
+    if (!m_IsHeld)
         return Input::MouseMovement();
-    if (m_IsHeld && m_Last != m_Place && !m_IsOnItsWayBack) {
-        QCursor::setPos(m_Place.toPoint());
-        m_IsOnItsWayBack = true;
-    }
-    return std::exchange(m_Movement, {});
+    // By asking where it is: what events tell, the way back may be part of.
+    const QPoint moved = QCursor::pos() - m_Last;
+    if (!moved.isNull())
+        QCursor::setPos(m_Place);
+    m_Last = QCursor::pos();
+    return {float(moved.x()), float(-moved.y())};
 }
 
 bool HeldPointer::eventFilter(QObject*, QEvent* event)
 {
-    if (!m_IsHeld || event->type() != QEvent::MouseMove)
-        return false;
-    const QPointF place = static_cast<QMouseEvent*>(event)->globalPosition();
-    // The way back is none of a hand's. Elsewhere it may have moved on before the pointer was put back.
-    if (m_IsOnItsWayBack && (place - m_Place).manhattanLength() < 2)
-        m_IsOnItsWayBack = false;
-    else
-        m_Movement += Vector2(float(place.x() - m_Last.x()), float(m_Last.y() - place.y()));
-    m_Last = place;
-    return true; // the control under the pointer keeps it
+    return m_IsHeld && event->type() == QEvent::MouseMove; // the button under the pointer keeps it
 }

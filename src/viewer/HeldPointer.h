@@ -3,7 +3,7 @@
 #include "engine/Vectors.h"
 
 #include <QObject>
-#include <QPointF>
+#include <QPoint>
 
 /// The mouse while it steers the camera: hidden, and put back in its place in each frame, so that no edge of the screen
 /// stops it. Qt has no such thing. A finger that steers is left alone.
@@ -21,8 +21,6 @@ protected:
 
 private:
     bool m_IsHeld = false;
-    QPointF m_Place; ///< on the desktop
-    QPointF m_Last;
-    Vector2 m_Movement;
-    bool m_IsOnItsWayBack = false;
+    QPoint m_Place; ///< on the desktop
+    QPoint m_Last;  ///< the same, unless the system lets no program move the pointer
 };

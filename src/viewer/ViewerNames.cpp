@@ -40,8 +40,8 @@ void ViewerNames::OnCreated()
 
 QString ViewerNames::TextOf(const ViewerObjects::Placed& placed) const
 {
-    if (placed.label.isEmpty() || placed.team == ViewerObjects::NO_TEAM)
-        return {};
+    if (placed.team == ViewerObjects::NO_TEAM)
+        return placed.label;
     const ViewerObjects::Side& side = m_Objects.Of(placed.team);
     if (!side.isShown || !(side.showsNumbers || side.showsNames))
         return {};
@@ -149,7 +149,8 @@ void ViewerNames::Draw(const Camera& camera)
         if (text.isEmpty())
             continue;
         const float away = (placed.object->LocalPosition() - camera.Object()->LocalPosition()).Length();
-        labels.push_back({text, placed.team, away <= ENDS[0] ? 0 : away <= ENDS[1] ? 1 : 2});
+        const int team = placed.team == ViewerObjects::HOME ? ViewerObjects::HOME : ViewerObjects::AWAY;
+        labels.push_back({text, team, away <= ENDS[0] ? 0 : away <= ENDS[1] ? 1 : 2});
         if (const Vector3 place = view.ToScreen(placed.object->Position()); place.z >= 0)
             seen.emplace_back(place, labels.back());
     }

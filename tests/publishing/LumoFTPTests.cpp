@@ -141,4 +141,24 @@ TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
     }
 }
 
+TEST_F(LumoFTPTests, TheProgramEndsWithoutTheServer)
+{
+    WebRequest::LongestSilence = 1000;
+    server.trouble = [](const QString& command) {
+        return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
+    };
+    for (const QStringList& files : {QStringList("S1.jpg"), QStringList({"S1.jpg", "S2.jpg"})}) {
+        const auto queue = LumoFTP::Start(profile, QString::number(files.size()));
+        for (const QString& name : files)
+            queue->AddFile(File(name, "1"));
+        EXPECT_TRUE(WebListener::StepUntil(
+            [&] { return files.size() == 1 ? queue->FilesUploaded() == 1 : server.Names().contains("S2.jpg"); }));
+        QElapsedTimer time;
+        time.start();
+        MainLoop::Quitting();
+        ProgramRun::Instance->EndTasks(); // this thread is the server's: nobody answers
+        EXPECT_LT(time.elapsed(), 60000) << files.size();
+    }
+}
+
 } // namespace

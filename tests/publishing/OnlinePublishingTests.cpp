@@ -125,7 +125,7 @@ TEST_F(OnlinePublishingTests, WhoeverCancelsLeavesNothingAnywhere)
         SCOPED_TRACE(moment);
         ftp.commands.clear();
         EXPECT_EQ(Publish([&] { return !ftp.commands.filter(moment).isEmpty(); }), "");
-        EXPECT_TRUE(WebListener::StepUntil([&] { return ftp.folders.size() == 2; }));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return ftp.folders.size() == 2 && ftp.connections == 0; }));
         EXPECT_TRUE(ftp.files.isEmpty());
     }
     EXPECT_TRUE(web.requests.empty());

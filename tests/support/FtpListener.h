@@ -18,6 +18,7 @@ public:
     QStringList folders{QStringLiteral("/"), QStringLiteral("/boards")};
     QByteArray user = "club:secret1";
     QStringList commands; ///< all that it was told
+    int connections = 0;
 
     static inline const QByteArray SILENCE = "silence";
     static inline const QByteArray HANG_UP = "hang up";
@@ -50,6 +51,8 @@ private:
             control = owner->m_Server.nextPendingConnection();
             connect(control, &QTcpSocket::readyRead, this, &Session::Read);
             connect(control, &QTcpSocket::disconnected, this, &QObject::deleteLater);
+            connect(control, &QTcpSocket::disconnected, [owner] { --owner->connections; });
+            ++owner->connections;
             Say("220-Welcome\r\n220 Ready");
         }
 

@@ -166,6 +166,8 @@ TEST_F(ViewerPanelTests, LabelsShowWhatIsWantedOfTheirTeam)
         EXPECT_EQ(text(), "") << "behind the camera";
         viewer.ProcessMessage("remove|1");
     }
+    viewer.ProcessMessage("add|1|1|0|0|0|0|7|5-Guest");
+    EXPECT_EQ(viewer.Names().TextOver(viewer.Objects().All().at(1)), "5-Guest") << "of no team: nobody hides him";
 }
 
 } // namespace
