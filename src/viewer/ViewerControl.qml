@@ -23,6 +23,11 @@ Item {
 
     signal pointed(point place)
 
+    /// Icons are made for the rest of the interface, which is scaled.
+    function pixels(size) {
+        return Qt.size(size * Screen.devicePixelRatio, size * Screen.devicePixelRatio);
+    }
+
     objectName: name
     x: place.x
     y: place.y
@@ -67,7 +72,7 @@ Item {
                 name: control.icon
                 size: control.iconSize
                 rotation: control.iconTurn
-                sourceSize: Qt.size(size * Screen.devicePixelRatio, size * Screen.devicePixelRatio)
+                sourceSize: control.pixels(size)
                 color: control.isOn ? Theme.onAccent : Theme.text
             }
         }
@@ -107,6 +112,7 @@ Item {
             Icon {
                 anchors.centerIn: parent
                 name: "shirt"
+                sourceSize: control.pixels(size)
                 color: Theme.mute
                 visible: sent.isEmpty
             }
