@@ -15,7 +15,7 @@ Item {
         objectName: "Screen Debug Log"
         x: 12
         y: Math.min(0, parent.height - height)
-        width: Math.min(implicitWidth, parent.width - 24)
+        width: parent.width - 24
         text: look.log.text
         textFormat: Text.PlainText
         wrapMode: Text.Wrap
@@ -24,8 +24,10 @@ Item {
         z: 1
     }
     Rectangle { // on grass and in the dark, too
-        anchors.fill: words
-        anchors.margins: -4
+        x: words.x - 4
+        y: words.y - 4
+        width: words.contentWidth + 8
+        height: words.height + 8
         radius: 4
         color: "#c0ffffff"
         visible: words.text
