@@ -124,7 +124,7 @@ void ViewerNames::PaintLabel(QPainter& painter, const QRectF& box, const Label& 
         const QRectF plate(middle - half, letters.y() - 2 * pixelRatio, 2 * half, height + 4 * pixelRatio);
         const double point = 4 * pixelRatio;
         painter.setPen(Qt::NoPen);
-        painter.setBrush(label.team == ViewerObjects::HOME ? QColor(28, 44, 74, 225) : QColor(250, 250, 250, 225));
+        painter.setBrush(label.team == ViewerObjects::HOME ? QColor(28, 44, 74) : QColor(250, 250, 250));
         painter.drawRoundedRect(plate, 4 * pixelRatio, 4 * pixelRatio);
         painter.drawPolygon(
             QPolygonF({{middle - point, plate.bottom()}, {middle + point, plate.bottom()}, {middle, box.bottom()}}));
@@ -159,6 +159,8 @@ void ViewerNames::Draw(const Camera& camera)
         Paint(labels, pixelRatio);
     if (seen.empty())
         return;
+    const auto distance = [](const auto& label) { return label.first.z; };
+    std::ranges::stable_sort(seen, std::ranges::greater(), distance); // where they overlap, the near one is read
     m_Sheet->Begin(camera);
     for (const auto& [place, label] : seen) {
         const Rect& part = m_Painted.at(label);
