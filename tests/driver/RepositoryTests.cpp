@@ -353,6 +353,13 @@ wait 0.3
 click "Upload Button"
 wait 1
 state sent.json
+click "Ok Button"
+key Escape
+key Escape
+wait 0.3
+call AddItem CONE 0.6 0.6
+key Ctrl+S
+wait 1
 )");
     ASSERT_EQ(rui.Errors(), "");
     EXPECT_EQ(rui.State("browser.json")["repository"]["projects"][0]["status"], "REMOTE_ONLY");
@@ -372,6 +379,15 @@ wait 1
     ASSERT_EQ(back.Errors(), "");
     EXPECT_NE(back.State("browser.json")["repository"]["projects"][0]["status"], "SYNCED");
     EXPECT_TRUE(server.Find("Corner.pej2")->shares.empty());
+
+    const ScriptRun kept =
+        Run("desk", BROWSE + "state browser.json\nclick \"Action Corner.pej2\"\nwait 1\nstate open.json");
+    ASSERT_EQ(kept.Errors(), "");
+    const Json left = kept.State("browser.json")["repository"]["projects"];
+    ASSERT_EQ(left.size(), 1u) << "with a cone that was never sent";
+    EXPECT_EQ(left[0]["status"], "LOCAL_ONLY");
+    EXPECT_EQ(left[0]["action"], "OPEN");
+    EXPECT_EQ(kept.State("open.json")["objects"].back()["kind"], "CONE");
 }
 
 TEST_F(Repositories, ABoardIsTaggedAndItsProjectFoundAgain)
