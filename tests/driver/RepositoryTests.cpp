@@ -217,6 +217,41 @@ state plan.json
     EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
 }
 
+TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
+{
+    server.Add(1, "Corner.pej2", "newer", QDateTime::currentDateTimeUtc().addDays(1));
+    bool isLate = false;
+    server.delivery = [&isLate](const auto& request) { // the look at the server's copy, and not the list
+        const bool isLook = request.target.contains("project_id=");
+        isLate = isLate || isLook;
+        return WebListener::Delivery{.delay = isLook ? 1500 : 0};
+    };
+    const ScriptRun run = Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+call AddItem BALL 0.6 0.4
+)" + SignIn() + R"(
+click "Project Corner.pej2"
+wait 0.3
+click "Upload Button"
+wait 0.3
+click "No Button"
+wait 0.3
+close
+frames 2
+state closing.json
+wait 3
+click "Cancel Button"
+frames 5
+state asked.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_TRUE(isLate);
+    EXPECT_EQ(run.State("closing.json")["message"], "Save the changes before you quit?");
+    EXPECT_TRUE(run.State("asked.json")["message"].is_string()) << "whether to replace the newer copy there";
+    EXPECT_EQ(server.Find("Corner.pej2")->content, "newer");
+}
+
 TEST_F(Repositories, ANewListBringsWhatTheChosenCategoryNeeds)
 {
     server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});
