@@ -235,12 +235,10 @@ click "Project Corner.pej2"
 wait 0.3
 click "Upload Button"
 wait 0.3
-click "No Button"
-wait 0.3
+tap 519 408     # "No"; a click would wait for the server
+frames 5
 close
-frames 2
 state closing.json
-wait 3
 click "Cancel Button"
 frames 5
 state asked.json
