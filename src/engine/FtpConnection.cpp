@@ -35,6 +35,7 @@ FtpConnection::FtpConnection(const QString& server, const QString& account, cons
     : m_Transfer(curl_easy_init()), m_Server(server.toUtf8()), m_Account(account.toUtf8()),
       m_Password(password.toUtf8())
 {
+    m_Age.start();
 }
 
 FtpConnection::~FtpConnection()
@@ -96,8 +97,9 @@ FtpConnection::Result FtpConnection::Command(const QStringList& commands)
 {
     Prepare({});
     curl_slist* list = nullptr;
+    static const QRegularExpression LINE_ENDS(QStringLiteral("[\r\n]")); // what follows would be a command of its own
     for (const QString& command : commands)
-        list = curl_slist_append(list, command.toUtf8().constData());
+        list = curl_slist_append(list, QString(command).remove(LINE_ENDS).toUtf8().constData());
     curl_easy_setopt(m_Transfer, CURLOPT_QUOTE, list);
     curl_easy_setopt(m_Transfer, CURLOPT_NOBODY, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_FRESH_CONNECT, 1L); // the one before may stand in another folder
@@ -178,7 +180,7 @@ int FtpConnection::Watch(void* self, long long, long long received, long long, l
     if (std::exchange(connection->m_Moved, received + sent) != received + sent)
         connection->m_Silence.restart();
     const bool isSilent = connection->m_Silence.elapsed() > 1000 * qint64(WebRequest::LongestSilence);
-    if (!isSilent && !connection->m_IsStopped)
+    if (!isSilent && connection->m_Age.elapsed() < connection->m_End)
         return 0;
     curl_easy_setopt(connection->m_Transfer, CURLOPT_FORBID_REUSE, 1L); // the next call would get this one's answer
     return 1;

@@ -6,6 +6,7 @@
 #include <QStringList>
 
 #include <atomic>
+#include <limits>
 
 /// Talks to an FTP server as one user. Every call blocks until the server has answered, also the last, which closes the
 /// connection: keep them to other threads than the main one. Paths begin where the server places the user.
@@ -39,8 +40,10 @@ public:
 
     void Close();
 
-    /// From any thread: then calls end within a second.
-    void SetStopped(bool isStopped) { m_IsStopped = isStopped; }
+    static constexpr qint64 NO_LIMIT = std::numeric_limits<qint64>::max() / 2;
+    /// In milliseconds, for all calls from now on, also the one that runs. They end within a second of that. From any
+    /// thread.
+    void SetTimeLeft(qint64 time) { m_End = m_Age.elapsed() + time; }
 
 private:
     void Prepare(const QString& path);
@@ -56,9 +59,10 @@ private:
     const QByteArray m_Server;
     const QByteArray m_Account;
     const QByteArray m_Password;
-    std::atomic<bool> m_IsStopped = false;
-    QByteArray m_Reply;  ///< the last line that the server said
-    QByteArray m_Answer; ///< a listing
+    QElapsedTimer m_Age;
+    std::atomic<qint64> m_End = NO_LIMIT; ///< in terms of its age
+    QByteArray m_Reply;                   ///< the last line that the server said
+    QByteArray m_Answer;                  ///< a listing
     QElapsedTimer m_Silence;
     long long m_Moved = 0; ///< bytes, both ways
 };

@@ -69,9 +69,10 @@ void ExportDocumentDialog::OnPlayerRecordExportButtonClicked()
 
 void ExportDocumentDialog::OnBoardsDocumentExportButtonClicked()
 {
+    const QString project = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
     DialogController::OpenTextInputDialog(
         QuendaManager::GetOwnText(QStringLiteral("documentTitle")),
-        QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName(), false,
+        project.isEmpty() ? OpenProject::m_CurrentBoardView->m_BoardName : project, false,
         [this](TextInputDialog::DialogResult result, const QString& name) {
             if (result != TextInputDialog::ok)
                 return;

@@ -126,11 +126,6 @@ PublishingPageDefinition BoardRecords::GetPage(const IRepositoryProvider& reposi
     return page;
 }
 
-std::vector<int> BoardRecords::GetActiveFilterIdsForCurrentProject(const IRepositoryProvider& repository)
-{
-    return BoardManager::GetProjectAggregatedTaxonomiesList()[TaxonomyManager::SourceOf(repository)];
-}
-
 const std::vector<int>& BoardRecords::GetActiveFilterIdsForBoard(const IRepositoryProvider& repository,
                                                                  const BoardView& board)
 {

@@ -133,8 +133,7 @@ public:
     /// For a repository server.
     static PublishingPageDefinition GetPage(const IRepositoryProvider& repository, const BoardView& board);
 
-    /// The repository's tags that boards carry; those of a board are its own list.
-    static std::vector<int> GetActiveFilterIdsForCurrentProject(const IRepositoryProvider& repository);
+    /// The repository's tags that the board carries: its own list.
     static const std::vector<int>& GetActiveFilterIdsForBoard(const IRepositoryProvider& repository,
                                                               const BoardView& board);
     static std::vector<BoardShortInfo::TaxonomyInfo> GetTaxonomiesForBoard(const IRepositoryProvider& provider,

@@ -13,9 +13,17 @@ LumoFTP::LumoFTP(const LumoProfile& profile, const QString& baseFolder)
       m_Connection(finalUrl.section('/', 2, 2), profile.GetFTPAccount(), profile.GetFTPPwd()),
       m_Quitting(MainLoop::Quitting.Subscribe([this] { // or the program's end would wait for the server
           m_IsQuitting = true;
-          m_Connection.SetStopped(true);
+          m_Connection.SetTimeLeft(m_IsLeaving ? LAST_MOMENTS : 0);
       }))
 {
+}
+
+LumoFTP::~LumoFTP()
+{
+    if (!m_HasLeftovers)
+        return;
+    m_Connection.SetTimeLeft(LAST_MOMENTS);
+    m_Connection.DeleteFolder(m_Folder);
 }
 
 std::shared_ptr<LumoFTP> LumoFTP::Start(const LumoProfile& profile, const QString& baseFolder)
@@ -30,7 +38,7 @@ void LumoFTP::Cancel()
     if (!m_Run.IsRunning() || m_IsLeaving)
         return;
     m_IsCancelled = true;
-    m_Connection.SetStopped(true);
+    m_Connection.SetTimeLeft(0);
 }
 
 void LumoFTP::AddFile(const QString& path)
@@ -44,18 +52,21 @@ void LumoFTP::AddFile(const QString& path)
 Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
 {
     Result result;
-    const auto makeFolder = [&] { result = self->m_Connection.MakeFolder(self->m_Folder); };
+    const auto makeFolder = [&] {
+        result = self->m_Connection.MakeFolder(self->m_Folder);
+        self->m_HasLeftovers = result.trouble != Trouble::REFUSED; // it may be there even if we were not told
+    };
     co_await Wait::Work(makeFolder);
-    const bool isOurs = result.trouble != Trouble::REFUSED; // it may be there even if we were not told
     if (result.IsOk())
         co_await self->SendFiles(&result);
     const auto leave = [&] {
-        if (isOurs && (!result.IsOk() || self->m_IsCancelled))
+        if (self->m_HasLeftovers && (!result.IsOk() || self->m_IsCancelled))
             self->m_Connection.DeleteFolder(self->m_Folder);
+        self->m_HasLeftovers = false;
         self->m_Connection.Close();
     };
     self->m_IsLeaving = true;
-    self->m_Connection.SetStopped(self->m_IsQuitting);
+    self->m_Connection.SetTimeLeft(self->m_IsQuitting ? LAST_MOMENTS : FtpConnection::NO_LIMIT);
     co_await Wait::Work(leave);
     self->m_Error = result.IsOk()                           ? QString()
                     : !result.reason.isEmpty()              ? result.reason

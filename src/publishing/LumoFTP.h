@@ -10,12 +10,15 @@
 #include <memory>
 
 /// Sends files to the online service, into a new folder there: one after the other, while more are still being made.
-/// When that fails, nothing stays there.
+/// When that fails, or the program ends before, nothing stays there.
 class LumoFTP
 {
 public:
     /// The folder is made on the profile's server.
     static std::shared_ptr<LumoFTP> Start(const LumoProfile& profile, const QString& baseFolder);
+
+    LumoFTP(const LumoFTP&) = delete;
+    ~LumoFTP();
 
     void AddFile(const QString& path);
     void Finish() { m_Finish = true; } ///< no more files will come
@@ -39,6 +42,8 @@ private:
     static constexpr int MAX_FAILURES = 3; ///< of all files together
     static constexpr int MAX_ATTEMPTS = 5; ///< to reach the server with one of them
 
+    static constexpr qint64 LAST_MOMENTS = 3000; ///< in which the program's end waits for the server, in milliseconds
+
     const QString finalUrl;
     const QString m_Folder; ///< as the server knows it
     FtpConnection m_Connection;
@@ -49,6 +54,7 @@ private:
     bool m_IsCancelled = false;
     bool m_IsLeaving = false; ///< the last exchange with the server is under way
     bool m_IsQuitting = false;
+    bool m_HasLeftovers = false;                                     ///< there is a folder, but not with all files
     QString m_Error = QuendaText::RepositoryErrors::UNKNOWN_ERROR(); ///< until it is known
     TaskHandle m_Run;
     Subscription m_Quitting;

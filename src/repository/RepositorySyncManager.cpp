@@ -1,6 +1,7 @@
 #include "repository/RepositorySyncManager.h"
 
 #include "files/ProjectFolders.h"
+#include "repository/KeptRepository.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
@@ -94,6 +95,7 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
     for (const auto& [key, entry] : m_Entries)
         *entry = {};
     AddRemoteProjects(remoteProjects);
+    AddUnsentCopies(onlyLocalProjects);
     Listing listing;
     if (!m_LocalFolderPath.isEmpty()) {
         listing = ListFolder(m_LocalFolderPath);
@@ -141,6 +143,30 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
         onlyLocalProjects.back()->associated_team_name = copy.teamStoredName;
     }
     return entry;
+}
+
+void RepositorySyncManager::AddUnsentCopies(ProjectDefinitions& onlyLocalProjects)
+{
+    const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
+    if (!repository)
+        return;
+    for (const auto& [path, name] : repository->UnsentCopies()) {
+        const QString id = QFileInfo(path).completeBaseName();
+        std::shared_ptr<SyncEntry>& entry = m_Entries[id];
+        if (!entry)
+            entry = std::make_shared<SyncEntry>();
+        if (!entry->remoteCopy)
+            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+        if (entry->remoteCopy || !entry->localCopy)
+            continue;
+        entry->projectId = id;
+        entry->fullRelativePath = name;
+        entry->mimeType = QStringLiteral("veldrin/pej2");
+        onlyLocalProjects.push_back(ProjectDefinitionUtils::CreateProjectDefinitionForLocalFile(
+            0, name, entry->mimeType, entry->localCopy->size, entry->localCopy->modifiedDate));
+        onlyLocalProjects.back()->project_id = id;
+        onlyLocalProjects.back()->is_mine = false;
+    }
 }
 
 void RepositorySyncManager::ForgetLost()

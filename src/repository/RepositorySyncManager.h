@@ -34,6 +34,8 @@ private:
     void AddRemoteProject(ProjectDefinition& project);
     std::shared_ptr<SyncEntry> AddLocal(const QString& relativePath, const QString& extension,
                                         const SyncEntry::FileEntry& copy, ProjectDefinitions& onlyLocalProjects);
+    /// Copies of other people's projects that are no longer shared, but were changed here.
+    void AddUnsentCopies(ProjectDefinitions& onlyLocalProjects);
     void MergeSavedTeams(ProjectDefinitions& onlyLocalProjects);
     std::optional<SyncEntry::FileEntry> SharedCopyHere(const SyncEntry& entry) const; ///< of another one's project
     void ForgetLost();                                                                ///< what lies nowhere any more

@@ -380,6 +380,9 @@ void FileManagerSettings::ClearExportAndTempFolder()
     const QDateTime yesterday = QDateTime::currentDateTime().addDays(-1);
     DeleteFilesIn(GetApplicationExportPath(), yesterday);
     DeleteFilesIn(GetTemporaryRoot(), yesterday);
+    for (const QFileInfo& folder : QDir(GetTemporaryRoot()).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot))
+        if (folder.lastModified() <= yesterday) // such as that of a publishing
+            Storage::DeleteTree(folder.filePath());
     // What GetTempFilePath() has named, such as a video whose making was cut short.
     for (const QFileInfo& file : QDir(Storage::TemporaryFolder()).entryInfoList(QDir::Files))
         if (Guid::FromText(file.completeBaseName()) && file.lastModified() <= yesterday)

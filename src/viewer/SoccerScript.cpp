@@ -84,8 +84,10 @@ void SoccerScript::BuildField(Camera& camera)
     m_Ground->SetReach(design.groundReach);
     m_Ground->ShowDrawing(field, design.grass);
     FieldEquipment(Object()).Show(field, false);
+    // Trees stand flat, and cameras up to 90 metres high: far enough away not to be seen from above.
     StadiumBuilder surroundings({});
-    StadiumDesign::BuildOpenGround(surroundings, field.currentTexture);
+    surroundings.Band(StadiumBuilder::Surface::TREES, {120, 0}, {120, 26});
+    surroundings.Band(StadiumBuilder::Surface::TREES, {100, 0}, {100, 18});
     StadiumParts::Add(Object(), surroundings);
 
     camera.ClearColor = environment.sky.horizon;

@@ -18,8 +18,8 @@ Item {
     required property int iconTurn
     required property var logo
 
-    readonly property bool isPressable: kind !== ViewerPanel.PICTURE && kind !== ViewerPanel.LOGO
-                                        && kind !== ViewerPanel.SLIDER
+    readonly property bool isPressable: ![ViewerPanel.PICTURE, ViewerPanel.FRAME, ViewerPanel.LOGO,
+        ViewerPanel.SLIDER].includes(kind)
 
     signal pointed(point place)
 
@@ -38,6 +38,7 @@ Item {
     Loader {
         anchors.fill: parent
         sourceComponent: control.kind === ViewerPanel.PICTURE ? pitch
+                         : control.kind === ViewerPanel.FRAME ? frame
                          : control.kind === ViewerPanel.LOGO ? logoPicture
                          : control.kind === ViewerPanel.SLIDER ? slider : glyph
     }
@@ -96,6 +97,15 @@ Item {
                     color: Theme.line
                 }
             }
+        }
+    }
+    Component {
+        id: frame
+
+        Rectangle {
+            color: "transparent"
+            border.color: Theme.line
+            radius: 6
         }
     }
     Component {

@@ -5,6 +5,7 @@
 #include "engine/TextDrawing.h"
 
 #include <QPainter>
+#include <QPainterPath>
 #include <QQuickWindow>
 
 #include <algorithm>
@@ -119,15 +120,20 @@ void ViewerNames::PaintLabel(QPainter& painter, const QRectF& box, const Label& 
     if (!look.ground.isNull()) {
         painter.drawImage(box, look.ground);
     } else { // a plate with a point towards the player
+        const bool isHome = label.team == ViewerObjects::HOME;
         const double middle = box.center().x();
-        const double half = std::min(box.width(), TextDrawing::Width(label.text, font) + height * 0.8) / 2;
-        const QRectF plate(middle - half, letters.y() - 2 * pixelRatio, 2 * half, height + 4 * pixelRatio);
+        const double width = std::min(box.width() - pixelRatio, TextDrawing::Width(label.text, font) + height * 0.8);
         const double point = 4 * pixelRatio;
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(label.team == ViewerObjects::HOME ? QColor(28, 44, 74, 225) : QColor(250, 250, 250, 225));
-        painter.drawRoundedRect(plate, 4 * pixelRatio, 4 * pixelRatio);
-        painter.drawPolygon(
-            QPolygonF({{middle - point, plate.bottom()}, {middle + point, plate.bottom()}, {middle, box.bottom()}}));
+        QPainterPath plate;
+        plate.addRoundedRect(QRectF(middle - width / 2, letters.y() - 2 * pixelRatio, width, height + 4 * pixelRatio),
+                             point, point);
+        const double end = plate.boundingRect().bottom();
+        QPainterPath tip;
+        tip.addPolygon(QPolygonF({{middle - point, end - 1}, {middle + point, end - 1}, {middle, box.bottom() - 1}}));
+        tip.closeSubpath();
+        painter.setPen(QPen(isHome ? QColor(120, 136, 170) : QColor(130, 136, 146), pixelRatio)); // tells two apart
+        painter.setBrush(isHome ? QColor(28, 44, 74) : QColor(250, 250, 250));
+        painter.drawPath(plate.united(tip));
     }
     painter.setFont(font);
     painter.setPen(look.letters.ToQt());
@@ -159,6 +165,8 @@ void ViewerNames::Draw(const Camera& camera)
         Paint(labels, pixelRatio);
     if (seen.empty())
         return;
+    const auto distance = [](const auto& label) { return label.first.z; };
+    std::ranges::stable_sort(seen, std::ranges::greater(), distance); // where they overlap, the near one is read
     m_Sheet->Begin(camera);
     for (const auto& [place, label] : seen) {
         const Rect& part = m_Painted.at(label);

@@ -90,6 +90,7 @@ const Control CONTROLS[] = {
     {"Rotate Down", "turnDown", HELD, "turn", 18, 90, TURNS, {18, 50, 26, 16}, Does::TURN, 4},
     {"Free Rotate", "turnFreely", HELD, "rotate", 18, 0, TURNS, {23, 28, 16, 16}, Does::STEER, int(FreeMode::ROTATING)},
 
+    {"Home Frame", "", FRAME, "", 0, 0, HOME, {12, 3, 102, 70}, Does::NOTHING, HOME_TEAM, WIDE},
     {"Home Logo", "", LOGO, "", 0, 0, HOME, {-36, 0, 36, 72}, Does::NOTHING, HOME_TEAM},
     {"Home Names", "homeNames", SWITCH, "name-tag", 22, 0, HOME, {16, 5, 24, 28}, Does::NAME, HOME_TEAM},
     {"Home Numbers", "homeNumbers", SWITCH, "number", 22, 0, HOME, {16, 39, 24, 28}, Does::NUMBER, HOME_TEAM},
@@ -101,6 +102,7 @@ const Control CONTROLS[] = {
     {"Medium Scale", "medium", SWITCH, "player", 28, 0, SIZES, {15, 16, 24, 52}, Does::RESIZE, 1},
     {"Large Scale", "large", SWITCH, "player", 40, 0, SIZES, {40, 8, 22, 56}, Does::RESIZE, 2},
 
+    {"Away Frame", "", FRAME, "", 0, 0, AWAY, {14, 3, 98, 70}, Does::NOTHING, AWAY_TEAM, WIDE},
     {"Away Flip-Left Arrow", "awayFlip", SWITCH, "play", 16, 180, AWAY, {18, 25, 14, 16}, Does::FACE_LEFT, AWAY_TEAM, WIDE},
     {"Away Players", "awayPlayers", SWITCH, "player", 30, 0, AWAY, {39, 16, 14, 34}, Does::SHOW, AWAY_TEAM, WIDE},
     {"Away Flip-Right Arrow", "awayFlip", SWITCH, "play", 16, 0, AWAY, {55, 25, 14, 16}, Does::FACE_RIGHT, AWAY_TEAM, WIDE},

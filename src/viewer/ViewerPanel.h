@@ -29,6 +29,7 @@ public:
     enum Kind
     {
         PICTURE, ///< there to be seen only
+        FRAME,   ///< around what belongs together
         LOGO,
         SWITCH,
         BUTTON,

@@ -337,3 +337,93 @@ state back.json
     EXPECT_EQ(left["with"][0]["name"], "eve");
     EXPECT_EQ(left["link"], "none");
 }
+
+TEST(CloudDrivesInTheProgram, ATaggedProjectIsFoundOnAnotherDeviceWhereTheDriveKeepsTags)
+{
+    MemoryAccount account;
+    DropboxService dropbox(account);
+    GoogleService google;
+    OneDriveService oneDrive;
+    const struct
+    {
+        QString name;
+        Json settings;
+        QString signIn;
+        bool keepsTags;
+    } drives[] = {
+        {"Google Drive", {{"google", google.Settings()}}, "call Browse\nwait 1", true},
+        {"OneDrive", {{"onedrive", oneDrive.Settings()}}, "click \"Open Page Button\"\ncall Browse\nwait 3", true},
+        {"Dropbox",
+         {{"dropbox", dropbox.Settings()}},
+         QStringLiteral("call Browse\ntype %1\nclick \"Ok Button\"\nwait 1").arg(DriveService::CODE),
+         false}};
+    for (const auto& drive : drives) {
+        SCOPED_TRACE(drive.name.toStdString());
+        const TwoDevices devices(drive.settings);
+        const QString browse = QStringLiteral(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository %1"
+wait 0.3
+click "Projects Button"
+wait 1
+%2
+click "Projects Button"
+wait 1
+)")
+                                   .arg(drive.name, drive.signIn);
+        const ScriptRun desk = devices.Run("desk", R"(
+save PROJECTS/Other.pej2
+wait 0.5
+click "Tools Button"
+click "Notes Button"
+wait 0.3
+click "Add Tags Button"
+wait 0.5
+click "Tag Phase of play"
+click "Pick Attack"
+click "Ok Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + browse + R"(
+click "Action Corner.pej2"
+wait 1
+click "Ok Button"
+wait 0.3
+click "Action Other.pej2"
+wait 1
+click "Ok Button"
+wait 0.3
+state sent.json
+)");
+        ASSERT_EQ(desk.Errors(), "");
+        for (const Json& project : desk.State("sent.json")["repository"]["projects"])
+            EXPECT_EQ(project["status"], "SYNCED") << project["path"];
+
+        oneDrive.typed = OneDriveService::Typed::NOT_YET;
+        const ScriptRun tablet = devices.Run("tablet", browse + R"(
+state listed.json
+click "Filter Button"
+wait 0.5
+click "Tag Phase of play"
+click "Pick Attack"
+click "Ok Button"
+wait 0.3
+state found.json
+)");
+        EXPECT_EQ(tablet.State("listed.json")["repository"]["projects"].size(), 2u);
+        if (!drive.keepsTags) {
+            EXPECT_TRUE(tablet.Errors().contains("no element \"Filter Button\"")) << "it would find nothing";
+            continue;
+        }
+        ASSERT_EQ(tablet.Errors(), "");
+        const Json found = tablet.State("found.json")["repository"]["projects"];
+        ASSERT_EQ(found.size(), 1u);
+        EXPECT_EQ(found[0]["path"], "Corner.pej2");
+    }
+}

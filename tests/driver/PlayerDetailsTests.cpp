@@ -174,6 +174,8 @@ rightclick 334 188
 wait 0.2
 click "Substitute Button"
 wait 0.2
+click "Ok Button"           # needs two
+wait 0.2
 click "Pick HOME 9"         # the first is ticked already
 click "Pick HOME 8"         # one too many
 click "Ok Button"

@@ -236,6 +236,39 @@ state refreshed.json
     EXPECT_EQ(run.State("refreshed.json")["repository"]["projects"].size(), 1u);
 }
 
+TEST_F(Repositories, AChangedCopyOfAPublicProjectIsListedOnce)
+{
+    ASSERT_EQ(Run("desk", "call AddItem CONE 0.3 0.4\nsave PROJECTS/a.pej2\nwait 0.5").Errors(), "");
+    server.Add(2, "Press.pej2", Storage::Read(Place("desk", "a.pej2")).value_or(""),
+               QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+click "Category public"
+wait 0.5
+click "Action Press.pej2"
+wait 1
+click "Ok Button"
+wait 0.3
+click "Action Press.pej2"
+wait 1
+call AddItem BALL 0.6 0.4
+key Ctrl+S
+wait 1
+)" + BROWSE + R"(
+click "Category all"
+click "Refresh Button"
+wait 0.5
+state all.json
+click "Category public"
+wait 0.5
+state public.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("all.json")["repository"]["projects"].size(), 1u) << "nobody knows yet that it is public";
+    const Json projects = run.State("public.json")["repository"]["projects"];
+    ASSERT_EQ(projects.size(), 1u);
+    EXPECT_NE(projects[0]["status"], "LOCAL_ONLY");
+}
+
 // Searches longer with VELDRIN_SECONDS=600, elsewhere with VELDRIN_SEED=7.
 TEST_F(Repositories, AKillDuringATransferLeavesEveryProjectWhole)
 {
@@ -353,6 +386,13 @@ wait 0.3
 click "Upload Button"
 wait 1
 state sent.json
+click "Ok Button"
+key Escape
+key Escape
+wait 0.3
+call AddItem CONE 0.6 0.6
+key Ctrl+S
+wait 1
 )");
     ASSERT_EQ(rui.Errors(), "");
     EXPECT_EQ(rui.State("browser.json")["repository"]["projects"][0]["status"], "REMOTE_ONLY");
@@ -372,6 +412,15 @@ wait 1
     ASSERT_EQ(back.Errors(), "");
     EXPECT_NE(back.State("browser.json")["repository"]["projects"][0]["status"], "SYNCED");
     EXPECT_TRUE(server.Find("Corner.pej2")->shares.empty());
+
+    const ScriptRun kept =
+        Run("desk", BROWSE + "state browser.json\nclick \"Action Corner.pej2\"\nwait 1\nstate open.json");
+    ASSERT_EQ(kept.Errors(), "");
+    const Json left = kept.State("browser.json")["repository"]["projects"];
+    ASSERT_EQ(left.size(), 1u) << "with a cone that was never sent";
+    EXPECT_EQ(left[0]["status"], "LOCAL_ONLY");
+    EXPECT_EQ(left[0]["action"], "OPEN");
+    EXPECT_EQ(kept.State("open.json")["objects"].back()["kind"], "CONE");
 }
 
 TEST_F(Repositories, ABoardIsTaggedAndItsProjectFoundAgain)

@@ -80,6 +80,27 @@ shot left.png
     EXPECT_GT(CountOf(seen, QColor(250, 240, 3)), 300) << "the ground of a label";
 }
 
+TEST_F(Viewer, ANearNameCoversAFarOne)
+{
+    const QColor near(250, 0, 200);
+    const QColor far(250, 240, 3);
+    const QString lines = "call Send \"texture|" + Save(m_Folder, "near.png", near, {87, 43}) + "|4\"\n" +
+                          "call Send \"texture|" + Save(m_Folder, "far.png", far, {87, 43}) + "|5\"\n" + R"(
+call Send "add|1|1|0|0|-60|90|0|9-Ann"
+frames 2
+shot one.png
+call Send "add|2|1|0|0|-57|90|1|7-Cy"
+frames 2
+shot both.png
+)";
+    const ScriptRun run(lines, VIEWER);
+    ASSERT_EQ(run.Errors(), "");
+    const int whole = CountOf(run.Picture("one.png"), near);
+    EXPECT_GT(whole, 300);
+    EXPECT_EQ(CountOf(run.Picture("both.png"), near), whole);
+    EXPECT_GT(CountOf(run.Picture("both.png"), far), 20) << "they overlap in part";
+}
+
 TEST_F(Viewer, SavesAPictureWithoutThePanel)
 {
     const ScriptRun run(R"(

@@ -8,9 +8,13 @@
 #include "support/FtpListener.h"
 #include "support/WebListener.h"
 
+#include <QEventLoop>
 #include <QTemporaryDir>
+#include <QThread>
 
+#include <atomic>
 #include <gtest/gtest.h>
+#include <memory>
 
 namespace {
 
@@ -139,6 +143,39 @@ TEST_F(LumoFTPTests, WhoeverCancelsWaitsForNobodyAndLeavesNothing)
         EXPECT_TRUE(server.files.isEmpty()) << answer.toStdString();
         EXPECT_EQ(server.folders.size(), 2) << answer.toStdString();
     }
+}
+
+TEST_F(LumoFTPTests, WhoeverQuitsLeavesNothing)
+{
+    QString address;
+    QStringList left;
+    std::atomic<bool> isListening = false;
+    std::atomic<bool> isInTheMiddle = false;
+    const std::unique_ptr<QThread> place(QThread::create([&] { // this one waits for it at the end
+        FtpListener other;
+        other.trouble = [&](const QString& command) {
+            isInTheMiddle = isInTheMiddle || command == "end of S2.jpg";
+            return command == "end of S2.jpg" ? FtpListener::SILENCE : QByteArray();
+        };
+        address = other.Address();
+        isListening = true;
+        QEventLoop().exec();
+        left = other.Names() + other.folders.mid(2);
+    }));
+    place->start();
+    EXPECT_TRUE(WebListener::StepUntil([&] { return isListening.load(); }));
+    profile.post_server_url = address;
+    {
+        const auto queue = LumoFTP::Start(profile, "a");
+        queue->AddFile(File("S1.jpg", "1"));
+        queue->AddFile(File("S2.jpg", "2"));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return isInTheMiddle.load(); }));
+        MainLoop::Quitting();
+        ProgramRun::Instance->EndTasks();
+    }
+    place->quit();
+    place->wait();
+    EXPECT_EQ(left, QStringList());
 }
 
 TEST_F(LumoFTPTests, TheProgramEndsWithoutTheServer)

@@ -176,4 +176,12 @@ TEST_F(ServerPublishingTests, ItCanBeCanceledAtAnyMoment)
     }
 }
 
+TEST_F(ServerPublishingTests, TheProgramCanEndMeanwhile)
+{
+    Publishing::PublishOnServer(club, entry, {"Tuesday", {}, {}, {}}, [](const auto&) { FAIL(); });
+    const auto isOnItsWay = [this] { return server.Count("POST", "/api/v1/publishings/attach") > 0; };
+    EXPECT_TRUE(WebListener::StepUntil(isOnItsWay));
+    EXPECT_TRUE(ActivityIndicator::IsShown());
+}
+
 } // namespace

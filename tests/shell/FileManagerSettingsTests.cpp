@@ -9,6 +9,8 @@
 #include <QFileInfo>
 #include <QTemporaryDir>
 
+#include <filesystem>
+
 namespace {
 
 using Files = FileManagerSettings;
@@ -197,7 +199,12 @@ TEST(FileManagerSettings, ClearsWhatNoOneNeedsAnyMore)
         ASSERT_TRUE(Storage::Write(path, "x"));
     for (const QString& path : left + QStringList(folder + "/c"))
         ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTime().addDays(-2)));
+    const QString oldFolder = Files::GetTemporaryPath();
+    ASSERT_TRUE(Storage::Write(oldFolder + "/d", "x"));
+    std::filesystem::last_write_time(oldFolder.toStdString(),
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(48));
     Files::ClearExportAndTempFolder();
+    EXPECT_FALSE(QFileInfo::exists(oldFolder));
     for (const QString& path : left)
         EXPECT_FALSE(QFileInfo::exists(path)) << path.toStdString();
     for (const QString& path : kept + QStringList(folder + "/c"))

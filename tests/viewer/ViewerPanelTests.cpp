@@ -41,13 +41,13 @@ struct ViewerPanelTests : testing::Test
 
 TEST_F(ViewerPanelTests, ControlsNeverOverlapNorLeaveTheWindow)
 {
-    const int frame = Find("Camera Frame"); // they stand on it
     for (int width = 560; width <= 3840; ++width) {
         const QRectF window(0, 0, width, 80);
         std::vector<QRectF> places;
         for (int i = 0; i < panel.rowCount(); ++i) {
             const QRectF place = ViewerPanel::PlaceOf(i, float(width));
-            if (i == frame || place.isEmpty())
+            const int kind = Data(i, "kind").toInt();
+            if (place.isEmpty() || kind == ViewerPanel::PICTURE || kind == ViewerPanel::FRAME) // others stand on these
                 continue;
             ASSERT_TRUE(window.contains(place)) << width << ' ' << Data(i, "name").toString().toStdString();
             for (const QRectF& other : places)
@@ -124,8 +124,8 @@ TEST_F(ViewerPanelTests, TipsSpeakTheLanguageThatTheOtherProgramNames)
     for (const char* language : {"lang|0", "lang|1", "lang|2"}) {
         viewer.ProcessMessage(language);
         for (int i = 0; i < panel.rowCount(); ++i) {
-            const int kind = Data(i, "kind").toInt();
-            EXPECT_EQ(Data(i, "tip").toString().isEmpty(), kind == ViewerPanel::LOGO || kind == ViewerPanel::SLIDER)
+            const QSet<int> silent{ViewerPanel::FRAME, ViewerPanel::LOGO, ViewerPanel::SLIDER};
+            EXPECT_EQ(Data(i, "tip").toString().isEmpty(), silent.contains(Data(i, "kind").toInt()))
                 << Data(i, "name").toString().toStdString();
         }
         panel.PointAt(Find("Zoom In"));

@@ -269,6 +269,13 @@ Task LumoraProjectsDialog::LoadCategory()
             SaveToCache(*provider, projects, true);
             std::erase_if(projects, [](const auto& project) { return project->is_mine; }); // listed before
         }
+        // Until now, changed copies of these seemed to be here alone.
+        std::erase_if(m_Projects, [&projects](const ProjectCards::Card& card) {
+            return !card->project->is_mine && card->entry && !card->entry->remoteCopy &&
+                   std::ranges::any_of(projects, [&card](const std::shared_ptr<ProjectDefinition>& project) {
+                       return project->project_id == card->project->project_id;
+                   });
+        });
         provider->GetSyncManager().AddRemoteProjects(projects);
         AddCards(projects, category);
         UpdateVisibility();

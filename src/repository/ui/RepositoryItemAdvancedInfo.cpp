@@ -338,8 +338,12 @@ Task RepositoryItemAdvancedInfo::Publish(Post post)
     const bool isNew = !syncEntry->remoteCopy;
     bool isAgreed = false;
     co_await MayReplaceRemoteCopy(&isAgreed);
-    if (!isAgreed || !syncEntry->localCopy)
+    if (!isAgreed)
         co_return;
+    if (!syncEntry->localCopy) { // it has been deleted since the list was made
+        Finished(SyncResult::FAILED_TO_READ_LOCAL, {}, {});
+        co_return;
+    }
     const QString path = syncEntry->localCopy->fullLocalPath;
     if (!Takeover::IsOpenProject(path)) {
         BoardManager::OpenBoardFile(path, false, -1, {}, {});

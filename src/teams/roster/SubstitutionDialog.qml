@@ -9,6 +9,7 @@ DialogFrame {
     controller: dialog
     title: QuendaText.SUBSTITUTION_TITLE
     contentWidth: 384
+    okEnabled: dialog.players.selectedCount === 2
 
     PlayerList {
         width: parent.width

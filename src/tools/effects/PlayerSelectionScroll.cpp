@@ -77,7 +77,7 @@ void PlayerSelectionScroll::OnItemClicked(int row)
     if (OnPicked)
         return OnPicked(std::shared_ptr(m_Rows.at(row).player)); // which may change the list
     const bool selected = !m_Rows.at(row).isSelected;
-    if (!selected || maxSelected < 0 || int(GetSelectedPlayers().size()) < maxSelected)
+    if (!selected || maxSelected < 0 || GetSelectedCount() < maxSelected)
         Select(row, selected);
 }
 

@@ -15,6 +15,7 @@ class PlayerSelectionScroll : public QAbstractListModel
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to its dialog")
     Q_PROPERTY(int count READ GetPlayerCount NOTIFY Changed)
+    Q_PROPERTY(int selectedCount READ GetSelectedCount NOTIFY Changed)
     Q_PROPERTY(bool anySelected READ IsAnySelected NOTIFY Changed)
     Q_PROPERTY(bool allSelected READ AreAllSelected NOTIFY Changed)
 
@@ -31,8 +32,9 @@ public:
     void ClearScroll() { BuildScroll({}); }
     Players GetPlayers() const;
     Players GetSelectedPlayers() const; ///< in the list's order
-    bool IsAnySelected() const { return !GetSelectedPlayers().empty(); }
-    bool AreAllSelected() const { return !m_Rows.empty() && GetSelectedPlayers().size() == m_Rows.size(); }
+    int GetSelectedCount() const { return static_cast<int>(GetSelectedPlayers().size()); }
+    bool IsAnySelected() const { return GetSelectedCount() > 0; }
+    bool AreAllSelected() const { return !m_Rows.empty() && GetSelectedCount() == GetPlayerCount(); }
     int GetPlayerCount() const { return static_cast<int>(m_Rows.size()); }
     /// Wherever he stands in the list. Neither this nor the next one heeds the limit.
     void SetPlayerSelected(const PlayerModel& player, bool selected);

@@ -15,7 +15,7 @@ OverlayLayer {
             const look = layer.lookOf(name, {dialog: dialog});
             if (isNew)
                 look.visibleChanged.connect(() => {
-                    if (!look.visible)
+                    if (!look.visible && closingClick) // not when the window goes
                         closingClick.SomethingClosed();
                 });
         }
