@@ -97,9 +97,8 @@ FtpConnection::Result FtpConnection::Command(const QStringList& commands)
 {
     Prepare({});
     curl_slist* list = nullptr;
-    static const QRegularExpression LINE_ENDS(QStringLiteral("[\r\n]")); // what follows would be a command of its own
     for (const QString& command : commands)
-        list = curl_slist_append(list, QString(command).remove(LINE_ENDS).toUtf8().constData());
+        list = curl_slist_append(list, command.toUtf8().constData());
     curl_easy_setopt(m_Transfer, CURLOPT_QUOTE, list);
     curl_easy_setopt(m_Transfer, CURLOPT_NOBODY, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_FRESH_CONNECT, 1L); // the one before may stand in another folder
@@ -111,6 +110,9 @@ FtpConnection::Result FtpConnection::Command(const QStringList& commands)
 
 FtpConnection::Result FtpConnection::MakeFolder(const QString& path)
 {
+    static const QRegularExpression LINE_END(QStringLiteral("[\r\n]"));
+    if (path.contains(LINE_END)) // what follows would be a command of its own
+        return {Trouble::REFUSED, {}};
     return Command({QStringLiteral("MKD ") + path});
 }
 

@@ -219,8 +219,10 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || !HasUnsavedChanges())
         return Quit();
-    // What would lie over the question.
+    // What would lie over the question, or keep it from being asked: another one, or the word of a running transfer.
     ActivityIndicator::Cancel();
+    if (auto* other = DialogController::Get<ConfirmationDialog>(); other->IsShown())
+        other->CancelButtonClicked();
     if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
         files->CancelButtonClicked();
     StandaloneUtils::BringToFront(); // a minimised one can be closed too

@@ -114,6 +114,7 @@ Task OnlinePublishing::MakeFiles(bool attachProject)
                                         : QStringLiteral("S%1").arg(i + 1);
         co_await AddBoard(all[i], m_Run.PathOf(name), isAnimated);
     }
+    m_Run.ShowThatBoardsAreDone();
     if (all.empty())
         all.push_back(BoardManager::m_CurrentBoardView); // there is no document without a page
     const QString document = m_Run.PathOf(QStringLiteral("fullEBook.pdf"));

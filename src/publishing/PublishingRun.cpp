@@ -133,6 +133,12 @@ void PublishingRun::ShowBoard(int number, int all)
     ShowLabel(QuendaText::Activities::EXPORTING());
 }
 
+void PublishingRun::ShowThatBoardsAreDone()
+{
+    m_Place.clear();
+    ShowLabel(QuendaText::Activities::EXPORTING());
+}
+
 void PublishingRun::ShowLabel(const QString& label, float progress)
 {
     QString text = m_Place + label + QStringLiteral("...");

@@ -47,6 +47,7 @@ public:
 
     // ---- "Uploading video... 42%". Only this one knows how many boards there are: it shows that as well.
     void ShowBoard(int number, int all);
+    void ShowThatBoardsAreDone();
     void ShowLabel(const QString& label, float progress = -1.0f);
 
 private:

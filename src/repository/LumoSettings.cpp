@@ -108,10 +108,12 @@ bool LumoSettings::UpdateServers(LumoProfile& profile)
            profile.default_post_server_url, profile.post_server_url);
     update(built->default_projects_database_server_address, profile.default_projects_database_server_address,
            profile.projects_database_server_address);
-    if (hasOtherAccount) {
+    if (hasOtherAccount)
         profile.default_ftp_account = profile.ftp_account = built->default_ftp_account;
-        profile.default_ftp_password = profile.ftp_password = built->default_ftp_password;
-    }
+    if (hasOtherAccount || profile.ftp_password == profile.default_ftp_password) // else it is the user's own
+        profile.ftp_password = built->default_ftp_password;
+    isChanged |= profile.default_ftp_password != built->default_ftp_password;
+    profile.default_ftp_password = built->default_ftp_password;
     return isChanged;
 }
 

@@ -204,12 +204,14 @@ save %1
     const Json saved = Until([](const Json& state) { return state["title"] == "Veldrin - Saturday #2"; });
     EXPECT_TRUE(QFile::exists(QString::fromStdString(saved["file"])));
 
-    // The window is closed while someone types.
+    // The window is closed while someone types, and over another question.
     Click("Home Team Button");
     Click("Roster Button");
     Write("Name Input Field 0", "Newcomer");
+    Click("Cancel Button");
+    const Json asked = UntilDialog("ConfirmationDialog");
     Key("alt+F4");
-    UntilDialog("ConfirmationDialog");
+    Until([&](const Json& state) { return state["message"].is_string() && state["message"] != asked["message"]; });
     Click("Yes Button");
     const Json last = Until([](const Json& state) { return state["dialogs"].empty() && state["edited"] == false; });
     EXPECT_TRUE(std::ranges::any_of(last["teams"][0]["players"],

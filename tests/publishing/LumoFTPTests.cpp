@@ -115,6 +115,15 @@ TEST_F(LumoFTPTests, TroubleEndsInSuccessOrLeavesNothing)
     }
 }
 
+TEST_F(LumoFTPTests, AnAddressCarriesNoCommands)
+{
+    server.files["/boards/of others"] = "1";
+    profile.post_server_url += "/x\r\nDELE /boards/of others\r\nMKD ";
+    EXPECT_NE(Send({File("S1.jpg", "1")}), "");
+    EXPECT_EQ(server.Names(), QStringList("of others"));
+    EXPECT_EQ(server.folders.size(), 2);
+}
+
 TEST_F(LumoFTPTests, AFileThatIsGoneEndsItAndAllElseGoesToo)
 {
     server.trouble = [this](const QString& command) {

@@ -229,6 +229,14 @@ TEST_F(OnlineServiceTests, ServersAreThoseOfTheDeployment)
     posting["ftpAccount"] = "b";
     EXPECT_EQ(servers(posting), "ftp2 signal2 b");
     EXPECT_EQ(servers(posting), "ftp2 signal2 b");
+    posting["ftpPassword"] = "new";
+    EXPECT_EQ(servers(posting), "ftp2 signal2 b");
+    EXPECT_EQ(Main()->GetFTPPwd(), "new");
+    Main()->ftp_password = "own";
+    LumoSettings::Save();
+    posting["ftpPassword"] = "newer";
+    servers(posting);
+    EXPECT_EQ(Main()->GetFTPPwd(), "own");
     Main()->post_server_url = "ftp3"; // as someone wants it
     LumoSettings::Save();
     EXPECT_EQ(servers(posting), "ftp3 signal2 ");

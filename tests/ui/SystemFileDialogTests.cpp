@@ -46,6 +46,9 @@ TEST_F(SystemFileDialogTests, TakeNamesThatSomeoneTyped)
         Dialog()->Picked(QUrl(InFolder(name))); // Qt's own dialog gives them like that
         EXPECT_EQ(answers.back(), InFolder(name));
     }
+    Ask(false);
+    Dialog()->Picked(QUrl("/folder/on/show/" + InFolder("whole path.png")));
+    EXPECT_EQ(answers.back(), InFolder("whole path.png"));
     SystemFileDialog::Ask({false, "Project", "Project | *.pej2", folder.path(), {}}, {});
     EXPECT_EQ(Dialog()->File(), QUrl::fromLocalFile(InFolder("Veldrin"))) << "it lets no one save without a name";
 }

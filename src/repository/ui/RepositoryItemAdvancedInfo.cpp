@@ -82,6 +82,8 @@ Task Ask(QString question, bool* agrees)
 {
     bool isAnswered = false;
     *agrees = false;
+    while (DialogController::Get<ConfirmationDialog>()->IsShown()) // the window was closed meanwhile, say
+        co_await Wait::NextFrame();
     DialogController::Ask(question, [&](bool isYes) {
         isAnswered = true;
         *agrees = isYes;

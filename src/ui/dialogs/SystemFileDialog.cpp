@@ -41,7 +41,8 @@ QString WithEnding(const QString& path, const QString& filter, int chosen = 0)
 }
 
 /// Qt's own dialog, which stands in where the system has none, gives what someone typed as an address without "file:".
-/// The end of a name like "drill #2" or "what?" is no part of the path then.
+/// The end of a name like "drill #2" or "what?" is no part of the path then. It puts the folder on show before a whole
+/// path, too.
 QString PathOf(const QUrl& file)
 {
     QString path = file.path(QUrl::FullyDecoded);
@@ -49,7 +50,7 @@ QString PathOf(const QUrl& file)
         path += QLatin1Char('?') + file.query(QUrl::FullyDecoded);
     if (file.hasFragment())
         path += QLatin1Char('#') + file.fragment(QUrl::FullyDecoded);
-    return path;
+    return path.mid(std::max<qsizetype>(path.lastIndexOf(QLatin1String("//")), 0));
 }
 
 /// Qt's own dialog also replaces files without a question.
