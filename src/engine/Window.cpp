@@ -176,8 +176,9 @@ void Window::timerEvent(QTimerEvent* event)
     ScheduleFrame();
 }
 
-void Window::StepFrame()
+void Window::StepFrame(bool isSeen)
 {
+    m_IsSeen = isSeen;
     // Whatever the interface makes of touches and timers comes before the frame whose input holds them.
     QQuickWindowPrivate::get(this)->deliveryAgentPrivate()->flushFrameSynchronousEvents(this);
     m_AnimationClock.advance();
@@ -187,7 +188,7 @@ void Window::StepFrame()
 void Window::Draw()
 {
     QQuickWindowPrivate::get(this)->polishItems(); // layout is settled in each frame, also when nothing is drawn
-    if (!isExposed())
+    if (!isExposed() || !m_IsSeen)
         return;
     constexpr double SHOW_EVERY = 0.25; // seconds: a video that is made is ready the sooner
     if (Clock::IsRecording() && Clock::RealTime() - m_DrawnTime < SHOW_EVERY)

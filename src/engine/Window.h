@@ -24,7 +24,8 @@ public:
 
     /// From now on frames come by themselves. The scripted user steps them instead.
     void Run();
-    void StepFrame();
+    /// What nobody sees, the next frame draws with its own.
+    void StepFrame(bool isSeen = true);
 
 protected:
     /// Sees all events before the overlay of open lists does, which keeps some to itself.
@@ -69,6 +70,7 @@ private:
     bool m_WasExposed = false;
     bool m_SessionEnds = false; ///< the system closes the window next, and waits for no answer
     bool m_IsEnding = false;
+    bool m_IsSeen = true;
     bool m_PictureChanged = true;
     unsigned m_DrawnScene = 0;
     double m_DrawnTime = 0.0;          ///< when it last looked whether to draw

@@ -68,8 +68,8 @@ click "Speed 0.5x"
 wait 0.3
 click "Play Button"
 )";
-    for (int i = 0; i < 40; ++i)
-        script += QStringLiteral("wait 0.1\nstate play%1.json\n").arg(i);
+    for (int i = 0; i < 20; ++i)
+        script += QStringLiteral("wait 0.2\nstate play%1.json\n").arg(i);
     script += R"(
 wait 5
 state end.json
@@ -89,7 +89,7 @@ state after.json
     EXPECT_EQ(paused["board"]["playback"], "paused");
     EXPECT_EQ(run.State("waiting.json")["objects"], paused["objects"]);
     float highest = 0.0f;
-    for (int i = 0; i < 40; ++i)
+    for (int i = 0; i < 20; ++i)
         highest = std::max(
             highest, float(Named(run.State(qPrintable(QStringLiteral("play%1.json").arg(i))), "BALL")["place"][1]));
     EXPECT_GT(highest, 2.5f) << "a cross";

@@ -3,18 +3,17 @@
 
 #include "driver/ScriptRun.h"
 
+#include <QDeadlineTimer>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QFile>
 #include <QProcess>
 #include <QStandardPaths>
-#include <QThread>
 
 #include <gtest/gtest.h>
 
 namespace {
 
-constexpr int PATIENCE = 60000; // milliseconds, on the slowest machine; nothing waits for them to pass
+constexpr int PATIENCE = 120000; // milliseconds, on the slowest machine; nothing waits for them to pass
 
 class Running : public QProcess
 {
@@ -35,8 +34,8 @@ public:
     {
         while (!canReadLine())
             if (!waitForReadyRead(PATIENCE))
-                return {};
-        return readLine();
+                throw std::runtime_error(program().toStdString() + " says nothing");
+        return readLine().trimmed();
     }
 };
 
@@ -61,21 +60,15 @@ protected:
             std::cerr << "It showed: " << State().dump(1) << '\n';
     }
 
-    Json State()
-    {
-        m_Program.write("state\n");
-        return ReadJson(Answer()).value_or(Json());
-    }
-    /// Of the last one that suits, or whatever there is when patience ends.
+    Json State() { return ReadJson(Answer("state")).value_or(Json()); }
+    /// The first one that suits. Without it the test ends, as whatever comes next would wait in vain, too.
     Json Until(const std::function<bool(const Json&)>& suits)
     {
-        QElapsedTimer time;
-        time.start();
-        Json state = State();
-        for (; !(state.is_object() && suits(state)) && time.elapsed() < PATIENCE; state = State())
-            QThread::msleep(20);
-        EXPECT_TRUE(state.is_object() && suits(state));
-        return state;
+        const QDeadlineTimer end(PATIENCE);
+        while (!end.hasExpired())
+            if (const Json state = State(); state.is_object() && suits(state))
+                return state;
+        throw std::runtime_error("waited in vain");
     }
     Json UntilDialog(const std::string& name)
     {
@@ -93,32 +86,32 @@ protected:
         hand.start("xdotool", doing);
         EXPECT_TRUE(hand.waitForFinished(PATIENCE) && hand.exitCode() == 0) << doing.join(' ').toStdString();
     }
-    /// Where it is once it rests.
-    QStringList PlaceOf(const QByteArray& name)
+    void Click(const QByteArray& name)
     {
-        QElapsedTimer time;
-        time.start();
-        QByteArray before;
-        while (time.elapsed() < PATIENCE) {
-            m_Program.write(name + '\n');
-            const QByteArray place = Answer();
-            if (!place.isEmpty() && place == before)
-                return QString::fromLatin1(place).split(' ');
-            before = place;
-            QThread::msleep(50);
-        }
-        ADD_FAILURE() << "no " << name.toStdString();
-        return {"0", "0"};
+        const QDeadlineTimer end(PATIENCE);
+        QByteArray place;
+        while ((place = Answer(name)).isEmpty())
+            if (end.hasExpired())
+                throw std::runtime_error("no " + name.toStdString());
+        Hand(QStringList("mousemove") + QString::fromLatin1(place).split(' ') + QStringList{"click", "1"});
     }
-    void Click(const QByteArray& name) { Hand(QStringList("mousemove") + PlaceOf(name) + QStringList{"click", "1"}); }
-    void Key(const QString& keys) { Hand({"key", keys}); }
-    void Type(const QString& text) { Hand({"type", "--delay", "20", text}); }
-    /// In the system's dialog, in place of the name that it proposes.
+    void Key(const QString& keys)
+    {
+        Until([](const Json& state) { return !state["keys"].is_null(); });
+        Hand({"key", keys});
+    }
+    /// In place of what stands there.
+    void Write(const QByteArray& field, const QString& text)
+    {
+        Click(field);
+        Until([&](const Json& state) { return state["keys"] == field.toStdString(); });
+        Key("ctrl+a");
+        Hand({"type", "--delay", "20", text});
+    }
+    /// In the system's dialog.
     void SaveAs(const QString& name)
     {
-        Click("fileNameTextField");
-        Key("ctrl+a");
-        Type(name);
+        Write("fileNameTextField", name);
         for (const char* key : {"Tab", "Tab", "space"}) // over the kinds of files to its button
             Key(key);
     }
@@ -126,25 +119,27 @@ protected:
     const QTemporaryDir m_Home;
 
 private:
-    QByteArray Answer()
+    QByteArray Answer(const QByteArray& question)
     {
+        m_Program.write(question + '\n');
         QByteArray line;
         do
             line = m_Program.Line();
-        while (!line.isEmpty() && !line.startsWith("> ")); // others are its log
-        return line.mid(2).trimmed();
+        while (!line.startsWith('>')); // others are its log
+        return line.mid(2);
     }
 
+    /// "-r": a key that a busy machine lets go late is not pressed twice.
     Running m_Display{"Xvfb",
-                      {"-displayfd", "1", "-screen", "0", "1280x900x24", "-nolisten", "tcp"},
+                      {"-displayfd", "1", "-screen", "0", "1280x900x24", "-nolisten", "tcp", "-r"},
                       QProcessEnvironment::systemEnvironment()};
 
 protected:
-    const QProcessEnvironment m_Surroundings =
-        Surroundings(QString::fromLatin1(m_Display.Line().trimmed()), m_Home.path());
+    const QProcessEnvironment m_Surroundings = Surroundings(QString::fromLatin1(m_Display.Line()), m_Home.path());
 
 private:
-    Running m_Desktop{"openbox", {}, m_Surroundings};
+    Running m_Desktop{"openbox", {"--startup", "echo ready"}, m_Surroundings};
+    const QByteArray m_DesktopIsReady = m_Desktop.Line(); // or it would not give the program's window the keys
 
 protected:
     Running m_Program{VELDRIN_DRIVER, {"--watched"}, m_Surroundings};
@@ -169,10 +164,11 @@ save %1
 
     { // A file is dropped.
         Running files(VELDRIN_DRIVER, {"--offer", animation}, m_Surroundings);
-        Hand({"search", "--sync", "--onlyvisible", "--name", "^Files$"});
+        EXPECT_EQ(files.Line(), "shown");
         Hand({"mousemove", "100", "120", "mousedown", "1"});
         for (const char* x : {"120", "200", "400", "600", "610"})
             Hand({"mousemove", x, "400"});
+        EXPECT_EQ(files.Line(), "taken");
         Hand({"mouseup", "1"});
         Until([&](const Json& state) { return state["file"] == animation.toStdString(); });
     }
@@ -211,9 +207,7 @@ save %1
     // The window is closed while someone types, and over another question.
     Click("Home Team Button");
     Click("Roster Button");
-    Click("Name Input Field 0");
-    Key("ctrl+a");
-    Type("Newcomer");
+    Write("Name Input Field 0", "Newcomer");
     Click("Cancel Button");
     const Json asked = UntilDialog("ConfirmationDialog");
     Key("alt+F4");

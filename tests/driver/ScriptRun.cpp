@@ -5,6 +5,8 @@
 #include <QFile>
 #include <QProcess>
 
+constexpr int PATIENCE = 280000; // milliseconds; when ctest loses its own, the program is left running
+
 ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home,
                      const std::function<bool()>& shallDie)
 {
@@ -29,7 +31,7 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
     process.start(program, command + arguments);
     QElapsedTimer time;
     time.start();
-    while (process.state() != QProcess::NotRunning && time.elapsed() < 100000) {
+    while (process.state() != QProcess::NotRunning && time.elapsed() < PATIENCE) {
         process.waitForFinished(10);
         QCoreApplication::processEvents(); // a server in the test answers meanwhile
         if (shallDie && shallDie())

@@ -20,6 +20,7 @@
 #include <QScopedValueRollback>
 #include <QStyleHints>
 #include <QThread>
+#include <QThreadPool>
 
 #include <cmath>
 #include <functional>
@@ -291,8 +292,10 @@ void ScriptedUser::Frames(int count)
     for (int i = 0; i < count; ++i) {
         QCoreApplication::processEvents();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-        m_Window.StepFrame();
-        if (WebRequest::IsAnyRunning()) // a server knows no fixed clock
+        m_Window.StepFrame(i == count - 1);                   // most of the time would go into pictures
+        constexpr int PATIENCE = 3000;                        // milliseconds, for work that may never end
+        QThreadPool::globalInstance()->waitForDone(PATIENCE); // neither threads nor servers know a fixed clock
+        if (WebRequest::IsAnyRunning())
             QThread::msleep(1000 / Clock::TargetFrameRate());
     }
 }

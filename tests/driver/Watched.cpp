@@ -3,6 +3,7 @@
 #include "app/Program.h"
 #include "app/SecondStart.h"
 #include "engine/Interface.h"
+#include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
 
@@ -10,17 +11,44 @@
 #include <QFile>
 #include <QGuiApplication>
 #include <QMimeData>
+#include <QQuickItem>
 #include <QRasterWindow>
 #include <QSocketNotifier>
 #include <QTextStream>
 #include <QUrl>
 
+#include <optional>
+
+#define emit // the next header uses it
+#include <QtQml/private/qabstractanimationjob_p.h>
+#undef emit
+
 namespace {
+
+/// What a mouse goes for stays where it is, and everything that was pressed has had its effect.
+bool Rests()
+{
+    QQmlAnimationTimer& moves = *QQmlAnimationTimer::instance();
+    return !Script::IsBusy() && moves.runningAnimationCount() == 0 && !moves.hasStartAnimationPending();
+}
+
+/// The element that takes them, or what it belongs to; none while another window has them.
+Json KeysGoTo(const Window& window)
+{
+    if (QGuiApplication::focusWindow() != &window)
+        return {};
+    const QQuickItem* item = window.activeFocusItem();
+    while (item && item->objectName().isEmpty())
+        item = item->parentItem();
+    return item ? item->objectName().toStdString() : std::string();
+}
 
 QByteArray Answer(const QString& question, const Window& window)
 {
+    if (!Rests())
+        return {};
     if (question == "state")
-        return WriteJson(Script::IsBusy() ? Json() : Script::State(), {});
+        return WriteJson(Script::State(), {});
     const std::optional<Rect> place = Interface::RectOf(question);
     if (!place)
         return {};
@@ -35,17 +63,28 @@ public:
     explicit FileWindow(const QString& path) : m_Path(path) {}
 
 protected:
+    void exposeEvent(QExposeEvent* event) override
+    {
+        QRasterWindow::exposeEvent(event);
+        if (isExposed() && !std::exchange(m_WasShown, true))
+            QTextStream(stdout) << "shown" << Qt::endl;
+    }
     void mousePressEvent(QMouseEvent*) override
     {
         auto* files = new QMimeData;
         files->setUrls({QUrl::fromLocalFile(m_Path)});
         auto* drag = new QDrag(this);
+        connect(drag, &QDrag::actionChanged, [](Qt::DropAction action) {
+            if (action != Qt::IgnoreAction)
+                QTextStream(stdout) << "taken" << Qt::endl;
+        });
         drag->setMimeData(files);
         drag->exec(Qt::CopyAction | Qt::MoveAction);
     }
 
 private:
     const QString m_Path;
+    bool m_WasShown = false;
 };
 
 } // namespace
@@ -59,14 +98,20 @@ int RunWatched()
     Program program;
     start.Receive();
     Window& window = program.MainWindow();
+    Script::RegisterState("keys", [&window] { return KeysGoTo(window); });
     QFile input;
     if (!input.open(stdin, QIODevice::ReadOnly | QIODevice::Unbuffered))
         return 1;
+    std::optional<QString> question;
     QSocketNotifier asked(input.handle(), QSocketNotifier::Read);
     QObject::connect(&asked, &QSocketNotifier::activated, &asked, [&] {
         const QByteArray line = input.readLine();
         asked.setEnabled(!line.isEmpty()); // whoever asked has gone
-        QTextStream(stdout) << "> " << Answer(QString::fromUtf8(line).trimmed(), window) << Qt::endl;
+        question = QString::fromUtf8(line).trimmed();
+    });
+    const Subscription drawing = MainLoop::Drawing.Subscribe([&] { // where things are is settled by then
+        if (question)
+            QTextStream(stdout) << "> " << Answer(*std::exchange(question, std::nullopt), window) << Qt::endl;
     });
     window.showMaximized();
     window.Run();

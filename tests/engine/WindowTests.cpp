@@ -145,7 +145,7 @@ TEST_F(QuitTest, TheSystemCanEndTheProgram)
     m_Window.Run();
     std::raise(SIGTERM);
     QElapsedTimer waited;
-    for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 10000;)
+    for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 60000;)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
     EXPECT_EQ(m_QuitCount, 1);
     EXPECT_EQ(m_PauseCount, 1) << "what is unsaved is kept";

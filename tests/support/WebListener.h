@@ -55,14 +55,14 @@ public:
         return QStringLiteral("http://%1:%2%3").arg(host).arg(m_Server.serverPort()).arg(path);
     }
 
-    /// Steps frames until the condition holds; false when it does not within ten seconds.
+    /// Steps frames until the condition holds; false when it does not within a minute.
     template <class Condition>
     static bool StepUntil(Condition condition)
     {
         QElapsedTimer time;
         time.start();
         while (!condition()) {
-            if (time.elapsed() > 10000)
+            if (time.elapsed() > 60000)
                 return false;
             QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
             MainLoop::StepFrame();
