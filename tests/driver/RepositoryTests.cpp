@@ -224,7 +224,7 @@ TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
     server.delivery = [&isLate](const auto& request) { // the look at the server's copy, and not the list
         const bool isLook = request.target.contains("project_id=");
         isLate = isLate || isLook;
-        return WebListener::Delivery{.delay = isLook ? 1500 : 0};
+        return WebListener::Delivery{.delay = isLook ? 4000 : 0};
     };
     const ScriptRun run = Run("tablet", R"(
 save PROJECTS/Corner.pej2
@@ -236,9 +236,10 @@ wait 0.3
 click "Upload Button"
 wait 0.3
 tap 519 408     # "No"; a click would wait for the server
-frames 5
+frames 2
 close
 state closing.json
+wait 6
 click "Cancel Button"
 frames 5
 state asked.json
