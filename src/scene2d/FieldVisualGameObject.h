@@ -19,7 +19,7 @@ public:
     /// The same, with the goals, while colours are being chosen.
     void PreviewFieldTextureAndColors(FieldModel& field, bool ignoreUserDefault);
     bool ShowsPreview() const { return m_ShowsPreview; } ///< until a board is shown again
-    Color ColorAround() const; ///< of the ground far from the field
+    Color ColorAround() const;                           ///< of the ground far from the field
     /// Leaves out the lines outside a part of the drawing, where goal models stand.
     void ShowLinesWithin(const Rect& part);
 

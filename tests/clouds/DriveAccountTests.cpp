@@ -118,7 +118,7 @@ TEST_F(DriveAccountTests, TokensAreForTheirOwnerOnly)
     EXPECT_EQ(account.RefreshToken(), "sl.stored-plainly");
     EXPECT_FALSE(Storage::Read(file)->contains("plainly"));
 
-    UserSettings::m_UserGuid = QUuid::createUuid(); // another user's
+    UserSettings::m_UserGuid = QUuid::createUuid();         // another user's
     EXPECT_NE(account.RefreshToken(), "sl.stored-plainly"); // one key in 256 gives something, but never that
 }
 
