@@ -402,7 +402,8 @@ wait 0.3
 state sent.json
 )");
         ASSERT_EQ(desk.Errors(), "");
-        for (const Json& project : desk.State("sent.json")["repository"]["projects"])
+        const Json sent = desk.State("sent.json");
+        for (const Json& project : sent["repository"]["projects"])
             EXPECT_EQ(project["status"], "SYNCED") << project["path"];
 
         oneDrive.typed = OneDriveService::Typed::NOT_YET;
