@@ -73,7 +73,7 @@ TEST_F(PostInputTests, OnlyTheOnlineServiceTakesTheProjectAlong)
         Ask(isOnlineService);
         EXPECT_EQ(Dialog()->property("hasType").toBool(), isOnlineService) << "a server wants a date with it";
         Dialog()->attach->ActivateToggle();
-        Dialog()->setProperty("postType", RepositoryPostInputDialog::SESSION);
+        Dialog()->setProperty("postType", int(Post::POST_TYPE::SESSION));
         Dialog()->OkButtonClicked();
         EXPECT_EQ(answer, QStringLiteral("0 Press  mm/dd/yyyy 1 %1").arg(isOnlineService));
     }

@@ -93,16 +93,14 @@ void LumoraExportDialog::ImportFile()
 
 void LumoraExportDialog::OnReset()
 {
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo,
-                                             QuendaManager::GetOwnText(QStringLiteral("resetOnlineService")),
-                                             [this](ConfirmationDialog::DialogResult::Value answer) {
-                                                 if (answer != ConfirmationDialog::DialogResult::yes)
-                                                     return;
-                                                 UserSettings::LogoutLumo();
-                                                 UserSettings::SaveSettingsToFile();
-                                                 LumoSettings::Reset();
-                                                 StartDialog();
-                                             });
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("resetOnlineService")), [this](bool isYes) {
+        if (!isYes)
+            return;
+        UserSettings::LogoutLumo();
+        UserSettings::SaveSettingsToFile();
+        LumoSettings::Reset();
+        StartDialog();
+    });
 }
 
 void LumoraExportDialog::OnSharePressed()
@@ -113,12 +111,12 @@ void LumoraExportDialog::OnSharePressed()
     const QString project = QFileInfo(OpenProject::m_CurrentBoardFile).completeBaseName();
     const RepositoryPostInputDialog::RepositoryPostInputDialogCallback answered =
         [this](TextInputDialog::DialogResult result, const QString& title, const QString& date,
-               const QString& dateFormat, RepositoryPostInputDialog::POST_TYPE type, bool attachProject) {
+               const QString& dateFormat, Post::POST_TYPE type, bool attachProject) {
             if (result != TextInputDialog::ok)
                 return;
             CancelButtonClicked();
-            Publishing::PublishOnOnlineService(LumoSettings::CurrentSelected(),
-                                               {title, date, dateFormat, Post::POST_TYPE(type)}, attachProject);
+            Publishing::PublishOnOnlineService(LumoSettings::CurrentSelected(), {title, date, dateFormat, type},
+                                               attachProject);
         };
     DialogController::OpenRepositoryPostInputDialog(QString(project).replace('_', ' '), {}, answered, false, true);
 }

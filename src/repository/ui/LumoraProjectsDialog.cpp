@@ -605,13 +605,12 @@ void LumoraProjectsDialog::OnDefaultActionClick(int card)
 void LumoraProjectsDialog::EntryChanged(const std::shared_ptr<SyncEntry>& entry)
 {
     for (const ProjectCards::Card& card : m_Projects)
-        if (card->entry == entry)
+        if (card->entry == entry) {
             card->FollowEntry();
+            card->picture = QImage(); // there may be another one
+        }
     if (!entry->localCopy && !entry->remoteCopy)
         std::erase_if(m_Projects, [&entry](const ProjectCards::Card& card) { return card->entry == entry; });
-    for (const ProjectCards::Card& card : m_Projects)
-        if (card->entry == entry)
-            card->picture = QImage(); // there may be another one
     RenewCategories();
     UpdateVisibility();
 }
@@ -653,22 +652,21 @@ void LumoraProjectsDialog::GDriveAddSharedFilesClicked()
 
 void LumoraProjectsDialog::ClearButtonClicked()
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::yesNo, QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
-        [this](ConfirmationDialog::DialogResult::Value answer) {
-            if (answer != ConfirmationDialog::DialogResult::yes)
-                return;
-            for (const ProjectCards::Card& card : m_Projects) {
-                if (!IsAsItCame(card))
-                    continue;
-                const QString path = card->entry->localCopy->fullLocalPath;
-                if (Takeover::Part(path)) // the board holds the last one
-                    BoardManager::SetEdited(true);
-                if (QFile::remove(path))
-                    card->entry->localCopy.reset();
-            }
-            UpdateVisibility();
-        });
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
+                          [this](bool isYes) {
+                              if (!isYes)
+                                  return;
+                              for (const ProjectCards::Card& card : m_Projects) {
+                                  if (!IsAsItCame(card))
+                                      continue;
+                                  const QString path = card->entry->localCopy->fullLocalPath;
+                                  if (Takeover::Part(path)) // the board holds the last one
+                                      BoardManager::SetEdited(true);
+                                  if (QFile::remove(path))
+                                      card->entry->localCopy.reset();
+                              }
+                              UpdateVisibility();
+                          });
 }
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)

@@ -325,9 +325,9 @@ void RepositoryItemAdvancedInfo::OnPublishClicked()
         using Dialog = RepositoryPostInputDialog;
         const Dialog::RepositoryPostInputDialogCallback answered =
             [this](Dialog::DialogResult result, const QString& title, const QString& date, const QString& dateFormat,
-                   Dialog::POST_TYPE type, bool) {
+                   Post::POST_TYPE type, bool) {
                 if (result == Dialog::DialogResult::ok)
-                    ProgramRun::Instance->StartTask(Publish({title, date, dateFormat, Post::POST_TYPE(type)}));
+                    ProgramRun::Instance->StartTask(Publish({title, date, dateFormat, type}));
             };
         DialogController::OpenRepositoryPostInputDialog(
             ProjectDefinitionUtils::GetSuggestedPostTitle(*projectDefinition), {}, answered, true, false);

@@ -51,5 +51,5 @@ void RepositoryPostInputDialog::CancelButtonClicked()
     const RepositoryPostInputDialogCallback callback = std::exchange(dialogCallback, {});
     DialogController::CloseRepositoryPostInputDialog();
     if (callback)
-        callback(TextInputDialog::cancel, {}, {}, {}, POST, false);
+        callback(TextInputDialog::cancel, {}, {}, {}, POST_TYPE::POST, false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "publishing/BoardRecords.h"
 #include "ui/DialogController.h"
 #include "ui/dialogs/TextInputDialog.h"
 #include "ui/widgets/CustomToggle.h"
@@ -20,11 +21,7 @@ class RepositoryPostInputDialog : public DefaultDialogController
     Q_PROPERTY(CustomToggle* attach MEMBER attach CONSTANT)
 
 public:
-    enum POST_TYPE
-    {
-        POST = 0,
-        SESSION = 1
-    };
+    using POST_TYPE = Post::POST_TYPE;
     using DialogResult = TextInputDialog::DialogResult;
     /// The format is that of the date, with "mm" for the month.
     using RepositoryPostInputDialogCallback =
@@ -54,7 +51,7 @@ private:
     QString m_Date;
     QString m_DateFormat;
     QString m_DateFormat_En;
-    int m_Type = POST; ///< as chosen the last time
+    int m_Type = int(POST_TYPE::POST); ///< as chosen the last time
     bool m_HasAdditionalActions = false;
     bool m_CanAttach = false;
 };
