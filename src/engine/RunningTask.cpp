@@ -5,7 +5,7 @@
 
 void RunningTask::Call(Task task)
 {
-    task.m_Coroutine.promise().running = this;
+    task.m_Promise->m_Running = this;
     m_Calls.push_back(std::move(task));
 }
 
@@ -29,6 +29,13 @@ void RunningTask::ThrowError()
         std::rethrow_exception(std::exchange(m_Error, nullptr));
 }
 
+Task RunningTask::TakeFinished()
+{
+    Task finished = std::move(m_Finished);
+    ThrowError();
+    return finished;
+}
+
 void RunningTask::Step()
 {
     const std::shared_ptr<RunningTask> self = shared_from_this();
@@ -36,14 +43,17 @@ void RunningTask::Step()
     m_IsOver = nullptr;
     m_Stepping = true;
     while (!m_Waiting && !m_Ended && !m_Calls.empty()) {
-        const Task::Coroutine innermost = m_Calls.back().m_Coroutine;
+        const std::coroutine_handle<> innermost = m_Calls.back().m_Coroutine;
         innermost.resume();
-        if (innermost.done())
+        if (innermost.done()) {
+            m_Finished = std::move(m_Calls.back());
             m_Calls.pop_back();
+        }
     }
     m_Stepping = false;
     if (m_Waiting && !m_Ended)
         return;
+    m_Finished = {};
     try {
         ThrowError();
     } catch (...) {
@@ -64,6 +74,7 @@ void RunningTask::End()
     if (m_Stepping)
         return;         // Step() comes back here at the next wait
     m_IsOver = nullptr; // before the locals, which running work may use
+    m_Finished = {};
     std::vector<Task> calls = std::exchange(m_Calls, {});
     while (!calls.empty())
         calls.pop_back();

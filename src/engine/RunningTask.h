@@ -18,7 +18,8 @@ public:
     void WaitFor(Wait::Awaitable wait);
     void WaitFor(RunningTask& other);
     void Fail(std::exception_ptr error) { m_Error = std::move(error); }
-    void ThrowError();
+    /// What was awaited last, with its result; throws the error that ended it instead.
+    Task TakeFinished();
 
     /// Tasks that wait for the next frame, for time or for a condition.
     static void StepFrame() { StepWaiting(s_Waiting); }
@@ -28,8 +29,10 @@ private:
     using List = std::vector<std::shared_ptr<RunningTask>>;
     static void StepWaiting(List& waiting);
     bool IsWaitOver();
+    void ThrowError();
 
     std::vector<Task> m_Calls; ///< the task and what it awaits, the innermost last; empty once it has ended
+    Task m_Finished;           ///< its result has not been taken yet
     std::function<bool()> m_IsOver;
     int m_WaitingSince = 0; ///< frame
     bool m_Waiting = false;

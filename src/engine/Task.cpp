@@ -95,32 +95,32 @@ Wait::Awaitable Wait::OnPool(std::function<void()> work)
 
 // ---- Coroutines
 
-void Task::promise_type::unhandled_exception()
+void Task::Promise::unhandled_exception()
 {
-    running->Fail(std::current_exception());
+    m_Running->Fail(std::current_exception());
 }
 
-void Task::promise_type::Awaiter::await_resume() const
+Task Task::Promise::Awaiter::Finish() const
 {
-    task->ThrowError();
+    return task->TakeFinished();
 }
 
-Task::promise_type::Awaiter Task::promise_type::await_transform(Task&& task)
+Task::Promise::Awaiter Task::Promise::await_transform(Task&& task)
 {
-    running->Call(std::move(task));
-    return {running, false};
+    m_Running->Call(std::move(task));
+    return {m_Running, false};
 }
 
-Task::promise_type::Awaiter Task::promise_type::await_transform(const TaskHandle& handle)
+Task::Promise::Awaiter Task::Promise::await_transform(const TaskHandle& handle)
 {
     if (!handle.IsRunning())
-        return {running, true};
-    running->WaitFor(*handle.m_Task);
-    return {running, false};
+        return {m_Running, true};
+    m_Running->WaitFor(*handle.m_Task);
+    return {m_Running, false};
 }
 
-Task::promise_type::Awaiter Task::promise_type::await_transform(Wait::Awaitable&& wait)
+Task::Promise::Awaiter Task::Promise::await_transform(Wait::Awaitable&& wait)
 {
-    running->WaitFor(std::move(wait));
-    return {running, false};
+    m_Running->WaitFor(std::move(wait));
+    return {m_Running, false};
 }

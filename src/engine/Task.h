@@ -4,6 +4,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -24,18 +25,21 @@ class RunningTask;
 /// awaited task is thrown where it was awaited.
 ///
 /// GCC 12 destroys a lambda twice that stands within a `co_await` expression and has captures: give it a name before.
-/// Until() and Work() take named ones only; for arguments of awaited tasks there is no such check.
+/// Until() and Work() take named ones only; for arguments of awaited tasks there is no such check. Braced lists within
+/// a `co_await` it refuses: name them, too.
 class [[nodiscard]] Task
 {
 public:
+    class Promise;
     struct promise_type;
-    using Coroutine = std::coroutine_handle<promise_type>;
 
-    explicit Task(Coroutine coroutine) : m_Coroutine(coroutine) {}
-    Task(Task&& other) noexcept : m_Coroutine(std::exchange(other.m_Coroutine, {})) {}
+    Task() = default; ///< none
+    Task(std::coroutine_handle<> coroutine, Promise& promise) : m_Coroutine(coroutine), m_Promise(&promise) {}
+    Task(Task&& other) noexcept : m_Coroutine(std::exchange(other.m_Coroutine, {})), m_Promise(other.m_Promise) {}
     Task& operator=(Task&& other) noexcept
     {
         std::swap(m_Coroutine, other.m_Coroutine);
+        std::swap(m_Promise, other.m_Promise);
         return *this;
     }
     ~Task()
@@ -46,7 +50,27 @@ public:
 
 private:
     friend class RunningTask;
-    Coroutine m_Coroutine;
+    std::coroutine_handle<> m_Coroutine;
+    Promise* m_Promise = nullptr; ///< a part of the coroutine
+};
+
+/// A task that finds something out, for the one that awaits it:
+///
+///     TaskOf<Reply> Ask(Question question) { …; co_return reply; }
+///
+///     const Reply reply = co_await Ask(question);
+template <class Result>
+class [[nodiscard]] TaskOf
+{
+public:
+    struct promise_type;
+
+    explicit TaskOf(promise_type& promise);
+
+private:
+    friend class Task::Promise;
+    Task m_Task;
+    promise_type* m_Promise;
 };
 
 /// Looks at a started task. Others may wait for it: `co_await handle;`. They go on when it has finished, also by an
@@ -61,7 +85,7 @@ public:
 
 private:
     friend class Component;
-    friend struct Task::promise_type;
+    friend class Task::Promise;
     explicit TaskHandle(std::shared_ptr<RunningTask> task) : m_Task(std::move(task)) {}
     std::shared_ptr<RunningTask> m_Task;
 };
@@ -101,8 +125,9 @@ private:
 
 // ---- What the compiler needs to know of a task
 
-struct Task::promise_type
+class Task::Promise
 {
+public:
     /// Stays within the waiting task and has nothing to release: all that a wait needs is moved out of it at once.
     struct Awaiter
     {
@@ -110,17 +135,55 @@ struct Task::promise_type
         bool ready;
         bool await_ready() const noexcept { return ready; }
         void await_suspend(std::coroutine_handle<>) const noexcept {}
-        void await_resume() const;
+        void await_resume() const { const Task finished = Finish(); }
+        /// What was awaited, if that was a task of one's own: it ends here. Throws the error that ended it.
+        Task Finish() const;
+    };
+    template <class Result>
+    struct ResultAwaiter : Awaiter
+    {
+        std::optional<Result>* result; ///< within the awaited task
+        Result await_resume() const
+        {
+            const Task finished = Awaiter::Finish();
+            return std::move(result->value());
+        }
     };
 
-    Task get_return_object() { return Task(Coroutine::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
-    void return_void() {}
     void unhandled_exception();
     Awaiter await_transform(Task&& task);
     Awaiter await_transform(const TaskHandle& handle);
     Awaiter await_transform(Wait::Awaitable&& wait);
+    template <class Result>
+    ResultAwaiter<Result> await_transform(TaskOf<Result>&& task)
+    {
+        return {await_transform(std::move(task.m_Task)), &task.m_Promise->result};
+    }
 
-    RunningTask* running = nullptr;
+private:
+    friend class RunningTask;
+    RunningTask* m_Running = nullptr;
 };
+
+struct Task::promise_type : Promise
+{
+    Task get_return_object() { return {std::coroutine_handle<promise_type>::from_promise(*this), *this}; }
+    void return_void() {}
+};
+
+template <class Result>
+struct TaskOf<Result>::promise_type : Task::Promise
+{
+    TaskOf get_return_object() { return TaskOf(*this); }
+    void return_value(Result value) { result.emplace(std::move(value)); }
+
+    std::optional<Result> result;
+};
+
+template <class Result>
+TaskOf<Result>::TaskOf(promise_type& promise)
+    : m_Task(std::coroutine_handle<promise_type>::from_promise(promise), promise), m_Promise(&promise)
+{
+}

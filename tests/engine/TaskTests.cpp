@@ -67,6 +67,33 @@ public:
         entries += "never ";
     }
 
+    TaskOf<std::vector<std::string>> Ask(std::string question, int frames, Guard guard)
+    {
+        const Guard local(guard);
+        for (int i = 0; i < frames; ++i)
+            co_await Wait::NextFrame();
+        if (question.empty())
+            throw std::runtime_error("no question");
+        co_return {question, "answer"};
+    }
+
+    Task Asking(Guard guard)
+    {
+        co_await Wait::NextFrame();
+        for (int frames = 0; frames < 2; ++frames) {
+            const std::vector<std::string> reply = co_await Ask("why", frames, guard);
+            entries += reply[0] + reply[1] + std::to_string(*guard.count) + " "; // what was asked has released all
+        }
+        entries += (co_await Ask("how", 1, guard))[1] + " ";
+        try {
+            const std::vector<std::string> reply = co_await Ask({}, 1, guard);
+            entries += reply[0];
+        } catch (const std::runtime_error& error) {
+            entries += error.what();
+        }
+        co_await Ask("never", 100, guard);
+    }
+
     Task WaitFor(TaskHandle task, std::string name, Guard guard)
     {
         const Guard local(guard);
@@ -118,6 +145,17 @@ TEST_F(TaskTest, AwaitedTasksRunAsPartOfTheirCaller)
     MainLoop::StepFrame();
     EXPECT_EQ(Taken(), "n1-. ) ");
     EXPECT_FALSE(task.IsRunning());
+    EXPECT_EQ(guards, 0);
+}
+
+TEST_F(TaskTest, TellWhatTheyFoundOut)
+{
+    const TaskHandle task = worker->StartTask(worker->Asking(Guard(guards)));
+    for (int i = 0; i < 5; ++i)
+        MainLoop::StepFrame();
+    EXPECT_EQ(Taken(), "whyanswer1 whyanswer1 answer no question");
+    EXPECT_GT(guards, 1);
+    task.End();
     EXPECT_EQ(guards, 0);
 }
 
