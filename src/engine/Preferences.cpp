@@ -1,5 +1,6 @@
 #include "engine/Preferences.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
@@ -27,6 +28,7 @@ Json& Values()
 /// them.
 void Save(const QString& key)
 {
+    const FileTurn turn;
     std::optional<Json> stored = ReadFile();
     if (!stored && !Storage::KeepUnreadable(File())) {
         Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));

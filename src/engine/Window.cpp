@@ -55,11 +55,33 @@ Qt::Key ShortcutKey(const QKeyEvent& event)
     std::_Exit(code);
 }
 
-/// When the display goes away, Qt and the X libraries call exit() from wherever they are.
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are. What is unsaved is kept, as
+/// far as that needs no display: otherwise they do so once more.
 void EndWithTheDisplay()
 {
-    if (isRunning)
+    static bool isKeeping = false;
+    if (!isRunning)
+        return;
+    if (std::exchange(isKeeping, true) || QThread::currentThread() != qGuiApp->thread())
         EndAtOnce(1);
+    std::atexit(EndWithTheDisplay);
+    MainLoop::SetPaused(true);
+    MainLoop::Quit();
+    EndAtOnce(1);
+}
+
+/// By the machine, by Ctrl+C, or with the terminal that the program was started in. Whoever began it with "nohup" wants
+/// it to outlive that.
+void ListenForTheEnd()
+{
+    const auto end = [](int) { askedToEnd = 1; };
+    for (const int signal : {SIGTERM, SIGINT})
+        std::signal(signal, end);
+#ifdef Q_OS_UNIX
+    if (std::signal(SIGHUP, end) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);
+    std::signal(SIGPIPE, SIG_IGN); // nobody reads the log any more
+#endif
 }
 
 QStringList FilesIn(const QMimeData* dropped)
@@ -137,8 +159,7 @@ Window::~Window()
 
 void Window::Run()
 {
-    for (const int signal : {SIGTERM, SIGINT})
-        std::signal(signal, [](int) { askedToEnd = 1; });
+    ListenForTheEnd();
     isRunning = true;
     std::atexit(EndWithTheDisplay);
     m_RunTime.start();

@@ -12,7 +12,6 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
@@ -62,8 +61,10 @@ void Leave()
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
         ToolbarController::CloseOpenToolbar();
-    else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
+    else if (InkCollector::Active() && !InkCollector::Active()->AddingControlPoint()) // a polygon
         OpenProject::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
+    else if (InkCollector::Active()) // a curve without its bend, which looks finished
+        EditingMode::WorkEnds();
     else
         MenuButtons::AskToQuit();
 }
@@ -87,20 +88,9 @@ void InputController::ProcessHotkey()
     }
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();
-    if (PopUpController::IsPopUpEnabled())
+    // What is open may have been typed into a moment ago: no key deletes what it is about.
+    if (PopUpController::IsPopUpEnabled() || PlayerDetailsPopUp::IsOpened() || ToolbarController::HasToolbarOpened())
         return;
-    // A Mac's keyboard calls it Backspace.
-    const bool deletes = Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace);
-    if (PlayerDetailsPopUp::IsOpened()) {
-        if (deletes)
-            PlayerDetailsPopUp::TakeOffField();
-        return;
-    }
-    if (ToolbarController::HasToolbarOpened()) {
-        if (deletes && !TextToolbarController::IsKeyboardOpen())
-            ToolbarController::PressDelete();
-        return;
-    }
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())

@@ -6,8 +6,8 @@
 /// is dropped on the window, the browser moves one, a drive brings one.
 namespace Takeover {
 
-/// False while a dialog or a pull would go on with the open project, an export draws it, or it is being opened or
-/// saved. Whoever opens another project by themselves waits for their turn first:
+/// False while a dialog, a pull or a line would go on with the open project, an export draws it, or it is being opened
+/// or saved. Whoever opens another project by themselves waits for their turn first:
 ///
 ///     while (!Takeover::IsSafe())
 ///         co_await Wait::NextFrame();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "repository/RepositoryInstance.h"
+#include "shell/SharedList.h"
 
 #include <memory>
 #include <vector>
@@ -36,9 +37,11 @@ public:
 private:
     RepositoryManager();
     void Load();
+    Json List() const;
     void Apply(const Json& predefined);
 
     std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;
+    SharedList m_Shared{{"uniqueId"}};
     Providers m_AvailableCloudRepositories;
     inline static int lastPreVersionVerified = 0;
 };

@@ -82,7 +82,7 @@ Task Ask(QString question, bool* agrees)
 {
     bool isAnswered = false;
     *agrees = false;
-    while (DialogController::Get<ConfirmationDialog>()->IsShown()) // the window was closed meanwhile, say
+    while (DialogController::OpenQuestion()) // the window was closed meanwhile, say
         co_await Wait::NextFrame();
     DialogController::Ask(question, [&](bool isYes) {
         isAnswered = true;

@@ -15,6 +15,7 @@ void ConnectorPlayerSelectionDialog::StartDialog(const Players& selectedPlayers,
     selectionCallback = std::move(callback);
     OfferPlayersOnField();
     selectedPlayersScroll->BuildScroll(selectedPlayers);
+    m_Before = selectedPlayers;
     ShowPlacesInLine();
 }
 
@@ -66,4 +67,5 @@ void ConnectorPlayerSelectionDialog::EndDialog()
     DialogController::Close<ConnectorPlayerSelectionDialog>();
     ClearScrolls();
     selectedPlayersScroll->ClearScroll();
+    m_Before.clear();
 }
