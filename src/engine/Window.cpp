@@ -55,20 +55,20 @@ Qt::Key ShortcutKey(const QKeyEvent& event)
     std::_Exit(code);
 }
 
-/// When the display goes away, Qt and the X libraries call exit() from wherever they are. What is unsaved is kept, as
-/// far as that needs no display: otherwise they do so once more.
-void EndWithTheDisplay()
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are. That destroys what belongs to
+/// the thread first, while all else is whole: what is unsaved is kept, as far as that needs no display.
+struct EndOfDisplay
 {
-    static bool isKeeping = false;
-    if (!isRunning)
-        return;
-    if (std::exchange(isKeeping, true) || QThread::currentThread() != qGuiApp->thread())
+    ~EndOfDisplay()
+    {
+        if (!isRunning)
+            return;
+        std::atexit([] { EndAtOnce(1); }); // if it does need one, and exit() is called again
+        MainLoop::SetPaused(true);
+        MainLoop::Quit();
         EndAtOnce(1);
-    std::atexit(EndWithTheDisplay);
-    MainLoop::SetPaused(true);
-    MainLoop::Quit();
-    EndAtOnce(1);
-}
+    }
+};
 
 /// By the machine, by Ctrl+C, or with the terminal that the program was started in. Whoever began it with "nohup" wants
 /// it to outlive that.
@@ -161,7 +161,7 @@ void Window::Run()
 {
     ListenForTheEnd();
     isRunning = true;
-    std::atexit(EndWithTheDisplay);
+    thread_local const EndOfDisplay end;
     m_RunTime.start();
     ScheduleFrame();
 }
