@@ -7,6 +7,7 @@
 #include <QSaveFile>
 #include <QString>
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -57,8 +58,9 @@ public:
     bool IsDone() const { return m_Done; }
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
-    float UploadProgress() const; ///< 0..1
-    float DownloadProgress() const;
+    float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
+    /// Sends it, and ends with it. `look` hears in each frame how far it is.
+    Task Transfer(std::function<void(float progress)> look);
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }

@@ -68,13 +68,42 @@ private:
     }
     static void Change(File& file, const Json& about, const QByteArray& content)
     {
-        file.about.update(about);
+        Describe(file, about);
         file.content = content;
         if (JsonMember(file.about, "mimeType", QString()) != FOLDER) {
             file.about["size"] = QString::number(content.size());
             file.about["md5Checksum"] =
                 QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Md5).toHex());
         }
+    }
+
+    /// Properties stay unless they are named, and go when they are null.
+    static void Describe(File& file, const Json& about)
+    {
+        for (const auto& [name, value] : about.items())
+            if (name.ends_with("roperties"))
+                file.about[name].merge_patch(value);
+            else
+                file.about[name] = value;
+    }
+    /// What lies in a folder goes with it.
+    bool IsTrashed(const File& file) const
+    {
+        const auto folder = files.find(file.about.at("parents")[0].get<QString>());
+        return JsonMember(file.about, "trashed", false) || (folder != files.end() && IsTrashed(folder->second));
+    }
+    bool IsFolder(const QString& id) const { return id == "root" || files.contains(id); }
+    /// Why a description would not be taken; empty for a good one.
+    QByteArray Objection(const Json& about) const
+    {
+        for (const char* kind : {"properties", "appProperties"})
+            for (const auto& [name, value] : about.value(kind, Json::object()).items())
+                if (name.size() + (value.is_string() ? value.get<std::string>().size() : 0) > 124)
+                    return Refuse("403 Forbidden", "The maximum size of a property is 124 bytes.");
+        for (const Json& parent : about.value("parents", Json::array()))
+            if (!IsFolder(parent.get<QString>()))
+                return Refuse("404 Not Found", "File not found.");
+        return {};
     }
 
     QByteArray Serve(const Request& request) override
@@ -115,6 +144,8 @@ private:
         if (!request.body.isEmpty() &&
             (!body.is_object() || !Header(request, "Content-Type").startsWith("application/json")))
             return Refuse("400 Bad Request", "Parse Error");
+        if (const QByteArray objection = Objection(body); !objection.isEmpty())
+            return objection;
         if (!place.captured(1).isEmpty()) {
             if (Query(request, "uploadType") != "resumable" || request.method != (id.isEmpty() ? "POST" : "PATCH"))
                 return Refuse("400 Bad Request", "Invalid upload");
@@ -132,9 +163,11 @@ private:
             return Answer("204 No Content");
         }
         if (request.method == "PATCH")
-            file->second.about.update(body);
+            Describe(file->second, body);
+        Json about = file->second.about;
+        about["trashed"] = IsTrashed(file->second);
         return Query(request, "alt") == "media" ? Answer("200 OK", file->second.content)
-                                                : Answered(Chosen(file->second.about, Query(request, "fields")));
+                                                : Answered(Chosen(about, Query(request, "fields")));
     }
 
     struct Upload
@@ -190,7 +223,7 @@ private:
     }
 
     /// None for a query that Google would not understand.
-    static std::optional<bool> Matches(const File& file, QString query)
+    std::optional<bool> Matches(const File& file, QString query) const
     {
         static const QRegularExpression TERM(
             R"(^(?:'((?:[^'\\]|\\['\\])*)' in (parents|owners)|(name|mimeType) (=|contains) '((?:[^'\\]|\\['\\])*)'|(trashed = false)|(sharedWithMe))(?: and |$))");
@@ -210,7 +243,7 @@ private:
             else if (!term.captured(3).isEmpty())
                 matches = matches && (term.captured(4) == "=" ? value == text(5) : value.contains(text(5)));
             else if (!term.captured(6).isEmpty())
-                matches = matches && !JsonMember(file.about, "trashed", false);
+                matches = matches && !IsTrashed(file);
             else
                 matches = matches && !file.isMine;
             query.remove(0, term.capturedLength());
@@ -221,6 +254,9 @@ private:
     /// Two files a page; the next page's token is its number.
     QByteArray List(const Request& request)
     {
+        static const QRegularExpression PARENT("^'([^']+)' in parents");
+        if (const auto parent = PARENT.match(Query(request, "q")); parent.hasMatch() && !IsFolder(parent.captured(1)))
+            return Refuse("404 Not Found", "File not found.");
         std::vector<Json> found;
         for (const auto& [id, file] : files) {
             const std::optional<bool> matches = Matches(file, Query(request, "q"));
