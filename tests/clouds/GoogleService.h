@@ -57,7 +57,7 @@ private:
 
     QString Make(Json about, const QByteArray& content)
     {
-        const QString id = QStringLiteral("id-%1").arg(files.size() + 1, 4, 10, QLatin1Char('0'));
+        const QString id = QStringLiteral("id-%1").arg(++m_Made, 4, 10, QLatin1Char('0'));
         about["id"] = id;
         if (!about.contains("parents"))
             about["parents"] = Json::array({"root"});
@@ -96,11 +96,14 @@ private:
     /// Why a description would not be taken; empty for a good one.
     QByteArray Objection(const Json& about) const
     {
-        for (const char* kind : {"properties", "appProperties"})
-            for (const auto& [name, value] : about.value(kind, Json::object()).items())
+        for (const char* kind : {"properties", "appProperties"}) {
+            const Json properties = about.value(kind, Json::object());
+            for (const auto& [name, value] : properties.items())
                 if (name.size() + (value.is_string() ? value.get<std::string>().size() : 0) > 124)
                     return Refuse("403 Forbidden", "The maximum size of a property is 124 bytes.");
-        for (const Json& parent : about.value("parents", Json::array()))
+        }
+        const Json parents = about.value("parents", Json::array());
+        for (const Json& parent : parents)
             if (!IsFolder(parent.get<QString>()))
                 return Refuse("404 Not Found", "File not found.");
         return {};
@@ -144,7 +147,7 @@ private:
         if (!request.body.isEmpty() &&
             (!body.is_object() || !Header(request, "Content-Type").startsWith("application/json")))
             return Refuse("400 Bad Request", "Parse Error");
-        if (const QByteArray objection = Objection(body); !objection.isEmpty())
+        if (const QByteArray objection = Objection(body.is_object() ? body : Json::object()); !objection.isEmpty())
             return objection;
         if (!place.captured(1).isEmpty()) {
             if (Query(request, "uploadType") != "resumable" || request.method != (id.isEmpty() ? "POST" : "PATCH"))
@@ -279,5 +282,6 @@ private:
         return Answered(answer);
     }
 
+    int m_Made = 0;
     std::vector<Upload> m_Uploads;
 };
