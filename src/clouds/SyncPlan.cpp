@@ -1,6 +1,6 @@
 #include "clouds/SyncPlan.h"
 
-#include "engine/Storage.h"
+#include "repository/RepositoryUtils.h"
 
 #include <QDir>
 #include <QDirIterator>
@@ -28,15 +28,6 @@ bool IsReserved(const QString& path)
 {
     return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&path](const QString& reserved) {
         return path.startsWith(reserved, Qt::CaseInsensitive);
-    });
-}
-
-/// Others may write to a drive, too: what it lists must not lead out of the folder.
-bool IsSafePath(const QString& path)
-{
-    return std::ranges::all_of(QStringView(path).split(QLatin1Char('/')), [](QStringView name) {
-        return name != QLatin1String("..") && name != QLatin1String(".") &&
-               std::ranges::all_of(name, Storage::IsNameCharacter);
     });
 }
 
@@ -121,8 +112,9 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
             const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
             const QString folder = FolderOf(place);
             const QString path = baseFolder + folders.value(KeyOf(folder), folder) + place.mid(folder.size());
-            // What is here already belongs to the program, or lies behind a link.
-            if (!place.startsWith(QLatin1Char('/')) || !IsSafePath(place) || QFileInfo::exists(path))
+            // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
+            if (!place.startsWith(QLatin1Char('/')) || !RepositoryUtils::IsSafePath(place.mid(1)) ||
+                QFileInfo::exists(path))
                 continue;
             places.insert(key, plan.size());
             plan.emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());
