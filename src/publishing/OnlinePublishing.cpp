@@ -31,7 +31,7 @@ struct OnlineOutcome
     std::shared_ptr<LumoFTP> files;
 };
 
-QString Failure(int step, const QString& error)
+QString FailedAt(int step, const QString& error)
 {
     return QStringLiteral("%1 %2 - %3").arg(QuendaText::Lumo::LUMO_FAILED()).arg(step).arg(error);
 }
@@ -52,7 +52,7 @@ Task Announce(std::shared_ptr<OnlineOutcome> outcome)
         if (request.IsOk() || (outcome->isUnanswered && attempt == ATTEMPTS))
             co_return;
         if (!outcome->isUnanswered) {
-            outcome->message = Failure(2, QStringLiteral("HTTP %1").arg(status));
+            outcome->message = FailedAt(2, QStringLiteral("HTTP %1").arg(status));
             outcome->address.clear();
             co_await LumoFTP::TakeBack(outcome->files);
             co_return;
@@ -105,12 +105,12 @@ Task OnlinePublishing::Publish(bool attachProject, std::shared_ptr<OnlineOutcome
         co_await FetchTags();
         co_await MakeFiles(attachProject);
     } catch (const PublishingRun::FileMissing&) {
-        outcome->message = Failure(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
+        outcome->message = FailedAt(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
         co_return;
     }
     co_await FilesAreSent();
     if (!m_Queue->Error().isEmpty()) {
-        outcome->message = Failure(1, m_Queue->Error());
+        outcome->message = FailedAt(1, m_Queue->Error());
         co_return;
     }
     outcome->files = m_Queue;

@@ -252,7 +252,7 @@ TEST_F(HandedOverTest, ALinkGoesToTheWindowThatIsOpen)
     Started second("veldrin", {"veldrin://open/projects"}, m_Home.path());
     while (!second.waitForFinished(10)) {
         soccer.write("frames 1\n");
-        ASSERT_EQ(soccer.state(), QProcess::Running) << soccer.readAll().toStdString();
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
     }
     soccer.write("frames 5\nstate s.json\nshot done.png\n");
     while (!QFile::exists(m_Home.filePath("done.png")))

@@ -85,7 +85,7 @@ TEST(RepositoryUtils, ShowsNamesAndHostsThatHideNothing)
     } cases[] = {
         {"https://club.example/api", "club.example"},
         {"https://club.example:secret@evil.example:3000/", "evil.example:3000"},
-        {"https://peña.example", "peña.example"},
+        {"https://peña.es", "peña.es"},
         {"https://сlub.example", "xn--lub-3ed.example"}, // its first letter is Cyrillic
     };
     for (const auto& [address, shown] : cases)
