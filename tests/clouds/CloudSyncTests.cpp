@@ -1,8 +1,8 @@
+#include "board/files/FileSaveManager.h"
 #include "clouds/CloudFixture.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
-#include "files/FileSaveManager.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -75,7 +75,8 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
         {"No time there.pej2", "a", NOON, "b", {}, 'U'},
         {"No time.pej2", "", {}, "b", {}, 'D'},
         {"Samples/Here.pej2", "a", NOON, "b", later, '-'},
-        {"samples/There.pej2", "", {}, "b", later, 'D'},
+        {"samples/There.pej2", "", {}, "b", later, '-'},
+        {".HiddenProjects/TemporarySave.pej2", "", {}, "b", later, '-'},
         {"drills/In a folder that is here.pej2", "", {}, "b", later, 'D'},
         {"../Outside.pej2", "", {}, "b", later, '-'},
         {"a\\..\\..\\..\\Outside.pej2", "", {}, "b", later, '-'},
