@@ -61,10 +61,10 @@ void Leave()
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
         ToolbarController::CloseOpenToolbar();
-    else if (InkCollector::Active() && !InkCollector::Active()->AddingControlPoint()) // a polygon
+    else if (InkCollector::Active() && InkCollector::Active()->AddingControlPoint())
+        EditingMode::WorkEnds();     // without its bend, a curve looks finished
+    else if (InkCollector::Active()) // a polygon
         OpenProject::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
-    else if (InkCollector::Active()) // a curve without its bend, which looks finished
-        EditingMode::WorkEnds();
     else
         MenuButtons::AskToQuit();
 }
@@ -88,7 +88,7 @@ void InputController::ProcessHotkey()
     }
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();
-    // What is open may have been typed into a moment ago: no key deletes what it is about.
+    // Nor does a key delete what is chosen: it may be meant for a letter in what was open a moment ago.
     if (PopUpController::IsPopUpEnabled() || PlayerDetailsPopUp::IsOpened() || ToolbarController::HasToolbarOpened())
         return;
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);

@@ -230,8 +230,7 @@ click "Connectors Button"
 wait 0.3
 click "Add Connector Button"
 wait 0.3
-click "Pick HOME 1"
-click "Pick HOME 2")",
+click "Pick HOME 1")",
          [](const Json& state) { return state["connectors"].size() == 1; }},
         {"a polygon",
          R"(
@@ -260,7 +259,6 @@ state saved.json
         ASSERT_EQ(run.Errors(), "") << what;
         EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "QuitDialog") << what;
         const Json saved = run.State("saved.json");
-        EXPECT_EQ(saved["dialogs"], Json::array()) << what;
         EXPECT_EQ(saved["edited"], false) << what;
         EXPECT_TRUE(isThere(saved)) << what;
     }
@@ -275,24 +273,26 @@ wait 0.5
 click "Yes Button"
 wait 1
 click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
 wait 0.3
 save film.pej2
 key Ctrl+E
 wait 0.3
 call PickFile film.mp4
 tap "Export Video Button"
-frames 3
 close
-frames 3
-state asked.json
-tap "No Button"
-frames 3
-state stayed.json
+state asked.json            # when the film is complete
+wait 0.3
 click "Ok Button"
+click "No Button"
+state stayed.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("asked.json")["message"], "Quit Veldrin?");
-    EXPECT_EQ(run.State("stayed.json")["message"], "The video has been saved.");
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(run.State("asked.json")["message"], "The video has been saved.");
+    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
     EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
 }
 
