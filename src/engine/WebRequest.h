@@ -8,6 +8,7 @@
 #include <QString>
 #include <QUrl>
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -59,8 +60,10 @@ public:
     bool IsDone() const { return m_Done; }
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
-    float UploadProgress() const; ///< 0..1
-    float DownloadProgress() const;
+    float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
+    /// Sends it, and ends with it. `look` hears in each frame how far it is. A server that is asked too much says when
+    /// to come again: that is waited for.
+    Task Transfer(std::function<void(float progress)> look);
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }
@@ -90,6 +93,7 @@ private:
     friend class MainLoop;
     static void StepFrame();
     void Finish(const QString& error);
+    int RestWanted(int rests) const;
     static int MayGo(void* request, char*, char*, int, int);
     static size_t Receive(char* bytes, size_t size, size_t count, void* request);
     static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
@@ -102,7 +106,8 @@ private:
     curl_mime* m_Parts = nullptr;
     QByteArray m_Body;
     QFile m_BodyFile;
-    std::optional<QSaveFile> m_AnswerFile;
+    QString m_SaveTo;
+    std::optional<QSaveFile> m_AnswerFile; ///< while it runs
     QByteArray m_Answer;
     QString m_Error;
     bool m_Running = false;
