@@ -203,7 +203,7 @@ Task WebRequest::Transfer(std::function<void(float progress)> look)
 /// In seconds; 0: no other try.
 int WebRequest::RestWanted(int rests) const
 {
-    constexpr int MOST_RESTS = 5;
+    constexpr int MOST_RESTS = 3;
     constexpr int LONGEST_REST = 300;
     const int status = Status();
     if (!m_Error.isEmpty() || (status != 429 && status != 503) || rests == MOST_RESTS)
