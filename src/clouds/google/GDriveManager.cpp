@@ -577,8 +577,8 @@ Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<Shar
         }
         const QString path = isNew ? all : all + QLatin1Char('/') + share.permissionIdString;
         const QByteArray method = isNew ? "POST" : "PATCH";
-        const Reply answer = co_await Ask(method, path, {}, permission);
-        succeeded = succeeded && answer.error.isEmpty();
+        const Reply reply = co_await Ask(method, path, {}, permission);
+        succeeded = succeeded && reply.error.isEmpty();
     }
     Tell(operationFinished, succeeded, QString(), QString(), MaybeError());
 }
