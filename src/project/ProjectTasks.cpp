@@ -5,11 +5,11 @@
 #include "board/CurrentAnimation.h"
 #include "board/RegularBoardView.h"
 #include "board/TeamModelSort.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
@@ -245,7 +245,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
-                message += QStringLiteral(" => ") + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
+                message += QLatin1Char(' ') + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
             if (deleteIfFailed)
                 QFile::remove(path);
         }
