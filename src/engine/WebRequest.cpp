@@ -164,15 +164,6 @@ Wait::Awaitable WebRequest::Done() const
     return {[this] { return m_Done; }};
 }
 
-Wait::Awaitable WebRequest::Done(float (WebRequest::*share)() const, const Progress& progress) const
-{
-    return {[this, share, progress] {
-        if (!m_Done && progress)
-            progress((this->*share)());
-        return m_Done;
-    }};
-}
-
 float WebRequest::UploadProgress() const
 {
     return m_Done ? 1.0f : Share(m_Transfer, CURLINFO_SIZE_UPLOAD_T, CURLINFO_CONTENT_LENGTH_UPLOAD_T);

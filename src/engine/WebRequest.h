@@ -7,7 +7,6 @@
 #include <QSaveFile>
 #include <QString>
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -56,13 +55,10 @@ public:
     void Send();
     void Abort();
     bool IsDone() const { return m_Done; }
-    float UploadProgress() const; ///< 0..1
-    float DownloadProgress() const;
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
-    /// The same, telling with each frame how far it is: `request.Done(&WebRequest::UploadProgress, progress)`.
-    using Progress = std::function<void(float share)>; ///< or none
-    Wait::Awaitable Done(float (WebRequest::*share)() const, const Progress& progress) const;
+    float UploadProgress() const; ///< 0..1
+    float DownloadProgress() const;
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }

@@ -144,7 +144,11 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
                           true);
     }
     request.Send();
-    co_await request.Done(call.isUpload ? &WebRequest::UploadProgress : &WebRequest::DownloadProgress, call.progress);
+    while (!request.IsDone()) {
+        if (call.progress)
+            call.progress(call.isUpload ? request.UploadProgress() : request.DownloadProgress());
+        co_await Wait::NextFrame();
+    }
     if (isVerbose)
         LogUtils::Log(QStringLiteral("Response: %1, %2")
                           .arg(name, request.Error().isEmpty() ? QString::number(request.Status())

@@ -195,7 +195,11 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
     request.SaveTo(arrived);
     request.Send();
-    co_await request.Done(&WebRequest::DownloadProgress, progress);
+    while (!request.IsDone()) {
+        if (progress)
+            progress(request.DownloadProgress());
+        co_await Wait::NextFrame();
+    }
     SyncResult result = request.CouldNotSave()       ? SyncResult::FAILED_TO_WRITE_LOCAL
                         : !request.Error().isEmpty() ? SyncResult::NETWORK_ERROR
                         : request.Status() == 404    ? SyncResult::REMOTE_NOT_FOUND

@@ -1,6 +1,7 @@
 #include "repository/RepositoryInstance.h"
 
 #include "engine/Guid.h"
+#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "files/TaxonomyManager.h"
 #include "repository/CryptUtils.h"
@@ -85,15 +86,24 @@ QString RepositoryInstance::TokenName(bool isRefresh) const
 
 QString RepositoryInstance::ReadToken(Token& token, bool isRefresh)
 {
-    if (!token.value)
-        token.value = CryptUtils::ReadSecret(TokenName(isRefresh));
+    if (!token.value) {
+        const QString stored = Preferences::String(TokenName(isRefresh));
+        token.value = stored.isEmpty()
+                          ? QString()
+                          : CryptUtils::DecryptDataFromBase64(stored, CryptUtils::GetUserKey()).value_or(QString());
+    }
     return *token.value;
 }
 
 void RepositoryInstance::WriteToken(Token& token, const QString& value, bool isRefresh)
 {
     token.value = value;
-    CryptUtils::WriteSecret(TokenName(isRefresh), value);
+    const QString encrypted =
+        value.isEmpty() ? QString() : CryptUtils::EncryptAndBase64(value, CryptUtils::GetUserKey());
+    if (encrypted.isEmpty())
+        Preferences::Delete(TokenName(isRefresh));
+    else
+        Preferences::SetString(TokenName(isRefresh), encrypted);
 }
 
 QString RepositoryInstance::GetCachedAccessToken()
