@@ -49,11 +49,7 @@ public:
     /// From a newer description of the same server. False when it is not newer.
     bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
 
-    // ---- Tokens: in the preferences, encrypted for this user on this device
-    QString GetCachedAccessToken();
-    QString GetCachedRefreshToken();
-    void SetCachedAccessToken(const QString& token); ///< or none
-    void SetUserToken(const QString& accessToken, const QString& refreshToken);
+    AccountTokens Tokens() const;
 
     // ---- IRepositoryProvider
     QString GetName() const override;
@@ -128,14 +124,6 @@ private:
     TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) override;
     TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
 
-    struct Token
-    {
-        std::optional<QString> value; ///< none: not read yet
-    };
-
-    QString TokenName(bool isRefresh) const;
-    QString ReadToken(Token& token, bool isRefresh);
-    void WriteToken(Token& token, const QString& value, bool isRefresh);
     void TakeUser(const UserDefinition& user);
     Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
     Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
@@ -152,7 +140,5 @@ private:
     Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
 
     HTTPImpl m_Server{*this};
-    Token m_AccessToken;
-    Token m_RefreshToken;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };
