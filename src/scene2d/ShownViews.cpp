@@ -2,6 +2,7 @@
 
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "engine/Renderer.h"
 #include "scene2d/BallGameObject.h"
