@@ -155,8 +155,6 @@ public:
     {
         std::vector<ShareInfo> sharedWith;
         MaybeError error;
-
-        bool IsEditableByMe() const;
     };
     Task GetFileShareInfo(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
                           GetFileShareResult* result);

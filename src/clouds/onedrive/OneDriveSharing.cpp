@@ -88,13 +88,6 @@ Json Recipients(const QString& id, const QString& email)
 
 } // namespace
 
-bool OneDriveClient::GetFileShareResult::IsEditableByMe() const
-{
-    return std::ranges::any_of(sharedWith, [](const ShareInfo& share) {
-        return share.type != ShareInfo::SHARE_TYPE::LINK && share.permission == ShareInfo::PERMISSION::WRITE;
-    });
-}
-
 Task OneDriveClient::GetFileShareInfo(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
                                       GetFileShareResult* result)
 {
