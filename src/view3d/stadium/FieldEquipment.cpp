@@ -55,11 +55,12 @@ void GaelicPosts(Bodies& end)
         end.solid.Pipe({{x, 2.5f, 0}, {x, 7, 0}}, 0.06f, WHITE);
 }
 
+constexpr Vector3 RING{0, 3.05f, 1.575f};
+
 void Basket(Bodies& end)
 {
     constexpr float BOARD = 1.2f;
     constexpr float RADIUS = 0.23f;
-    constexpr Vector3 RING{0, 3.05f, 1.575f};
     end.solid.Box({0, 0.3f, -1.9f}, {1.1f, 0.6f, 1.6f}, BLUE, 0.08f);
     end.solid.Pipe({{0, 0.4f, -2}, {0, 2.9f, -0.9f}, {0, 3.25f, BOARD}}, 0.09f, DARK);
     end.solid.Box({0, 3.425f, BOARD}, {1.8f, 1.05f, 0.05f}, WHITE);
@@ -280,6 +281,16 @@ void FieldEquipment::Clear()
 float FieldEquipment::NetHeight(FieldTexture drawing)
 {
     return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
+}
+
+bool FieldEquipment::IsBelowBasket(Vector3 place, FieldTexture drawing)
+{
+    constexpr float NEAR_ENOUGH = 0.5f;
+    const std::optional<Vector2> size = FieldDrawings::SizeOf(drawing);
+    if (!size || OfField(drawing).atEnds != Basket)
+        return false;
+    const Vector3 metres = place * (1.0f / Ground3D::UnitsPerMetre(drawing));
+    return std::hypot(std::fabs(metres.x) - (size->x / 2 - RING.z), metres.z) < NEAR_ENOUGH;
 }
 
 void FieldEquipment::Show(const FieldModel& field, bool eightBit)
