@@ -57,12 +57,17 @@ float AnimatedObjectView::GetPathAngleForFrame(int frame) const
     return HasFrame(frame + 1) ? CalculatePathAngleForNextFrame(frame) : CalculateAngleForPreviousFrame(frame);
 }
 
+float AnimatedObjectView::AngleOfStanding(int frame) const
+{
+    return HasFrame(frame) ? m_FrameList[frame]->m_Angle - 90.0f : GetDefaultPlayerAngle(true);
+}
+
 float AnimatedObjectView::CalculatePathAngleForNextFrame(int frame) const
 {
     if (!IsPlayer() || !m_ShowPlayerBodyOrientation || !m_AddedToAnimation)
         return Numbers::NONE;
     if (!HasFrame(frame) || !m_FrameList[frame]->Moves())
-        return GetDefaultPlayerAngle(true);
+        return AngleOfStanding(frame);
     const Stroke& path = *m_FrameList[frame]->m_AnimationStroke;
     return PathAngle(PointOf(path, 0), PointOf(path, 1));
 }
@@ -72,7 +77,7 @@ float AnimatedObjectView::CalculateAngleForPreviousFrame(int frame) const
     if (!IsPlayer() || !m_ShowPlayerBodyOrientation || !m_AddedToAnimation)
         return Numbers::NONE;
     if (!HasFrame(frame) || !HasFrame(frame - 1) || !m_FrameList[frame - 1]->Moves())
-        return GetDefaultPlayerAngle(true);
+        return AngleOfStanding(frame);
     const Stroke& path = *m_FrameList[frame - 1]->m_AnimationStroke;
     return PathAngle(PointOf(path, static_cast<int>(path.m_Points.size()) - 2), m_FrameList[frame]->m_Position);
 }

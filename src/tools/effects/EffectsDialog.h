@@ -22,7 +22,6 @@ public:
 
     void StartDialog();
     void OkButtonClicked() override;
-    void CancelButtonClicked() override { OkButtonClicked(); }
 
 protected:
     void OnCreated() override;

@@ -20,6 +20,7 @@ constexpr Color RED = Color::FromBytes(206, 46, 42);
 constexpr Color ORANGE = Color::FromBytes(238, 104, 38);
 constexpr Color YELLOW = Color::FromBytes(250, 200, 50);
 constexpr Color BLUE = Color::FromBytes(34, 84, 160);
+constexpr QLatin1String END("End");
 
 /// Both in metres; at the ends of a field x runs along the end line and z into the field.
 struct Bodies
@@ -278,6 +279,21 @@ void FieldEquipment::Clear()
         m_Shown->Destroy();
 }
 
+std::vector<Bounds> FieldEquipment::Goals() const
+{
+    std::vector<Bounds> goals;
+    for (const SceneObject* const end : m_Shown ? m_Shown->Children() : std::vector<SceneObject*>()) {
+        const std::vector<MeshRenderer*> parts =
+            end->Name == END ? end->FindAllBelow<MeshRenderer>() : std::vector<MeshRenderer*>();
+        if (parts.empty())
+            continue;
+        Bounds& goal = goals.emplace_back(parts.front()->WorldBounds());
+        for (MeshRenderer* const part : parts)
+            goal.Encapsulate(part->WorldBounds());
+    }
+    return goals;
+}
+
 float FieldEquipment::NetHeight(FieldTexture drawing)
 {
     return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
@@ -319,7 +335,7 @@ void FieldEquipment::Show(const FieldModel& field, bool eightBit)
     for (const float side : {1.0f, -1.0f}) {
         if (side < 0 && equipment.hasOneEnd)
             continue;
-        SceneObject* const end = SceneObject::Create(QStringLiteral("End"), m_Shown);
+        SceneObject* const end = SceneObject::Create(END, m_Shown);
         end->SetLocalPosition({side * size->x / 2, 0, 0});
         end->SetLocalEuler({0, side * -90, 0});
         Add(end, goal.solid, goal.net, equipment.goalColor, equipment.goalLine);
