@@ -63,7 +63,6 @@ public:
     float GetBodyRotationForPathAngle(float pathAngle, BodyOrientation orientation) const;
     /// Of the path from there, or in the last key frame of the path that led there.
     float GetPathAngleForFrame(int frame) const;
-    float AngleOfStanding(int frame) const;
     float CalculatePathAngleForNextFrame(int frame) const; ///< how the frame's path sets out
     float CalculateAngleForPreviousFrame(int frame) const; ///< how the path before arrives
     /// Has the marker drawn as it is in the key frame on show, or on the static board.

@@ -152,6 +152,8 @@ public:
         number_reverse = 5
     };
 
+    static constexpr int TEAM_STARTER_COUNT = 11;
+    static constexpr int TEAM_SUBS_COUNT = 8;
     static constexpr int TEAM_MAX_SIZE = 40;
     /// Body scale of the first four 3D models.
     static constexpr float PLAYER_3D_SCALE_TO_MALE[] = {1.0f, 0.9642f, 0.8356f, 0.8201f};

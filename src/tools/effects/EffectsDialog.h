@@ -22,6 +22,7 @@ public:
 
     void StartDialog();
     void OkButtonClicked() override;
+    void CancelButtonClicked() override { OkButtonClicked(); }
 
 protected:
     void OnCreated() override;

@@ -22,7 +22,7 @@ public:
 
     // What the OK and Cancel buttons and the Escape key do to the dialog on top.
     Q_INVOKABLE virtual void OkButtonClicked() {}
-    Q_INVOKABLE virtual void CancelButtonClicked() { OkButtonClicked(); } ///< what only shows something just closes
+    Q_INVOKABLE virtual void CancelButtonClicked() {}
     /// Something was typed or chosen here that only OK brings to the project: as unsaved as changes on the board.
     virtual bool HasOwnChanges() const { return false; }
     /// False for tools that stand beside the 3D view and let one go on working in it.

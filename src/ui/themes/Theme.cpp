@@ -92,12 +92,14 @@ QColor Theme::OnAccent() const
 
 QColor Theme::AccentInk() const
 {
-    return MadeReadable(Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor, LitBox(Now())).ToQt();
+    return ExtensionMethods::MadeReadable(Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor,
+                                          LitBox(Now()))
+        .ToQt();
 }
 
 QColor Theme::Danger() const
 {
-    return MadeReadable(Color::FromBytes(0xC8, 0x32, 0x3C), LitBox(Now())).ToQt();
+    return ExtensionMethods::MadeReadable(Color::FromBytes(0xC8, 0x32, 0x3C), LitBox(Now())).ToQt();
 }
 
 QColor Theme::PlayerNameColorInField() const

@@ -23,6 +23,7 @@ class Tutorial3D : public DefaultDialogController
 public:
     void StartDialog();
     void OkButtonClicked() override;
+    void CancelButtonClicked() override { OkButtonClicked(); }
 
 Q_SIGNALS:
     void FigureDrawn();
