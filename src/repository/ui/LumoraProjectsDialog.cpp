@@ -1,7 +1,6 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
 #include "files/FileDialog.h"
-#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
@@ -646,7 +645,7 @@ void LumoraProjectsDialog::SyncAllClicked()
 {
     const auto plan = [this] { RefreshSyncStatus([this] { SyncAll(); }); };
     if (Takeover::IsOpenProject(m_Provider->GetUserLocalFileSyncPath()))
-        MenuButtons::AskAndThen(plan); // it is sent as it was last saved
+        Takeover::AskAndThen(plan); // it is sent as it was last saved
     else
         plan();
 }
