@@ -9,8 +9,8 @@
 #include "mainscreen/dialogs/QuitDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
 #include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "repository/ui/RepositoriesDialogController.h"
-#include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/StandaloneUtils.h"
@@ -27,23 +27,10 @@ namespace {
 
 using Result = ConfirmationDialog::DialogResult;
 
-bool HasFileOfItsOwn()
-{
-    return !BoardManager::m_CurrentBoardFile.isEmpty() &&
-           !FileManagerSettings::IsReplacedByProgram(BoardManager::m_CurrentBoardFile);
-}
-
-/// What someone has in hand counts, too.
-bool IsEdited()
-{
-    EditingMode::WorkEnds();
-    return BoardManager::m_CurrentFileEdited;
-}
-
 /// Also in an open dialog: the window can be closed over one.
 bool HasUnsavedChanges()
 {
-    return IsEdited() || DialogController::HasOwnChanges();
+    return Takeover::IsEdited() || DialogController::HasOwnChanges();
 }
 
 /// A film, say, or a download.
@@ -91,7 +78,7 @@ void MenuButtons::OnCreated()
 
 void MenuButtons::NewProjectButtonClicked()
 {
-    if (!IsEdited())
+    if (!Takeover::IsEdited())
         return StartNewProject();
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), NewProjectCallback);
@@ -107,7 +94,7 @@ void MenuButtons::NewProjectCallback(DialogResult result)
 
 void MenuButtons::OpenButtonClicked()
 {
-    if (!IsEdited())
+    if (!Takeover::IsEdited())
         return ShowOpen();
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), OpenProjectCallback);
@@ -118,12 +105,12 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
     if (result == Result::no)
         ShowOpen();
     else if (result == Result::yes)
-        SaveAndThen(ShowOpen);
+        Takeover::SaveAndThen(ShowOpen);
 }
 
 void MenuButtons::SaveButtonClicked()
 {
-    if (HasFileOfItsOwn())
+    if (Takeover::HasFileOfItsOwn())
         BoardManager::SaveBoardFile([](bool success) {
             if (success)
                 Q_EMIT Instance()->saved();
@@ -135,31 +122,6 @@ void MenuButtons::SaveButtonClicked()
 void MenuButtons::SaveAsButtonClicked()
 {
     DialogController::OpenFileDialog(false, {}, false);
-}
-
-void MenuButtons::SaveAndThen(std::function<void()> next)
-{
-    if (HasFileOfItsOwn())
-        BoardManager::SaveBoardFile([next](bool success) {
-            if (success)
-                next();
-        });
-    else
-        DialogController::OpenFileDialog(
-            false, [next](const QString&) { next(); }, false);
-}
-
-void MenuButtons::AskAndThen(std::function<void()> next)
-{
-    if (!IsEdited())
-        return next();
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [next](DialogResult result) {
-                                                 if (result == Result::no)
-                                                     next();
-                                                 else if (result == Result::yes)
-                                                     SaveAndThen(next);
-                                             });
 }
 
 void MenuButtons::BoardsButtonClicked()
@@ -211,7 +173,7 @@ bool MenuButtons::HasVideoAnalysis()
 void MenuButtons::VideoAnalysisButtonClicked()
 {
     if (BoardManager::m_CurrentBoardFile.isEmpty())
-        SaveAndThen(VideoAnalysis::RunVideoAnalysis);
+        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis);
     else
         VideoAnalysis::RunVideoAnalysis();
 }
