@@ -187,19 +187,14 @@ Task LumoProfile::GetAllProjects(Progress, Scopes, ListFinished callback)
         callback(result, projects);
 }
 
-Task LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback)
+TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriving)
 {
     const QString arrived = FileManagerSettings::GetTempFilePath(entry->IsTeam() ? FileManagerSettings::TEAMS_FILE_EXT
                                                                                  : FileManagerSettings::SAVE_FILE_EXT);
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
     request.SaveTo(arrived);
-    request.Send();
-    while (!request.IsDone()) {
-        if (progress)
-            progress(request.DownloadProgress());
-        co_await Wait::NextFrame();
-    }
+    co_await request.Transfer(progress);
     SyncResult result = request.CouldNotSave()       ? SyncResult::FAILED_TO_WRITE_LOCAL
                         : !request.Error().isEmpty() ? SyncResult::NETWORK_ERROR
                         : request.Status() == 404    ? SyncResult::REMOTE_NOT_FOUND
@@ -210,6 +205,5 @@ Task LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriv
         AndroidImportManager::AndroidProjectImported(arrived);
     } else if (result == SyncResult::SUCCESS)
         result = KeptRepository::TakeArrived(*this, *entry, arrived, arriving);
-    if (callback)
-        callback(result);
+    co_return result;
 }

@@ -43,19 +43,17 @@ public:
         member("localFileSyncRootPath", localFileSyncRootPath);
     }
 
+    QUrl Address() const; ///< what all end points stand below
     /// Its id names folders and files here, and it can be reached.
     bool IsUsable() const;
     /// From a newer description of the same server. False when it is not newer.
     bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
 
-    // ---- Tokens: in the preferences, encrypted for this user on this device
-    QString GetCachedAccessToken();
-    QString GetCachedRefreshToken();
-    void SetCachedAccessToken(const QString& token); ///< or none
-    void SetUserToken(const QString& accessToken, const QString& refreshToken);
+    AccountTokens Tokens() const;
 
     // ---- IRepositoryProvider
-    QString GetName() const override { return short_name; }
+    QString GetName() const override;
+    QString GetPasswordHost() const override;
     QString GetUniqueId() const override { return uniqueId; }
     bool IsVerbose() const override;
     bool IsDeletable() const override { return true; }
@@ -90,10 +88,7 @@ public:
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
     Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                            PageFinished callback) override;
-    Task DownloadProject(Entry entry, Progress progress, Arriving arriving, ISyncProvider::Finished callback) override;
-    Task UploadProject(Entry entry, Progress progress, UploadFinished callback) override;
-    Task DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback, bool alsoDeleteLocal) override;
-    Task RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
     Task GetProjectFullEntry(QString projectId, EntryFinished callback) override;
 
     // ---- IShareProvider
@@ -124,14 +119,11 @@ public:
     Task PublishingCommit(QString sessionId, CommitFinished callback) override;
 
 private:
-    struct Token
-    {
-        std::optional<QString> value; ///< none: not read yet
-    };
+    // ---- Transfers
+    TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) override;
+    TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) override;
+    TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
 
-    QString TokenName(bool isRefresh) const;
-    QString ReadToken(Token& token, bool isRefresh);
-    void WriteToken(Token& token, const QString& value, bool isRefresh);
     void TakeUser(const UserDefinition& user);
     Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
     Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
@@ -148,7 +140,5 @@ private:
     Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
 
     HTTPImpl m_Server{*this};
-    Token m_AccessToken;
-    Token m_RefreshToken;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };
