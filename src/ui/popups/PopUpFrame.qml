@@ -27,6 +27,12 @@ Panel {
                                          : opener.y < parent.height - opener.y - opener.height
     readonly property real gap: 14
 
+    /// From a dialog below it, or Escape would leave a field there.
+    function takeKeys() {
+        keysBefore = controller.dialogsBelow ? Window.activeFocusItem : null;
+        if (keysBefore)
+            forceActiveFocus();
+    }
     function within(place, size, room) {
         return Math.max(8, Math.min(place, room - size - 8)); // as far from the edge as the bar
     }
@@ -43,11 +49,13 @@ Panel {
     onVisibleChanged: {
         if (visible) {
             appearing.restart();
-            keysBefore = controller.dialogsBelow ? Window.activeFocusItem : null;
+            takeKeys();
         } else if (keysBefore) {
             keysBefore.forceActiveFocus(); // the dialog goes on
         }
     }
+
+    Component.onCompleted: if (visible) takeKeys() // opened for the first time
 
     Connections {
         target: frame.parent
