@@ -1,6 +1,7 @@
 #include "clouds/CloudSync.h"
 
 #include "clouds/DropboxDialog.h"
+#include "clouds/Refusals.h"
 #include "clouds/SyncPlan.h"
 #include "clouds/TransferDialog.h"
 #include "engine/Log.h"
@@ -150,8 +151,9 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         co_return finish(0, 0, SyncError({}));
     int succeeded = 0;
     int failed = 0;
-    QString reason(""); // of the first failure
+    QString reason;
     {
+        Refusals refusals;
         TransferDialog dialog(int(plan.size()));
         co_await Wait::NextFrame();
         for (const DropboxItem& item : plan) {
@@ -160,17 +162,17 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             const QString failure = co_await std::move(transfer);
             succeeded += failure.isNull();
             failed += !failure.isNull();
-            if (dialog.IsCancelled()) {
-                reason = QStringLiteral("Cancel");
+            if (dialog.IsCancelled())
                 break;
-            }
-            if (!failure.isNull() && reason.isEmpty())
-                reason = failure;
-            if (!drive.provider->IsLogged()) { // the others would fail, too
+            const bool isFull = SyncError(failure).IsFull();
+            if (!failure.isNull())
+                refusals.Add(item.displayPath.mid(1), isFull ? SyncText("noRoomOnline") : failure);
+            if (isFull || !drive.provider->IsLogged()) { // the others would fail, too
                 failed = int(plan.size()) - succeeded;
                 break;
             }
         }
+        reason = dialog.IsCancelled() ? QStringLiteral("Cancel") : refusals.Text();
     }
     finish(succeeded, failed, SyncError(reason));
     co_await arriving.Finish();

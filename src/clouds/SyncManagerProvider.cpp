@@ -1,5 +1,22 @@
 #include "clouds/SyncManagerProvider.h"
 
+#include <algorithm>
+
+int SyncManagerProvider::Error::Status() const
+{
+    const int number = message.section(QLatin1Char(' '), 0, 0).toInt();
+    return number >= 100 && number < 600 ? number : 0;
+}
+
+bool SyncManagerProvider::Error::IsFull() const
+{
+    // Each service has words of its own for it.
+    static constexpr const char* WORDS[] = {"insufficient_space", "storage quota", "quotaLimitReached"};
+    return Status() == 507 || std::ranges::any_of(WORDS, [this](const char* words) {
+               return message.contains(QLatin1String(words), Qt::CaseInsensitive);
+           });
+}
+
 Task SyncManagerProvider::Sync(SyncOperationFinished, QString, bool, QString)
 {
     co_return;

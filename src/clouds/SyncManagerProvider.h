@@ -72,6 +72,11 @@ public:
         }
         Error(const QString& message, ERROR_TYPE type) : Error(type, message) {}
 
+        /// The service's, by which the message begins; 0 without an answer.
+        int Status() const;
+        /// There is no room left: nothing else would get there either.
+        bool IsFull() const;
+
         ERROR_TYPE type = ERROR_TYPE::UNKNOWN;
         QString message;
     };

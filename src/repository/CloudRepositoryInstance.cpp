@@ -28,9 +28,15 @@ const QString OWN_TAGS = QStringLiteral("lumo");
 
 SyncResult ResultOf(const Cloud::MaybeError& error)
 {
-    const bool isSignedOut = error && (error->type == Cloud::Error::ERROR_TYPE::UNAUTHORIZED_ERROR ||
-                                       error->message.startsWith(QLatin1String("401")));
-    return isSignedOut ? SyncResult::UNAUTHORIZED_ERROR : SyncResult::REMOTE_ERROR;
+    using Type = Cloud::Error::ERROR_TYPE;
+    if (!error)
+        return SyncResult::REMOTE_ERROR;
+    const int status = error->Status();
+    const bool isOffline = error->type == Type::NETWORK_ERROR || (error->type == Type::UNKNOWN && status == 0);
+    return error->type == Type::UNAUTHORIZED_ERROR || status == 401 ? SyncResult::UNAUTHORIZED_ERROR
+           : error->IsFull()                                        ? SyncResult::NO_ROOM
+           : isOffline                                              ? SyncResult::NETWORK_ERROR
+                                                                    : SyncResult::REMOTE_ERROR;
 }
 
 } // namespace
@@ -308,9 +314,9 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
     Sent sent;
     const Cloud::UploadOperationFinished finished = [&sent](bool success, const Cloud::MaybeError& error,
                                                             const QString& remoteFileId) {
-        sent.result = success                                             ? SyncResult::SUCCESS
-                      : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
-                                                                          : SyncResult::NETWORK_ERROR;
+        sent.result = success ? SyncResult::SUCCESS : ResultOf(error);
+        if (sent.result == SyncResult::REMOTE_ERROR && error)
+            sent.refusal = error->message;
         sent.projectId = remoteFileId;
     };
     const QString driveId = entry.remoteCopy ? entry.remoteCopy->remoteDriveId : QString();

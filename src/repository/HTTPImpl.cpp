@@ -50,9 +50,10 @@ QByteArray ContentOf(const QString& path)
 
 MethodResult ConvertErrorCode(int status)
 {
-    for (const MethodResult result : {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED,
-                                      MethodResult::FORBIDDEN, MethodResult::NOT_FOUND, MethodResult::CONFLICT,
-                                      MethodResult::INTERNAL_ERROR, MethodResult::SERVICE_UNAVAILABLE})
+    for (const MethodResult result :
+         {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED, MethodResult::FORBIDDEN,
+          MethodResult::NOT_FOUND, MethodResult::CONFLICT, MethodResult::INTERNAL_ERROR,
+          MethodResult::SERVICE_UNAVAILABLE, MethodResult::NO_ROOM})
         if (int(result) == status)
             return result;
     return MethodResult::UNKNOWN;
@@ -61,8 +62,7 @@ MethodResult ConvertErrorCode(int status)
 /// Of an answer other than 200.
 InterfaceModels::ResponseStatus StatusOf(const WebRequest& request)
 {
-    InterfaceModels::ResponseStatus status{ConvertErrorCode(request.Status()), "Unknown Error",
-                                           QString::number(request.Status())};
+    InterfaceModels::ResponseStatus status{ConvertErrorCode(request.Status()), {}, QString::number(request.Status())};
     if (const auto details = JsonRecord::Parse<ErrorDetails>(request.Answer())) {
         if (!details->errors.empty()) {
             status.message = details->errors[0].message;

@@ -67,6 +67,8 @@ public:
 
     virtual ~IRepositoryProvider() = default;
 
+    static constexpr int MOST_PAGES = 2000; ///< of a list: some servers would go on for ever
+
     // ---- What it is
     virtual QString GetName() const = 0;
     virtual QString GetPasswordHost() const { return {}; } ///< who gets the password; empty: the program asks for none

@@ -195,6 +195,7 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         co_return SyncResult::REMOTE_ERROR;
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    entry->refusal.clear();
     SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, arrived, arriving);
@@ -232,6 +233,7 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress)
             QFile::remove(outgoing->path);
     });
     const Sent sent = co_await Send(*entry, *outgoing, progress);
+    entry->refusal = sent.refusal;
     if (sent.result == SyncResult::SUCCESS)
         NoteSent(*entry, outgoing->copy, sent);
     co_return sent.result;

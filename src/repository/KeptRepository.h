@@ -75,6 +75,7 @@ protected:
         SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::NETWORK_ERROR;
         QString projectId = {};
         std::optional<std::vector<int>> tags = {}; ///< that it carries there; none: its card keeps what it knows
+        QString refusal = {};                      ///< see SyncEntry
     };
     /// Into a new file, which is looked at before it takes the place of a project.
     virtual TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) = 0;

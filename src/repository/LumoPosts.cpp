@@ -123,7 +123,7 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
 
     const QString kind = community ? QStringLiteral("comhubs") : QStringLiteral("hubs");
     std::set<QString> known;
-    for (int number = 1;; ++number) {
+    for (int number = 1; number <= MOST_PAGES; ++number) {
         const QString file = QStringLiteral("%1%2.json").arg(kind).arg(number);
         KeptPage page{isFromStore ? store + QStringLiteral("/lumora/") + file
                                   : QStringLiteral("%1?fields=%2&_embed&per_page=%3&page=%4")

@@ -91,6 +91,10 @@ Task RepositoryInstance::GetProjects(ProjectDefinitions* list, Scopes scopes, QS
             isLast = answer != SyncResult::SUCCESS || known.size() == before || page == lastPage;
         };
         co_await GetProjectsByPage(page, PROJECTS_PER_PAGE, scopes, mimeType, progress, finished);
+        if (page == MOST_PAGES && !isLast) {
+            *result = SyncResult::REMOTE_ERROR;
+            co_return;
+        }
     }
 }
 
@@ -162,6 +166,8 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress, &reply);
 
     sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    if (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR)
+        sent.refusal = reply.status.message;
     entry.mayBeThere &= sent.result == SyncResult::NETWORK_ERROR;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         sent.result = SyncResult::REMOTE_ERROR;

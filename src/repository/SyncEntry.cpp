@@ -201,6 +201,12 @@ QDateTime SyncEntry::GetNewestDateTime() const
     return here.isValid() && (!there.isValid() || here > there) ? here : there;
 }
 
+QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
+{
+    const QString text = ErrorExtensionMethods::ToFriendlyString(result);
+    return text.isEmpty() || refusal.isEmpty() ? text : text + QStringLiteral(" (%1)").arg(refusal);
+}
+
 QString SyncEntry::ToFriendlyString(SYNC_STATUS status)
 {
     using Texts = QuendaText::RepSyncStatuses;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "repository/ProjectDefinition.h"
+#include "repository/RepositoryResults.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -89,6 +90,7 @@ public:
     QString GetFriendlyName() const;
     QDateTime GetNewestDateTime() const; ///< of either side
 
+    QString FailureText(SYNC_OPERATION_RESULT result) const; ///< of a transfer; empty for a success
     static QString ToFriendlyString(SYNC_STATUS status);
     static QString ToFriendlyString(PUBLISHING_STATUS status);
 
@@ -100,6 +102,7 @@ public:
     std::optional<FileEntry> remoteCopy;
     std::optional<FileEntry> publishingFileInfo;
     bool isMine = false;
+    QString refusal;         ///< of the last transfer, in the words of who refused it; may be empty
     bool mayBeThere = false; ///< it was sent for the first time, and no answer came
     /// Tags that a cloud drive told with the last transfer, until the project's card takes them.
     std::optional<std::vector<int>> temporaryExtractedFileIds;

@@ -140,7 +140,7 @@ TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
     drive.transferFails = [](const QString& path) {
         return path == "/B.pej2" ? QStringLiteral("401 Unauthorized") : QString();
     };
-    EXPECT_EQ(Sync(), (Report{2, 1, "401 Unauthorized"}));
+    EXPECT_EQ(Sync(), (Report{2, 1, "B: 401 Unauthorized"}));
     EXPECT_EQ(Content("B.pej2"), "old");
     EXPECT_TRUE(drive.IsLogged());
     EXPECT_TRUE(ThrashManager::instance().GetEntries().empty());
@@ -155,6 +155,26 @@ TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
     drive.listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
     EXPECT_EQ(Sync(), (Report{0, 0, "503 Service Unavailable"}));
     EXPECT_TRUE(Storage::FilesBelow(Storage::TemporaryFolder(), ".pej2").isEmpty()) << "no remains";
+}
+
+TEST_F(CloudSyncTests, AFullDriveEndsTheRunAndARefusedNameDoesNot)
+{
+    for (const char* name : {"A", "B", "C", "D"})
+        Make(QStringLiteral("%1.pej2").arg(name), name, NOON);
+    const QString noRoom = QuendaManager::GetOwnText("noRoomOnline");
+    const QString answers[] = {"507 Insufficient Storage",
+                               "403 Forbidden -- The user's Drive storage quota has been exceeded.",
+                               "409 Conflict -- path/insufficient_space/...", "quotaLimitReached - Insufficient Space"};
+    for (const QString& full : answers) {
+        drive.transfers.clear();
+        drive.transferFails = [&full](const QString& path) {
+            return path == "/A.pej2" ? QStringLiteral("400 Bad Request -- name") : full;
+        };
+        EXPECT_EQ(Sync(), (Report{0, 4, "A: 400 Bad Request -- name\nB: " + noRoom})) << full.toStdString();
+        EXPECT_EQ(drive.transfers.size(), 2u);
+    }
+    drive.transferFails = [](const QString& path) { return path == "/A.pej2" ? QStringLiteral("400") : QString(); };
+    EXPECT_EQ(Sync(), (Report{3, 1, "A: 400"}));
 }
 
 TEST_F(CloudSyncTests, CancelEndsTheTransferUnderWay)

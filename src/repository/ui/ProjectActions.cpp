@@ -89,7 +89,7 @@ void Say(const ProjectActions& its, const QString& error, bool isSignedOut, cons
 
 void Say(const ProjectActions& its, SyncResult result, const QString& success = {}, const QString& event = {})
 {
-    Say(its, ErrorExtensionMethods::ToFriendlyString(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
+    Say(its, its.entry->FailureText(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
 }
 
 // ---- What takes its time. Each of these keeps what it works on.

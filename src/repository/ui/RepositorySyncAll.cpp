@@ -1,6 +1,7 @@
 #include "repository/ui/RepositorySyncAll.h"
 
 #include "clouds/DropboxDialog.h"
+#include "clouds/Refusals.h"
 #include "clouds/TransferDialog.h"
 #include "engine/TaskResult.h"
 #include "files/ArrivingProjects.h"
@@ -23,9 +24,7 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
                        std::shared_ptr<SyncEntry> entry, bool download)
 {
     const ISyncProvider::Progress progress = dialog.Progress(entry->GetFriendlyName());
-    const auto outcome = [](SyncResult result) {
-        return Synced{result, ErrorExtensionMethods::ToFriendlyString(result)};
-    };
+    const auto outcome = [&entry](SyncResult result) { return Synced{result, entry->FailureText(result)}; };
     if (!download && entry->remoteCopy) { // another device may have sent something since the list was made
         const SyncEntry::FileEntry listed = *entry->remoteCopy;
         const SyncResult refreshed = co_await server.RefreshSyncEntry(entry);
@@ -48,7 +47,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
     const auto arriving = std::make_shared<ArrivingProjects>();
     int synced = 0;
     int failed = 0;
-    QString reason;
+    Refusals refusals;
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("SyncAllRepository"));
     {
         TransferDialog dialog(int(items.size()));
@@ -65,9 +64,10 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
                 break;
             synced += result == SyncResult::SUCCESS;
             failed += result != SyncResult::SUCCESS;
-            if (reason.isEmpty())
-                reason = failure;
-            if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR) {
+            if (result != SyncResult::SUCCESS)
+                refusals.Add((*entry)->GetFriendlyName(), failure);
+            if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
+                result == SyncResult::NO_ROOM) {
                 failed = int(items.size()) - synced; // the others would fail, too
                 break;
             }
@@ -77,7 +77,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
                                     {QStringLiteral("provider"), QStringLiteral("succeeded"), QStringLiteral("failed")},
                                     {provider->GetName(), QString::number(synced), QString::number(failed)});
     if (callback)
-        callback(synced, failed, reason);
+        callback(synced, failed, refusals.Text());
     co_await arriving->Finish();
 }
 
