@@ -1,12 +1,12 @@
 #include "board/RegularBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "files/ArrivingProjects.h"
-#include "files/TaxonomyManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
 #include "repository/OnlineSite.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
 #include "repository/ui/ProjectCards.h"
@@ -39,10 +39,9 @@ protected:
     /// The titles, in the order of the list.
     QStringList List(LumoProfile& profile)
     {
-        Await(profile.GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
-            result = answer;
-            projects = listed;
-        }));
+        const IProjectSource::Listed list = Await(profile.GetAllProjects({}));
+        result = list.result;
+        projects = list.projects;
         QStringList titles;
         for (const auto& project : projects)
             titles << project->associated_file_full_path;
@@ -58,9 +57,7 @@ protected:
     }
     LOGIN_RESULT SignIn(LumoProfile& profile, const QString& password)
     {
-        auto answer = LOGIN_RESULT(-1);
-        Await(profile.Login("ana@club.example", password, [&](LOGIN_RESULT given) { answer = given; }));
-        return answer;
+        return Await(profile.Login("ana@club.example", password));
     }
     static LumoSettings::Profile Read(const Json& members)
     {
@@ -342,8 +339,7 @@ TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
     sub.posts = {post};
     const LumoSettings::Profile club = Read({{"subdomain", "club"}});
 
-    std::shared_ptr<LoadedTaxonomyCollection> tree;
-    Await(club->GetAllFilters([&](GET_FILTERS_RESULT, const auto& found) { tree = found; }));
+    const std::shared_ptr<LoadedTaxonomyCollection> tree = Await(club->GetAllFilters()).tree;
     ASSERT_TRUE(tree);
     QStringList lines;
     for (const auto& tag : tree->m_Taxonomies)

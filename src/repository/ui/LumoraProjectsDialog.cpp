@@ -62,16 +62,6 @@ bool IsAsItCame(const ProjectCards::Card& card)
     return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
 }
 
-/// Some end without calling back, which is an error.
-IProjectSource::ListFinished TakeList(SyncResult* result, ProjectDefinitions* projects)
-{
-    *result = SyncResult::REMOTE_ERROR;
-    return [result, projects](SyncResult answer, const ProjectDefinitions& list) {
-        *result = answer;
-        *projects = list;
-    };
-}
-
 Task SignOut(RepositoryManager::Provider provider)
 {
     {
@@ -157,14 +147,14 @@ bool LumoraProjectsDialog::ShallSeparatePublic() const
            m_Provider->IsLoggedIn() && !m_Provider->IsReadOnlyUser();
 }
 
-Task LumoraProjectsDialog::Validate(VALIDATION_RESULT* result)
+TaskOf<VALIDATION_RESULT> LumoraProjectsDialog::Validate()
 {
-    const IRepositoryProvider::ValidationFinished finished = [result](VALIDATION_RESULT answer) { *result = answer; };
-    co_await m_Provider->SessionPingValidateServer(finished);
-    if (*result == VALIDATION_RESULT::VALID)
+    const VALIDATION_RESULT result = co_await m_Provider->SessionPingValidateServer();
+    if (result == VALIDATION_RESULT::VALID)
         serverValidationFailures = 0;
-    else if (*result == VALIDATION_RESULT::REMOTE_ERROR && ++serverValidationFailures < INVALID_VALIDATION_MAX_COUNT)
-        *result = VALIDATION_RESULT::VALID; // servers may have a bad moment
+    else if (result == VALIDATION_RESULT::REMOTE_ERROR && ++serverValidationFailures < INVALID_VALIDATION_MAX_COUNT)
+        co_return VALIDATION_RESULT::VALID; // servers may have a bad moment
+    co_return result;
 }
 
 void LumoraProjectsDialog::Fail(SyncResult result)
@@ -196,8 +186,7 @@ Task LumoraProjectsDialog::Load()
     isInitialized = false;
     const auto loading = ShowLoading();
 
-    VALIDATION_RESULT validation = VALIDATION_RESULT::VALID;
-    co_await Validate(&validation);
+    const VALIDATION_RESULT validation = co_await Validate();
     if (validation != VALIDATION_RESULT::VALID) {
         errorWP = true;
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
@@ -208,12 +197,9 @@ Task LumoraProjectsDialog::Load()
 
     SyncResult result = SyncResult::SUCCESS;
     if (provider->IsLoggedIn()) {
-        const IRepositoryProvider::UserInfoFinished refreshed = [&result](USER_INFO_RESULT answer,
-                                                                          const std::optional<UserInfo>& user) {
-            if (answer == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (user && !user->activeAndValidated))
-                result = SyncResult::UNAUTHORIZED_ERROR;
-        };
-        co_await provider->RefreshUserInfo(refreshed);
+        const IRepositoryProvider::FoundUser found = co_await provider->RefreshUserInfo();
+        if (found.result == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (found.user && !found.user->activeAndValidated))
+            result = SyncResult::UNAUTHORIZED_ERROR;
     }
     const bool isPublicApart = ShallSeparatePublic();
     ProjectDefinitions projects;
@@ -223,9 +209,9 @@ Task LumoraProjectsDialog::Load()
             scopes.push_back(ShareType::EDITOR_EXTERNAL);
             scopes.push_back(ShareType::EDITOR_INTERNAL);
         }
-        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
-        if (auto* server = dynamic_cast<IProjectSource*>(provider.get()))
-            co_await server->GetAllProjects({}, scopes, listed);
+        IProjectSource::Listed list = co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects(scopes);
+        result = list.result;
+        projects = std::move(list.projects);
     }
     errorWP = result != SyncResult::SUCCESS;
     if (errorWP && IsOnlineService() && !projects.empty()) // those of the last time
@@ -257,15 +243,13 @@ Task LumoraProjectsDialog::LoadCategory()
     const auto loading = ShowLoading();
     while (LacksList()) { // another one may be chosen meanwhile
         const QString category = CategoryId();
-        SyncResult result = SyncResult::SUCCESS;
-        ProjectDefinitions projects;
-        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
+        const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
+        IProjectSource::Listed list;
         if (IsDrive())
-            co_await dynamic_cast<IGroupProvider&>(*provider).GetGroupProjects({}, category.mid(GROUP.size()), listed);
-        else {
-            const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
-            co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects({}, scopes, listed);
-        }
+            list = co_await dynamic_cast<IGroupProvider&>(*provider).GetGroupProjects(category.mid(GROUP.size()));
+        else
+            list = co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects(scopes);
+        auto& [result, projects] = list;
         if (result != SyncResult::SUCCESS)
             co_return Fail(result);
         m_LoadedCategories.insert(category);

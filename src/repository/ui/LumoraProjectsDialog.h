@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/ThumbDownloadManager.h"
 #include "ui/DialogController.h"
@@ -82,7 +82,7 @@ private:
     void LoadMore();
     bool LacksList() const;
     auto ShowLoading(); ///< for as long as what it returns lives
-    Task Validate(VALIDATION_RESULT* result);
+    TaskOf<VALIDATION_RESULT> Validate();
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});

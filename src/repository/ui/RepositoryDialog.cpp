@@ -64,10 +64,7 @@ Task RepositoryDialog::LogOut(RepositoryManager::Provider provider)
 
 Task RepositoryDialog::LogIn(RepositoryManager::Provider provider)
 {
-    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
-    const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
-    co_await provider->LoginWeb(finished);
-    if (result != LOGIN_RESULT::SUCCESS)
+    if (co_await provider->LoginWeb() != LOGIN_RESULT::SUCCESS)
         DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
     Q_EMIT Changed();
 }

@@ -36,7 +36,7 @@ Task RepositoryItemAdvancedInfo::RefreshPermissions()
     const ProjectActions asked = m_Project;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project, {});
+        co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project);
     }
     ProjectActions::Changed(asked.entry);
 }
