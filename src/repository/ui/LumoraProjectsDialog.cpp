@@ -7,6 +7,7 @@
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -44,14 +45,12 @@ void SaveToCache(const IRepositoryProvider& provider, const ProjectDefinitions& 
                                        QString::fromUtf8(WriteJson(list)), true);
 }
 
-std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provider)
+ProjectDefinitions LoadFromCache(const IRepositoryProvider& provider)
 {
+    using List = std::vector<ProjectDefinition>;
     const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(provider.GetPostsCachePath(), true);
-    const auto list = text ? JsonRecord::Parse<std::vector<ProjectDefinition>>(text->toUtf8()) : std::nullopt;
-    if (!list)
-        return std::nullopt;
     ProjectDefinitions projects;
-    for (const ProjectDefinition& project : *list)
+    for (const ProjectDefinition& project : text ? JsonRecord::Parse<List>(text->toUtf8()).value_or(List()) : List())
         projects.push_back(std::make_shared<ProjectDefinition>(project));
     return projects;
 }
@@ -86,8 +85,9 @@ LumoraProjectsDialog::LumoraProjectsDialog()
 
 // ---- Opening and closing
 
-void LumoraProjectsDialog::StartDialog(Provider provider)
+void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
 {
+    m_IsForOpenProject = forOpenProject;
     const QString user = provider->GetCurrentLoggedUserId();
     const QString folder = provider->GetUserLocalFileSyncPath();
     const bool isSame = provider == m_Provider && user == lastLoggedUserId && folder == lastUserSyncPath;
@@ -111,10 +111,26 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
     if (!isInitialized || errorWP)
         Refresh();
     else {
-        RefreshSyncStatus();
+        StartTask(CheckServer());
+        RefreshSyncStatus([this] { LeadToOpenProject(); });
         LoadMore(); // closing the browser ends that
     }
     Q_EMIT Changed();
+}
+
+void LumoraProjectsDialog::LeadToOpenProject()
+{
+    if (!std::exchange(m_IsForOpenProject, false))
+        return;
+    const auto card = std::ranges::find_if(m_Projects, [](const ProjectCards::Card& candidate) {
+        return candidate->entry && candidate->entry->localCopy &&
+               Takeover::IsOpenProject(candidate->entry->localCopy->fullLocalPath);
+    });
+    if (card == m_Projects.end())
+        return;
+    const ProjectActions actions{m_Provider, (*card)->entry, (*card)->project};
+    CancelButtonClicked();
+    DialogController::OpenRepositoryItemAdvancedInfo(actions);
 }
 
 void LumoraProjectsDialog::CancelButtonClicked()
@@ -157,6 +173,23 @@ TaskOf<VALIDATION_RESULT> LumoraProjectsDialog::Validate()
     co_return result;
 }
 
+/// The list on show may be an hour old, and the server another one by now.
+Task LumoraProjectsDialog::CheckServer()
+{
+    const Provider provider = m_Provider;
+    const VALIDATION_RESULT result = co_await Validate();
+    if (provider == m_Provider && (result == VALIDATION_RESULT::NOT_VALID || result == VALIDATION_RESULT::REMOTE_ERROR))
+        Refuse();
+}
+
+/// It is not the server that it says it is.
+void LumoraProjectsDialog::Refuse()
+{
+    errorWP = true;
+    DialogController::Say(QuendaText::Repositories::VALIDATION_ERROR());
+    Fill({});
+}
+
 void LumoraProjectsDialog::Fail(SyncResult result)
 {
     errorWP = true;
@@ -185,14 +218,18 @@ Task LumoraProjectsDialog::Load()
     const Provider provider = m_Provider;
     isInitialized = false;
     const auto loading = ShowLoading();
+    if (m_Projects.empty() && !IsOnlineService()) { // which keeps its pages itself
+        errorWP = true;
+        Fill(LoadFromCache(*provider)); // until the new list is there, and should it not come
+    }
 
     const VALIDATION_RESULT validation = co_await Validate();
+    if (validation == VALIDATION_RESULT::NOT_VALID)
+        co_return Refuse();
     if (validation != VALIDATION_RESULT::VALID) {
         errorWP = true;
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
-        const std::optional<ProjectDefinitions> known =
-            validation == VALIDATION_RESULT::NOT_VALID ? std::nullopt : LoadFromCache(*provider);
-        co_return Fill(known.value_or(ProjectDefinitions()));
+        co_return UpdateVisibility();
     }
 
     SyncResult result = SyncResult::SUCCESS;
@@ -219,14 +256,13 @@ Task LumoraProjectsDialog::Load()
     if (errorWP)
         co_return Fail(result);
 
-    if (!IsOnlineService()) // which keeps its pages itself
+    if (!IsOnlineService())
         SaveToCache(*provider, projects, false);
-    if (provider->GetUserLocalFileSyncPath().isEmpty())
-        std::erase_if(projects, [](const auto& project) { return project->is_mine; });
-    Fill(projects);
+    Fill(std::move(projects));
     if (!isPublicApart)
         m_LoadedCategories.insert(PUBLIC);
     isInitialized = true;
+    LeadToOpenProject();
     co_await LoadCategory();
 }
 
@@ -276,14 +312,21 @@ void LumoraProjectsDialog::LoadMore()
         m_Load = StartTask(errorWP ? Load() : LoadCategory());
 }
 
-void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects)
+void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
 {
+    if (m_Provider->GetUserLocalFileSyncPath().isEmpty())
+        std::erase_if(projects, [](const auto& project) { return project->is_mine; });
     ProjectDefinitions onlyHere;
     m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+    std::map<QString, QImage> pictures;
+    for (const ProjectCards::Card& card : m_Projects)
+        pictures.emplace(card->project->project_id, card->picture);
     m_Projects.clear();
     m_LoadedCategories.clear();
     AddCards(projects);
     AddCards(onlyHere);
+    for (const ProjectCards::Card& card : m_Projects)
+        card->picture = pictures[card->project->project_id];
     RenewCategories();
     UpdateVisibility();
 }
@@ -704,9 +747,11 @@ Json LumoraProjectsDialog::State()
     return state;
 }
 
-void DialogController::OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider)
+void DialogController::OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider, bool forOpenProject)
 {
     Close<FileDialog>();
+    Close<RepositoriesDialogController>();
+    Close<RepositoryDialog>();
     if (!Get<LumoraProjectsDialog>()->IsShown())
-        Open<LumoraProjectsDialog>(std::move(provider));
+        Open<LumoraProjectsDialog>(std::move(provider), forOpenProject);
 }

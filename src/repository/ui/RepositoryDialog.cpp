@@ -18,7 +18,15 @@ void Tell(const QString& event, const RepositoryManager::Provider& provider)
     GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
 }
 
-Task Remove(RepositoryManager::Provider provider)
+Task SignInOnWeb(RepositoryManager::Provider provider, std::function<void()> next)
+{
+    if (co_await provider->LoginWeb() == LOGIN_RESULT::SUCCESS)
+        next();
+    else
+        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+}
+
+Task RemoveFromList(RepositoryManager::Provider provider)
 {
     const Activity activity(QuendaText::Activities::WAIT());
     co_await RepositoryManager::Instance().RemoveRepository(provider);
@@ -62,22 +70,27 @@ Task RepositoryDialog::LogOut(RepositoryManager::Provider provider)
     Q_EMIT Changed();
 }
 
-Task RepositoryDialog::LogIn(RepositoryManager::Provider provider)
-{
-    if (co_await provider->LoginWeb() != LOGIN_RESULT::SUCCESS)
-        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
-    Q_EMIT Changed();
-}
-
 void RepositoryDialog::LoginOutClicked()
 {
     if (IsLoggedIn()) {
         Tell(QStringLiteral("RepositoryUserLoggedOut"), m_Provider);
         ProgramRun::Instance->StartTask(LogOut(m_Provider));
-    } else if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
-        ProgramRun::Instance->StartTask(LogIn(m_Provider));
+    } else
+        SignIn(m_Provider, [this] {
+            if (IsShown())
+                OnGetPostsClicked();
+        });
+}
+
+void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, std::function<void()> next)
+{
+    if (provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
+        ProgramRun::Instance->StartTask(SignInOnWeb(provider, std::move(next)));
     else
-        DialogController::OpenLumoLoginDialog(m_Provider, [this](bool) { Q_EMIT Changed(); });
+        DialogController::OpenLumoLoginDialog(provider, [next = std::move(next)](bool hasRegistered) {
+            if (hasRegistered)
+                next();
+        });
 }
 
 void RepositoryDialog::GotoSiteClick()
@@ -95,7 +108,7 @@ void RepositoryDialog::RemoveClicked()
                               Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
                               const RepositoryManager::Provider provider = m_Provider;
                               CancelButtonClicked();
-                              ProgramRun::Instance->StartTask(Remove(provider));
+                              ProgramRun::Instance->StartTask(RemoveFromList(provider));
                               DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
                           });
 }

@@ -26,8 +26,10 @@ public:
 
     const RepositoryManager::Provider& Provider() const { return m_Provider; }
 
+    /// With a password, or on a web page. Goes on unless that was given up or refused.
+    static void SignIn(const RepositoryManager::Provider& provider, std::function<void()> next);
+
 private:
-    Task LogIn(RepositoryManager::Provider provider); ///< in the browser
     Task LogOut(RepositoryManager::Provider provider);
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
     QString User() const;
