@@ -12,7 +12,7 @@ using InterfaceModels::MethodResult;
 namespace {
 
 constexpr int RETRY_TOKEN_COUNT = 3;
-const QByteArray TEXT = QByteArrayLiteral("text/plain; charset=utf-8");
+const QByteArray PLAIN_TEXT = QByteArrayLiteral("text/plain; charset=utf-8");
 
 struct ErrorDetails
 {
@@ -313,7 +313,7 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::PostProjects200>> HTTPImpl::PostProjects(qint64
     Call call{.method = "POST", .endPoint = "/projects", .progress = progress, .isUpload = true};
     if (projectId >= 0)
         call.endPoint += QStringLiteral("/%1").arg(projectId);
-    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, TEXT});
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
     call.parts.push_back({"attached_file", bytes, parameters.attached_file_info.filename.toUtf8(),
                           parameters.attached_file_info.mimetype.toUtf8()});
     co_return co_await Ask<PostProjects200>(std::move(call));
@@ -374,7 +374,7 @@ TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Attach(QString endPoint, QString path
         co_return UNREADABLE;
     const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
     Call call{.method = "POST", .endPoint = endPoint, .progress = progress, .isUpload = true};
-    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, TEXT});
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
     call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
     co_return co_await Tell(std::move(call));
 }
