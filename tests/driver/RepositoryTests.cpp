@@ -41,20 +41,13 @@ wait 0.3
 type %1
 click "Ok Button"
 wait 0.5
-click "Repository Club"
-wait 0.3
-click "Login Button"
-wait 0.3
 type %2
 click "Password Login Input Field"
 type %3
 click "Vd Terms Toggle"
 click "Provider Terms Toggle"
 click "Ok Button"
-wait 0.5
-state signed.json
-click "Projects Button"
-wait 0.5
+wait 1
 state browser.json
 )")
             .arg(server.Address("/profile.vdrep"), email, password);
@@ -90,13 +83,11 @@ wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
 state sent.json
-click "Ok Button"
-wait 0.5
 click "Project Drills/Corner.pej2"
 wait 0.5
 )");
     ASSERT_EQ(tablet.Errors(), "");
-    EXPECT_EQ(tablet.State("signed.json")["repository"]["user"], "ana@club.example");
+    EXPECT_EQ(tablet.State("browser.json")["repository"]["user"], "ana@club.example");
     EXPECT_EQ(tablet.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(tablet.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
@@ -106,7 +97,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Drills/Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -201,7 +191,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Close Button"
 wait 0.3
 call AddItem BALL 0.6 0.4
@@ -280,8 +269,6 @@ click "Category public"
 wait 0.5
 click "Action Press.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Action Press.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -382,8 +369,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Project Corner.pej2"
 wait 0.3
 click "Share Button"
@@ -408,7 +393,6 @@ wait 1
     const ScriptRun rui = Run("desk", SignIn("rui@club.example", "secret2") + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -420,7 +404,6 @@ wait 0.3
 click "Upload Button"
 wait 1
 state sent.json
-click "Ok Button"
 key Escape
 key Escape
 wait 0.3
@@ -496,7 +479,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Path 0"
 wait 0.3
 click "Filter Button"
