@@ -206,6 +206,78 @@ state plan.json
     EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
 }
 
+TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
+{
+    server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000),
+               {{{"type", 1}, {"access_info", {{"id", 1}}}}});
+    ASSERT_EQ(Run("tablet", SignIn()).Errors(), "");
+    server.delivery = [](const auto& request) {
+        return WebListener::Delivery{.delay = request.target.contains("/projects?page=") ? 3000 : 0};
+    };
+    const ScriptRun late = Run("tablet", BROWSE + "state s.json\n");
+    server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    server.trouble = [](const auto& request) {
+        return request.target.contains("/projects?page=") ? std::optional(WebListener::Answer("500 Oops"))
+                                                          : std::nullopt;
+    };
+    const ScriptRun failed = Run(
+        "tablet", BROWSE + "state s.json\nclick \"Ok Button\"\nclick \"Refresh Button\"\nwait 0.5\nstate again.json\n");
+    ASSERT_EQ(failed.Errors(), "");
+    EXPECT_EQ(late.State("s.json")["message"], Json());
+    EXPECT_EQ(failed.State("s.json")["message"], "The server reported an error. Try again later.");
+    for (const Json& state : {late.State("s.json"), failed.State("s.json"), failed.State("again.json")})
+        EXPECT_EQ(state["repository"]["projects"].size(), 1u);
+}
+
+TEST_F(Repositories, ExportLeadsToTheOpenProject)
+{
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type )" + server.Address("/profile.vdrep") + R"(
+click "Ok Button"
+wait 0.5
+type ana@club.example
+click "Password Login Input Field"
+type secret1
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+state unsaved.json
+click "Close Button"
+save PROJECTS/Corner.pej2
+wait 0.5
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 1
+state saved.json
+click "Delete Button"
+wait 0.3
+click "Checkbox Toggle"
+click "Yes Button"
+wait 0.5
+state deleted.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unsaved.json")["dialogs"], Json({"LumoraProjectsDialog"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("deleted.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_FALSE(QFile::exists(Place("tablet", "Corner.pej2"))) << "it was only there";
+}
+
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
 {
     server.Add(1, "Corner.pej2", "newer", QDateTime::currentDateTimeUtc().addDays(1));

@@ -90,10 +90,16 @@ TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
     noFile["meta"].erase("veldrin_project");
     Json noPicture = site.Post(3, "No picture", "a.pej2");
     noPicture["_embedded"].erase("wp:featuredmedia");
-    site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"), noFile, noPicture, "text",
+    Json emptyPicture = site.Post(5, "Empty picture", "a.pej2");
+    emptyPicture["_embedded"]["wp:featuredmedia"][0]["media_details"]["sizes"]["thumbnail"]["source_url"] = "";
+    site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"),
+                                   noFile,
+                                   noPicture,
+                                   emptyPicture,
+                                   "text",
                                    site.Post(4, "A film", "a.mp4")};
     site.sites[QString()].community = {site.Post(9, "Of a coach", "A.PEJ2")};
-    EXPECT_EQ(List(*Main()), QStringList({"Press &amp; run", "Of a coach"}));
+    EXPECT_EQ(List(*Main()), QStringList({"Press &amp; run", "Empty picture", "Of a coach"}));
 
     ProjectCard card;
     card.project = projects[0];
