@@ -1,7 +1,7 @@
 #include "engine/WebRequest.h"
 
-#include <QUrl>
-
+#include <algorithm>
+#include <ctime>
 #include <curl/curl.h>
 
 namespace {
@@ -22,6 +22,13 @@ QByteArray EscapeRest(const QString& address)
     return escaped;
 }
 
+QString ErrorText(CURLcode result)
+{
+    return result == CURLE_OK                    ? QString()
+           : result == CURLE_ABORTED_BY_CALLBACK ? QStringLiteral("What was sent is wanted on another host")
+                                                 : QString::fromUtf8(curl_easy_strerror(result));
+}
+
 float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 {
     curl_off_t doneBytes = 0;
@@ -34,7 +41,7 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 } // namespace
 
 WebRequest::WebRequest(const QString& address, const QByteArray& method)
-    : m_Transfer(curl_easy_init()), m_IsPost(method == "POST")
+    : m_Transfer(curl_easy_init()), m_Address(QString::fromLatin1(EscapeRest(address))), m_IsPost(method == "POST")
 {
     curl_easy_setopt(m_Transfer, CURLOPT_URL, EscapeRest(address).constData());
     if (m_IsPost) {
@@ -48,6 +55,8 @@ WebRequest::WebRequest(const QString& address, const QByteArray& method)
     curl_easy_setopt(m_Transfer, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(m_Transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(m_Transfer, CURLOPT_PREREQFUNCTION, MayGo);
+    curl_easy_setopt(m_Transfer, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(m_Transfer, CURLOPT_CONNECTTIMEOUT, 30L);
     curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
     curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(LongestSilence));
@@ -117,7 +126,7 @@ void WebRequest::SetParts(const std::vector<Part>& parts)
 
 void WebRequest::SaveTo(const QString& path)
 {
-    m_AnswerFile.emplace(path);
+    m_SaveTo = path;
 }
 
 void WebRequest::SetTimeLimit(float seconds)
@@ -129,6 +138,8 @@ void WebRequest::SetTimeLimit(float seconds)
 
 void WebRequest::Send()
 {
+    m_Done = false;
+    m_Answer.clear();
     if (!m_BodyFile.fileName().isEmpty()) {
         if (!m_BodyFile.open(QIODevice::ReadOnly))
             return Finish(QStringLiteral("The file to send cannot be read"));
@@ -143,7 +154,7 @@ void WebRequest::Send()
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKFUNCTION, SeekBody);
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKDATA, this);
     }
-    if (m_AnswerFile && !m_AnswerFile->open(QIODevice::WriteOnly)) {
+    if (!m_SaveTo.isEmpty() && !m_AnswerFile.emplace(m_SaveTo).open(QIODevice::WriteOnly)) {
         m_CouldNotSave = true;
         return Finish(QStringLiteral("The answer cannot be saved"));
     }
@@ -164,23 +175,46 @@ Wait::Awaitable WebRequest::Done() const
     return {[this] { return m_Done; }};
 }
 
-Wait::Awaitable WebRequest::Done(float (WebRequest::*share)() const, const Progress& progress) const
+float WebRequest::Progress() const
 {
-    return {[this, share, progress] {
-        if (!m_Done && progress)
-            progress((this->*share)());
-        return m_Done;
-    }};
+    if (m_Done)
+        return 1.0f;
+    const bool hasBody = m_Parts || !m_Body.isEmpty() || !m_BodyFile.fileName().isEmpty();
+    return hasBody ? Share(m_Transfer, CURLINFO_SIZE_UPLOAD_T, CURLINFO_CONTENT_LENGTH_UPLOAD_T)
+                   : Share(m_Transfer, CURLINFO_SIZE_DOWNLOAD_T, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
 }
 
-float WebRequest::UploadProgress() const
+Task WebRequest::Transfer(std::function<void(float progress)> look)
 {
-    return m_Done ? 1.0f : Share(m_Transfer, CURLINFO_SIZE_UPLOAD_T, CURLINFO_CONTENT_LENGTH_UPLOAD_T);
+    for (int rests = 0;; ++rests) {
+        Send();
+        while (!m_Done) {
+            if (look)
+                look(Progress());
+            co_await Wait::NextFrame();
+        }
+        const int rest = RestWanted(rests);
+        if (rest == 0)
+            co_return;
+        co_await Wait::Seconds(float(rest));
+    }
 }
 
-float WebRequest::DownloadProgress() const
+/// In seconds; 0: no other try.
+int WebRequest::RestWanted(int rests) const
 {
-    return m_Done ? 1.0f : Share(m_Transfer, CURLINFO_SIZE_DOWNLOAD_T, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
+    constexpr int MOST_RESTS = 3;
+    constexpr int LONGEST_REST = 300;
+    const int status = Status();
+    if (!m_Error.isEmpty() || (status != 429 && status != 503) || rests == MOST_RESTS)
+        return 0;
+    const QByteArray told = Header("Retry-After");
+    if (told.isEmpty())
+        return status == 429 ? 1 << rests : 0;
+    bool isNumber = false;
+    const int seconds = told.toInt(&isNumber);
+    const qint64 rest = isNumber ? seconds : curl_getdate(told.constData(), nullptr) - time(nullptr);
+    return rest <= LONGEST_REST ? int(std::max<qint64>(rest, 1)) : 0;
 }
 
 void WebRequest::StepFrame()
@@ -192,9 +226,7 @@ void WebRequest::StepFrame()
     while (const CURLMsg* message = curl_multi_info_read(Transfers(), &count)) {
         char* request = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
-        const CURLcode result = message->data.result;
-        reinterpret_cast<WebRequest*>(request)->Finish(
-            result == CURLE_OK ? QString() : QString::fromUtf8(curl_easy_strerror(result)));
+        reinterpret_cast<WebRequest*>(request)->Finish(ErrorText(message->data.result));
     }
 }
 
@@ -214,13 +246,37 @@ void WebRequest::Finish(const QString& error)
     m_AnswerFile.reset(); // takes away what was not put in place
 }
 
+bool WebRequest::MayFollow(const QUrl& from, const QUrl& to)
+{
+    return to.host() == from.host() && (to.scheme() == from.scheme() || to.scheme() == QLatin1String("https"));
+}
+
+/// Asked before anything is sent, after each redirection, too.
+int WebRequest::MayGo(void* request, char*, char*, int, int)
+{
+    const auto* self = static_cast<WebRequest*>(request);
+    char* method = nullptr;
+    char* place = nullptr;
+    curl_easy_getinfo(self->m_Transfer, CURLINFO_EFFECTIVE_METHOD, &method);
+    curl_easy_getinfo(self->m_Transfer, CURLINFO_EFFECTIVE_URL, &place);
+    return qstrcmp(method, "GET") == 0 || MayFollow(self->m_Address, QUrl(QString::fromLatin1(place)))
+               ? CURL_PREREQFUNC_OK
+               : CURL_PREREQFUNC_ABORT;
+}
+
 size_t WebRequest::Receive(char* bytes, size_t size, size_t count, void* request)
 {
     auto* self = static_cast<WebRequest*>(request);
     const auto length = qint64(size * count);
     if (self->m_AnswerFile && self->Status() / 100 == 2) {
+        if (self->m_AnswerFile->pos() + length > LargestFile)
+            return 0;
         self->m_CouldNotSave = self->m_AnswerFile->write(bytes, length) != length;
         return self->m_CouldNotSave ? 0 : size_t(length);
+    }
+    if (self->m_Answer.size() + length > LargestAnswer) {
+        self->m_Answer.clear();
+        return 0;
     }
     self->m_Answer.append(bytes, length);
     return size_t(length);

@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QSaveFile>
 #include <QString>
+#include <QUrl>
 
 #include <functional>
 #include <optional>
@@ -22,8 +23,9 @@ struct curl_slist;
 ///     if (request.IsOk())
 ///         Use(request.Answer());
 ///
-/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way, and when
-/// nothing has moved for half a minute, however long it takes in all.
+/// Follows redirections, but takes neither the authorisation nor anything that it sends to another host, or from https
+/// to http. Ends with the object, also on its way, when nothing has moved for half a minute, however long it takes in
+/// all, and when the answer outgrows its limit.
 class WebRequest
 {
 public:
@@ -56,13 +58,12 @@ public:
     void Send();
     void Abort();
     bool IsDone() const { return m_Done; }
-    float UploadProgress() const; ///< 0..1
-    float DownloadProgress() const;
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
-    /// The same, telling with each frame how far it is: `request.Done(&WebRequest::UploadProgress, progress)`.
-    using Progress = std::function<void(float share)>; ///< or none
-    Wait::Awaitable Done(float (WebRequest::*share)() const, const Progress& progress) const;
+    float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
+    /// Sends it, and ends with it. `look` hears in each frame how far it is. A server that is asked too much says when
+    /// to come again: that is waited for.
+    Task Transfer(std::function<void(float progress)> look);
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }
@@ -75,6 +76,12 @@ public:
     const QByteArray& Answer() const { return m_Answer; }
 
     inline static int LongestSilence = 30; ///< seconds; tests have less patience
+    // Counted once unpacked, as a few bytes may hold gigabytes. JSON and projects take several times as much when read.
+    inline static qint64 LargestAnswer = 16 << 20;
+    inline static qint64 LargestFile = 256 << 20; ///< see SaveTo()
+
+    /// What is sent to one address may follow a redirection to another.
+    static bool MayFollow(const QUrl& from, const QUrl& to);
 
     /// One of them is on its way.
     static bool IsAnyRunning() { return s_Running > 0; }
@@ -86,17 +93,21 @@ private:
     friend class MainLoop;
     static void StepFrame();
     void Finish(const QString& error);
+    int RestWanted(int rests) const;
+    static int MayGo(void* request, char*, char*, int, int);
     static size_t Receive(char* bytes, size_t size, size_t count, void* request);
     static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
     static int SeekBody(void* request, long long offset, int origin);
 
     void* m_Transfer; ///< libcurl's
+    const QUrl m_Address;
     const bool m_IsPost;
     curl_slist* m_Headers = nullptr;
     curl_mime* m_Parts = nullptr;
     QByteArray m_Body;
     QFile m_BodyFile;
-    std::optional<QSaveFile> m_AnswerFile;
+    QString m_SaveTo;
+    std::optional<QSaveFile> m_AnswerFile; ///< while it runs
     QByteArray m_Answer;
     QString m_Error;
     bool m_Running = false;

@@ -97,9 +97,9 @@ TaskOf<VALIDATION_RESULT> CloudRepositoryInstance::SessionPingValidateServer()
     co_return VALIDATION_RESULT::VALID;
 }
 
-TaskOf<LOGIN_RESULT> CloudRepositoryInstance::LoginWeb()
+TaskOf<std::optional<LOGIN_RESULT>> CloudRepositoryInstance::LoginWeb()
 {
-    bool isSignedIn = false;
+    std::optional<bool> isSignedIn; // none: the coach has given it up
     QString id;
     const Cloud::LoginOperationFinished finished = [&](bool succeeded, const QString& userId,
                                                        const Cloud::MaybeError&) {
@@ -109,6 +109,8 @@ TaskOf<LOGIN_RESULT> CloudRepositoryInstance::LoginWeb()
     co_await Cloud().Login(finished);
     ForgetUser();
     if (!isSignedIn)
+        co_return std::nullopt;
+    if (!*isSignedIn)
         co_return LOGIN_RESULT::FAILED;
     UserCache().userInfo.emplace().idString = id;
     SaveUserCache();
@@ -352,11 +354,19 @@ TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Proje
                                                             const Cloud::MaybeError&) {
         outcome.result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
     };
-    co_await Cloud().ShareFileToMembers(path, project->project_id, shares, shared, project->drive_id);
+    Shares changed; // the others would hear of it again
+    std::ranges::copy_if(shares, std::back_inserter(changed), [](const ShareDefinition& share) {
+        return share.modified || share.permissionIdString.isEmpty();
+    });
+    co_await Cloud().ShareFileToMembers(path, project->project_id, changed, shared, project->drive_id);
     const bool isShared = outcome.result == ShareResult::SUCCESS;
     for (ShareDefinition& share : shares) {
         if (!isShared || (share.type != ShareType::LINK_EXTERNAL && share.type != ShareType::LINK_INTERNAL))
             continue;
+        if (!share.url.isEmpty()) { // there is one already
+            outcome.publicLink = share.url;
+            continue;
+        }
         const Cloud::ShareOperationFinished linked = [&](bool succeeded, const QString& link, const QString& id,
                                                          const Cloud::MaybeError&) {
             if (!succeeded) {

@@ -12,6 +12,8 @@ public:
 
     explicit CloudRepositoryInstance(CLOUD_PROVIDER provider) : cloudProvider(provider) {}
 
+    CLOUD_PROVIDER Drive() const { return cloudProvider; }
+
     // ---- IRepositoryProvider
     QString GetName() const override;
     QString GetUniqueId() const override;
@@ -36,7 +38,7 @@ public:
     AUTHENTICATION GetAuthenticationType() const override { return AUTHENTICATION::OAUTH_WEB; }
     QString GetCurrentLoggedUserId() const override;
     TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override; ///< there is nothing to prove
-    TaskOf<LOGIN_RESULT> LoginWeb() override;
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override;
     TaskOf<LOGIN_RESULT> Login(QString email, QString password) override; ///< not offered
     TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;           ///< not offered
     TaskOf<FoundUser> RefreshUserInfo() override;

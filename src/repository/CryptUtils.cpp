@@ -86,28 +86,6 @@ std::optional<QString> CryptUtils::DecryptDataFromBase64(const QString& content,
     return bytes ? Decrypted(*bytes, key) : std::nullopt;
 }
 
-void CryptUtils::WriteSecret(const QString& name, const QString& text)
-{
-    if (text.isEmpty())
-        Preferences::Delete(name);
-    else
-        Preferences::SetString(name, EncryptAndBase64(text, GetUserKey()));
-}
-
-QString CryptUtils::ReadSecret(const QString& name, bool mayBePlain)
-{
-    const QString stored = Preferences::String(name);
-    if (stored.isEmpty())
-        return {};
-    if (const std::optional<QString> text = DecryptDataFromBase64(stored, GetUserKey()))
-        return *text;
-    const auto bytes = QByteArray::fromBase64Encoding(stored.toLatin1(), QByteArray::AbortOnBase64DecodingErrors);
-    if (!mayBePlain || (bytes && bytes.decoded.size() % 16 == 0)) // as long as something encrypted
-        return {};
-    WriteSecret(name, stored);
-    return stored;
-}
-
 CryptUtils::Key CryptUtils::GetUserKey()
 {
     if (UserSettings::m_UserGuid.isNull())

@@ -30,11 +30,6 @@ public:
     /// None for what was not written with this key.
     static std::optional<QString> DecryptDataFromBase64(const QString& content, const std::optional<Key>& key = {});
 
-    // ---- What opens someone's accounts: in the preferences, for no one else and on no other device
-    static void WriteSecret(const QString& name, const QString& text); ///< an empty one is deleted
-    /// Empty for what someone else wrote. `mayBePlain`: older installations stored it so.
-    static QString ReadSecret(const QString& name, bool mayBePlain = false);
-
     /// Belongs to this user on this device, and is stored nowhere. Throws std::invalid_argument before the settings
     /// have been read.
     static Key GetUserKey();

@@ -37,19 +37,6 @@ struct ErrorDetails
     }
 };
 
-struct Tokens
-{
-    QString accessToken;
-    QString refreshToken;
-
-    bool AreWhole() const { return !accessToken.isEmpty() && !refreshToken.isEmpty(); }
-    void Members(auto& member)
-    {
-        member("accessToken", accessToken);
-        member("refreshToken", refreshToken);
-    }
-};
-
 const InterfaceModels::ResponseStatus MISSING_TOKENS{
     MethodResult::INTERNAL_ERROR, "Result is ok, but missing tokens", {}};
 
@@ -88,6 +75,17 @@ InterfaceModels::ResponseStatus StatusOf(const WebRequest& request)
     return status;
 }
 
+/// Else the reply becomes an error.
+bool HasTokens(HTTPImpl::Reply<HTTPImpl::LoginResponse>& reply)
+{
+    if (!reply.status.IsOk())
+        return false;
+    const bool hasBoth = reply.record && !reply.record->accessToken.isEmpty() && !reply.record->refreshToken.isEmpty();
+    if (!hasBoth)
+        reply.status = MISSING_TOKENS;
+    return hasBoth;
+}
+
 } // namespace
 
 // ---- One exchange
@@ -96,7 +94,7 @@ QString HTTPImpl::AddressOf(const Call& call) const
 {
     QString address = call.endPoint;
     if (address.startsWith(QLatin1Char('/'))) {
-        QString base = QUrl(m_Repository.host).resolved(QUrl(m_Repository.base_path)).toString(QUrl::FullyEncoded);
+        QString base = m_Repository.Address().toString(QUrl::FullyEncoded);
         if (base.endsWith(QLatin1Char('/')))
             base.chop(1);
         address.prepend(base);
@@ -111,7 +109,7 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 {
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
-    const QString token = call.isAuthorized ? m_Repository.GetCachedAccessToken() : QString();
+    const QString token = call.isAuthorized ? m_Repository.Tokens().Access() : QString();
     const auto method = m_Repository.authentication_method;
     QByteArray scheme;
     if (!token.isEmpty() && method != IRepositoryProvider::AUTHENTICATION::NONE) {
@@ -133,8 +131,7 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
             LogUtils::Log(QStringLiteral("Request Body: ") + QString::fromUtf8(WriteJson(*call.body, {2, false})),
                           true);
     }
-    request.Send();
-    co_await request.Done(call.isUpload ? &WebRequest::UploadProgress : &WebRequest::DownloadProgress, call.progress);
+    co_await request.Transfer(call.progress);
     if (isVerbose)
         LogUtils::Log(QStringLiteral("Response: %1, %2")
                           .arg(name, request.Error().isEmpty() ? QString::number(request.Status())
@@ -156,17 +153,17 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 TaskOf<HTTPImpl::Answer> HTTPImpl::Run(Call call)
 {
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
-        const QString token = m_Repository.GetCachedAccessToken();
+        const AccountTokens tokens = m_Repository.Tokens();
+        const QString refused = tokens.Access();
         Answer answer = co_await RunOnce(call);
         if (answer.status.result != MethodResult::UNAUTHORIZED || left == 0)
             co_return answer;
-        ResponseStatus renewed;
-        const auto renew = [this] { return RefreshToken(); };
-        if (token == m_Repository.GetCachedAccessToken()) // nobody has renewed it meanwhile
-            renewed = co_await m_Renewal.Run(renew);
-        if (renewed.IsNetworkOrInternalError())
-            answer.status = renewed;
-        if (!renewed.IsOk())
+        ResponseStatus refreshed;
+        const AccountTokens::Ask ask = [&](const QString& token) { return RefreshToken(token, refreshed); };
+        const AccountTokens::RENEWAL renewal = co_await tokens.Renew(refused, ask);
+        if (renewal == AccountTokens::RENEWAL::FAILED)
+            answer.status = refreshed;
+        if (renewal != AccountTokens::RENEWAL::DONE)
             co_return answer;
     }
 }
@@ -187,27 +184,27 @@ TaskOf<HTTPImpl::Reply<Record>> HTTPImpl::Ask(Call call)
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Tell(Call call)
 {
-    co_return (co_await Run(std::move(call))).status;
+    const Answer answer = co_await Run(std::move(call));
+    co_return answer.status;
 }
 
-TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::RefreshToken()
+TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus& status)
 {
-    for (int left = RETRY_TOKEN_COUNT;; --left) {
-        const QString token = m_Repository.GetCachedRefreshToken();
-        if (token.isEmpty())
-            co_return {MethodResult::BAD_REQUEST, {}, {}};
+    AccountTokens::Reply renewed;
+    for (int left = RETRY_TOKEN_COUNT; left >= 0; --left) {
         Call call{.method = "POST", .endPoint = "/users/refresh-token", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
-        const Reply<Tokens> reply = co_await Ask<Tokens>(std::move(call));
-        if (reply.status.IsOk()) {
-            if (!reply.record || !reply.record->AreWhole())
-                co_return MISSING_TOKENS;
-            m_Repository.SetUserToken(reply.record->accessToken, reply.record->refreshToken);
-            co_return reply.status;
-        }
-        if (!reply.status.IsNetworkOrInternalError() || left == 0)
-            co_return reply.status;
+        Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
+        const bool mayWorkAgain = reply.status.IsNetworkOrInternalError();
+        if (HasTokens(reply))
+            renewed = {AccountTokens::RENEWAL::DONE, reply.record->accessToken, reply.record->refreshToken};
+        else if (int(reply.status.result) / 100 == 4)
+            renewed.result = AccountTokens::RENEWAL::REFUSED;
+        status = reply.status;
+        if (!mayWorkAgain)
+            break;
     }
+    co_return renewed;
 }
 
 // ---- Users
@@ -218,23 +215,18 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::LoginResponse>> HTTPImpl::LoginUser(QString ema
         .method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false, .isSecret = true};
     call.body = Json{{"email", email}, {"password", password}};
     Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
-    if (reply.status.IsOk()) {
-        if (reply.record && !reply.record->accessToken.isEmpty() && !reply.record->refreshToken.isEmpty())
-            m_Repository.SetUserToken(reply.record->accessToken, reply.record->refreshToken);
-        else
-            reply.status = MISSING_TOKENS;
-    }
+    if (HasTokens(reply))
+        m_Repository.Tokens().Set(reply.record->accessToken, reply.record->refreshToken);
     co_return reply;
 }
 
 Task HTTPImpl::Logout()
 {
-    if (const QString token = m_Repository.GetCachedRefreshToken(); !token.isEmpty()) {
+    if (const QString token = m_Repository.Tokens().Refresh(); !token.isEmpty()) {
         Call call{.method = "POST", .endPoint = "/users/logout", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
         co_await Tell(std::move(call)); // one signs out here, whatever the server says
     }
-    m_Repository.SetCachedAccessToken({});
 }
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::ForgotPassword(QString email)
@@ -310,7 +302,7 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::PostProjects200>> HTTPImpl::PostProjects(qint64
     const QByteArray bytes = ContentOf(attachedFilePath);
     if (bytes.isEmpty())
         co_return {UNREADABLE, {}};
-    Call call{.method = "POST", .endPoint = "/projects", .progress = progress, .isUpload = true};
+    Call call{.method = "POST", .endPoint = "/projects", .progress = progress};
     if (projectId >= 0)
         call.endPoint += QStringLiteral("/%1").arg(projectId);
     call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
@@ -373,7 +365,7 @@ TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Attach(QString endPoint, QString path
     if (bytes.isEmpty())
         co_return UNREADABLE;
     const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
-    Call call{.method = "POST", .endPoint = endPoint, .progress = progress, .isUpload = true};
+    Call call{.method = "POST", .endPoint = endPoint, .progress = progress};
     call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
     call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
     co_return co_await Tell(std::move(call));

@@ -3,9 +3,9 @@
 #include "engine/JsonRecord.h"
 #include "engine/Task.h"
 #include "engine/WebRequest.h"
+#include "repository/AccountTokens.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/PublishingRecords.h"
-#include "shell/SharedTask.h"
 
 #include <optional>
 #include <vector>
@@ -58,7 +58,7 @@ public:
         }
     };
     TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password); ///< keeps the tokens
-    Task Logout();                                                           ///< forgets the access token
+    Task Logout();
     TaskOf<ResponseStatus> ForgotPassword(QString email);
     /// Sends a text that only the right server can read, and tells what it read.
     TaskOf<Reply<QString>> SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML);
@@ -177,7 +177,6 @@ private:
         std::vector<WebRequest::Part> parts = {};
         QString saveTo = {};
         Progress progress = {};
-        bool isUpload = false; ///< of which the progress is told
         bool isAuthorized = true;
         bool isRepeated = true; ///< with a new token, when the old one has run out
         bool isSecret = false;  ///< nothing of it or of its answer reaches the log
@@ -191,12 +190,11 @@ private:
     TaskOf<Answer> RunOnce(const Call& call);
     TaskOf<ResponseStatus> Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters,
                                   Progress progress);
-    TaskOf<ResponseStatus> RefreshToken();
+    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus& status);
     template <class Record>
     TaskOf<Reply<Record>> Ask(Call call);
     TaskOf<ResponseStatus> Tell(Call call); ///< where no more than that is of interest
     QString AddressOf(const Call& call) const;
 
     RepositoryInstance& m_Repository;
-    SharedTask<ResponseStatus> m_Renewal; ///< of the tokens; many servers take one for that only once
 };

@@ -70,7 +70,8 @@ public:
 
     // ---- What it is
     virtual QString GetName() const = 0;
-    virtual QString GetUniqueId() const = 0; ///< names its folder and its entries in the preferences
+    virtual QString GetPasswordHost() const { return {}; } ///< who gets the password; empty: the program asks for none
+    virtual QString GetUniqueId() const = 0;               ///< names its folder and its entries in the preferences
     virtual bool IsVerbose() const = 0;
     virtual bool IsDefaultProfile() const = 0;
     virtual bool IsDeletable() const = 0;
@@ -105,7 +106,7 @@ public:
     virtual QString GetCurrentLoggedUserId() const = 0;
     virtual std::optional<UserInfo> GetCurrentUserInfo() = 0;
     virtual TaskOf<VALIDATION_RESULT> SessionPingValidateServer() = 0; ///< it is the server that it says it is
-    virtual TaskOf<LOGIN_RESULT> LoginWeb() = 0;
+    virtual TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() = 0;        ///< none: it was given up
     virtual TaskOf<LOGIN_RESULT> Login(QString email, QString password) = 0;
     virtual TaskOf<LOGIN_RESULT> ResetPassword(QString email) = 0;
     virtual TaskOf<FoundUser> RefreshUserInfo() = 0;

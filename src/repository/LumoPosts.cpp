@@ -193,8 +193,7 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
     request.SaveTo(arrived);
-    request.Send();
-    co_await request.Done(&WebRequest::DownloadProgress, progress);
+    co_await request.Transfer(progress);
     SyncResult result = request.CouldNotSave()       ? SyncResult::FAILED_TO_WRITE_LOCAL
                         : !request.Error().isEmpty() ? SyncResult::NETWORK_ERROR
                         : request.Status() == 404    ? SyncResult::REMOTE_NOT_FOUND

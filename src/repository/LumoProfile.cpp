@@ -160,6 +160,16 @@ QString LumoProfile::GetFTPPwd() const
 
 // ---- What it is
 
+QString LumoProfile::GetName() const
+{
+    return isDefault ? QStringLiteral("Lumora") : RepositoryUtils::ShownName(name);
+}
+
+QString LumoProfile::GetPasswordHost() const
+{
+    return RepositoryUtils::ShownHost(QUrl(GetDomain()));
+}
+
 QString LumoProfile::GetUniqueId() const
 {
     return !overrideDomain.isEmpty() ? GetHost() : FirstOf(subdomain, QStringLiteral("."));
@@ -235,7 +245,7 @@ TaskOf<IRepositoryProvider::FoundUser> LumoProfile::GetUserInfoByEmail(QString)
 }
 
 // The site keeps no session, and one signs in with a password only.
-TaskOf<LOGIN_RESULT> LumoProfile::LoginWeb()
+TaskOf<std::optional<LOGIN_RESULT>> LumoProfile::LoginWeb()
 {
     co_return LOGIN_RESULT::INTERNAL_ERROR;
 }

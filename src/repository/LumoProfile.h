@@ -76,7 +76,8 @@ public:
     QString GetFTPPwd() const;
 
     // ---- IRepositoryProvider
-    QString GetName() const override { return isDefault ? QStringLiteral("Lumora") : name; }
+    QString GetName() const override;
+    QString GetPasswordHost() const override;
     QString GetUniqueId() const override;
     bool IsVerbose() const override { return false; }
     bool IsDefaultProfile() const override { return isDefault; }
@@ -110,7 +111,7 @@ public:
     QString GetCurrentLoggedUserId() const override { return {}; }
     std::optional<UserInfo> GetCurrentUserInfo() override { return std::nullopt; }
     TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override;
-    TaskOf<LOGIN_RESULT> LoginWeb() override;
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override;
     TaskOf<LOGIN_RESULT> Login(QString email, QString password) override;
     TaskOf<LOGIN_RESULT> ResetPassword(QString email) override; ///< see GetReminderURL()
     TaskOf<FoundUser> RefreshUserInfo() override;

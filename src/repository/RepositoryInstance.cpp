@@ -2,7 +2,6 @@
 
 #include "engine/Guid.h"
 #include "engine/Storage.h"
-#include "repository/CryptUtils.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TaxonomyManager.h"
@@ -35,6 +34,21 @@ UserInfo InfoOf(const UserDefinition& user)
 } // namespace
 
 // ---- What it is
+
+QUrl RepositoryInstance::Address() const
+{
+    return QUrl(host).resolved(QUrl(base_path));
+}
+
+QString RepositoryInstance::GetName() const
+{
+    return RepositoryUtils::ShownName(short_name);
+}
+
+QString RepositoryInstance::GetPasswordHost() const
+{
+    return RepositoryUtils::ShownHost(Address());
+}
 
 bool RepositoryInstance::IsUsable() const
 {
@@ -76,55 +90,19 @@ QString RepositoryInstance::GetUserLocalFileSyncPath() const
                : QString();
 }
 
-// ---- Tokens
-
-QString RepositoryInstance::TokenName(bool isRefresh) const
+AccountTokens RepositoryInstance::Tokens() const
 {
-    return (isRefresh ? QStringLiteral("repository_r") : QStringLiteral("repository_")) + uniqueId;
-}
-
-QString RepositoryInstance::ReadToken(Token& token, bool isRefresh)
-{
-    if (!token.value)
-        token.value = CryptUtils::ReadSecret(TokenName(isRefresh));
-    return *token.value;
-}
-
-void RepositoryInstance::WriteToken(Token& token, const QString& value, bool isRefresh)
-{
-    token.value = value;
-    CryptUtils::WriteSecret(TokenName(isRefresh), value);
-}
-
-QString RepositoryInstance::GetCachedAccessToken()
-{
-    return ReadToken(m_AccessToken, false);
-}
-
-QString RepositoryInstance::GetCachedRefreshToken()
-{
-    return ReadToken(m_RefreshToken, true);
-}
-
-void RepositoryInstance::SetCachedAccessToken(const QString& token)
-{
-    WriteToken(m_AccessToken, token, false);
-}
-
-void RepositoryInstance::SetUserToken(const QString& accessToken, const QString& refreshToken)
-{
-    WriteToken(m_AccessToken, accessToken, false);
-    WriteToken(m_RefreshToken, refreshToken, true);
+    return {QStringLiteral("repository_") + uniqueId, QStringLiteral("repository_r") + uniqueId};
 }
 
 // ---- The user
 
 bool RepositoryInstance::IsLoggedIn()
 {
-    if (GetCachedAccessToken().isEmpty())
+    if (Tokens().Access().isEmpty())
         currentUserId = -1;
     else if (currentUserId == -1)
-        SetUserToken({}, {}); // nobody's
+        Tokens().Set({}, {}); // nobody's
     return currentUserId != -1;
 }
 
@@ -191,7 +169,7 @@ TaskOf<VALIDATION_RESULT> RepositoryInstance::SessionPingValidateServer()
     co_return VALIDATION_RESULT::NOT_VALID;
 }
 
-TaskOf<LOGIN_RESULT> RepositoryInstance::LoginWeb()
+TaskOf<std::optional<LOGIN_RESULT>> RepositoryInstance::LoginWeb()
 {
     co_return LOGIN_RESULT::INTERNAL_ERROR;
 }
@@ -244,7 +222,7 @@ Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
     currentUserId = -1;
-    SetUserToken({}, {});
+    Tokens().Set({}, {});
     ForgetUser();
     RepositoryManager::Instance().Save();
     DeleteInternalFiles();

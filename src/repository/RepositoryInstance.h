@@ -43,19 +43,17 @@ public:
         member("localFileSyncRootPath", localFileSyncRootPath);
     }
 
+    QUrl Address() const; ///< what all end points stand below
     /// Its id names folders and files here, and it can be reached.
     bool IsUsable() const;
     /// From a newer description of the same server. False when it is not newer.
     bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
 
-    // ---- Tokens: in the preferences, encrypted for this user on this device
-    QString GetCachedAccessToken();
-    QString GetCachedRefreshToken();
-    void SetCachedAccessToken(const QString& token); ///< or none
-    void SetUserToken(const QString& accessToken, const QString& refreshToken);
+    AccountTokens Tokens() const;
 
     // ---- IRepositoryProvider
-    QString GetName() const override { return short_name; }
+    QString GetName() const override;
+    QString GetPasswordHost() const override;
     QString GetUniqueId() const override { return uniqueId; }
     bool IsVerbose() const override;
     bool IsDeletable() const override { return true; }
@@ -79,7 +77,7 @@ public:
     QString GetCurrentLoggedUserId() const override { return QString::number(currentUserId); }
     /// Asks the maker for the server's key, and the server for what only it can read.
     TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override;
-    TaskOf<LOGIN_RESULT> LoginWeb() override; ///< not offered
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override; ///< not offered
     TaskOf<LOGIN_RESULT> Login(QString email, QString password) override;
     TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;
     TaskOf<FoundUser> RefreshUserInfo() override;
@@ -124,14 +122,6 @@ private:
     TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) override;
     TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
 
-    struct Token
-    {
-        std::optional<QString> value; ///< none: not read yet
-    };
-
-    QString TokenName(bool isRefresh) const;
-    QString ReadToken(Token& token, bool isRefresh);
-    void WriteToken(Token& token, const QString& value, bool isRefresh);
     void TakeUser(const UserDefinition& user);
     TaskOf<bool> GetServerIsDevelopmentFromVeldrin();
     TaskOf<VALIDATION_RESULT> GetServerPublicKeyFromVeldrin();
@@ -147,7 +137,5 @@ private:
     TaskOf<Found> GetProject(QString projectId);
 
     HTTPImpl m_Server{*this};
-    Token m_AccessToken;
-    Token m_RefreshToken;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

@@ -1,6 +1,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
+#include "support/PeakMemory.h"
 #include "support/WebListener.h"
 
 #include <gtest/gtest.h>
@@ -120,6 +121,64 @@ TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
     EXPECT_FALSE(listener.requests[1].head.contains("Bearer secret"));
 }
 
+TEST_F(WebRequestTests, NothingThatIsSentGoesToAnotherHost)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "project");
+    Storage::Write(path, "secret project");
+    struct Case
+    {
+        const char* method;
+        const char* status;
+        const char* host;
+        bool isFollowed;
+    };
+    const Case cases[] = {
+        {"POST", "307 Temporary Redirect", "localhost", false},
+        {"POST", "308 Permanent Redirect", "localhost", false},
+        {"PUT", "302 Found", "localhost", false},
+        {"POST", "303 See Other", "localhost", true}, // where the answer is asked for, without the body
+        {"POST", "307 Temporary Redirect", "127.0.0.1", true}};
+    for (const auto& [method, status, host, isFollowed] : cases) {
+        listener.requests.clear();
+        listener.answer = [&, status = status, host = host](const WebListener::Request& request) {
+            const QByteArray other = listener.Address("/elsewhere", host).toUtf8();
+            return request.target == "/elsewhere" ? WebListener::Answer("200 OK")
+                                                  : WebListener::Answer(status, {}, "Location: " + other + "\r\n");
+        };
+        WebRequest request(listener.Address(), method);
+        request.SetBodyFile(path, "application/octet-stream");
+        ASSERT_TRUE(Exchange(request));
+        EXPECT_EQ(request.IsOk(), isFollowed) << status << request.Error().toStdString();
+        EXPECT_EQ(listener.requests.size(), isFollowed ? 2u : 1u) << status;
+        for (const WebListener::Request& got : listener.requests)
+            EXPECT_TRUE(got.body.isEmpty() || got.head.contains("\nHost: 127.0.0.1")) << status;
+    }
+    EXPECT_TRUE(WebRequest::MayFollow(QUrl("http://club.example/a"), QUrl("https://Club.example/b")));
+    EXPECT_FALSE(WebRequest::MayFollow(QUrl("https://club.example/a"), QUrl("http://club.example/a")));
+}
+
+TEST_F(WebRequestTests, AnswersWithoutEndAreCutOff)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "flood");
+    // 300 KB on their way, 300 MB here.
+    const QByteArray packed = qCompress(QByteArray(300 << 20, '['), 1).mid(4);
+    listener.answer = [&](auto&) { return WebListener::Answer("200 OK", packed, "Content-Encoding: deflate\r\n"); };
+    const qint64 before = PeakMemory::Start();
+    WebRequest request(listener.Address());
+    ASSERT_TRUE(Exchange(request));
+    EXPECT_FALSE(request.IsOk());
+    EXPECT_TRUE(request.Answer().isEmpty());
+    EXPECT_LT(PeakMemory::Read() - before, 100 << 20);
+
+    WebRequest::LargestFile = 1 << 20;
+    WebRequest file(listener.Address());
+    file.SaveTo(path);
+    ASSERT_TRUE(Exchange(file));
+    EXPECT_FALSE(file.IsOk());
+    EXPECT_FALSE(file.CouldNotSave()); // there is room enough
+    EXPECT_FALSE(QFile::exists(path));
+}
+
 TEST_F(WebRequestTests, EndsWhenNothingMoves)
 {
     WebRequest::LongestSilence = 2;
@@ -143,6 +202,37 @@ TEST_F(WebRequestTests, EndsWhenNothingMoves)
     EXPECT_FALSE(cut.IsOk());
 }
 
+TEST_F(WebRequestTests, ComesAgainWhenTheServerWantsIt)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "late");
+    const struct
+    {
+        const char* refusal;
+        const char* headers;
+        size_t requests;
+    } cases[] = {{"429 Too Many Requests", "Retry-After: 1\r\n", 2},
+                 {"503 Service Unavailable", "Retry-After: Thu, 01 Jan 2015 00:00:00 GMT\r\n", 2},
+                 {"429 Too Many Requests", "", 2},
+                 {"429 Too Many Requests", "Retry-After: 86400\r\n", 1}, // nobody waits for that
+                 {"503 Service Unavailable", "", 1}};
+    for (const auto& [refusal, headers, requests] : cases) {
+        listener.requests.clear();
+        listener.answer = [&, refusal = refusal, headers = headers](auto&) {
+            return listener.requests.size() == 1 ? WebListener::Answer(refusal, "later", headers)
+                                                 : WebListener::Answer("200 OK", "project");
+        };
+        Storage::Write(path, "old");
+        WebRequest request(listener.Address(), "POST");
+        request.SetBody("please", "text/plain");
+        request.SaveTo(path);
+        const TaskHandle transfer = SceneObject::Create("Owner")->Add<Owner>()->StartTask(request.Transfer({}));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !transfer.IsRunning(); }));
+        ASSERT_EQ(listener.requests.size(), requests) << refusal << headers;
+        EXPECT_EQ(listener.requests.back().body, "please");
+        EXPECT_EQ(Storage::Read(path), requests == 2 ? "project" : "old");
+    }
+}
+
 TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
 {
     const QString path = Storage::Join(Storage::TemporaryFolder(), "download");
@@ -163,8 +253,7 @@ TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
         WebRequest request(listener.Address());
         request.SaveTo(path);
         request.Send();
-        ASSERT_TRUE(
-            WebListener::StepUntil([&] { return c.abort ? request.DownloadProgress() > 0.0f : request.IsDone(); }));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return c.abort ? request.Progress() > 0.0f : request.IsDone(); }));
         request.Abort();
         EXPECT_EQ(Storage::Read(path), c.saved);
     }

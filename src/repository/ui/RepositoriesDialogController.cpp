@@ -41,13 +41,14 @@ QString SignOf(IRepositoryProvider::REP_LOGO_TYPE type)
 }
 
 /// Any web page can name any server, which would then ask for a password.
-void AskAboutLink(const QString& name, const QString& address, std::function<void()> add)
+void AskAboutLink(const IRepositoryProvider& repository, std::function<void()> add)
 {
     const QString question = QuendaManager::GetOwnText(QStringLiteral("addFromLink"));
-    DialogController::Ask(question.arg(name, QUrl(address).authority()), [add = std::move(add)](bool isYes) {
-        if (isYes)
-            add();
-    });
+    DialogController::Ask(question.arg(repository.GetName(), repository.GetPasswordHost()),
+                          [add = std::move(add)](bool isYes) {
+                              if (isYes)
+                                  add();
+                          });
 }
 
 } // namespace
@@ -104,7 +105,8 @@ void RepositoriesDialogController::GoOn(const RepositoryManager::Provider& provi
         return DialogController::OpenLumoExportDialog(); // sites take boards there alone
     }
     const auto showProjects = [provider, isSharing] {
-        DialogController::OpenLumoraProjectsDialog(provider, isSharing);
+        if (provider->IsLoggedIn())
+            DialogController::OpenLumoraProjectsDialog(provider, isSharing);
     };
     if (provider->IsLoggedIn())
         showProjects();
@@ -182,7 +184,7 @@ void RepositoriesDialogController::AddProfile(const QByteArray& profile, Origin 
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
     if (origin != Origin::LINK || RepositoryManager::Instance().RepositoryExists(repository->uniqueId))
         return Add(repository);
-    AskAboutLink(repository->GetName(), repository->host, [repository] { Add(repository); });
+    AskAboutLink(*repository, [repository] { Add(repository); });
 }
 
 void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>& repository)
@@ -223,7 +225,7 @@ void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes, 
         });
     };
     if (origin == Origin::LINK)
-        AskAboutLink(profile->GetName(), profile->GetDomain(), signIn);
+        AskAboutLink(*profile, signIn);
     else
         signIn();
 }

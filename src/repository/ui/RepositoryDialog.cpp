@@ -1,9 +1,11 @@
 #include "repository/ui/RepositoryDialog.h"
 
+#include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoriesDialogController.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
@@ -18,18 +20,36 @@ void Tell(const QString& event, const RepositoryManager::Provider& provider)
     GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
 }
 
-Task SignInOnWeb(RepositoryManager::Provider provider, std::function<void()> next)
-{
-    if (co_await provider->LoginWeb() == LOGIN_RESULT::SUCCESS)
-        next();
-    else
-        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
-}
-
 Task RemoveFromList(RepositoryManager::Provider provider)
 {
     const Activity activity(QuendaText::Activities::WAIT());
     co_await RepositoryManager::Instance().RemoveRepository(provider);
+}
+
+Task LogIn(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
+{
+    const std::optional<LOGIN_RESULT> result = co_await provider->LoginWeb();
+    if (result && *result != LOGIN_RESULT::SUCCESS) // whoever gives it up is told nothing
+        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    changed();
+}
+
+Task LogOut(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        co_await RepositoryManager::SignOut(provider);
+    }
+    changed();
+}
+
+/// Of other people's projects: signing out deletes them.
+bool HasCopiesInStep(const IRepositoryProvider& provider)
+{
+    const auto* repository = dynamic_cast<const KeptRepository*>(&provider);
+    return repository &&
+           Storage::FilesBelow(repository->GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT).size() >
+               qsizetype(repository->UnsentCopies().size());
 }
 
 } // namespace
@@ -62,35 +82,38 @@ void RepositoryDialog::OnGetPostsClicked()
         Tell(QStringLiteral("RepositorySessionGetProjects"), provider);
 }
 
-Task RepositoryDialog::LogOut(RepositoryManager::Provider provider)
+void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, Told changed)
 {
-    const Activity activity(QuendaText::Activities::WAIT());
-    co_await provider->RemoveShared();
-    co_await provider->LogOut();
-    Q_EMIT Changed();
+    if (provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
+        ProgramRun::Instance->StartTask(LogIn(provider, std::move(changed)));
+    else
+        DialogController::OpenLumoLoginDialog(provider, [changed = std::move(changed)](bool) { changed(); });
+}
+
+void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told changed)
+{
+    const auto signOut = [provider, changed = std::move(changed)] {
+        Tell(QStringLiteral("RepositoryUserLoggedOut"), provider);
+        ProgramRun::Instance->StartTask(LogOut(provider, changed));
+    };
+    if (!HasCopiesInStep(*provider))
+        return signOut();
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("signOutOfRepository")).arg(provider->GetName()),
+                          [signOut](bool isYes) {
+                              if (isYes)
+                                  signOut();
+                          });
 }
 
 void RepositoryDialog::LoginOutClicked()
 {
-    if (IsLoggedIn()) {
-        Tell(QStringLiteral("RepositoryUserLoggedOut"), m_Provider);
-        ProgramRun::Instance->StartTask(LogOut(m_Provider));
-    } else
-        SignIn(m_Provider, [this] {
-            if (IsShown())
-                OnGetPostsClicked();
-        });
-}
-
-void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, std::function<void()> next)
-{
-    if (provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
-        ProgramRun::Instance->StartTask(SignInOnWeb(provider, std::move(next)));
-    else
-        DialogController::OpenLumoLoginDialog(provider, [next = std::move(next)](bool hasRegistered) {
-            if (hasRegistered)
-                next();
-        });
+    if (IsLoggedIn())
+        return SignOut(m_Provider, [this] { Q_EMIT Changed(); });
+    SignIn(m_Provider, [this] {
+        Q_EMIT Changed();
+        if (IsShown() && IsLoggedIn()) // which one does to see them
+            OnGetPostsClicked();
+    });
 }
 
 void RepositoryDialog::GotoSiteClick()

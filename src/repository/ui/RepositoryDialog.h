@@ -26,11 +26,14 @@ public:
 
     const RepositoryManager::Provider& Provider() const { return m_Provider; }
 
-    /// With a password, or on a web page. Goes on unless that was given up or refused.
-    static void SignIn(const RepositoryManager::Provider& provider, std::function<void()> next);
+    // Wherever one does it. Whoever is told looks anew at who is signed in.
+    using Told = std::function<void()>;
+    static void SignIn(const RepositoryManager::Provider& provider,
+                       Told changed); ///< with a password, or on a web page
+    /// Asks first where copies of other people's projects go with it.
+    static void SignOut(const RepositoryManager::Provider& provider, Told changed);
 
 private:
-    Task LogOut(RepositoryManager::Provider provider);
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
     QString User() const;
     bool HasUsers() const

@@ -345,7 +345,8 @@ Task RepositoryShareDialog::Apply()
             address = shared.publicLink;
         }
     }
-    if (result != ShareResult::SUCCESS) { // whoever should have no access may still have it
+    if (result != ShareResult::SUCCESS) {
+        co_await Refresh(); // what was done of it is not known, and may have to be undone
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
         co_return;
     }
