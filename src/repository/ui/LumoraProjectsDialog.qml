@@ -44,8 +44,8 @@ DialogFrame {
         ThemedText {
             height: Theme.touchSize
             verticalAlignment: Text.AlignVCenter
-            visible: look.dialog.isOffline && !look.dialog.isLoading
-            text: QuendaText.Own.listMayBeOld
+            visible: look.dialog.isLoading ? cards.count : look.dialog.isOffline
+            text: look.dialog.isLoading ? QuendaText.Own.listIsComing : QuendaText.Own.listMayBeOld
             color: Theme.mute
         }
     ]
@@ -269,7 +269,7 @@ DialogFrame {
         }
         Spinner {
             anchors.centerIn: cards
-            visible: look.dialog.isLoading
+            visible: look.dialog.isLoading && !cards.count
         }
     }
 }
