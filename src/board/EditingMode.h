@@ -31,6 +31,9 @@ public:
     inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
     /// Another tool is about to be chosen: a line that someone is drawing can still be finished.
     inline static Event<> ToolChanges;
+    /// The project or the board is about to be saved, left or replaced, or covered by a dialog: whatever someone has in
+    /// hand, such as a drag, a line or a polygon, ends where it is, and counts.
+    inline static Event<> WorkEnds;
     inline static Event<BoardManagerModeChangedArgs> OnBoardManagerModeChanged;
 
     static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }

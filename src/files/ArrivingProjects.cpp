@@ -71,7 +71,7 @@ Task ArrivingProjects::Finish()
     if (open.path.isEmpty())
         co_return;
     const bool isCopy = open.wasEdited || !QFileInfo::exists(open.path);
-    while (isStillOpen() && (isCopy ? DialogController::Get<ConfirmationDialog>()->IsShown() : !CanOpenNow()))
+    while (isStillOpen() && (isCopy ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
     if (!isStillOpen())
         co_return;

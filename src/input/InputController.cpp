@@ -74,6 +74,7 @@ void InputController::OnCreated()
         ProcessInput({INPUT_STATUS::DOWN, position});
     }));
     Keep(EditingMode::ToolChanges.Subscribe([this] { FinishLine(); }));
+    Keep(EditingMode::WorkEnds.Subscribe([this] { EndWork(); }));
 }
 
 void InputController::OnFrame()
@@ -155,7 +156,7 @@ InputController::PointerEvent InputController::ReadMouse()
     if (Input::IsPressClaimed() && !EditingMode::IsDragging())
         return {};
     if (Input::IsButtonDown(0) || Input::IsButtonDown(1)) {
-        m_IsMouseOnInterface = UIUtils::IsPointerOverUIObjectPrecise(position);
+        m_IsMouseOnInterface = Input::IsButtonOnInterface(Input::IsButtonDown(0) ? 0 : 1);
         if (m_IsMouseOnInterface) {
             // Never the board's, even if the interface has made way by the time that the board would learn of it.
             DeliverHeldBackPress();
@@ -299,10 +300,23 @@ void InputController::ProcessInput(PointerEvent event)
 
 void InputController::FinishLine()
 {
-    if (!m_Pen.IsDown())
-        return;
+    if (m_Pen.IsDown())
+        DismissHand(); // or it would go on with the next tool
     m_Pen.Finish(Input::MousePosition());
-    m_Finger.Dismiss(); // or it would go on with the next tool
+}
+
+void InputController::EndWork()
+{
+    FinishLine();
+    if (!EditingMode::IsDragging())
+        return;
+    Drag::Drop(Input::MousePosition());
+    DismissHand();
+}
+
+void InputController::DismissHand()
+{
+    m_Finger.Dismiss();
     m_IsMouseOnInterface = true;
 }
 

@@ -74,6 +74,8 @@ private:
     void Move(Vector2 position);
     BoardTool& Tool();
     void FinishLine(); ///< where the hand is that draws it
+    void EndWork();
+    void DismissHand(); ///< what it goes on with is nothing any more
 
     // ---- Keys
     void ProcessHotkey();

@@ -59,8 +59,10 @@ void PenTool::Release(Vector2 screen)
 
 void PenTool::Finish(Vector2 screen)
 {
-    Release(screen);
-    if (Paper().m_InkOverlay->m_InkCollector.AddingControlPoint()) // nobody will bend it any more
+    if (IsDown())
+        Release(screen);
+    const InkCollector* drawn = InkCollector::Active();
+    if (drawn && (drawn->AddingControlPoint() || drawn->CanFinishPolygon()))
         FinishStroke();
 }
 
@@ -73,12 +75,11 @@ void PenTool::TakeBack()
 
 void PenTool::FinishStroke()
 {
-    const CollectorModeEnum shape = InkCollector::GetInkMode().CollectorMode;
     InkOverlay& layer = *Paper().m_InkOverlay;
     const std::vector<Vector3>& points = layer.m_InkCollector.CollectedPoints();
     std::shared_ptr<AnimatedObjectView> walker;
     if (OpenProject::IsCurrentBoardAnimated() && !Paper().IsPlaying() && !points.empty() &&
-        shape != CollectorModeEnum::Circle && shape != CollectorModeEnum::Rectangle)
+        !InkCollector::IsClosedShape())
         walker = WalkerAt(points.front());
     if (walker && !layer.m_InkCollector.StaysAtItsStart()) // a press alone sends no one anywhere
         layer.m_InkCollector.RecalculateCollectingPointsWithNewInitialPoint(

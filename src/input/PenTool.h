@@ -11,8 +11,10 @@ public:
     void Release(Vector2 screen) override;
 
     bool IsDown() const;
-    void Finish(Vector2 screen); ///< the line ends here, although the hand goes on. Polygons are left alone
-    void TakeBack();             ///< the press was no line
+    /// What is drawn ends here, although the hand may go on: a curve without its bend is straight, a polygon with three
+    /// corners closes.
+    void Finish(Vector2 screen);
+    void TakeBack(); ///< the press was no line
 
 private:
     void FinishStroke();

@@ -170,8 +170,8 @@ void InterfaceScript::Register()
     Script::RegisterState(QStringLiteral("library"), &LoadTeamsDialogController::State);
     Script::RegisterState(QStringLiteral("videos"), &VideoDialog::State);
     Script::RegisterState(QStringLiteral("message"), [] {
-        const auto* dialog = DialogController::Get<ConfirmationDialog>();
-        return dialog->IsShown() ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
+        const ConfirmationDialog* dialog = DialogController::OpenQuestion();
+        return dialog ? Json(dialog->property("dialogText").toString().toStdString()) : Json();
     });
     Script::RegisterState(QStringLiteral("theme"),
                           [] { return ReadJson(ThemeManager::Shown().ToJson().toUtf8()).value_or(Json()); });

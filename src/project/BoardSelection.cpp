@@ -31,7 +31,8 @@ int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
 /// Gives the board before, which may be none.
 std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 {
-    ToolbarController::CloseToolbars(); // while what they edit is on show
+    EditingMode::WorkEnds(); // while what it is about is on show
+    ToolbarController::CloseToolbars();
     if (board != BoardManager::m_CurrentBoardView)
         AnimatedBoardManager::Stop();
     const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);

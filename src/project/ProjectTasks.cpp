@@ -304,6 +304,7 @@ void ProjectTasks::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoa
 
 Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
+    EditingMode::WorkEnds();
     bool success = false;
     {
         const Activity activity(QuendaText::Activities::SAVING());

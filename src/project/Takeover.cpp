@@ -7,6 +7,8 @@
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
 #include "project/ProjectTasks.h"
+#include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkCollector.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
@@ -28,11 +30,19 @@ void SetFile(const QString& path)
     TemporaryProject::NoteFile();
 }
 
+/// A line that grows with the hand. What waits for another press, such as a polygon, may do so for ever: that ends when
+/// someone asks about unsaved changes.
+bool IsDrawing()
+{
+    const InkCollector* drawn = InkCollector::Active();
+    return drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent();
+}
+
 } // namespace
 
 bool Takeover::IsSafe()
 {
-    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !EditingMode::IsDragging() &&
+    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !EditingMode::IsDragging() && !IsDrawing() &&
            !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
            !BoardPlayback::IsExporting();
 }
@@ -76,9 +86,15 @@ void Takeover::SaveAndThen(std::function<void()> next)
             false, [next](const QString&) { next(); }, false);
 }
 
+bool Takeover::IsEdited()
+{
+    EditingMode::WorkEnds();
+    return OpenProject::m_CurrentFileEdited;
+}
+
 void Takeover::AskAndThen(std::function<void()> next)
 {
-    if (!OpenProject::m_CurrentFileEdited)
+    if (!IsEdited())
         return next();
     using Result = ConfirmationDialog::DialogResult;
     DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),

@@ -62,12 +62,6 @@ void ToolbarController::FollowSelection()
     Q_EMIT Instance()->Changed();
 }
 
-void ToolbarController::PressDelete()
-{
-    if (!Instance()->deleteButton->isDisabled())
-        DeleteButtonClicked();
-}
-
 void ToolbarController::DeleteButtonClicked()
 {
     if (IsToolbarOpen(ToolbarTypes::item))

@@ -72,7 +72,6 @@ public:
 
     /// Toolbars stand low, but not over what is selected: to be told when a person may have moved that.
     static void FollowSelection();
-    static void PressDelete(); ///< by its key
     /// Deletes what is selected, without asking.
     DualButton* const deleteButton = new DualButton(this);
 

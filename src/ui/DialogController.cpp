@@ -78,6 +78,8 @@ bool DialogStack::DimsBoard() const
 
 void DialogStack::SaveBoardState(DefaultDialogController* dialog)
 {
+    if (dialog->NeedsSmokescreen())
+        EditingMode::WorkEnds();
     Overlay::Opens();
     TakeOffStack(dialog);
     dialog->previousState = EditingMode::m_BoardManagerState;

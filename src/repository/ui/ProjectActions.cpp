@@ -63,7 +63,7 @@ bool IsNewerThere(const SyncEntry& entry)
 
 TaskOf<bool> Agrees(QString question)
 {
-    while (DialogController::Get<ConfirmationDialog>()->IsShown()) // the window was closed meanwhile, say
+    while (DialogController::OpenQuestion()) // the window was closed meanwhile, say
         co_await Wait::NextFrame();
     std::optional<bool> answer;
     DialogController::Ask(question, [&answer](bool isYes) { answer = isYes; });
