@@ -21,7 +21,7 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
 using Answer = ConfirmationDialog::DialogResult;
-using Status = SyncEntry::SYNC_STATUS;
+using SYNC_STATUS = SyncEntry::SYNC_STATUS;
 using SyncResult = SYNC_OPERATION_RESULT;
 using Texts = QuendaText::Repositories;
 
@@ -49,13 +49,13 @@ bool IsOffline()
 // Of two equally long ones, the dates tell which is newer.
 bool IsNewerHere(const SyncEntry& entry)
 {
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
            entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
 }
 
 bool IsNewerThere(const SyncEntry& entry)
 {
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
            entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
 }
 
@@ -138,7 +138,7 @@ TaskOf<bool> MayReplaceRemoteCopy(ProjectActions its)
         co_return false;
     }
     const bool isOtherThere = IsNewerThere(entry) || (entry.remoteCopy && !entry.remoteCopy->IsEqual(listed));
-    if (entry.GetSyncStatus() == Status::SYNCED || !isOtherThere)
+    if (entry.GetSyncStatus() == SYNC_STATUS::SYNCED || !isOtherThere)
         co_return true;
     co_return co_await Agrees(Texts::OVERWRITE_REMOTE_ALERT());
 }
