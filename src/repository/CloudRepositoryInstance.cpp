@@ -26,13 +26,6 @@ namespace {
 /// The tags of the program itself, as files name them.
 const QString OWN_TAGS = QStringLiteral("lumo");
 
-SyncResult ResultOf(const Cloud::MaybeError& error)
-{
-    const bool isSignedOut = error && (error->type == Cloud::Error::ERROR_TYPE::UNAUTHORIZED_ERROR ||
-                                       error->message.startsWith(QLatin1String("401")));
-    return isSignedOut ? SyncResult::UNAUTHORIZED_ERROR : SyncResult::REMOTE_ERROR;
-}
-
 } // namespace
 
 // ---- What it is
@@ -195,6 +188,12 @@ Task CloudRepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
 
 // ---- Lists
 
+/// A drive that refuses something, even with "401", has not signed anyone out: that only a refused renewal does.
+SyncResult CloudRepositoryInstance::Failure() const
+{
+    return Cloud().IsLogged() ? SyncResult::REMOTE_ERROR : SyncResult::UNAUTHORIZED_ERROR;
+}
+
 std::optional<std::vector<int>> CloudRepositoryInstance::GetFilterIdsFromString(const QString& text) const
 {
     if (text.isEmpty() || !TaxonomiesCallbackToDefault())
@@ -235,7 +234,7 @@ Cloud::ListOperationFinished CloudRepositoryInstance::Listed(SyncResult* result,
 {
     *result = SyncResult::REMOTE_ERROR;
     return [this, result, projects](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
-        *result = error || !files ? ResultOf(error) : SyncResult::SUCCESS;
+        *result = error || !files ? Failure() : SyncResult::SUCCESS;
         if (*result != SyncResult::SUCCESS)
             return;
         for (const Cloud::RemoteFile& file : *files) {
@@ -281,8 +280,8 @@ Task CloudRepositoryInstance::GetProjectFullEntry(QString, EntryFinished callbac
 TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QString path, Progress progress)
 {
     SyncResult result = SyncResult::REMOTE_ERROR;
-    const Cloud::SyncOperationFinished finished = [&result](int succeeded, int failed, const Cloud::MaybeError& error) {
-        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : ResultOf(error);
+    const Cloud::SyncOperationFinished finished = [&](int succeeded, int failed, const Cloud::MaybeError& error) {
+        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : Failure();
     };
     const QString reference =
         cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry.fullRelativePath : entry.projectId;
@@ -294,11 +293,12 @@ QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
 {
     if (entry.IsTeam() || !Cloud().SupportFiltersOnFiles())
         return {};
+    QString tags;
     if (Takeover::IsOpenProject(entry.localCopy->fullLocalPath))
-        return FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
-    const std::optional<ProjectHeaderData> header =
-        FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath);
-    return header ? header->aggregatedTaxonomiesId : QString();
+        tags = FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
+    else if (const auto header = FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath))
+        tags = header->aggregatedTaxonomiesId;
+    return tags.isEmpty() ? QString("") : tags; // null would leave those that it had on the drive
 }
 
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
@@ -306,11 +306,11 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
 {
     const QString tags = TagsOf(entry);
     Sent sent;
-    const Cloud::UploadOperationFinished finished = [&sent](bool success, const Cloud::MaybeError& error,
-                                                            const QString& remoteFileId) {
-        sent.result = success                                             ? SyncResult::SUCCESS
-                      : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
-                                                                          : SyncResult::NETWORK_ERROR;
+    const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError&,
+                                                        const QString& remoteFileId) {
+        sent.result = success              ? SyncResult::SUCCESS
+                      : Cloud().IsLogged() ? SyncResult::NETWORK_ERROR
+                                           : SyncResult::UNAUTHORIZED_ERROR;
         sent.projectId = remoteFileId;
     };
     const QString driveId = entry.remoteCopy ? entry.remoteCopy->remoteDriveId : QString();

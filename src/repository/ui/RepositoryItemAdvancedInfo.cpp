@@ -20,9 +20,8 @@ void RepositoryItemAdvancedInfo::StartDialog(ProjectActions project)
 {
     m_Project = std::move(project);
     Q_EMIT Changed();
-    if (m_Project.provider->NeedsSharedProjectToBeRefresh() &&
-        !ProjectDefinitionUtils::HasPermissionDefinition(*m_Project.project))
-        StartTask(RefreshPermissions());
+    if (m_Project.provider->NeedsSharedProjectToBeRefresh() && !m_Project.project->is_mine)
+        StartTask(RefreshShared());
 }
 
 void RepositoryItemAdvancedInfo::CancelButtonClicked()
@@ -30,13 +29,15 @@ void RepositoryItemAdvancedInfo::CancelButtonClicked()
     DialogController::Close<RepositoryItemAdvancedInfo>();
 }
 
-/// Some drives tell what one may do with another's project only when asked about that one.
-Task RepositoryItemAdvancedInfo::RefreshPermissions()
+/// Some drives tell how another's project is now, and what one may do with it, only when asked about that one.
+Task RepositoryItemAdvancedInfo::RefreshShared()
 {
     const ProjectActions asked = m_Project;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project, {});
+        if (!ProjectDefinitionUtils::HasPermissionDefinition(*asked.project))
+            co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project, {});
+        co_await dynamic_cast<ISyncProvider&>(*asked.provider).RefreshSyncEntry(asked.entry);
     }
     ProjectActions::Changed(asked.entry);
 }
