@@ -26,19 +26,6 @@ namespace {
 /// The tags of the program itself, as files name them.
 const QString OWN_TAGS = QStringLiteral("lumo");
 
-SyncResult ResultOf(const Cloud::MaybeError& error)
-{
-    using Type = Cloud::Error::ERROR_TYPE;
-    if (!error)
-        return SyncResult::REMOTE_ERROR;
-    const int status = error->Status();
-    const bool isOffline = error->type == Type::NETWORK_ERROR || (error->type == Type::UNKNOWN && status == 0);
-    return error->type == Type::UNAUTHORIZED_ERROR || status == 401 ? SyncResult::UNAUTHORIZED_ERROR
-           : error->IsFull()                                        ? SyncResult::NO_ROOM
-           : isOffline                                              ? SyncResult::NETWORK_ERROR
-                                                                    : SyncResult::REMOTE_ERROR;
-}
-
 } // namespace
 
 // ---- What it is
@@ -194,6 +181,18 @@ TaskOf<GROUP_REFRESH_RESULT> CloudRepositoryInstance::RefreshUserGroupList()
 
 // ---- Lists
 
+/// A drive that refuses something, even with "401", has not signed anyone out: that only a refused renewal does.
+SyncResult CloudRepositoryInstance::Failure(const Cloud::MaybeError& error) const
+{
+    using Type = Cloud::Error::ERROR_TYPE;
+    if (!Cloud().IsLogged())
+        return SyncResult::UNAUTHORIZED_ERROR;
+    if (!error)
+        return SyncResult::REMOTE_ERROR;
+    const bool isOffline = error->type == Type::NETWORK_ERROR || (error->type == Type::UNKNOWN && error->Status() == 0);
+    return error->IsFull() ? SyncResult::NO_ROOM : isOffline ? SyncResult::NETWORK_ERROR : SyncResult::REMOTE_ERROR;
+}
+
 std::optional<std::vector<int>> CloudRepositoryInstance::GetFilterIdsFromString(const QString& text) const
 {
     if (text.isEmpty() || !TaxonomiesCallbackToDefault())
@@ -234,7 +233,7 @@ Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) co
 {
     list.result = SyncResult::REMOTE_ERROR;
     return [this, &list](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
-        list.result = error || !files ? ResultOf(error) : SyncResult::SUCCESS;
+        list.result = error || !files ? Failure(error) : SyncResult::SUCCESS;
         if (list.result != SyncResult::SUCCESS)
             return;
         for (const Cloud::RemoteFile& file : *files) {
@@ -271,8 +270,8 @@ TaskOf<ISyncProvider::Found> CloudRepositoryInstance::GetProjectFullEntry(QStrin
 TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QString path, Progress progress)
 {
     SyncResult result = SyncResult::REMOTE_ERROR;
-    const Cloud::SyncOperationFinished finished = [&result](int succeeded, int failed, const Cloud::MaybeError& error) {
-        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : ResultOf(error);
+    const Cloud::SyncOperationFinished finished = [&](int succeeded, int failed, const Cloud::MaybeError& error) {
+        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : Failure(error);
     };
     const QString reference =
         cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry.fullRelativePath : entry.projectId;
@@ -284,11 +283,12 @@ QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
 {
     if (entry.IsTeam() || !Cloud().SupportFiltersOnFiles())
         return {};
+    QString tags;
     if (Takeover::IsOpenProject(entry.localCopy->fullLocalPath))
-        return FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
-    const std::optional<ProjectHeaderData> header =
-        FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath);
-    return header ? header->aggregatedTaxonomiesId : QString();
+        tags = FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
+    else if (const auto header = FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath))
+        tags = header->aggregatedTaxonomiesId;
+    return tags.isEmpty() ? QString("") : tags; // null would leave those that it had on the drive
 }
 
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
@@ -296,9 +296,9 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
 {
     const QString tags = TagsOf(entry);
     Sent sent;
-    const Cloud::UploadOperationFinished finished = [&sent](bool success, const Cloud::MaybeError& error,
-                                                            const QString& remoteFileId) {
-        sent.result = success ? SyncResult::SUCCESS : ResultOf(error);
+    const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
+                                                        const QString& remoteFileId) {
+        sent.result = success ? SyncResult::SUCCESS : Failure(error);
         if (sent.result == SyncResult::REMOTE_ERROR && error)
             sent.refusal = error->message;
         sent.projectId = remoteFileId;

@@ -72,6 +72,7 @@ private:
     ConvertRemoteFileToProjectDefinition(const SyncManagerProvider::RemoteFile& remoteFile) const;
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
     QString TagsOf(const SyncEntry& entry) const;
+    SYNC_OPERATION_RESULT Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
     /// What a drive answers to a wish for files, as a list of projects.
     SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;
 

@@ -53,6 +53,8 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
 
     memory->listingFails = [] { return QStringLiteral("401 Unauthorized"); };
+    EXPECT_EQ(List(), SYNC_OPERATION_RESULT::REMOTE_ERROR);
+    memory->isLogged = false; // only now one has to sign in
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
 }
 

@@ -154,14 +154,14 @@ KeyScope {
             x: 24
             width: frame.contentWidth
             height: (buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0)
-                    + (needsTwoLines ? Theme.touchSize + 8 : 0)
+                    + (needsTwoLines ? Theme.touchSize + 12 : 0)
 
             Row {
                 id: sideButtons
 
                 anchors.left: parent.left
                 anchors.bottom: parent.bottom
-                anchors.bottomMargin: footer.needsTwoLines ? Theme.touchSize + 8 : 0
+                anchors.bottomMargin: footer.needsTwoLines ? Theme.touchSize + 12 : 0
                 spacing: 16
             }
             Row {
