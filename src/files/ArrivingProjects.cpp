@@ -79,8 +79,5 @@ Task ArrivingProjects::Finish()
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(open.path).completeBaseName()));
     else
-        BoardManager::OpenBoardFile(open.path, false, -1, QString(), [](bool) {
-            if (DialogController::IsDialogOpen()) // or taps there would reach the new board
-                BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
-        });
+        BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
 }
