@@ -115,6 +115,8 @@ InputController::PointerEvent InputController::ReadPointer()
     }
     if (m_Finger.WasInterfaceTouched())
         DeliverHeldBackPress(); // before the interface has changed what it is about
+    if (Input::IsPenDown() && m_Finger.Begins()) // the hand that holds it
+        m_Finger.Dismiss();
     const Input::Touch* touch = m_Finger.Touch();
     return touch ? ReadFinger(*touch) : ReadMouse();
 }
@@ -297,11 +299,23 @@ void InputController::ProcessInput(PointerEvent event)
     }
 }
 
+Vector2 InputController::HandPosition() const
+{
+    const Input::Touch* lead = m_Finger.Touch();
+    return lead ? lead->position : Input::MousePosition();
+}
+
+bool InputController::IsAtWork()
+{
+    const InkCollector* drawn = InkCollector::Active();
+    return EditingMode::IsDragging() || (drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent());
+}
+
 void InputController::FinishLine()
 {
     if (!m_Pen.IsDown())
         return;
-    m_Pen.Finish(Input::MousePosition());
+    m_Pen.Finish(HandPosition());
     m_Finger.Dismiss(); // or it would go on with the next tool
     m_IsMouseOnInterface = true;
 }
