@@ -177,6 +177,7 @@ DialogFrame {
                         readonly property bool isLast: index === look.dialog.folders.length - 1
 
                         objectName: "Path " + index
+                        enabled: !isLast
                         width: Math.min(implicitWidth, 108)
                         height: Theme.touchSize
                         verticalAlignment: Text.AlignVCenter
@@ -188,9 +189,12 @@ DialogFrame {
 
                         TouchArea {
                             anchors.fill: parent
-                            enabled: !folder.isLast
                             onClicked: look.dialog.SelectFolder(folder.index)
                         }
+
+                        Accessible.role: Accessible.Link
+                        Accessible.name: modelData
+                        Accessible.onPressAction: look.dialog.SelectFolder(index)
                     }
                 }
             }
