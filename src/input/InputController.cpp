@@ -114,7 +114,7 @@ InputController::PointerEvent InputController::ReadPointer()
         m_Pen.TakeBack();
     }
     if (m_Finger.WasInterfaceTouched())
-        DeliverHeldBackPress(); // before the interface has changed what it is about
+        DeliverHeldBackPress();                  // before the interface has changed what it is about
     if (Input::IsPenDown() && m_Finger.Begins()) // the hand that holds it
         m_Finger.Dismiss();
     const Input::Touch* touch = m_Finger.Touch();
