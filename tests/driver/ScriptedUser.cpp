@@ -456,7 +456,8 @@ QPointF ScriptedUser::PlaceOf(const QString& name) const
 /// `down "Settings Button"`: the middle of an element, wherever pointers take a place.
 ScriptLine ScriptedUser::WithPlaces(ScriptLine line) const
 {
-    static const QStringList POINTERS{"down", "move", "up", "tap", "doubletap", "rightclick", "wheel", "drag", "pen", "penup"};
+    static const QStringList POINTERS{"down",       "move",  "up",   "tap", "doubletap",
+                                      "rightclick", "wheel", "drag", "pen", "penup"};
     if (!POINTERS.contains(line.command))
         return line;
     QStringList words;

@@ -21,7 +21,7 @@ void RepositoryItemAdvancedInfo::StartDialog(ProjectActions project)
 {
     m_Project = std::move(project);
     Q_EMIT Changed();
-    if (m_Project.provider->NeedsSharedProjectToBeRefresh() ||
+    if ((m_Project.provider->NeedsSharedProjectToBeRefresh() && !m_Project.project->is_mine) ||
         RemoteSettingsWrapper::GetBool(QStringLiteral("REP_REFRESH_SYNC_DIALOG"), false))
         StartTask(LookAgain());
 }
