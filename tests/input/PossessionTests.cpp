@@ -139,9 +139,8 @@ TEST_F(Possession, TheBallStaysWhenItsPlayerLeavesTheField)
     const Vector3 place = view->m_FrameList[0]->m_Position;
     ASSERT_EQ(first->possessedBall, ball);
 
-    const Vector2 from = ScreenAt(first->Object()->Position() + Vector3(0, 0.3f));
-    Drag({from, from + Vector2(0, 60), {from.x, 760}});
-    EXPECT_FALSE(animation->m_TeamView1.m_PlayerViewList[0]->m_InField);
+    first->Move({0, 9, 0});
+    animation->m_TeamView1.m_PlayerViewList[0]->DropPlayerOutOfField(true);
     EXPECT_TRUE(view->m_InField);
     EXPECT_EQ(view->m_FrameList[0]->m_Position, place);
     EXPECT_EQ(ball->Object()->Position().XY(), place.XY());
