@@ -6,7 +6,6 @@
 #include "files/AndroidImportManager.h"
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
-#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "publishing/Publishing.h"
@@ -345,7 +344,7 @@ void ProjectActions::Upload() const
         return;
     const auto start = [its = *this] { ProgramRun::Instance->StartTask(Send(its)); };
     if (Takeover::IsOpenProject(entry->localCopy->fullLocalPath))
-        MenuButtons::AskAndThen(start); // what is sent is the project as it was last saved
+        Takeover::AskAndThen(start); // what is sent is the project as it was last saved
     else
         start();
 }
@@ -371,5 +370,5 @@ void ProjectActions::Publish() const
         DialogController::OpenRepositoryPostInputDialog(ProjectDefinitionUtils::GetSuggestedPostTitle(*its.project), {},
                                                         answered, true, false);
     };
-    MenuButtons::AskAndThen(ask);
+    Takeover::AskAndThen(ask);
 }
