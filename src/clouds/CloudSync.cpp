@@ -5,6 +5,7 @@
 #include "clouds/TransferDialog.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
+#include "engine/UtcText.h"
 #include "files/ArrivingProjects.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -33,55 +34,48 @@ QString SyncText(const char* key)
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
 
-/// "2024-03-01T10:20:30Z"
-QString TimeText(const QDateTime& time)
-{
-    return time.isValid() ? time.toUTC().toString(QStringLiteral("yyyy-MM-ddTHH:mm:ss'Z'")) : QString("");
-}
-
-/// Beside the old project until it has arrived whole.
-Task Fetch(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog, ArrivingProjects& arriving,
-           QString* failure)
+/// Both tell why a project did not get across: null when it did. The new one lies beside the old until it has arrived
+/// whole.
+TaskOf<QString> Fetch(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog,
+                      ArrivingProjects& arriving)
 {
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
-    const Provider::SyncOperationFinished finished = [failure](int succeeded, int, const Provider::MaybeError& error) {
-        *failure = succeeded > 0 ? QString() : error ? error->message : SyncText("noAnswer");
+    QString failure = SyncText("noAnswer");
+    const Provider::SyncOperationFinished finished = [&failure](int succeeded, int, const Provider::MaybeError& error) {
+        failure = succeeded > 0 ? QString() : error ? error->message : SyncText("noAnswer");
     };
-    *failure = SyncText("noAnswer");
     Task transfer = drive.provider->DownloadFile(item.remoteFileId.isEmpty() ? item.remotePath : item.remoteFileId,
                                                  arrived, finished, dialog.Progress(item.displayPath.mid(1)), {});
     co_await dialog.Run(std::move(transfer));
-    if (!failure->isNull())
-        co_return;
+    if (!failure.isNull())
+        co_return failure;
     bool isWhole = false;
     const auto check = [&] {
         isWhole = item.contentHash.isEmpty() ? QFileInfo(arrived).size() == item.remoteSize
                                              : drive.contentHash(arrived) == item.contentHash;
     };
     co_await Wait::Work(check);
-    if (!isWhole) {
-        *failure = SyncText("changedOnDrive");
-        co_return;
-    }
+    if (!isWhole)
+        co_return SyncText("changedOnDrive");
     if (item.localModificationTime.isValid() && !Storage::SetLastChange(arrived, item.localModificationTime))
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
-    if (!arriving.PutInPlace(arrived, item.localPath))
-        *failure = SyncText("notSavedHere");
+    co_return arriving.PutInPlace(arrived, item.localPath) ? QString() : SyncText("notSavedHere");
 }
 
-Task Send(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog, QString* failure)
+TaskOf<QString> Send(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog)
 {
-    const Provider::UploadOperationFinished finished = [failure](bool success, const Provider::MaybeError& error,
-                                                                 const QString&) {
-        *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
+    QString failure = SyncText("noAnswer");
+    const Provider::UploadOperationFinished finished = [&failure](bool success, const Provider::MaybeError& error,
+                                                                  const QString&) {
+        failure = success ? QString() : error ? error->message : SyncText("noAnswer");
     };
-    *failure = SyncText("noAnswer");
     // Its time now: it may have been saved since the plan was made.
-    const QString time = TimeText(QFileInfo(item.localPath).lastModified());
+    const QString time = UtcText::From(QFileInfo(item.localPath).lastModified());
     Task transfer = drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, time, {}, finished,
                                                dialog.Progress(item.displayPath.mid(1)), {});
     co_await dialog.Run(std::move(transfer));
+    co_return failure;
 }
 
 } // namespace
@@ -161,11 +155,9 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         TransferDialog dialog(int(plan.size()));
         co_await Wait::NextFrame();
         for (const DropboxItem& item : plan) {
-            QString failure;
-            if (item.action == SyncAction::DOWNLOAD)
-                co_await Fetch(drive, item, dialog, arriving, &failure);
-            else
-                co_await Send(drive, item, dialog, &failure);
+            TaskOf<QString> transfer =
+                item.action == SyncAction::DOWNLOAD ? Fetch(drive, item, dialog, arriving) : Send(drive, item, dialog);
+            const QString failure = co_await std::move(transfer);
             succeeded += failure.isNull();
             failed += !failure.isNull();
             if (dialog.IsCancelled()) {

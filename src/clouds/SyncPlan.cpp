@@ -1,6 +1,6 @@
 #include "clouds/SyncPlan.h"
 
-#include "engine/Storage.h"
+#include "repository/RepositoryUtils.h"
 
 #include <QDir>
 #include <QDirIterator>
@@ -18,25 +18,10 @@ using SyncAction = DropboxItem::DROPBOX_ACTION;
 /// Drives keep whole seconds, some of them.
 constexpr qint64 SAME_MILLISECONDS = 1000;
 
-/// Devices write accents in different ways.
-QString KeyOf(const QString& path)
-{
-    return path.normalized(QString::NormalizationForm_C).toLower();
-}
-
 bool IsReserved(const QString& path)
 {
     return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&path](const QString& reserved) {
         return path.startsWith(reserved, Qt::CaseInsensitive);
-    });
-}
-
-/// Others may write to a drive, too: what it lists must not lead out of the folder.
-bool IsSafePath(const QString& path)
-{
-    return std::ranges::all_of(QStringView(path).split(QLatin1Char('/')), [](QStringView name) {
-        return name != QLatin1String("..") && name != QLatin1String(".") &&
-               std::ranges::all_of(name, Storage::IsNameCharacter);
     });
 }
 
@@ -86,16 +71,16 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
         const QString path = files.next();
         const QString place = path.mid(baseFolder.size());
         if (const QString folder = FolderOf(place); folder != lastFolder) {
-            folders.insert(KeyOf(folder), folder);
+            folders.insert(RepositoryUtils::KeyOf(folder), folder);
             lastFolder = folder;
         }
         if (IsReserved(place))
             continue;
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
         item.localModificationTime = files.fileInfo().lastModified().toUTC();
-        const auto known = places.constFind(KeyOf(place));
+        const auto known = places.constFind(RepositoryUtils::KeyOf(place));
         if (known == places.cend()) {
-            places.insert(KeyOf(place), plan.size());
+            places.insert(RepositoryUtils::KeyOf(place), plan.size());
             plan.push_back(std::move(item));
         } else if (path <
                    plan[*known].localPath) { // of two that differ in letter case only, always the same takes part
@@ -107,12 +92,12 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
     QHash<QString, const RemoteFile*> newest;
     newest.reserve(qsizetype(remoteFiles.size()));
     for (const RemoteFile& file : remoteFiles)
-        if (const RemoteFile*& known = newest[KeyOf(file.fullpath)];
+        if (const RemoteFile*& known = newest[RepositoryUtils::KeyOf(file.fullpath)];
             !known || IsNewer(file.remoteModifiedDate, known->remoteModifiedDate))
             known = &file;
 
     for (const RemoteFile& file : remoteFiles) {
-        const QString key = KeyOf(file.fullpath);
+        const QString key = RepositoryUtils::KeyOf(file.fullpath);
         if (!key.endsWith(ending) || newest.value(key) != &file)
             continue;
         if (const auto known = places.constFind(key); known != places.cend()) {
@@ -120,9 +105,11 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
         } else {
             const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
             const QString folder = FolderOf(place);
-            const QString path = baseFolder + folders.value(KeyOf(folder), folder) + place.mid(folder.size());
-            // What is here already belongs to the program, or lies behind a link.
-            if (!place.startsWith(QLatin1Char('/')) || !IsSafePath(place) || QFileInfo::exists(path))
+            const QString path =
+                baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
+            // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
+            if (!place.startsWith(QLatin1Char('/')) || !RepositoryUtils::IsSafePath(place.mid(1)) ||
+                QFileInfo::exists(path))
                 continue;
             places.insert(key, plan.size());
             plan.emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());

@@ -12,15 +12,9 @@
 
 namespace {
 
-/// Devices write accents in different ways.
-QString KeyOf(const QString& relativePath)
-{
-    return relativePath.normalized(QString::NormalizationForm_C).toLower();
-}
-
 QString KeyOf(const ProjectDefinition& project)
 {
-    return project.is_mine ? KeyOf(project.associated_file_full_path) : project.project_id;
+    return project.is_mine ? RepositoryUtils::KeyOf(project.associated_file_full_path) : project.project_id;
 }
 
 } // namespace
@@ -129,7 +123,7 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
                                                            const SyncEntry::FileEntry& copy,
                                                            ProjectDefinitions& onlyLocalProjects)
 {
-    std::shared_ptr<SyncEntry>& entry = m_Entries[KeyOf(relativePath)];
+    std::shared_ptr<SyncEntry>& entry = m_Entries[RepositoryUtils::KeyOf(relativePath)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;

@@ -26,6 +26,11 @@ QStringList RepositoryUtils::SplitFullPath(const QString& path)
     return QDir::fromNativeSeparators(path).split(QLatin1Char('/'), Qt::SkipEmptyParts);
 }
 
+QString RepositoryUtils::KeyOf(const QString& path)
+{
+    return path.normalized(QString::NormalizationForm_C).toLower();
+}
+
 bool RepositoryUtils::IsSafeName(const QString& name)
 {
     constexpr int LONGEST = 255; // bytes on disk; shorter ones may be in use here, so none is refused

@@ -15,6 +15,8 @@ public:
     static QString MakeRelativePath(const QString& fromFolderPath, const QString& toPath);
     static QString MakeFullLocalPath(const QString& rootPath, const QString& relativePath);
     static QStringList SplitFullPath(const QString& path); ///< its names, from the outermost folder on
+    /// The same for all ways to write a path: devices differ in letter case, and in how they write accents.
+    static QString KeyOf(const QString& path);
 
     // ---- What servers say names files here, and must not lead elsewhere
     /// One name: of a folder or a file.
