@@ -26,45 +26,39 @@ QString TurnKey(const QString& service)
 
 } // namespace
 
-QString InStep::KeyOf(const QString& path)
+void InStep::SignedIn(const Account& account)
 {
-    const QString key = path.normalized(QString::NormalizationForm_C).toLower();
-    return key.startsWith(QLatin1Char('/')) ? key.mid(1) : key;
-}
-
-void InStep::SignedIn(const QString& service, const QString& user)
-{
-    const QString key = QStringLiteral("IN_STEP_USER_") + service;
+    const QString key = QStringLiteral("IN_STEP_USER_") + account.service;
     const QString last = Preferences::String(key);
-    const QString now = Anonymous(service + QLatin1Char('\n') + user);
-    if (user.isEmpty() || now == last)
+    const QString now = Anonymous(account.service + QLatin1Char('\n') + account.user);
+    if (account.user.isEmpty() || now == last)
         return;
     Preferences::SetString(key, now);
     if (last.isEmpty())
         return;
-    Preferences::SetInt(TurnKey(service), Preferences::Int(TurnKey(service)) + 1);
-    OfFolder(service, user, FileManagerSettings::GetApplicationProjectsPath()).Read(); // what comes later is theirs
+    Preferences::SetInt(TurnKey(account.service), Preferences::Int(TurnKey(account.service)) + 1);
+    OfFolder(account, FileManagerSettings::GetApplicationProjectsPath()).Read(); // what comes later is theirs
 }
 
-InStep::InStep(const QString& service, const QString& user, const QString& place,
-               std::function<std::vector<QString>()> listHere)
+InStep::InStep(const Account& account, const QString& place, std::function<std::vector<QString>()> listHere)
     : m_Path(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
-             Anonymous(QStringList{service, user, place}.join(QLatin1Char('\n'))) + QStringLiteral(".json")),
-      m_Turn(Preferences::Int(TurnKey(service))), m_ListHere(std::move(listHere))
+             Anonymous(QStringList{account.service, account.user, place}.join(QLatin1Char('\n'))) +
+             QStringLiteral(".json")),
+      m_Turn(Preferences::Int(TurnKey(account.service))), m_ListHere(std::move(listHere))
 {
 }
 
-InStep InStep::OfFolder(const QString& service, const QString& user, const QString& folder)
+InStep InStep::OfFolder(const Account& account, const QString& folder)
 {
     const QString path = QDir::cleanPath(folder);
     const auto list = [path] {
         std::vector<QString> keys;
         for (const QString& file : Storage::FilesBelow(path, FileManagerSettings::SAVE_FILE_EXT))
-            keys.push_back(KeyOf(file.mid(path.size())));
+            keys.push_back(RepositoryUtils::KeyOf(file.mid(path.size() + 1)));
         return keys;
     };
     // Some systems move all of the program's folders with each update.
-    return {service, user, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
+    return {account, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
 }
 
 InStep::Content InStep::ReadFile() const
@@ -75,8 +69,6 @@ InStep::Content InStep::ReadFile() const
 
 InStep::Notes InStep::Read() const
 {
-    if (m_Path.isEmpty())
-        return {};
     const Content content = ReadFile();
     if (content.turn >= m_Turn)
         return content.notes;
@@ -86,8 +78,6 @@ InStep::Notes InStep::Read() const
 
 void InStep::Write(const Changes& changes) const
 {
-    if (m_Path.isEmpty())
-        return;
     QDir().mkpath(QFileInfo(m_Path).path());
     QLockFile lock(m_Path + QStringLiteral(".lock"));
     lock.lock();

@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <vector>
 
 /// What was equal on both sides when it last was: here, and in an account with a drive or server. Dates alone can't
 /// tell who has changed what. There is a set of notes for each account with each folder here, and with each sport's
@@ -17,17 +18,19 @@ public:
     struct Version
     {
         qint64 size = 0;    ///< 0: not known, as of a squad in the library
-        qint64 changed = 0; ///< milliseconds since 1970
+        qint64 changed = 0; ///< milliseconds since 1970; 0: not known
 
         Version() = default;
         Version(qint64 size, const QDateTime& time) : size(size), changed(time.isValid() ? time.toMSecsSinceEpoch() : 0)
         {
         }
+        QDateTime Time() const { return changed == 0 ? QDateTime() : QDateTime::fromMSecsSinceEpoch(changed, Qt::UTC); }
         void Members(auto& member)
         {
             member("size", size);
             member("changed", changed);
         }
+        bool operator==(const Version&) const = default;
     };
     struct Note
     {
@@ -48,20 +51,22 @@ public:
             member("tags", tags);
             member("isForeign", isForeign);
         }
+        bool operator==(const Note&) const = default;
     };
-    using Notes = std::map<QString, Note>; ///< by their keys
-    /// Devices write accents in different ways, and drives take letters of both cases for the same.
-    static QString KeyOf(const QString& path);
+    using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
 
-    /// Someone has signed in, or is found to be: with which drive or server, and the other side's id for the user.
-    static void SignedIn(const QString& service, const QString& user);
+    struct Account
+    {
+        QString service; ///< a drive or server
+        QString user;    ///< its id for whoever is signed in; empty while that is not known
+    };
+    /// Someone has signed in, or is found to be.
+    static void SignedIn(const Account& account);
 
-    InStep() = default; ///< no notes
     /// `place` is what the notes are about here, and `listHere` tells the keys of all that lies there now.
-    InStep(const QString& service, const QString& user, const QString& place,
-           std::function<std::vector<QString>()> listHere);
+    InStep(const Account& account, const QString& place, std::function<std::vector<QString>()> listHere);
     /// The projects in a folder and below.
-    static InStep OfFolder(const QString& service, const QString& user, const QString& folder);
+    static InStep OfFolder(const Account& account, const QString& folder);
 
     // Both may run on any thread.
     Notes Read() const;

@@ -11,10 +11,21 @@ Task SyncManagerProvider::GetGroupRemoteFiles(ListOperationFinished callback, QS
     co_return;
 }
 
-Task SyncManagerProvider::RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString)
+Task SyncManagerProvider::FindOutAccount()
 {
-    Tell(operationFinished, false, QDateTime(), qint64(-1));
     co_return;
+}
+
+Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
+                                          QString remoteDriveId)
+{
+    const bool isPath = remotePathOrId.startsWith(QLatin1Char('/'));
+    const FoundFile found =
+        co_await FindFile(isPath ? remotePathOrId : QString(), isPath ? QString() : remotePathOrId, remoteDriveId);
+    if (found.file)
+        Tell(operationFinished, true, found.file->remoteModifiedDate, found.file->fileSize);
+    else
+        Tell(operationFinished, false, QDateTime(), qint64(-1));
 }
 
 Task SyncManagerProvider::ShareFileToMembers(QString, QString, std::vector<ShareDefinition>,

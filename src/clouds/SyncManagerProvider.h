@@ -1,5 +1,6 @@
 #pragma once
 
+#include "clouds/SyncOffer.h"
 #include "engine/Task.h"
 #include "repository/ShareDefinition.h"
 #include "repository/UserGroupDefinition.h"
@@ -47,6 +48,8 @@ public:
         QString ownerEmail;
         std::vector<ShareDefinition> shareDefinitions;
         QString contentHash; ///< by the service's own rule; empty where it tells none
+
+        SyncOffer::Version Version() const { return {fileSize, remoteModifiedDate, contentHash}; }
     };
 
     struct Error
@@ -116,6 +119,10 @@ public:
     virtual Task Login(LoginOperationFinished callback) = 0;
     virtual Task Logout(LoginOperationFinished callback) = 0;
     virtual Task RefreshToken(TokenRefreshed callback) = 0;
+    /// Whose drive it is, as far as is known here. Nobody's notes are another one's.
+    virtual InStep::Account GetAccount() const { return {}; }
+    /// Asks the service for it, unless it is known.
+    virtual Task FindOutAccount();
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.
@@ -127,8 +134,14 @@ public:
     /// `remotePath` may be the file's id. What stands at `localPath` is replaced once all has arrived.
     virtual Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                               ProgressCallback progressCallback, QString remoteDriveId) = 0;
-    virtual Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
-                                 QString remoteDriveId);
+    /// As it is now: by its id, or by its path without one. Neither an error nor a file: there is none.
+    struct FoundFile
+    {
+        MaybeError error;
+        std::optional<RemoteFile> file;
+    };
+    virtual TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) = 0;
+    Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished, QString remoteDriveId);
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
     /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z".
     virtual Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,

@@ -9,9 +9,9 @@ using Version = SyncOffer::Version;
 using Way = SyncOffer::Way;
 
 /// Drives and servers keep whole seconds, some of them.
-bool IsSameSecond(qint64 milliseconds, qint64 others)
+bool IsSameSecond(const QDateTime& one, const QDateTime& other)
 {
-    return std::llabs(milliseconds - others) < 1000;
+    return one.isValid() == other.isValid() && std::llabs(one.msecsTo(other)) < 1000;
 }
 
 bool HaveSameLength(qint64 size, qint64 other)
@@ -29,23 +29,18 @@ bool IsChangedHere(const Version& here, const InStep::Note& note, const std::fun
 
 bool IsChangedThere(const Version& there, const InStep::Note& note)
 {
-    if (!there.hash.isEmpty() && !note.hash.isEmpty())
-        return there.hash != note.hash;
-    const InStep::Version now(there.size, there.changed);
-    return !HaveSameLength(now.size, note.there.size) || !IsSameSecond(now.changed, note.there.changed);
+    return !SyncOffer::IsSameThere(there, {note.there.size, note.there.Time(), note.hash});
 }
 
-bool IsOlder(const Version& version, const InStep::Version& than)
+bool IsOlder(const QDateTime& time, const InStep::Version& than)
 {
-    const InStep::Version now(version.size, version.changed);
-    return now.changed < than.changed && !IsSameSecond(now.changed, than.changed);
+    return time < than.Time() && !IsSameSecond(time, than.Time());
 }
 
+/// A date that is not known is older than any.
 Way ToNewer(const SyncOffer::Question& question)
 {
-    const QDateTime here = question.here->changed;
-    const QDateTime there = question.there->changed;
-    return there.isValid() && (!here.isValid() || there > here) ? Way::DOWNLOAD : Way::UPLOAD;
+    return question.there->changed > question.here->changed ? Way::DOWNLOAD : Way::UPLOAD;
 }
 
 Reason ReasonWithoutNote(const SyncOffer::Question& question, Way way)
@@ -61,16 +56,23 @@ Reason ReasonWithoutNote(const SyncOffer::Question& question, Way way)
                                                                                  : Reason::NEWER;
 }
 
+/// As far as they tell.
+bool AreEqual(const SyncOffer::Question& question)
+{
+    const Version& here = *question.here;
+    const Version& there = *question.there;
+    return HaveSameLength(here.size, there.size) &&
+           (IsSameSecond(here.changed, there.changed) ||
+            (!there.hash.isEmpty() && question.hashHere && question.hashHere() == there.hash));
+}
+
 } // namespace
 
-bool SyncOffer::AreEqual(const Version& here, const Version& there, const std::function<QString()>& hashHere)
+bool SyncOffer::IsSameThere(const Version& now, const Version& before)
 {
-    if (!HaveSameLength(here.size, there.size))
-        return false;
-    if (here.changed.isValid() && there.changed.isValid() &&
-        IsSameSecond(here.changed.toMSecsSinceEpoch(), there.changed.toMSecsSinceEpoch()))
-        return true;
-    return !there.hash.isEmpty() && hashHere && hashHere() == there.hash;
+    if (!now.hash.isEmpty() && !before.hash.isEmpty())
+        return now.hash == before.hash;
+    return HaveSameLength(now.size, before.size) && IsSameSecond(now.changed, before.changed);
 }
 
 SyncOffer SyncOffer::For(const Question& question)
@@ -88,12 +90,12 @@ SyncOffer SyncOffer::For(const Question& question)
 
     const bool isNewHere = here && !(wasInStep && !IsChangedHere(*here, *note, hashHere));
     const bool isNewThere = there && !(wasInStep && !IsChangedThere(*there, *note));
-    if ((!isNewHere && !isNewThere) || (here && there && isNewHere && isNewThere && AreEqual(*here, *there, hashHere)))
+    if ((!isNewHere && !isNewThere) || (isNewHere && isNewThere && AreEqual(question)))
         return {};
     if (wasInStep && isNewHere && isNewThere)
         return {ToNewer(question), Reason::CHANGED_ON_BOTH, false, true, true};
     if (wasInStep) {
-        const bool isOlder = isNewHere ? IsOlder(*here, note->here) : IsOlder(*there, note->there);
+        const bool isOlder = isNewHere ? IsOlder(here->changed, note->here) : IsOlder(there->changed, note->there);
         return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder, isNewHere,
                 isNewThere};
     }

@@ -47,8 +47,8 @@ struct SyncOffer
     };
     static SyncOffer For(const Question& question);
 
-    /// Both hold the same, as far as they tell.
-    static bool AreEqual(const Version& here, const Version& there, const std::function<QString()>& hashHere);
+    /// Whether the other side's version is still the one that it was.
+    static bool IsSameThere(const Version& now, const Version& before);
 
     Way way = Way::NONE;
     Reason reason = Reason::IN_STEP;

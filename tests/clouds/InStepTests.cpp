@@ -16,7 +16,7 @@ QString Folder()
 
 InStep NotesOf(const char* user)
 {
-    return InStep::OfFolder("drive", user, Folder());
+    return InStep::OfFolder({"drive", user}, Folder());
 }
 
 QString ForeignTo(const char* user)
@@ -56,20 +56,20 @@ TEST(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
 
 TEST(NotesOfWhatIsInStep, TellWhatWasHereBeforeAnAccountCame)
 {
-    InStep::SignedIn("drive", "ana");
+    InStep::SignedIn({"drive", "ana"});
     Make("Ana's.pej2");
     EXPECT_EQ(ForeignTo("ana"), "");
 
-    InStep::SignedIn("drive", "rui");
+    InStep::SignedIn({"drive", "rui"});
     Make("Rui's.pej2");
     EXPECT_EQ(ForeignTo("rui"), "ana's.pej2");
     NotesOf("rui").Write({{"ana's.pej2", InStep::Note()}}); // it was sent all the same
     EXPECT_EQ(ForeignTo("rui"), "");
 
     NotesOf("ana").Write({{"ana's.pej2", InStep::Note()}});
-    InStep::SignedIn("drive", "ana");
+    InStep::SignedIn({"drive", "ana"});
     EXPECT_EQ(ForeignTo("ana"), "rui's.pej2");
-    InStep::SignedIn("drive", "ana");
+    InStep::SignedIn({"drive", "ana"});
     Make("New.pej2");
     EXPECT_EQ(ForeignTo("ana"), "rui's.pej2");
 }

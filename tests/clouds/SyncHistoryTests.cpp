@@ -53,17 +53,16 @@ private:
 
 using SyncHistoryTests = SyncHistory<CloudFixture>;
 
-TEST_F(SyncHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+TEST_F(SyncHistoryTests, LosesNoWork)
 {
     const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
     const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
     QElapsedTimer time;
     time.start();
     for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        Storage::DeleteTree(Place("Tablet"));
-        Storage::DeleteTree(Place("Desk"));
+        StartAnew();
         DriveInMemory drive;
-        Play(drive, unsigned(seed), 60);
+        Play({&drive}, unsigned(seed), 60);
     }
 }
 

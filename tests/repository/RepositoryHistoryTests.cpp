@@ -189,7 +189,7 @@ protected:
     }
 };
 
-TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+TEST_F(RepositoryHistoryTests, LosesNoWork)
 {
     UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
     WebRequest::LongestSilence = 1;
@@ -198,10 +198,9 @@ TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
     QElapsedTimer time;
     time.start();
     for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        Storage::DeleteTree(Folder(0));
-        Storage::DeleteTree(Folder(1));
+        StartAnew();
         HistoryServer server(Folder(0), Folder(1));
-        Play(server, unsigned(seed), 40);
+        Play({&server}, unsigned(seed), 40);
     }
 }
 

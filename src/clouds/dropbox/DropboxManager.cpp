@@ -178,6 +178,20 @@ Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOpe
     Tell(progressCallback, -1.0f);
 }
 
+TaskOf<Provider::FoundFile> DropboxManager::FindFile(QString remotePath, QString, QString)
+{
+    const Json arguments{{"path", FromRoot(remotePath)}};
+    Json entry;
+    QString error;
+    co_await VidadClient::Post(QStringLiteral("/2/files/get_metadata"), arguments, &entry, &error);
+    FoundFile found;
+    if (error.isEmpty())
+        found.file = FileFrom(entry, FileManagerSettings::SAVE_FILE_EXT);
+    else if (!error.contains(QLatin1String("not_found")))
+        found.error = DropboxError(error);
+    co_return found;
+}
+
 Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
 {
     const Json arguments{{"path", FromRoot(remotePath)}};

@@ -17,6 +17,7 @@ public:
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
+    TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,

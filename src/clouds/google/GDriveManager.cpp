@@ -19,6 +19,7 @@ using Provider = SyncManagerProvider;
 
 constexpr const char* GOOGLE_FOLDER = "application/vnd.google-apps.folder";
 constexpr const char* GOOGLE_FILES = "/drive/v3/files";
+constexpr const char* FILE_FIELDS = "id, name, size, mimeType, modifiedTime, md5Checksum, properties, appProperties";
 
 QString Google(const char* setting)
 {
@@ -36,6 +37,11 @@ QString WithQuery(const QString& address, const WebRequest::Fields& query)
 QString FileAddress(const QString& id)
 {
     return QLatin1String(GOOGLE_FILES) + QLatin1Char('/') + QString::fromLatin1(QUrl::toPercentEncoding(id));
+}
+
+QString FromTop(const QString& path)
+{
+    return path.startsWith(QLatin1Char('/')) ? path : QLatin1Char('/') + path;
 }
 
 /// As a text within a query for files.
@@ -443,6 +449,44 @@ Task GDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperatio
         Tell(operationFinished, 0, 1, GoogleError(QStringLiteral("Failed downloading file VeldrinApp: ") + error));
 }
 
+TaskOf<Provider::FoundFile> GDriveManager::FindFile(QString remotePath, QString remoteFileId, QString)
+{
+    FoundFile found;
+    QString error;
+    if (remoteFileId.isEmpty()) {
+        const QString place = FromTop(remotePath);
+        const QString name = place.section(QLatin1Char('/'), -1);
+        QString folder;
+        co_await FindFolder(place.chopped(name.size()), &folder, &error);
+        if (error.isEmpty())
+            co_await FindByName(folder, name, &found.file, &error);
+    } else {
+        const WebRequest::Fields wanted{{QStringLiteral("fields"), QLatin1String(FILE_FIELDS) + ", trashed"}};
+        Json file;
+        co_await Ask("GET", FileAddress(remoteFileId), wanted, {}, &file, &error);
+        if (error.isEmpty() && !JsonMember(file, "trashed", false))
+            found.file = GoogleFile(file, {}, {}, true);
+        if (error.startsWith(QLatin1String("404")))
+            error.clear();
+    }
+    if (!error.isEmpty())
+        found.error = GoogleError(error);
+    co_return found;
+}
+
+Task GDriveManager::FindByName(QString folder, QString name, std::optional<RemoteFile>* file, QString* error)
+{
+    const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
+                              .arg(Quoted(folder), Quoted(name));
+    const WebRequest::Fields more{
+        {QStringLiteral("fields"), QStringLiteral("nextPageToken, files(%1)").arg(QLatin1String(FILE_FIELDS))},
+        {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
+    std::vector<Json> files;
+    co_await List(query, more, &files, error);
+    if (error->isEmpty() && !files.empty())
+        *file = GoogleFile(files.front(), {}, {}, true);
+}
+
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
     Json answer;
@@ -492,23 +536,18 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
         resource["properties"] = resource["appProperties"] = {{"filterIds", aggregatedFilterIds}};
     QString error = file.exists() ? QString() : QStringLiteral("upload failed due to file info");
     if (error.isEmpty() && remoteFileId.isEmpty()) {
-        const QString place = remotePath.startsWith(QLatin1Char('/')) ? remotePath : QLatin1Char('/') + remotePath;
+        const QString place = FromTop(remotePath);
         const QString name = place.section(QLatin1Char('/'), -1);
         QString folder;
+        std::optional<RemoteFile> file;
         co_await FindFolder(place.chopped(name.size()), &folder, &error);
-        std::vector<Json> files;
-        if (error.isEmpty()) {
-            const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
-                                      .arg(Quoted(folder), Quoted(name));
-            const WebRequest::Fields more{{QStringLiteral("fields"), QStringLiteral("nextPageToken, files(id)")},
-                                          {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
-            co_await List(query, more, &files, &error);
-        }
-        if (files.empty()) {
+        if (error.isEmpty())
+            co_await FindByName(folder, name, &file, &error);
+        if (file) {
+            remoteFileId = file->fileid;
+        } else {
             resource["name"] = name;
             resource["parents"] = Json::array({folder});
-        } else {
-            remoteFileId = JsonMember(files.front(), "id", QString());
         }
     }
     QString id;

@@ -22,6 +22,7 @@ public:
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
+    TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,
@@ -65,6 +66,8 @@ private:
     Task ListOwn(Listing* listing);
     Task ListForSync(ListOperationFinished callback);
     Task FindFolder(QString path, QString* id, QString* error); ///< makes it when there is none
+    /// What has this name; of several, the newest.
+    Task FindByName(QString folder, QString name, std::optional<RemoteFile>* file, QString* error);
 
     Folders m_Folders; ///< as last listed: what is new goes there. Forgotten soon, as others may delete them.
     double m_FoldersListed = 0.0;

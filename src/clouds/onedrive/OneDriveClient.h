@@ -85,10 +85,10 @@ public:
     struct GetFileInfoResult
     {
         MaybeError error;
-        QDateTime modifiedDate;
-        qint64 size = 0;
+        SyncManagerProvider::RemoteFile file;
     };
-    Task GetFileInfo(QString driveId, QString driveItemId, GetFileInfoResult* result);
+    Task GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId,
+                     GetFileInfoResult* result);
     struct GetFileDownloadURLResult
     {
         MaybeError error;

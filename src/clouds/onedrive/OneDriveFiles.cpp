@@ -186,13 +186,20 @@ Task OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remote
     result->error = reply.error;
 }
 
-Task OneDriveClient::GetFileInfo(QString driveId, QString driveItemId, GetFileInfoResult* result)
+Task OneDriveClient::GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId,
+                                 GetFileInfoResult* result)
 {
     Reply reply;
-    co_await Ask("GET", DriveItem({}, {}, driveItemId, driveId) + QStringLiteral("?$select=fileSystemInfo,size"), {},
-                 &reply);
-    *result = {reply.error, LastChange(reply.json), JsonMember(reply.json, "size", qint64(0))};
-    if (!reply.error && !result->modifiedDate.isValid())
+    co_await Ask("GET",
+                 DriveItem(basePath, remotePath, driveItemId, driveId) +
+                     QStringLiteral("?$select=id,parentReference,fileSystemInfo,size"),
+                 {}, &reply);
+    result->error = reply.error;
+    result->file.fileid = TextAt(reply.json, "/id");
+    result->file.driveId = TextAt(reply.json, "/parentReference/driveId");
+    result->file.remoteModifiedDate = LastChange(reply.json);
+    result->file.fileSize = JsonMember(reply.json, "size", qint64(0));
+    if (!reply.error && !result->file.remoteModifiedDate.isValid())
         result->error = {ErrorType::REMOTE_ERROR, QStringLiteral("File Info not returned")};
 }
 

@@ -131,15 +131,17 @@ Task OneDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperat
     Tell(operationFinished, error ? 0 : 1, error ? 1 : 0, ToProviderError(error));
 }
 
-Task OneDriveManager::RefreshFileInfo(QString fileId, RefreshRemoteInfoFinished operationFinished,
-                                      QString remoteDriveId)
+TaskOf<Provider::FoundFile> OneDriveManager::FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId)
 {
-    OneDriveClient::GetFileInfoResult found;
-    co_await m_OneDriveClient.GetFileInfo(remoteDriveId, fileId, &found);
-    if (found.error)
-        Tell(operationFinished, false, QDateTime(), -1);
-    else
-        Tell(operationFinished, true, found.modifiedDate, found.size);
+    using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+    OneDriveClient::GetFileInfoResult info;
+    co_await m_OneDriveClient.GetFileInfo(AppFolder(), remotePath, remoteDriveId, remoteFileId, &info);
+    FoundFile found;
+    if (!info.error)
+        found.file = info.file;
+    else if (info.error->type != Type::NOT_FOUND)
+        found.error = ToProviderError(info.error);
+    co_return found;
 }
 
 Task OneDriveManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
