@@ -175,7 +175,7 @@ void FileDialog::BuildFolderList(const QString& wantedFolder)
     folderList.clear();
     if (isOpen)
         folderList.push_back({Texts::ALL_PROJECTS_LABEL(), ProjectFolders::Root(), true, false});
-    folderList.push_back({QStringLiteral("/"), ProjectFolders::Root(), false, false});
+    folderList.push_back({Texts::PROJECTS_LABEL(), ProjectFolders::Root(), false, false});
     for (const QString& name : ProjectFolders::Folders())
         folderList.push_back({name, ProjectFolders::Root() + name + QLatin1Char('/'), true, true});
     const auto wanted = std::ranges::find_if(

@@ -104,20 +104,26 @@ void PickFile(const QStringList& arguments)
         browser->OtherPlaceButtonClicked();
 }
 
-/// Words that are shown without their end, or run out of their place.
-void CollectCut(const QQuickItem& item, Json& words)
+/// Words that are shown without their end, or run out of their place or the window. What can be scrolled to is not cut.
+void CollectCut(const QQuickItem& item, bool isScrolled, Json& words)
 {
     if (!item.isVisible() || item.opacity() == 0)
         return;
+    const auto leavesWindow = [&item] {
+        const QRectF place = item.mapRectToScene(QRectF(0, 0, item.width(), item.height()));
+        const QRectF window(QPointF(), item.window()->size());
+        return window.intersects(place) && !window.adjusted(-1, -1, 1, 1).contains(place);
+    };
     constexpr double ROUNDING = 1;
     const QString text = item.property("text").toString();
     const auto number = [&item](const char* name) { return item.property(name).toDouble(); };
     if (item.inherits("QQuickText") && !text.isEmpty() &&
         (item.property("truncated").toBool() || number("contentWidth") > item.width() + ROUNDING ||
-         (number("lineCount") > 1 && number("contentHeight") > item.height() + ROUNDING)))
+         (number("lineCount") > 1 && number("contentHeight") > item.height() + ROUNDING) ||
+         (!isScrolled && leavesWindow())))
         words.push_back(text.toStdString());
     for (const QQuickItem* child : item.childItems())
-        CollectCut(*child, words);
+        CollectCut(*child, isScrolled || item.clip(), words);
 }
 
 } // namespace
@@ -150,7 +156,7 @@ void InterfaceScript::Register()
     Script::RegisterState(QStringLiteral("cut"), [] {
         Json words = Json::array();
         if (const QQuickWindow* window = Interface::Window())
-            CollectCut(*window->contentItem(), words);
+            CollectCut(*window->contentItem(), false, words);
         return words;
     });
     Script::RegisterState(QStringLiteral("dialogs"), [] {

@@ -245,7 +245,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         } else {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
-                message += QStringLiteral(" => ") + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
+                message += QLatin1Char(' ') + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
             if (deleteIfFailed)
                 QFile::remove(path);
         }

@@ -74,7 +74,8 @@ void AddOrAsk(const Teams& teams)
             taken.append(name);
     if (taken.isEmpty())
         return Add(teams, true);
-    Ask(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(taken.join(QStringLiteral(", "))),
+    Ask(QuendaManager::GetOwnText(QStringLiteral("replaceTeams"))
+            .arg(taken.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))),
         [teams, areAllTaken = size_t(taken.size()) == teams.size()](bool yes) {
             if (yes || !areAllTaken)
                 Add(teams, yes);

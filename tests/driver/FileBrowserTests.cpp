@@ -118,7 +118,7 @@ frames 5
 call AddItem CONE 0.4 0.5
 click "Save As Button"
 frames 5
-tap "Folder /"
+tap "Folder Projects"
 click "Save Bar"
 key Ctrl+A
 type Rondo
@@ -128,8 +128,8 @@ click "Open Button"
 frames 5
 down "Project Drills/Rondo.pej2"
 wait 1.2
-move "Folder /"
-up "Folder /"
+move "Folder Projects"
+up "Folder Projects"
 frames 5
 click "Yes Button"
 frames 5

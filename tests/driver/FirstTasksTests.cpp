@@ -1,6 +1,8 @@
 // What a new coach does first. It takes few taps, and every word on the way can be read whole, in each language.
 
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
+#include "shell/Deployment.h"
 
 #include <gtest/gtest.h>
 
@@ -106,7 +108,13 @@ void Try(const QString& language, const char* theme, const std::vector<Task>& ta
     QString script = QStringLiteral("call SetLanguage %1\ncall SetTheme %2\nsave Training.pej2\n").arg(language, theme);
     for (const Task& task : tasks)
         script += Watched(task.script, &steps);
-    const ScriptRun run(script);
+    // With a drive, the bar and some dialogs have a button more.
+    const QTemporaryDir folder;
+    Json settings = Deployment::Values();
+    settings["clouds"]["dropbox"]["key"] = "key";
+    const QString deployment = folder.filePath("deployment.json");
+    ASSERT_TRUE(Storage::Write(deployment, WriteJson(settings)));
+    const ScriptRun run(script, {"--deployment", deployment});
     ASSERT_EQ(run.Errors(), "") << language.toStdString();
     for (int i = 0; i < steps; ++i)
         EXPECT_EQ(run.State(QStringLiteral("step%1.json").arg(i))["cut"], Json::array()) << language.toStdString() << i;

@@ -1,6 +1,12 @@
+#include "engine/Assets.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
+#include "shell/localisation/QuendaSettings.h"
 #include "shell/localisation/QuendaText.h"
+
+#include <QLocale>
 
 #include <gtest/gtest.h>
 #include <set>
@@ -58,6 +64,61 @@ TEST(QuendaManager, MatchesTheDevicesLanguageByItsEnglishName)
     EXPECT_EQ(QuendaManager::FindDeviceLanguage("ARABIC"), 3);
     EXPECT_EQ(QuendaManager::FindDeviceLanguage("Finnish"), 0);
     EXPECT_EQ(QuendaManager::FindDeviceLanguage(""), 0);
+}
+
+TEST(QuendaManager, NamesThingsAsTheSportDoes)
+{
+    struct
+    {
+        Sports::SPORTID sport;
+        const char* language;
+        const char* field;
+        const char* half;
+        const char* goals;
+    } const cases[] = {
+        {Sports::SPORTID::SOCCER, "Português", "Campo", "Meio campo", "Mostrar traves"},
+        {Sports::SPORTID::BASKETBALL, "Português", "Quadra", "Meia quadra", "Mostrar cestas"},
+        {Sports::SPORTID::FUTSAL, "Español", "Pista", "Media pista", "Mostrar porterías"},
+        {Sports::SPORTID::ICE_HOCKEY, "English", "Rink", "Half rink", "Show goals"},
+        {Sports::SPORTID::BASKETBALL, "العربية", "الملعب", "نصف ملعب", "إظهار السلتين"},
+    };
+    QuendaManager::Initialize(0);
+    for (const auto& wanted : cases) {
+        Sports::m_CurrentSport = wanted.sport;
+        QuendaManager::SetLanguage("none, so that the next is read anew");
+        QuendaManager::SetLanguage(wanted.language);
+        EXPECT_EQ(QuendaText::FIELD_LABEL(), wanted.field);
+        EXPECT_EQ(QuendaManager::GetOwnText("drawing_X1"), wanted.half);
+        EXPECT_EQ(QuendaText::DialogLabels::FIELD_INCLUDE_GOALS(), wanted.goals);
+    }
+}
+
+// Each name must be that of a text, or a coach would go on reading the other one.
+TEST(QuendaManager, KnowsTheTextsThatSportsHaveWordsFor)
+{
+    QuendaManager::Initialize(0);
+    QStringList keys;
+    for (const QuendaManager::Key& key : QuendaManager::GetKeys())
+        keys.append(QString(key.className) + "." + key.propertyName);
+    for (const QString& key : QuendaManager::GetOwnKeys())
+        keys.append("Own." + key);
+    const Json words = *ReadJson(Assets::Text(QuendaSettings::SportsWordsResourcesPath())->toUtf8());
+    for (const auto& [sports, texts] : words.items()) {
+        for (const QString& sport : QString::fromStdString(sports).split(' '))
+            EXPECT_TRUE(Sports::SportFromName(sport)) << sport.toStdString();
+        for (const auto& [key, languages] : texts.items())
+            EXPECT_TRUE(keys.contains(QString::fromStdString(key))) << key;
+    }
+}
+
+TEST(QuendaManager, DatesAndNumbersFollowTheLanguage)
+{
+    QuendaManager::Initialize(0);
+    for (const auto& [language, date] : {std::pair("English", "12/24/26"), std::pair("Português", "24/12/2026"),
+                                         std::pair("Español", "24/12/26"), std::pair("العربية", "24‏/12‏/2026")}) {
+        QuendaManager::SetLanguage(language);
+        EXPECT_EQ(QLocale().toString(QDate(2026, 12, 24), QLocale::ShortFormat), date);
+    }
 }
 
 // The numbers are fixed: files in use elsewhere and every accessor hang on them.

@@ -27,7 +27,7 @@ Rectangle {
         x: 1
         y: 1
         width: parent.width - 2
-        height: 84
+        height: 76
         radius: Theme.radius
         color: Theme.box
 
@@ -54,6 +54,8 @@ Rectangle {
         anchors.margins: 10
         anchors.top: ground.bottom
         anchors.topMargin: 6
+        height: 22 // other scripts stand higher
+        verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignLeft
         text: card.model.title
         font.weight: Font.DemiBold
@@ -82,7 +84,7 @@ Rectangle {
         size: Theme.labelSize
         color: Theme.mute
         wrapMode: Text.Wrap
-        maximumLineCount: 2
+        maximumLineCount: 3
         elide: Text.ElideRight
     }
     PushButton {
@@ -93,7 +95,6 @@ Rectangle {
         anchors.bottom: parent.bottom
         anchors.margins: 6
         implicitWidth: 96
-        height: 40
         visible: card.model.actionText
         text: card.model.actionText
         onClicked: card.dialog.OnDefaultActionClick(card.index)

@@ -4,6 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaSettings.h"
 
 #include <QLocale>
@@ -22,6 +23,13 @@ QHash<QString, int> ReadKeys()
     for (int i = 0; i < int(std::size(KEYS)); ++i)
         indexes.insert(QString(KEYS[i].className) + "." + KEYS[i].propertyName, i);
     return indexes;
+}
+
+/// Of a numbered text, "DialogLabels.FIELD_COLORS_LABEL"; -1 for others.
+int IndexOf(const QString& key)
+{
+    static const QHash<QString, int> INDEXES = ReadKeys();
+    return INDEXES.value(key, -1);
 }
 
 std::optional<Json> ReadAsset(const QString& path)
@@ -54,6 +62,17 @@ QHash<QString, QString> LoadOwnTexts(const QString& fileName)
             if (text.is_string())
                 texts.insert(QString::fromStdString(key), text.get<QString>());
     return texts;
+}
+
+/// The chosen language as it is written where the machine is, if it is spoken there.
+QLocale LocaleOf(const QString& code)
+{
+    const QLocale::Language language = QLocale(code).language();
+    const QLocale::Territory region = QLocale::system().territory();
+    if (region != QLocale::AnyTerritory && !QLocale::matchingLocales(language, QLocale::AnyScript, region).isEmpty())
+        return QLocale(language, region);
+    // The Arabic texts have their numbers in the digits of this region.
+    return language == QLocale::Arabic ? QLocale(language, QLocale::UnitedArabEmirates) : QLocale(code);
 }
 
 } // namespace
@@ -143,13 +162,12 @@ QString QuendaManager::GetOwnText(const QString& key)
 
 QString QuendaManager::GetPropertyValue(const QString& className, const QString& propertyName)
 {
-    static const QHash<QString, int> INDEXES = ReadKeys();
     if (className == QLatin1String("Own")) {
         const auto text = ownTexts.constFind(propertyName);
         if (text != ownTexts.cend())
             return *text;
     } else {
-        const int index = INDEXES.value(className + "." + propertyName, -1);
+        const int index = IndexOf(className + "." + propertyName);
         if (localizedStrings && index >= 0 && index < localizedStrings->size())
             return localizedStrings->at(index);
     }
@@ -190,7 +208,30 @@ void QuendaManager::ChangeLanguage(int languageIndex)
     currentLanguageIndex = languageIndex;
     localizedStrings = texts.value_or(QStringList());
     ownTexts = LoadOwnTexts(GetCurrentLanguageFilename());
+    UseSportsWords();
+    QLocale::setDefault(LocaleOf(GetCurrentLanguageCode()));
     OnLanguageSet();
+}
+
+void QuendaManager::UseSportsWords()
+{
+    const std::optional<Json> words = ReadAsset(QuendaSettings::SportsWordsResourcesPath());
+    if (!words)
+        return;
+    for (const auto& [sports, texts] : words->items()) {
+        if (!QString::fromStdString(sports).split(QLatin1Char(' ')).contains(Sports::NameOf(Sports::m_CurrentSport)))
+            continue;
+        for (const auto& [name, languages] : texts.items()) {
+            const QString text = JsonMember(languages, GetCurrentLanguageCode().toUtf8().constData(), QString());
+            const QString key = QString::fromStdString(name);
+            if (text.isEmpty())
+                continue;
+            if (const int index = IndexOf(key); index >= 0 && index < localizedStrings->size())
+                (*localizedStrings)[index] = text;
+            else
+                ownTexts[key.section(QLatin1Char('.'), 1)] = text;
+        }
+    }
 }
 
 int QuendaManager::GetSystemLanguage()

@@ -11,7 +11,8 @@
 
 /// Knows the languages that the program speaks, and holds the texts of the one that is spoken now. The texts live in
 /// assets/Quenda: the list of languages, and for each language a file of numbered texts, read through QuendaText, and
-/// one of texts that are called by name only ("own_en.json").
+/// one of texts that are called by name only ("own_en.json"). Where a sport has another word for a thing, "sports.json"
+/// has the texts with it: a basketball court is no field. Dates and numbers follow the language, too.
 class QuendaManager
 {
 public:
@@ -60,6 +61,7 @@ public:
 private:
     static void ReadLanguageFile();
     static void ChangeLanguage(int languageIndex);
+    static void UseSportsWords();
     static int GetSystemLanguage();
 
     inline static int currentLanguageIndex = -1;

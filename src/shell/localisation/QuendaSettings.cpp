@@ -30,6 +30,11 @@ QString QuendaSettings::GetOwnTextsResourcesPath(const QString& fileNameNoExtens
     return GetStringFileResourcesPath("own_" + fileNameNoExtension);
 }
 
+QString QuendaSettings::SportsWordsResourcesPath()
+{
+    return GetStringFileResourcesPath(QStringLiteral("sports"));
+}
+
 QString QuendaSettings::ResourcesBaseFolderFullPath()
 {
     return DataFolder + "/Resources/" + RESOURCES_BASE_FOLDER;

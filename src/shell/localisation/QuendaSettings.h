@@ -20,6 +20,7 @@ public:
     static QString LanguagesJsonResourcesPath();
     static QString GetStringFileResourcesPath(const QString& fileNameNoExtension);
     static QString GetOwnTextsResourcesPath(const QString& fileNameNoExtension);
+    static QString SportsWordsResourcesPath();
 
     inline static QString DataFolder; ///< set by whoever works on the texts
     static QString ResourcesBaseFolderFullPath();

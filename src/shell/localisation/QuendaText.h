@@ -60,7 +60,7 @@ public:
 	/// Open file
 	static QString OPEN_FILE_LABEL()
 		{ return QuendaManager::GetText(16); }
-	/// Rename file
+	/// Rename project
 	static QString RENAME_FILE_LABEL()
 		{ return QuendaManager::GetText(17); }
 	/// Take a photo
@@ -450,7 +450,7 @@ public:
 	/// Black background
 	static QString BLACK_BG()
 		{ return QuendaManager::GetText(146); }
-	/// Select
+	/// Edit
 	static QString SELECT_LABEL()
 		{ return QuendaManager::GetText(147); }
 	/// Player size
@@ -544,13 +544,13 @@ public:
 		/// Erase all drawings on this board?
 		static QString ERASE_ALL_INK_TEXT()
 			{ return QuendaManager::GetText(176); }
-		/// Delete the selected item?
+		/// Delete what you have selected?
 		static QString DELETE_SELECTED_ITEM_TEXT()
 			{ return QuendaManager::GetText(177); }
 		/// Nothing is selected. Select an item first.
 		static QString NO_ITEM_SELECTED_TEXT()
 			{ return QuendaManager::GetText(178); }
-		/// The project could not be opened
+		/// The project could not be opened.
 		static QString PROJECT_OPEN_FAIL_TEXT()
 			{ return QuendaManager::GetText(179); }
 		/// A video needs at least two frames. Add a frame first.
@@ -748,7 +748,7 @@ public:
 		/// Different look for the goalkeeper
 		static QString USE_DIFFERENT_GK_APPEARENCE()
 			{ return QuendaManager::GetText(239); }
-		/// Set ball possession
+		/// The ball stays with the player who has it
 		static QString DEFINE_BALL_POSSESSION_LABEL()
 			{ return QuendaManager::GetText(240); }
 		/// Remove watermark
@@ -1301,10 +1301,10 @@ public:
 		/// Add from a link
 		static QString ADD_FROM_URL()
 			{ return QuendaManager::GetText(405); }
-		/// Enter the repository's link
+		/// Enter the server's link
 		static QString ENTER_URL()
 			{ return QuendaManager::GetText(406); }
-		/// This is not a valid repository profile.
+		/// This is not a server's link or file. Ask your club for the right one.
 		static QString INVALID_PROFILE()
 			{ return QuendaManager::GetText(407); }
 		/// The repository did not understand the request.
@@ -1322,7 +1322,7 @@ public:
 		/// The repository is not available now. Try again later.
 		static QString ERROR_503()
 			{ return QuendaManager::GetText(412); }
-		/// Unknown error
+		/// Unknown
 		static QString ERROR_UNKNOWN()
 			{ return QuendaManager::GetText(413); }
 		/// Project name
@@ -1400,13 +1400,13 @@ public:
 		/// Change sync folder
 		static QString CHANGE_SYNC_FOLDER()
 			{ return QuendaManager::GetText(438); }
-		/// This repository could not be verified. Try again later.
+		/// This server could not be verified, so nothing was sent to it. Ask your club about it.
 		static QString VALIDATION_ERROR()
 			{ return QuendaManager::GetText(439); }
 		/// Advanced view
 		static QString ADVANCED_TITLE()
 			{ return QuendaManager::GetText(440); }
-		/// Path
+		/// Location
 		static QString ADVANCED_REL_PATH()
 			{ return QuendaManager::GetText(441); }
 		/// Status
@@ -1421,7 +1421,7 @@ public:
 		/// Size in the repository
 		static QString ADVANCED_REMOTE_SIZE()
 			{ return QuendaManager::GetText(445); }
-		/// Date in the repository
+		/// Date online
 		static QString ADVANCED_REMOTE_DATE()
 			{ return QuendaManager::GetText(446); }
 		/// Size on this device
@@ -1502,7 +1502,7 @@ public:
 		/// I accept Veldrin's terms of use
 		static QString TERMS_VD()
 			{ return QuendaManager::GetText(472); }
-		/// I accept the repository's terms of use
+		/// I accept the server's terms of use
 		static QString TERMS_PROVIDER()
 			{ return QuendaManager::GetText(473); }
 		/// Accept the terms of use to continue.
@@ -1535,7 +1535,7 @@ public:
 		/// Files synced
 		static QString FILES_SYNCED()
 			{ return QuendaManager::GetText(483); }
-		/// Delete this project from the repository?
+		/// Delete the online project?
 		static QString DELETE_CONFIRMATION()
 			{ return QuendaManager::GetText(484); }
 		/// The project has been deleted.
@@ -1553,10 +1553,10 @@ public:
 		/// Import
 		static QString IMPORT_ACTION()
 			{ return QuendaManager::GetText(489); }
-		/// The project on this device is newer. Replace it with the one from the repository?
+		/// The project on this device is newer. Replace it with the online one?
 		static QString OVERWRITE_NEWER_ALERT()
 			{ return QuendaManager::GetText(490); }
-		/// The project in the repository is newer. Replace it with yours?
+		/// The online project is newer. Replace it with yours?
 		static QString OVERWRITE_REMOTE_ALERT()
 			{ return QuendaManager::GetText(491); }
 		/// Finishing
@@ -1690,7 +1690,7 @@ public:
 		/// Position abbreviations
 		static QString SETTINGS_POSITIONS_ABB()
 			{ return QuendaManager::GetText(533); }
-		/// 3D navigation speed
+		/// Speed of moving and zooming
 		static QString SETTINGS_3D_SENSITIVITY()
 			{ return QuendaManager::GetText(534); }
 		/// Show goals
@@ -1768,10 +1768,10 @@ public:
 		/// Black and white
 		static QString FIELD_COLORS_PRESET_BW()
 			{ return QuendaManager::GetText(559); }
-		/// One color
+		/// Plain surface
 		static QString FIELD_COLORS_PRESET_FLAT()
 			{ return QuendaManager::GetText(560); }
-		/// Use for new boards
+		/// Use for all boards without colors of their own
 		static QString FIELD_COLORS_SET_AS_DEFAULT()
 			{ return QuendaManager::GetText(561); }
 		/// Field colors
@@ -1821,13 +1821,13 @@ public:
 		/// Only on this device
 		static QString PROJECT_LOCAL_ONLY()
 			{ return QuendaManager::GetText(575); }
-		/// Only in the repository
+		/// Only online
 		static QString PROJECT_REMOTE_ONLY()
 			{ return QuendaManager::GetText(576); }
 		/// Newer on this device
 		static QString PROJECT_NOT_LOCAL_NEWER()
 			{ return QuendaManager::GetText(577); }
-		/// Newer in the repository
+		/// Newer online
 		static QString PROJECT_NOT_REMOTE_NEWER()
 			{ return QuendaManager::GetText(578); }
 		/// Probably in sync
@@ -1839,7 +1839,7 @@ public:
 		/// Not published
 		static QString NOT_PUBLISHED()
 			{ return QuendaManager::GetText(581); }
-		/// Published, not on this device
+		/// Not on this device
 		static QString PUBLISHED_NO_LOCAL_FILE()
 			{ return QuendaManager::GetText(582); }
 		/// Published version is newer
@@ -1865,7 +1865,7 @@ public:
 		/// Signing in failed. Check your email address and password.
 		static QString LOGIN_RESULT_FAILED()
 			{ return QuendaManager::GetText(588); }
-		/// The repository reported an error. Try again later.
+		/// The server reported an error. Try again later.
 		static QString REMOTE_ERROR()
 			{ return QuendaManager::GetText(589); }
 		/// No connection. Check your network and try again.
@@ -1880,7 +1880,7 @@ public:
 		/// Something went wrong. Please try again.
 		static QString UNKNOWN_ERROR()
 			{ return QuendaManager::GetText(593); }
-		/// The project is no longer in the repository.
+		/// The project is no longer online.
 		static QString REMOTE_FILE_NOT_FOUND()
 			{ return QuendaManager::GetText(594); }
 		/// The file on this device could not be read.
@@ -1898,13 +1898,13 @@ public:
 		/// The boards could not be exported. Check the free space and try again.
 		static QString FAILED_EXPORT_OR_WRITE_LOCAL()
 			{ return QuendaManager::GetText(599); }
-		/// This repository cannot do that.
+		/// This server cannot do that.
 		static QString NOT_SUPPORTED()
 			{ return QuendaManager::GetText(600); }
 		/// The file on this device could not be deleted.
 		static QString FAILED_TO_DELETE_LOCAL()
 			{ return QuendaManager::GetText(601); }
-		/// This repository is not in your list. Add it first.
+		/// This server is not in your list. Add it first.
 		static QString REPOSITORY_NOT_FOUND()
 			{ return QuendaManager::GetText(602); }
 	};

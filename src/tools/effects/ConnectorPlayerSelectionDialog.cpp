@@ -1,5 +1,7 @@
 #include "tools/effects/ConnectorPlayerSelectionDialog.h"
 
+#include "shell/localisation/QuendaManager.h"
+
 void ConnectorPlayerSelectionDialog::OnCreated()
 {
     for (PlayerSelectionScroll* team : {team1PlayersScroll, team2PlayersScroll})
@@ -28,7 +30,7 @@ void ConnectorPlayerSelectionDialog::ShowPlacesInLine()
             for (size_t place = 0; place < line.size(); ++place)
                 if (line[place] == offered[row])
                     places.append(QString::number(place + 1));
-            team->SetMark(int(row), places.join(QStringLiteral(", ")));
+            team->SetMark(int(row), places.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator"))));
         }
     }
 }

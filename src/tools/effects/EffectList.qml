@@ -152,7 +152,7 @@ Column {
                 anchors.verticalCenter: parent.verticalCenter
                 width: 40
                 visible: look.hasLength
-                text: Math.round(row.model.seconds) + " s"
+                text: Math.round(row.model.seconds) + " " + QuendaText.Own.unitSeconds
             }
             ColorButton {
                 objectName: "Color Button " + row.index

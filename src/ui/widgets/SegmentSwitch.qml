@@ -10,13 +10,15 @@ Rectangle {
     property var names: options // as they are spoken
     property var keys: names // as scripts know them
     property int current: 0 // -1: none
-    property real segmentWidth: 72
+    property real segmentWidth: 72 // or as wide as the longest word needs
+    readonly property real room: icons ? segmentWidth
+        : Math.max(segmentWidth, ...Array.from(options, word => Math.ceil(metrics.advanceWidth(word)) + 16))
 
     signal chosen(int index)
 
     /// The first stands where one begins to read.
     function placeOf(index) {
-        return 3 + (QuendaText.isRightToLeft ? options.length - 1 - index : index) * segmentWidth;
+        return 3 + (QuendaText.isRightToLeft ? options.length - 1 - index : index) * room;
     }
     function step(by) {
         const next = current + (QuendaText.isRightToLeft ? -by : by);
@@ -24,7 +26,7 @@ Rectangle {
             chosen(next);
     }
 
-    implicitWidth: options.length * segmentWidth + 6
+    implicitWidth: options.length * room + 6
     implicitHeight: Theme.touchSize - 8
     radius: Theme.radius
     color: Theme.box
@@ -32,11 +34,17 @@ Rectangle {
     Keys.onLeftPressed: step(-1)
     Keys.onRightPressed: step(1)
 
+    FontMetrics {
+        id: metrics
+
+        font.pixelSize: Theme.labelSize
+        font.weight: Font.DemiBold
+    }
     FocusRing {}
     Rectangle {
         x: look.placeOf(Math.max(0, look.current))
         y: 3
-        width: look.segmentWidth
+        width: look.room
         height: parent.height - 6
         radius: Theme.radius - 2
         color: Theme.accent
@@ -59,7 +67,7 @@ Rectangle {
             objectName: look.objectName ? look.objectName + " " + look.keys[index] : ""
             x: look.placeOf(index)
             y: -4 // as high as a finger needs
-            width: look.segmentWidth
+            width: look.room
             height: Theme.touchSize
 
             ThemedText {

@@ -9,6 +9,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 #include "view3d/Board3DManager.h"
@@ -39,10 +40,14 @@ struct Limit
 {
     float least;
     float most;
-    const char* unit;
+    const char* unit; ///< its text
 };
 /// In the order in which the dialog has them.
-constexpr Limit LIMITS[] = {{0.1f, 10, "s"}, {10, 50, "km/h"}, {10, 150, "km/h"}, {5, 30, "m/s²"}, {2, 15, "m"}};
+constexpr Limit LIMITS[] = {{0.1f, 10, "unitSeconds"},
+                            {10, 50, "unitSpeed"},
+                            {10, 150, "unitSpeed"},
+                            {5, 30, "unitAcceleration"},
+                            {2, 15, "unitMeters"}};
 
 /// With the decimal sign of the person's country.
 QString TextOf(float number)
@@ -185,7 +190,8 @@ QStringList Settings3DDialog::LimitRanges()
 {
     QStringList ranges;
     for (const Limit& limit : LIMITS)
-        ranges.append(QStringLiteral("%1 – %2 %3").arg(TextOf(limit.least), TextOf(limit.most), limit.unit));
+        ranges.append(QStringLiteral("%1 – %2 %3")
+                          .arg(TextOf(limit.least), TextOf(limit.most), QuendaManager::GetOwnText(limit.unit)));
     return ranges;
 }
 
@@ -270,7 +276,10 @@ void Settings3DDialog::ApplyStadium(const StadiumSettingsButton& chosen)
 void Settings3DDialog::ApplyLimits()
 {
     QualityDefines::Animation3DSettings settings = QualityDefines::GetCurrentAnimation3DSettings();
-    const float minFrameTime = QString(limits[0]).replace(',', '.').toFloat(); // 0 for what is none
+    const float minFrameTime = QString(limits[0])
+                                   .replace(',', '.')
+                                   .replace(QLocale().decimalPoint(), QStringLiteral("."))
+                                   .toFloat(); // 0 for what is none
     if (minFrameTime > 0.0f && minFrameTime <= LIMITS[0].most)
         settings.minFrameTime = minFrameTime;
     int* const numbers[] = {&settings.playerMaxSpeed, &settings.ballMaxSpeed, &settings.gravityAcc,
