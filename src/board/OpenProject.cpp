@@ -37,3 +37,20 @@ std::shared_ptr<AnimatedBoardView> OpenProject::GetCurrentBoardAsAnimated()
 {
     return std::dynamic_pointer_cast<AnimatedBoardView>(m_CurrentBoardView);
 }
+
+Taxonomies OpenProject::GetProjectAggregatedTaxonomiesList()
+{
+    Taxonomies all;
+    for (const auto* list : {&m_BoardViewList, &m_AnimationBoardViewList})
+        for (const auto& board : *list) {
+            if (!board->m_ActiveTaxonomyIndexesForProvider)
+                continue;
+            for (const auto& [provider, tags] : *board->m_ActiveTaxonomyIndexesForProvider) {
+                std::vector<int>& known = all[provider];
+                for (const int tag : tags)
+                    if (std::ranges::find(known, tag) == known.end())
+                        known.push_back(tag);
+            }
+        }
+    return all;
+}

@@ -12,6 +12,7 @@ class AnimatedBoardView;
 class BoardView;
 class PlayerModel;
 class QUuid;
+class Taxonomies;
 class TeamModel;
 
 /// The open project: its teams, its boards, the one on show, and whether there is anything to save.
@@ -36,6 +37,7 @@ public:
     inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show
     static bool IsCurrentBoardAnimated();
     static std::shared_ptr<AnimatedBoardView> GetCurrentBoardAsAnimated(); ///< none for a static board
+    static Taxonomies GetProjectAggregatedTaxonomiesList();                ///< the tags of all boards
     inline static VDCamera lastGlobalCamera; ///< last applied; objects take their rotation and scale from it
 
     /// A project is being read beside this one: nothing shows it yet.

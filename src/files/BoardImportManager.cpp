@@ -1,8 +1,8 @@
 #include "files/BoardImportManager.h"
 
 #include "board/BoardView.h"
+#include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
-#include "files/FileOpenManager.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"

@@ -1,10 +1,10 @@
 #include "files/TemporaryProject.h"
 
 #include "board/OpenProject.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
-#include "files/FileSaveManager.h"
 #include "project/ProjectTasks.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"

@@ -1,8 +1,8 @@
 #include "formations/FormationModel.h"
 
 #include "board/BoardView.h"
+#include "board/files/FileOpenManager.h"
 #include "engine/Assets.h"
-#include "files/FileOpenManager.h"
 #include "shell/Sports.h"
 
 namespace {

@@ -15,7 +15,6 @@ class AnimatedBoardView;
 class Collider;
 class FieldVisualGameObject;
 class FormationModel;
-class Taxonomies;
 class TaxonomyManager;
 
 /// What can be done with the open project and the board on show. Everything is static and lives from start-up to the
@@ -88,7 +87,6 @@ public:
     /// Who gets no place in it leaves the field.
     static void ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam);
     static void ApplyInkToBoard(const BoardView& source);
-    static Taxonomies GetProjectAggregatedTaxonomiesList();
 
     // ---- Dragging
     using Drag::DefaultFinishDrag;

@@ -153,19 +153,3 @@ void BoardManager::ApplyInkToBoard(const BoardView& source)
     m_CurrentBoardView->m_InkOverlay->Refresh();
     SetEdited(true);
 }
-
-Taxonomies BoardManager::GetProjectAggregatedTaxonomiesList()
-{
-    Taxonomies all;
-    ForEachBoard([&all](const auto& board) {
-        if (!board->m_ActiveTaxonomyIndexesForProvider)
-            return;
-        for (const auto& [provider, tags] : *board->m_ActiveTaxonomyIndexesForProvider) {
-            std::vector<int>& known = all[provider];
-            for (const int tag : tags)
-                if (std::find(known.begin(), known.end(), tag) == known.end())
-                    known.push_back(tag);
-        }
-    });
-    return all;
-}

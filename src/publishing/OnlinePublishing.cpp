@@ -1,9 +1,9 @@
 // Publishing on the online service.
 
 #include "board/AnimatedBoardView.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
-#include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
 #include "publishing/LumoFTP.h"

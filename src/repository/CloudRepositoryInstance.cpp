@@ -1,10 +1,10 @@
 #include "repository/CloudRepositoryInstance.h"
 
 #include "board/Taxonomies.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Preferences.h"
 #include "engine/UtcText.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryManager.h"

@@ -1,8 +1,8 @@
 #include "repository/KeptRepository.h"
 
+#include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
-#include "files/FileOpenManager.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CryptUtils.h"

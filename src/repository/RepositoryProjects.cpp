@@ -1,10 +1,10 @@
 // What a repository server does with projects and teams.
 
 #include "board/Taxonomies.h"
+#include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
 #include "files/ArrivingProjects.h"
-#include "files/FileOpenManager.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"

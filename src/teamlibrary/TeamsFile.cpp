@@ -1,13 +1,13 @@
 #include "teamlibrary/TeamsFile.h"
 
 #include "board/TeamModel.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
+#include "board/files/XmlValues.h"
 #include "engine/Log.h"
 #include "engine/Picture.h"
 #include "engine/Texture.h"
 #include "engine/XmlOutput.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
-#include "files/XmlValues.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/Sports.h"
 

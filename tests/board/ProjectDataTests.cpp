@@ -2,9 +2,13 @@
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
+#include "board/Taxonomies.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Picture.h"
 
 #include <QBuffer>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
@@ -47,6 +51,46 @@ TEST(ProjectData, IsMadeAndChangedWithoutAnyoneWhoShowsIt)
     copy->DeleteStroke(copy->m_Ink->Strokes[1]);
     EXPECT_TRUE(copy->m_Ink->Strokes.empty());
     OpenProject::m_CurrentBoardView.reset();
+}
+
+TEST(ProjectData, IsSavedAndReadWithoutAnyoneWhoShowsIt)
+{
+    OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
+    OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
+    FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = {{0, 0, 0}, {10, 5, 0}};
+    FieldArea::m_ColliderBounds = {-10, -5, 20, 10};
+    FieldArea::m_ColliderX = -10;
+    FieldArea::m_ColliderY = 5;
+    FieldArea::m_ColliderWidth = 20;
+    FieldArea::m_ColliderHeight = 10;
+    const auto makeBoard = []<class Board>(std::type_identity<Board>) {
+        return std::make_shared<Board>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
+    };
+    const auto board = makeBoard(std::type_identity<RegularBoardView>());
+    const auto animation = makeBoard(std::type_identity<AnimatedBoardView>());
+    OpenProject::m_BoardViewList = {makeBoard(std::type_identity<RegularBoardView>()), board};
+    OpenProject::m_AnimationBoardViewList = {makeBoard(std::type_identity<AnimatedBoardView>()), animation};
+    board->m_BoardName = QStringLiteral("Corner");
+    board->m_ActiveTaxonomyIndexesForProvider = {{"z", {3, 5}}};
+    animation->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
+    board->m_TeamView1.m_PlayerViewList.at(3)->SetNormPosition({0.25f, 0.5f}, true);
+    board->m_Ink->CreateStroke({{0.25f, 0.5f}, {0.75f, 0.5f}});
+
+    const QTemporaryDir folder;
+    const QString file = folder.filePath(QStringLiteral("a.pej2"));
+    ASSERT_TRUE(FileSaveManager::SaveBoards(file));
+    const auto read = FileOpenManager::OpenBoardFile(file).project;
+    ASSERT_TRUE(read && !read->recovered && !read->hasUnknownContent);
+    EXPECT_EQ(read->team1->m_PlayerModelList.size(), OpenProject::m_CurrentTeam1Model->m_PlayerModelList.size());
+    ASSERT_EQ(read->boards.size(), 1u);
+    ASSERT_EQ(read->animatedBoards.size(), 1u);
+    EXPECT_EQ(read->boards[0]->m_BoardName, board->m_BoardName);
+    EXPECT_EQ(read->boards[0]->m_TeamView1.m_PlayerViewList.at(3)->NormPosition(), Vector2(0.25f, 0.5f));
+    EXPECT_EQ(read->boards[0]->m_Ink->Strokes.size(), 1u);
+    EXPECT_EQ(FileOpenManager::ReadBoardDataFromFilePath(file)->aggregatedTaxonomiesId, "z:3, 5, 7;a:1")
+        << "tags of all boards, each once";
+    OpenProject::m_BoardViewList.clear();
+    OpenProject::m_AnimationBoardViewList.clear();
 }
 
 TEST(ProjectData, LargePhotosOfPlayersAreSmallInMemoryAndWholeInFiles)

@@ -1,9 +1,9 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Picture.h"
 #include "engine/Storage.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 

@@ -1,6 +1,6 @@
 #include "board/AnimatedBoardView.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
-#include "files/FileSaveManager.h"
 #include "publishing/Publishing.h"
 #include "publishing/SessionFixture.h"
 #include "repository/RepositoryInstance.h"

@@ -1,6 +1,6 @@
+#include "board/files/FileSaveManager.h"
 #include "clouds/CloudFixture.h"
 #include "files/ArrivingProjects.h"
-#include "files/FileSaveManager.h"
 #include "repository/CloudRepositoryInstance.h"
 
 namespace {

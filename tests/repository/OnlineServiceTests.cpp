@@ -1,6 +1,6 @@
 #include "board/RegularBoardView.h"
+#include "board/files/FileSaveManager.h"
 #include "files/ArrivingProjects.h"
-#include "files/FileSaveManager.h"
 #include "files/TaxonomyManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/CryptUtils.h"

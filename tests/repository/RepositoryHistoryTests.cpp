@@ -1,5 +1,5 @@
+#include "board/files/FileSaveManager.h"
 #include "clouds/SyncHistory.h"
-#include "files/FileSaveManager.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryServer.h"
 #include "repository/ui/RepositorySyncAll.h"

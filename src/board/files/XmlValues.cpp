@@ -1,4 +1,4 @@
-#include "files/XmlValues.h"
+#include "board/files/XmlValues.h"
 
 #include "board/StoredText.h"
 #include "engine/Guid.h"

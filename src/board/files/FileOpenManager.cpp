@@ -1,11 +1,11 @@
-#include "files/FileOpenManager.h"
+#include "board/files/FileOpenManager.h"
 
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
+#include "board/files/BoardElements.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
-#include "files/BoardElements.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/Sports.h"
 #include "shell/VersionUtils.h"

@@ -1,8 +1,8 @@
 #include "board/AnimatedBoardView.h"
+#include "board/files/BoardElements.h"
+#include "board/files/FileSaveManager.h"
 #include "board/ink/StrokeAssociations.h"
 #include "engine/XmlOutput.h"
-#include "files/BoardElements.h"
-#include "files/FileSaveManager.h"
 #include "shell/FileNames.h"
 
 namespace {

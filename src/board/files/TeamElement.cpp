@@ -2,12 +2,12 @@
 
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
+#include "board/files/XmlValues.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
-#include "files/XmlValues.h"
 #include "shell/EpochTime.h"
 #include "shell/FileNames.h"
 

@@ -1,15 +1,15 @@
-#include "files/BoardElements.h"
+#include "board/files/BoardElements.h"
 
 #include "board/FieldArea.h"
 #include "board/RegularBoardView.h"
 #include "board/SportsPositions.h"
 #include "board/YoutubeVideoList.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Numbers.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
-#include "files/FileOpenManager.h"
-#include "files/FileSaveManager.h"
 #include "shell/FileNames.h"
 
 namespace {

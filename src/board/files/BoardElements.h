@@ -1,6 +1,6 @@
 #pragma once
 
-#include "files/XmlValues.h"
+#include "board/files/XmlValues.h"
 
 #include <memory>
 

@@ -1,14 +1,15 @@
-#include "files/FileSaveManager.h"
+#include "board/files/FileSaveManager.h"
 
 #include "board/AnimatedBoardView.h"
 #include "board/FieldScale.h"
+#include "board/OpenProject.h"
+#include "board/files/BoardElements.h"
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/XmlOutput.h"
-#include "files/BoardElements.h"
-#include "project/BoardManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/Sports.h"
 
 #include <QBuffer>
 
@@ -22,7 +23,7 @@ void WriteBoardHeader(XmlOutput& xml, const QString& path)
     xml.Attribute(QStringLiteral("random"), Guid::ToText(Guid::New()));
     xml.Attribute(Names::BOARD_ATTR_SPORT, static_cast<int>(Sports::m_CurrentSport));
     xml.Attribute(Names::BOARD_AGGREGATED_TAXONOMIES,
-                  FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList()));
+                  FileSaveManager::GetTaxonomiesForProviderString(OpenProject::GetProjectAggregatedTaxonomiesList()));
     xml.Attribute(QStringLiteral("is43"), !FieldScale::isFieldScaleForNot43);
     if (OpenProject::m_CurrentProjectLumoId != -1)
         xml.Attribute(Names::BOARD_LUMO_ID, OpenProject::m_CurrentProjectLumoId);
@@ -32,7 +33,7 @@ void WriteBoardHeader(XmlOutput& xml, const QString& path)
         xml.Attribute(Names::BOARD_VIEW_3DSCENARIO, static_cast<int>(stadium));
     xml.Attribute(QStringLiteral("version"), QStringLiteral("1.1p"));
     xml.Attribute(QStringLiteral("modernVersion"), Machine::Version());
-    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
+    const bool isAnimated = OpenProject::IsCurrentBoardAnimated();
     xml.Attribute(Names::BOARD_LAST_OPENED_BOARD_TYPE, isAnimated);
     xml.Attribute(Names::BOARD_LAST_OPENED_BOARD_INDEX,
                   isAnimated ? OpenProject::m_CurrentAnimationBoardIndex : OpenProject::m_CurrentBoardIndex);
