@@ -1,6 +1,5 @@
 #include "clouds/InStep.h"
 
-#include "engine/JsonRecord.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
@@ -8,6 +7,7 @@
 #include "shell/FileManagerSettings.h"
 
 #include <QCryptographicHash>
+#include <QDataStream>
 #include <QDir>
 #include <QLockFile>
 
@@ -22,6 +22,21 @@ QString Anonymous(const QString& text)
 QString TurnKey(const QString& service)
 {
     return QStringLiteral("IN_STEP_TURN_") + service;
+}
+
+// There may be thousands of notes, and each transfer writes them: text would take too long.
+constexpr qint32 FORMAT = 1;
+
+QDataStream& operator<<(QDataStream& stream, const InStep::Note& note)
+{
+    return stream << note.here.size << note.here.changed << note.there.size << note.there.changed << note.id
+                  << note.hash << note.tags << note.isForeign;
+}
+
+QDataStream& operator>>(QDataStream& stream, InStep::Note& note)
+{
+    return stream >> note.here.size >> note.here.changed >> note.there.size >> note.there.changed >> note.id >>
+           note.hash >> note.tags >> note.isForeign;
 }
 
 } // namespace
@@ -43,7 +58,7 @@ void InStep::SignedIn(const Account& account)
 InStep::InStep(const Account& account, const QString& place, std::function<std::vector<QString>()> listHere)
     : m_Path(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
              Anonymous(QStringList{account.service, account.user, place}.join(QLatin1Char('\n'))) +
-             QStringLiteral(".json")),
+             QStringLiteral(".notes")),
       m_Turn(Preferences::Int(TurnKey(account.service))), m_ListHere(std::move(listHere))
 {
 }
@@ -61,10 +76,22 @@ InStep InStep::OfFolder(const Account& account, const QString& folder)
     return {account, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
 }
 
+/// What can't be read counts as never in step: then people decide.
 InStep::Content InStep::ReadFile() const
 {
-    const std::optional<QByteArray> text = Storage::Read(m_Path);
-    return text ? JsonRecord::Parse<Content>(*text).value_or(Content()) : Content();
+    const QByteArray bytes = Storage::Read(m_Path).value_or(QByteArray());
+    QDataStream stream(bytes);
+    qint32 format = 0;
+    Content content;
+    stream >> format >> content.turn;
+    while (format == FORMAT && !stream.atEnd()) {
+        QString key;
+        Note note;
+        stream >> key >> note;
+        if (stream.status() == QDataStream::Ok)
+            content.notes.emplace_hint(content.notes.end(), key, std::move(note));
+    }
+    return content;
 }
 
 InStep::Notes InStep::Read() const
@@ -93,6 +120,11 @@ void InStep::Write(const Changes& changes) const
             content.notes[key] = *note;
         else
             content.notes.erase(key);
-    if (!Storage::Write(m_Path, WriteJson(JsonRecord::Write(content))))
+    QByteArray bytes;
+    QDataStream stream(&bytes, QIODevice::WriteOnly);
+    stream << FORMAT << content.turn;
+    for (const auto& [key, note] : content.notes)
+        stream << key << note;
+    if (!Storage::Write(m_Path, bytes))
         Log::Warning(QStringLiteral("What is in step could not be noted"));
 }

@@ -25,11 +25,6 @@ public:
         {
         }
         QDateTime Time() const { return changed == 0 ? QDateTime() : QDateTime::fromMSecsSinceEpoch(changed, Qt::UTC); }
-        void Members(auto& member)
-        {
-            member("size", size);
-            member("changed", changed);
-        }
         bool operator==(const Version&) const = default;
     };
     struct Note
@@ -42,15 +37,6 @@ public:
         /// Nothing of the above: it lay here already when the account came after another one, and was not sent since.
         bool isForeign = false;
 
-        void Members(auto& member)
-        {
-            member("here", here);
-            member("there", there);
-            member("id", id);
-            member("hash", hash);
-            member("tags", tags);
-            member("isForeign", isForeign);
-        }
         bool operator==(const Note&) const = default;
     };
     using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
@@ -78,12 +64,6 @@ private:
     {
         int turn = 0; ///< how often the users had taken turns when the set was last looked at
         Notes notes;
-
-        void Members(auto& member)
-        {
-            member("turn", turn);
-            member("notes", notes);
-        }
     };
     Content ReadFile() const;
 

@@ -20,8 +20,9 @@ Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteI
                                           QString remoteDriveId)
 {
     const bool isPath = remotePathOrId.startsWith(QLatin1Char('/'));
-    const FoundFile found =
-        co_await FindFile(isPath ? remotePathOrId : QString(), isPath ? QString() : remotePathOrId, remoteDriveId);
+    const QString path = isPath ? remotePathOrId : QString();
+    const QString id = isPath ? QString() : remotePathOrId;
+    const FoundFile found = co_await FindFile(path, id, remoteDriveId);
     if (found.file)
         Tell(operationFinished, true, found.file->remoteModifiedDate, found.file->fileSize);
     else

@@ -1,8 +1,8 @@
 #include "files/ArrivingProjects.h"
 
+#include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
-#include "files/FileOpenManager.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "project/BoardManager.h"

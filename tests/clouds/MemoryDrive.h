@@ -86,8 +86,10 @@ public:
     }
     TaskOf<FoundFile> FindFile(QString remotePath, QString, QString) override
     {
-        const auto file = account.files.find(remotePath.toLower());
-        co_return file == account.files.end() ? FoundFile() : FoundFile{{}, Describe(file->second)};
+        FoundFile found;
+        if (const auto file = account.files.find(remotePath.toLower()); file != account.files.end())
+            found.file = Describe(file->second);
+        co_return found;
     }
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString) override
