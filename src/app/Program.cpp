@@ -2,6 +2,7 @@
 
 #include "animation3d/PlayerAvailableActions.h"
 #include "app/OtherScenes.h"
+#include "app/SecondStart.h"
 #include "app/Start.h"
 #include "board/FieldDefinitions.h"
 #include "board/files/FileOpenManager.h"
@@ -49,7 +50,8 @@ void Program::ReadArguments()
     } catch (const std::exception&) {
         return; // the start tells
     }
-    for (const QString& path : Deployment::HandedOver(arguments)) {
+    const QStringList handedOver = Deployment::HandedOver(arguments);
+    for (const QString& path : handedOver) {
         const std::optional<ProjectHeaderData> project = path.endsWith(FileManagerSettings::SAVE_FILE_EXT)
                                                              ? FileOpenManager::ReadBoardDataFromFilePath(path)
                                                              : std::nullopt;
@@ -58,7 +60,8 @@ void Program::ReadArguments()
             return;
         }
     }
-    Sports::m_CurrentSport = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
+    const Sports::SPORTID last = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
+    Sports::m_CurrentSport = handedOver.isEmpty() ? last : SecondStart::RunningSport(last);
 }
 
 Program::Program()

@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
-#include "shell/Sports.h"
 #include "shell/StandaloneUtils.h"
 
 #include <QCryptographicHash>
@@ -25,6 +24,20 @@ constexpr int PATIENCE = 20000; // milliseconds; the other may still be starting
 QString Sport()
 {
     return Sports::NameOf(Sports::m_CurrentSport).toLower();
+}
+
+QByteArray LockPath(const QString& sport)
+{
+    return QFile::encodeName(Storage::Join(Storage::DataFolder(), sport + QStringLiteral(".lock")));
+}
+
+bool IsRunning(Sports::SPORTID sport)
+{
+    const int lock = open(LockPath(Sports::NameOf(sport).toLower()).constData(), O_RDWR | O_CLOEXEC);
+    const bool isHeld = lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (lock >= 0)
+        close(lock);
+    return isHeld;
 }
 
 /// In the run-time folder, as the address of a socket has room for some hundred characters only.
@@ -53,10 +66,7 @@ void Read(QLocalSocket* socket)
 } // namespace
 
 SecondStart::SecondStart()
-    : m_Lock(
-          open(QFile::encodeName(Storage::Join(Storage::DataFolder(), Sport() + QStringLiteral(".lock"))).constData(),
-               O_RDWR | O_CREAT | O_CLOEXEC, 0600)),
-      m_Socket(Socket())
+    : m_Lock(open(LockPath(Sport()).constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)), m_Socket(Socket())
 {
 }
 
@@ -65,6 +75,16 @@ SecondStart::~SecondStart()
     m_Server.close();
     if (m_Lock >= 0)
         close(m_Lock);
+}
+
+Sports::SPORTID SecondStart::RunningSport(Sports::SPORTID last)
+{
+    if (IsRunning(last))
+        return last;
+    for (int sport = 0; sport < int(Sports::SPORTID::NUM_OF_SPORTS); ++sport)
+        if (IsRunning(Sports::SPORTID(sport)))
+            return Sports::SPORTID(sport);
+    return last;
 }
 
 /// True also where there are no locks.

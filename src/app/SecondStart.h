@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/Sports.h"
+
 #include <QDeadlineTimer>
 #include <QLocalServer>
 #include <QStringList>
@@ -12,6 +14,9 @@ public:
     SecondStart(); ///< once the sport is known
     ~SecondStart();
     SecondStart(const SecondStart&) = delete;
+
+    /// Where what belongs to no sport goes: to the one that runs already. If several do, or none, to the one used last.
+    static Sports::SPORTID RunningSport(Sports::SPORTID last);
 
     /// Before anything else of the program stands. False: another run has taken what this one was given. One that hangs
     /// takes nothing, and this one runs, too.

@@ -56,7 +56,10 @@ void FtpConnection::Close()
 /// Keeps the connection of the call before.
 void FtpConnection::Prepare(const QString& path)
 {
-    curl_easy_reset(m_Transfer);
+    if (m_Transfer)
+        curl_easy_reset(m_Transfer);
+    else
+        m_Transfer = curl_easy_init();
     const QByteArray address = "ftp://" + m_Server + '/' + QUrl::toPercentEncoding(path, "/");
     curl_easy_setopt(m_Transfer, CURLOPT_URL, address.constData());
     curl_easy_setopt(m_Transfer, CURLOPT_PROTOCOLS_STR, "ftp");
@@ -165,7 +168,10 @@ size_t FtpConnection::Hear(char* bytes, size_t size, size_t count, void* self)
 
 size_t FtpConnection::Receive(char* bytes, size_t size, size_t count, void* self)
 {
-    static_cast<FtpConnection*>(self)->m_Answer.append(bytes, qsizetype(size * count));
+    QByteArray& answer = static_cast<FtpConnection*>(self)->m_Answer;
+    if (answer.size() + qint64(size * count) > WebRequest::LargestAnswer)
+        return 0;
+    answer.append(bytes, qsizetype(size * count));
     return size * count;
 }
 

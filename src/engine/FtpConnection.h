@@ -38,7 +38,7 @@ public:
     /// With all that is in it.
     Result DeleteFolder(const QString& path);
 
-    void Close();
+    void Close(); ///< the next call opens it again
 
     static constexpr qint64 NO_LIMIT = std::numeric_limits<qint64>::max() / 2;
     /// In milliseconds, for all calls from now on, also the one that runs. They end within a second of that. From any

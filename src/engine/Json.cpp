@@ -12,10 +12,30 @@ void RemoveNulls(Json& json)
             RemoveNulls(child);
 }
 
+/// Whoever goes through JSON calls itself for each level: brackets alone must not use up the stack.
+bool IsTooDeep(const QByteArray& bytes)
+{
+    constexpr int DEEPEST = 500;
+    int depth = 0;
+    bool isInText = false;
+    for (qsizetype i = 0; i < bytes.size() && depth <= DEEPEST; ++i) {
+        const char c = bytes[i];
+        if (c == '"')
+            isInText = !isInText;
+        else if (isInText)
+            i += c == '\\';
+        else
+            depth += (c == '[' || c == '{') - (c == ']' || c == '}');
+    }
+    return depth > DEEPEST;
+}
+
 } // namespace
 
 std::optional<Json> ReadJson(const QByteArray& bytes)
 {
+    if (IsTooDeep(bytes))
+        return std::nullopt;
     Json json = Json::parse(bytes.begin(), bytes.end(), nullptr, false);
     return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
 }

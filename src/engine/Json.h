@@ -20,7 +20,7 @@ struct JsonStyle
     bool nulls = true;    ///< write members that are null
 };
 
-/// None for anything that is not one whole JSON value.
+/// None for anything that is not one whole JSON value, or is nested without end.
 std::optional<Json> ReadJson(const QByteArray& bytes);
 QByteArray WriteJson(const Json& json, JsonStyle style = {});
 

@@ -1,7 +1,5 @@
 #include "engine/WebRequest.h"
 
-#include <QUrl>
-
 #include <curl/curl.h>
 
 namespace {
@@ -22,6 +20,13 @@ QByteArray EscapeRest(const QString& address)
     return escaped;
 }
 
+QString ErrorText(CURLcode result)
+{
+    return result == CURLE_OK                    ? QString()
+           : result == CURLE_ABORTED_BY_CALLBACK ? QStringLiteral("What was sent is wanted on another host")
+                                                 : QString::fromUtf8(curl_easy_strerror(result));
+}
+
 float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 {
     curl_off_t doneBytes = 0;
@@ -34,7 +39,7 @@ float Share(CURL* transfer, CURLINFO done, CURLINFO total)
 } // namespace
 
 WebRequest::WebRequest(const QString& address, const QByteArray& method)
-    : m_Transfer(curl_easy_init()), m_IsPost(method == "POST")
+    : m_Transfer(curl_easy_init()), m_Address(QString::fromLatin1(EscapeRest(address))), m_IsPost(method == "POST")
 {
     curl_easy_setopt(m_Transfer, CURLOPT_URL, EscapeRest(address).constData());
     if (m_IsPost) {
@@ -48,6 +53,8 @@ WebRequest::WebRequest(const QString& address, const QByteArray& method)
     curl_easy_setopt(m_Transfer, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(m_Transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(m_Transfer, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(m_Transfer, CURLOPT_PREREQFUNCTION, MayGo);
+    curl_easy_setopt(m_Transfer, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(m_Transfer, CURLOPT_CONNECTTIMEOUT, 30L);
     curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_LIMIT, 1L); // bytes a second
     curl_easy_setopt(m_Transfer, CURLOPT_LOW_SPEED_TIME, long(LongestSilence));
@@ -183,9 +190,7 @@ void WebRequest::StepFrame()
     while (const CURLMsg* message = curl_multi_info_read(Transfers(), &count)) {
         char* request = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
-        const CURLcode result = message->data.result;
-        reinterpret_cast<WebRequest*>(request)->Finish(
-            result == CURLE_OK ? QString() : QString::fromUtf8(curl_easy_strerror(result)));
+        reinterpret_cast<WebRequest*>(request)->Finish(ErrorText(message->data.result));
     }
 }
 
@@ -205,13 +210,37 @@ void WebRequest::Finish(const QString& error)
     m_AnswerFile.reset(); // takes away what was not put in place
 }
 
+bool WebRequest::MayFollow(const QUrl& from, const QUrl& to)
+{
+    return to.host() == from.host() && (to.scheme() == from.scheme() || to.scheme() == QLatin1String("https"));
+}
+
+/// Asked before anything is sent, after each redirection, too.
+int WebRequest::MayGo(void* request, char*, char*, int, int)
+{
+    const auto* self = static_cast<WebRequest*>(request);
+    char* method = nullptr;
+    char* place = nullptr;
+    curl_easy_getinfo(self->m_Transfer, CURLINFO_EFFECTIVE_METHOD, &method);
+    curl_easy_getinfo(self->m_Transfer, CURLINFO_EFFECTIVE_URL, &place);
+    return qstrcmp(method, "GET") == 0 || MayFollow(self->m_Address, QUrl(QString::fromLatin1(place)))
+               ? CURL_PREREQFUNC_OK
+               : CURL_PREREQFUNC_ABORT;
+}
+
 size_t WebRequest::Receive(char* bytes, size_t size, size_t count, void* request)
 {
     auto* self = static_cast<WebRequest*>(request);
     const auto length = qint64(size * count);
     if (self->m_AnswerFile && self->Status() / 100 == 2) {
+        if (self->m_AnswerFile->pos() + length > LargestFile)
+            return 0;
         self->m_CouldNotSave = self->m_AnswerFile->write(bytes, length) != length;
         return self->m_CouldNotSave ? 0 : size_t(length);
+    }
+    if (self->m_Answer.size() + length > LargestAnswer) {
+        self->m_Answer.clear();
+        return 0;
     }
     self->m_Answer.append(bytes, length);
     return size_t(length);

@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QSaveFile>
 #include <QString>
+#include <QUrl>
 
 #include <optional>
 #include <vector>
@@ -21,8 +22,9 @@ struct curl_slist;
 ///     if (request.IsOk())
 ///         Use(request.Answer());
 ///
-/// Follows redirections, but takes the authorisation to no other host. Ends with the object, also on its way, and when
-/// nothing has moved for half a minute, however long it takes in all.
+/// Follows redirections, but takes neither the authorisation nor anything that it sends to another host, or from https
+/// to http. Ends with the object, also on its way, when nothing has moved for half a minute, however long it takes in
+/// all, and when the answer outgrows its limit.
 class WebRequest
 {
 public:
@@ -71,6 +73,12 @@ public:
     const QByteArray& Answer() const { return m_Answer; }
 
     inline static int LongestSilence = 30; ///< seconds; tests have less patience
+    // Counted once unpacked, as a few bytes may hold gigabytes. JSON and projects take several times as much when read.
+    inline static qint64 LargestAnswer = 16 << 20;
+    inline static qint64 LargestFile = 256 << 20; ///< see SaveTo()
+
+    /// What is sent to one address may follow a redirection to another.
+    static bool MayFollow(const QUrl& from, const QUrl& to);
 
     /// One of them is on its way.
     static bool IsAnyRunning() { return s_Running > 0; }
@@ -82,11 +90,13 @@ private:
     friend class MainLoop;
     static void StepFrame();
     void Finish(const QString& error);
+    static int MayGo(void* request, char*, char*, int, int);
     static size_t Receive(char* bytes, size_t size, size_t count, void* request);
     static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
     static int SeekBody(void* request, long long offset, int origin);
 
     void* m_Transfer; ///< libcurl's
+    const QUrl m_Address;
     const bool m_IsPost;
     curl_slist* m_Headers = nullptr;
     curl_mime* m_Parts = nullptr;

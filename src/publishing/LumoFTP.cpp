@@ -75,6 +75,15 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
     LogUtils::Log(QStringLiteral("Sending ended: ") + self->m_Error, false);
 }
 
+Task LumoFTP::TakeBack(std::shared_ptr<LumoFTP> self)
+{
+    const auto remove = [&self] {
+        self->m_Connection.DeleteFolder(self->m_Folder);
+        self->m_Connection.Close();
+    };
+    co_await Wait::Work(remove);
+}
+
 Task LumoFTP::SendFiles(Result* result)
 {
     int failures = 0;

@@ -10,7 +10,9 @@
 #include "publishing/Publishing.h"
 #include "publishing/PublishingRun.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/localisation/QuendaText.h"
+#include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
+#include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QClipboard>
@@ -23,8 +25,41 @@ namespace {
 struct OnlineOutcome
 {
     QString message;
-    QString address; ///< of the folder with all files; empty when they are not there
+    QString address;           ///< of the folder with all files; empty when they are not there
+    QString signal;            ///< tells the service of them
+    bool isUnanswered = false; ///< nobody knows whether it was told
+    std::shared_ptr<LumoFTP> files;
 };
+
+QString FailedAt(int step, const QString& error)
+{
+    return QStringLiteral("%1 %2 - %3").arg(QuendaText::Lumo::LUMO_FAILED()).arg(step).arg(error);
+}
+
+/// Hearing of the same folder twice, the service shows it once. So only a lost answer is worth another try, and the
+/// files of a refused one go.
+Task Announce(std::shared_ptr<OnlineOutcome> outcome)
+{
+    constexpr int ATTEMPTS = 3;
+    for (int attempt = 1;; ++attempt) {
+        WebRequest request(outcome->signal);
+        request.Send();
+        co_await request.Done();
+        const int status = request.Status();
+        const bool isFromGateway = status >= 502 && status <= 504; // which got no answer either
+        outcome->isUnanswered = !request.Error().isEmpty() || isFromGateway;
+        outcome->message = QuendaText::Lumo::LUMO_SUCCESS();
+        if (request.IsOk() || (outcome->isUnanswered && attempt == ATTEMPTS))
+            co_return;
+        if (!outcome->isUnanswered) {
+            outcome->message = FailedAt(2, QStringLiteral("HTTP %1").arg(status));
+            outcome->address.clear();
+            co_await LumoFTP::TakeBack(outcome->files);
+            co_return;
+        }
+        co_await Wait::Seconds(float(attempt));
+    }
+}
 
 /// Files travel while others are still being made. Once all are there, the service is told of them.
 class OnlinePublishing
@@ -40,7 +75,7 @@ public:
     ~OnlinePublishing() { m_Queue->Cancel(); }
     OnlinePublishing(const OnlinePublishing&) = delete;
 
-    Task Publish(bool attachProject, OnlineOutcome* outcome);
+    Task Publish(bool attachProject, std::shared_ptr<OnlineOutcome> outcome);
 
 private:
     Task FetchTags();
@@ -48,7 +83,7 @@ private:
     Task AddBoard(std::shared_ptr<BoardView> board, QString name, bool isAnimated);
     void AddProject();
     Task FilesAreSent();
-    Task Signal(QString* error);
+    QString Signal() const;
 
     /// Eight letters or digits, a point and three more.
     static QString RandomName()
@@ -64,27 +99,25 @@ private:
     const std::shared_ptr<LumoFTP> m_Queue;
 };
 
-Task OnlinePublishing::Publish(bool attachProject, OnlineOutcome* outcome)
+Task OnlinePublishing::Publish(bool attachProject, std::shared_ptr<OnlineOutcome> outcome)
 {
-    const auto failed = [](int step, const QString& error) {
-        return QStringLiteral("%1 %2 - %3").arg(QuendaText::Lumo::LUMO_FAILED()).arg(step).arg(error);
-    };
     try {
         co_await FetchTags();
         co_await MakeFiles(attachProject);
     } catch (const PublishingRun::FileMissing&) {
-        outcome->message = failed(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
+        outcome->message = FailedAt(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
         co_return;
     }
     co_await FilesAreSent();
     if (!m_Queue->Error().isEmpty()) {
-        outcome->message = failed(1, m_Queue->Error());
+        outcome->message = FailedAt(1, m_Queue->Error());
         co_return;
     }
+    outcome->files = m_Queue;
     outcome->address = m_Queue->FinalUrl();
-    QString error;
-    co_await Signal(&error);
-    outcome->message = error.isEmpty() ? QuendaText::Lumo::LUMO_SUCCESS() : failed(2, error);
+    outcome->signal = Signal();
+    m_Run.ShowLabel(QuendaText::Lumo::LUMO_COMPLETING());
+    co_await Announce(outcome);
 }
 
 /// Without them, nobody knows what the boards' tags belong to.
@@ -164,9 +197,8 @@ Task OnlinePublishing::FilesAreSent()
     }
 }
 
-Task OnlinePublishing::Signal(QString* error)
+QString OnlinePublishing::Signal() const
 {
-    m_Run.ShowLabel(QuendaText::Lumo::LUMO_COMPLETING());
     const auto escaped = [](const QString& text) { return QString::fromLatin1(WebRequest::Escape(text)); };
     QString address = m_Profile->GetSignalServerURL() + QStringLiteral("?dir=") +
                       escaped(m_Folder).replace(QLatin1Char('.'), QLatin1String("%2E"));
@@ -175,20 +207,37 @@ Task OnlinePublishing::Signal(QString* error)
     address += QStringLiteral("&domain=") +
                escaped(m_Profile->subdomain.isEmpty() ? QStringLiteral("\"\"") : m_Profile->subdomain);
     address += QStringLiteral("&full_url=") + escaped(m_Profile->GetHost());
-    address += QStringLiteral("&sport=%1").arg(int(BoardManager::m_CurrentSport));
-    WebRequest request(address);
-    request.Send();
-    co_await request.Done();
-    if (!request.IsOk())
-        *error = request.Error().isEmpty() ? QStringLiteral("HTTP %1").arg(request.Status())
-                                           : QuendaText::RepositoryErrors::NETWORK_ERROR();
+    return address + QStringLiteral("&sport=%1").arg(int(BoardManager::m_CurrentSport));
 }
 
 Task PublishOnline(PublishingRun& run, std::shared_ptr<LumoProfile> profile, Post post, bool attachProject,
                    std::shared_ptr<OnlineOutcome> outcome)
 {
     OnlinePublishing publishing(run, std::move(profile), std::move(post));
-    co_await publishing.Publish(attachProject, outcome.get());
+    co_await publishing.Publish(attachProject, std::move(outcome));
+}
+
+void Tell(const std::shared_ptr<OnlineOutcome>& outcome);
+
+Task AnnounceAgain(std::shared_ptr<OnlineOutcome> outcome)
+{
+    {
+        const Activity activity(QuendaText::Lumo::LUMO_COMPLETING());
+        co_await Announce(outcome);
+    }
+    Tell(outcome);
+}
+
+void Tell(const std::shared_ptr<OnlineOutcome>& outcome)
+{
+    if (!outcome->address.isEmpty())
+        QGuiApplication::clipboard()->setText(outcome->address);
+    if (!outcome->isUnanswered)
+        return DialogController::Say(outcome->message);
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("announceAgain")), [outcome](bool isYes) {
+        if (isYes)
+            ProgramRun::Instance->StartTask(AnnounceAgain(outcome));
+    });
 }
 
 } // namespace
@@ -201,10 +250,7 @@ void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Po
         return PublishOnline(run, profile, post, attachProject, outcome);
     };
     PublishingRun::Start(nullptr, route, [outcome](bool isCancelled) {
-        if (isCancelled)
-            return;
-        if (!outcome->address.isEmpty())
-            QGuiApplication::clipboard()->setText(outcome->address);
-        DialogController::Say(outcome->message);
+        if (!isCancelled)
+            Tell(outcome);
     });
 }

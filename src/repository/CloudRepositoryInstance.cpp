@@ -403,11 +403,19 @@ Task CloudRepositoryInstance::UpdateProjectShare(Project project, Shares shares,
                                                            const Cloud::MaybeError&) {
         result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
     };
-    co_await Cloud().ShareFileToMembers(path, project->project_id, shares, shared, project->drive_id);
+    Shares changed; // the others would hear of it again
+    std::ranges::copy_if(shares, std::back_inserter(changed), [](const ShareDefinition& share) {
+        return share.modified || share.permissionIdString.isEmpty();
+    });
+    co_await Cloud().ShareFileToMembers(path, project->project_id, changed, shared, project->drive_id);
     const bool isShared = result == ShareResult::SUCCESS;
     for (ShareDefinition& share : shares) {
         if (!isShared || (share.type != ShareType::LINK_EXTERNAL && share.type != ShareType::LINK_INTERNAL))
             continue;
+        if (!share.url.isEmpty()) { // there is one already
+            publicLink = share.url;
+            continue;
+        }
         const Cloud::ShareOperationFinished linked = [&](bool succeeded, const QString& link, const QString& id,
                                                          const Cloud::MaybeError&) {
             if (!succeeded) {

@@ -105,7 +105,7 @@ QString HTTPImpl::AddressOf(const Call& call) const
 {
     QString address = call.endPoint;
     if (address.startsWith(QLatin1Char('/'))) {
-        QString base = QUrl(m_Repository.host).resolved(QUrl(m_Repository.base_path)).toString(QUrl::FullyEncoded);
+        QString base = m_Repository.Address().toString(QUrl::FullyEncoded);
         if (base.endsWith(QLatin1Char('/')))
             base.chop(1);
         address.prepend(base);

@@ -69,7 +69,8 @@ public:
 
     // ---- What it is
     virtual QString GetName() const = 0;
-    virtual QString GetUniqueId() const = 0; ///< names its folder and its entries in the preferences
+    virtual QString GetPasswordHost() const { return {}; } ///< who gets the password; empty: the program asks for none
+    virtual QString GetUniqueId() const = 0;               ///< names its folder and its entries in the preferences
     virtual bool IsVerbose() const = 0;
     virtual bool IsDefaultProfile() const = 0;
     virtual bool IsDeletable() const = 0;

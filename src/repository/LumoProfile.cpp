@@ -160,6 +160,16 @@ QString LumoProfile::GetFTPPwd() const
 
 // ---- What it is
 
+QString LumoProfile::GetName() const
+{
+    return isDefault ? QStringLiteral("Lumora") : RepositoryUtils::ShownName(name);
+}
+
+QString LumoProfile::GetPasswordHost() const
+{
+    return RepositoryUtils::ShownHost(QUrl(GetDomain()));
+}
+
 QString LumoProfile::GetUniqueId() const
 {
     return !overrideDomain.isEmpty() ? GetHost() : FirstOf(subdomain, QStringLiteral("."));

@@ -76,7 +76,8 @@ public:
     QString GetFTPPwd() const;
 
     // ---- IRepositoryProvider
-    QString GetName() const override { return isDefault ? QStringLiteral("Lumora") : name; }
+    QString GetName() const override;
+    QString GetPasswordHost() const override;
     QString GetUniqueId() const override;
     bool IsVerbose() const override { return false; }
     bool IsDefaultProfile() const override { return isDefault; }

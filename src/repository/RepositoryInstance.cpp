@@ -37,6 +37,21 @@ UserInfo InfoOf(const UserDefinition& user)
 
 // ---- What it is
 
+QUrl RepositoryInstance::Address() const
+{
+    return QUrl(host).resolved(QUrl(base_path));
+}
+
+QString RepositoryInstance::GetName() const
+{
+    return RepositoryUtils::ShownName(short_name);
+}
+
+QString RepositoryInstance::GetPasswordHost() const
+{
+    return RepositoryUtils::ShownHost(Address());
+}
+
 bool RepositoryInstance::IsUsable() const
 {
     const QUrl address(host);

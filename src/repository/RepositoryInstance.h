@@ -43,6 +43,7 @@ public:
         member("localFileSyncRootPath", localFileSyncRootPath);
     }
 
+    QUrl Address() const; ///< what all end points stand below
     /// Its id names folders and files here, and it can be reached.
     bool IsUsable() const;
     /// From a newer description of the same server. False when it is not newer.
@@ -55,7 +56,8 @@ public:
     void SetUserToken(const QString& accessToken, const QString& refreshToken);
 
     // ---- IRepositoryProvider
-    QString GetName() const override { return short_name; }
+    QString GetName() const override;
+    QString GetPasswordHost() const override;
     QString GetUniqueId() const override { return uniqueId; }
     bool IsVerbose() const override;
     bool IsDeletable() const override { return true; }

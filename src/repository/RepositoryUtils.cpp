@@ -9,6 +9,24 @@
 
 #include <algorithm>
 
+namespace {
+
+/// The program's own folders stand below that of the projects. Some disks pass over letter case, how accents are
+/// written, signs that can't be seen, and dots and blanks at the end.
+bool IsOfProgram(const QString& folder)
+{
+    QString name;
+    for (const QChar c : folder.normalized(QString::NormalizationForm_C).toCaseFolded())
+        if (c.category() != QChar::Other_Format)
+            name += c;
+    while (name.endsWith(QLatin1Char('.')) || name.endsWith(QLatin1Char(' ')))
+        name.chop(1);
+    return FileManagerSettings::GetReservedPaths().contains(QLatin1Char('/') + name + QLatin1Char('/'),
+                                                            Qt::CaseInsensitive);
+}
+
+} // namespace
+
 QString RepositoryUtils::MakeRelativePath(const QString& fromFolderPath, const QString& toPath)
 {
     const QString folder = QDir::cleanPath(fromFolderPath) + QLatin1Char('/');
@@ -41,7 +59,28 @@ bool RepositoryUtils::IsSafeName(const QString& name)
 bool RepositoryUtils::IsSafePath(const QString& relativePath)
 {
     const QStringList names = relativePath.split(QLatin1Char('/'));
-    return std::ranges::all_of(names, IsSafeName);
+    return std::ranges::all_of(names, IsSafeName) && !IsOfProgram(names.front());
+}
+
+QString RepositoryUtils::ShownName(const QString& name)
+{
+    constexpr int LONGEST = 40;
+    QString shown;
+    for (const QChar c : name)
+        if (c.isSpace())
+            shown += QLatin1Char(' ');
+        else if (c.category() != QChar::Other_Control && c.category() != QChar::Other_Format)
+            shown += c;
+    shown = shown.simplified();
+    return shown.size() > LONGEST ? shown.left(LONGEST - 1).trimmed() + QChar(0x2026) : shown;
+}
+
+QString RepositoryUtils::ShownHost(const QUrl& address)
+{
+    const QString host = address.host();
+    const bool isLatin = std::ranges::all_of(host, [](QChar c) { return c.script() <= QChar::Script_Latin; });
+    return (isLatin ? host : address.host(QUrl::FullyEncoded)) +
+           (address.port() < 0 ? QString() : QStringLiteral(":%1").arg(address.port()));
 }
 
 QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& provider, const SyncEntry& entry)

@@ -2,6 +2,7 @@
 
 #include <QString>
 #include <QStringList>
+#include <QUrl>
 
 class IRepositoryProvider;
 class SyncEntry;
@@ -18,11 +19,17 @@ public:
     /// The same for all ways to write a path: devices differ in letter case, and in how they write accents.
     static QString KeyOf(const QString& path);
 
-    // ---- What servers say names files here, and must not lead elsewhere
+    // ---- What servers and drives say names files here, and must not lead elsewhere
     /// One name: of a folder or a file.
     static bool IsSafeName(const QString& name);
-    /// Names with "/" between them.
+    /// Names with "/" between them, below the projects folder and in none of the program's own there.
     static bool IsSafePath(const QString& relativePath);
+
+    // ---- What servers say of themselves, and people go by
+    /// On one short line, without signs that can't be seen.
+    static QString ShownName(const QString& name);
+    /// "club.example:3000": no user before it, and no letters that only look like those of another.
+    static QString ShownHost(const QUrl& address);
 
     /// Where the copy of a project on this device lies, or would: null for teams, which have no file, and for whoever
     /// is not signed in.

@@ -338,6 +338,57 @@ state back.json
     EXPECT_EQ(left["link"], "none");
 }
 
+TEST(CloudDrivesInTheProgram, AfterARefusedShareTheDialogShowsWhoHasAccess)
+{
+    GoogleService google;
+    const QString id = google.Put("Corner.pej2", google.PutFolder("VeldrinApp", "root"), "x",
+                                  QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC));
+    google.files[id].about["permissions"] =
+        Json::array({{{"id", "ben"}, {"type", "user"}, {"role", "reader"}, {"emailAddress", "ben@club.example"}}});
+    QByteArrayList sent;
+    google.trouble = [&sent](const WebListener::Request& request) {
+        if (request.method == "POST" && request.target.contains("/permissions"))
+            sent << request.body;
+        return request.body.contains("eve@") ? WebListener::Answer("403 Forbidden") : QByteArray();
+    };
+    const TwoDevices devices(Json{{"google", google.Settings()}});
+    const ScriptRun run = devices.Run("desk", R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Google Drive"
+wait 0.3
+click "Projects Button"
+wait 1
+call Browse
+wait 1
+click "Projects Button"
+wait 1
+click "Project Corner.pej2"
+wait 0.5
+click "Share Button"
+wait 1
+type eve@club.example
+click "Add Share Button"
+type rui@club.example
+click "Add Share Button"
+click "Ok Button"
+wait 2
+click "Ok Button"
+state refused.json
+click "Remove rui@club.example"
+click "Ok Button"
+wait 1
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json with = run.State("refused.json")["shares"]["with"];
+    ASSERT_EQ(with.size(), 2u);
+    EXPECT_EQ(sent.size(), 2) << "Ben is not told again";
+    ASSERT_EQ(google.files[id].about["permissions"].size(), 1u);
+    EXPECT_EQ(google.files[id].about["permissions"][0]["id"], "ben");
+}
+
 TEST(CloudDrivesInTheProgram, ATaggedProjectIsFoundOnAnotherDeviceWhereTheDriveKeepsTags)
 {
     MemoryAccount account;

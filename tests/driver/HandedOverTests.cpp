@@ -239,6 +239,29 @@ TEST_F(HandedOverTest, ASecondStartPassesItsFileOnAndEnds)
     EXPECT_EQ(second.exitCode(), 0) << second.readAll().toStdString();
 }
 
+TEST_F(HandedOverTest, ALinkGoesToTheWindowThatIsOpen)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        GTEST_SKIP() << "two programs need one display";
+    Started soccer("veldrin-driver", {"--sport", "soccer"}, m_Home.path());
+    soccer.write("shot ready.png\n");
+    while (!QFile::exists(m_Home.filePath("ready.png")))
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
+    ASSERT_EQ(ScriptRun("frames 1", {"--sport", "rugby"}, m_Home.path()).Errors(), "") << "the last, but closed";
+
+    Started second("veldrin", {"veldrin://open/projects"}, m_Home.path());
+    while (!second.waitForFinished(10)) {
+        soccer.write("frames 1\n");
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
+    }
+    soccer.write("frames 5\nstate s.json\nshot done.png\n");
+    while (!QFile::exists(m_Home.filePath("done.png")))
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
+    QFile state(m_Home.filePath("s.json"));
+    ASSERT_TRUE(state.open(QIODevice::ReadOnly));
+    EXPECT_EQ(ReadJson(state.readAll()).value_or(Json())["dialogs"], Json({"FileDialog"}));
+}
+
 TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
 {
     if (!qEnvironmentVariableIsSet("DISPLAY"))

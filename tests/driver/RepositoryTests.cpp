@@ -464,7 +464,8 @@ TEST_F(Repositories, ABoardIsTaggedAndItsProjectFoundAgain)
                       {{"id", 2}, {"name", "Wings"}, {"parent_id", 1}, {"scope", {{"type", 1}}}},
                       {{"id", 3}, {"name", "Left"}, {"parent_id", 2}, {"scope", {{"type", 1}}}},
                       {{"id", 4}, {"name", "Fun"}, {"parent_id", -1}, {"scope", {{"type", 2}, {"scope_owner_id", 7}}}},
-                      {{"id", 5}, {"name", "Tag game"}, {"parent_id", 4}}};
+                      {{"id", 5}, {"name", "Tag game"}, {"parent_id", 4}},
+                      {{"id", 6}, {"name", "Rondo"}, {"parent_id", -1}, {"scope", {{"type", 1}}}}};
     server.Add(1, "Other.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000));
     const ScriptRun run = Run("tablet", SignIn() + R"(
 click "Close Button"
@@ -483,6 +484,7 @@ click "Scope General"
 click "Tag Attack"
 click "Tag Wings"
 click "Pick Left"
+click "Tag Rondo"
 state picked.json
 click "Ok Button"
 wait 0.3
@@ -512,11 +514,12 @@ state found.json
     EXPECT_EQ(run.State("scopes.json")["tags"],
               (Json{{"columns", {{"General", "Under 12"}, Json::array(), Json::array(), Json::array()}},
                     {"picked", Json::array()}}));
-    EXPECT_EQ(run.State("picked.json")["tags"],
-              (Json{{"columns", {{"General", "Under 12"}, {"Attack"}, {"Wings"}, {"Left"}}}, {"picked", {3}}}));
-    EXPECT_EQ(run.State("notes.json")["notes"]["tags"], (Json{{"club", {3}}}));
+    EXPECT_EQ(
+        run.State("picked.json")["tags"],
+        (Json{{"columns", {{"General", "Under 12"}, {"Attack", "Rondo"}, {"Wings"}, {"Left"}}}, {"picked", {3, 6}}}));
+    EXPECT_EQ(run.State("notes.json")["notes"]["tags"], (Json{{"club", {3, 6}}}));
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
-    EXPECT_EQ(server.Find("Drills/Corner.pej2")->tags, std::set<qint64>{3});
+    EXPECT_EQ(server.Find("Drills/Corner.pej2")->tags, (std::set<qint64>{3, 6}));
     const Json found = run.State("found.json")["repository"];
     EXPECT_EQ(found["tags"], Json({2}));
     ASSERT_EQ(found["projects"].size(), 1u) << "that which has a tag below it";

@@ -31,6 +31,15 @@ TEST(Json, BrokenInputGivesNone)
     EXPECT_FALSE(ReadJson(QByteArray(200000, '[')));
 }
 
+TEST(Json, NestingHasAnEnd)
+{
+    EXPECT_FALSE(ReadJson(QByteArray(200000, '[') + QByteArray(200000, ']')));
+    EXPECT_FALSE(ReadJson(QByteArray("{\"a\":").repeated(200000)));
+    const QByteArray list =
+        "[" + QByteArray("[\"[{\\\"[\"],").repeated(1000) + "[]]"; // long and full of brackets, but flat
+    EXPECT_TRUE(ReadJson(list));
+}
+
 TEST(Json, MembersOfAnotherKindGiveTheFallback)
 {
     const Json json = *ReadJson(R"({"int":5,"big":5000000000,"float":1.5,"text":"t","null":null,"yes":true})");

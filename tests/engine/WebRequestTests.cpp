@@ -1,6 +1,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
+#include "support/PeakMemory.h"
 #include "support/WebListener.h"
 
 #include <gtest/gtest.h>
@@ -118,6 +119,64 @@ TEST_F(WebRequestTests, AuthorisationStaysWithItsHost)
     ASSERT_EQ(listener.requests.size(), 2u);
     EXPECT_TRUE(listener.requests[0].head.contains("Bearer secret"));
     EXPECT_FALSE(listener.requests[1].head.contains("Bearer secret"));
+}
+
+TEST_F(WebRequestTests, NothingThatIsSentGoesToAnotherHost)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "project");
+    Storage::Write(path, "secret project");
+    struct Case
+    {
+        const char* method;
+        const char* status;
+        const char* host;
+        bool isFollowed;
+    };
+    const Case cases[] = {
+        {"POST", "307 Temporary Redirect", "localhost", false},
+        {"POST", "308 Permanent Redirect", "localhost", false},
+        {"PUT", "302 Found", "localhost", false},
+        {"POST", "303 See Other", "localhost", true}, // where the answer is asked for, without the body
+        {"POST", "307 Temporary Redirect", "127.0.0.1", true}};
+    for (const auto& [method, status, host, isFollowed] : cases) {
+        listener.requests.clear();
+        listener.answer = [&, status = status, host = host](const WebListener::Request& request) {
+            const QByteArray other = listener.Address("/elsewhere", host).toUtf8();
+            return request.target == "/elsewhere" ? WebListener::Answer("200 OK")
+                                                  : WebListener::Answer(status, {}, "Location: " + other + "\r\n");
+        };
+        WebRequest request(listener.Address(), method);
+        request.SetBodyFile(path, "application/octet-stream");
+        ASSERT_TRUE(Exchange(request));
+        EXPECT_EQ(request.IsOk(), isFollowed) << status << request.Error().toStdString();
+        EXPECT_EQ(listener.requests.size(), isFollowed ? 2u : 1u) << status;
+        for (const WebListener::Request& got : listener.requests)
+            EXPECT_TRUE(got.body.isEmpty() || got.head.contains("\nHost: 127.0.0.1")) << status;
+    }
+    EXPECT_TRUE(WebRequest::MayFollow(QUrl("http://club.example/a"), QUrl("https://Club.example/b")));
+    EXPECT_FALSE(WebRequest::MayFollow(QUrl("https://club.example/a"), QUrl("http://club.example/a")));
+}
+
+TEST_F(WebRequestTests, AnswersWithoutEndAreCutOff)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "flood");
+    // 300 KB on their way, 300 MB here.
+    const QByteArray packed = qCompress(QByteArray(300 << 20, '['), 1).mid(4);
+    listener.answer = [&](auto&) { return WebListener::Answer("200 OK", packed, "Content-Encoding: deflate\r\n"); };
+    const qint64 before = PeakMemory::Start();
+    WebRequest request(listener.Address());
+    ASSERT_TRUE(Exchange(request));
+    EXPECT_FALSE(request.IsOk());
+    EXPECT_TRUE(request.Answer().isEmpty());
+    EXPECT_LT(PeakMemory::Read() - before, 100 << 20);
+
+    WebRequest::LargestFile = 1 << 20;
+    WebRequest file(listener.Address());
+    file.SaveTo(path);
+    ASSERT_TRUE(Exchange(file));
+    EXPECT_FALSE(file.IsOk());
+    EXPECT_FALSE(file.CouldNotSave()); // there is room enough
+    EXPECT_FALSE(QFile::exists(path));
 }
 
 TEST_F(WebRequestTests, EndsWhenNothingMoves)

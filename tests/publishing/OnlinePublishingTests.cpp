@@ -113,10 +113,39 @@ TEST_F(OnlinePublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSu
     ftp.trouble = [](const QString&) { return QByteArray(); };
     web.answer = [](const WebListener::Request&) { return WebListener::Answer("500 Oops"); };
     EXPECT_EQ(Publish(), failed + " 2 - HTTP 500");
-    EXPECT_EQ(QGuiApplication::clipboard()->text(),
-              "ftp://" + ftp.Address() + '/' + ftp.folders.back().section('/', -1));
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), "");
+    EXPECT_TRUE(ftp.files.isEmpty());
+    EXPECT_EQ(ftp.folders.size(), 2);
+    EXPECT_EQ(web.requests.size(), 1u) << "a refusal is an answer";
     web.answer = [](const WebListener::Request&) { return WebListener::Answer("200 OK"); };
     EXPECT_EQ(Publish(), QuendaText::Lumo::LUMO_SUCCESS());
+}
+
+TEST_F(OnlinePublishingTests, WithoutAnAnswerOnlyTheSignalIsRepeated)
+{
+    int lost = 1;
+    web.delivery = [&](auto&) {
+        return lost-- > 0 ? WebListener::Delivery{.length = 0, .hangUp = true} : WebListener::Delivery();
+    };
+    EXPECT_EQ(Publish(), QuendaText::Lumo::LUMO_SUCCESS());
+    EXPECT_EQ(ftp.folders.size(), 3);
+    ASSERT_EQ(web.requests.size(), 2u);
+    EXPECT_EQ(web.requests[0].target, web.requests[1].target);
+
+    // Nobody answers for longer: the coach says when to try again.
+    lost = 1000;
+    auto* message = DialogController::Get<ConfirmationDialog>();
+    Publishing::PublishOnOnlineService(profile, {"Tuesday", {}, {}, {}}, true);
+    while (!WebListener::StepUntil([&] { return message->IsShown(); })) {
+    }
+    EXPECT_TRUE(message->IsQuestion());
+    EXPECT_EQ(ftp.folders.size(), 4) << "what was sent stays";
+    lost = 0;
+    message->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return message->IsShown(); }));
+    EXPECT_EQ(message->property("dialogText"), QuendaText::Lumo::LUMO_SUCCESS());
+    EXPECT_EQ(ftp.folders.size(), 4);
+    EXPECT_EQ(web.requests.back().target, web.requests[2].target);
 }
 
 TEST_F(OnlinePublishingTests, WhoeverCancelsLeavesNothingAnywhere)

@@ -1,6 +1,7 @@
 #include "engine/JsonRecord.h"
 #include "engine/UtcText.h"
 #include "repository/ProjectDefinition.h"
+#include "repository/RepositoryUtils.h"
 #include "repository/SyncEntry.h"
 
 #include <gtest/gtest.h>
@@ -47,6 +48,48 @@ TEST(RepositoryRecords, ReadWhatServersWrite)
     EXPECT_TRUE(again->download_url.isNull());
     EXPECT_FALSE(JsonRecord::Parse<ProjectDefinition>("[1]"));
     EXPECT_FALSE(JsonRecord::Parse<ProjectDefinition>("<html>Sign in to the hotel's network</html>"));
+}
+
+TEST(RepositoryUtils, RefusesPathsThatLeadToWhatIsNotTheCoachs)
+{
+    const struct
+    {
+        QString path;
+        bool isSafe;
+    } cases[] = {
+        {"Drills/Corner.pej2", true},
+        {"Corner 4.3.3.pej2", true},
+        {"Drills/Samples/Corner.pej2", true},
+        {"../Corner.pej2", false},
+        {"/Corner.pej2", false},
+        {".HiddenProjects/TemporarySave.pej2", false},
+        {".hiddenprojects/TemporarySave.pej2", false},
+        {".HiddenProjects. ./TemporarySave.pej2", false},
+        {QStringLiteral(u".Hidden\u200cProjects/TemporarySave.pej2"), false},
+        {QStringLiteral(u"\u017famples/Corner.pej2"), false}, // a long s
+        {".HiddenProjects", false},                           // a file where the folder should be
+    };
+    for (const auto& [path, isSafe] : cases)
+        EXPECT_EQ(RepositoryUtils::IsSafePath(path), isSafe) << path.toStdString();
+}
+
+TEST(RepositoryUtils, ShowsNamesAndHostsThatHideNothing)
+{
+    EXPECT_EQ(RepositoryUtils::ShownName("Club\n\n\nYour password goes\u2028to club.example"),
+              "Club Your password goes to club.example");
+    EXPECT_EQ(RepositoryUtils::ShownName(QStringLiteral(u" Cl\u202eub\t") + QString(500, 'x')).size(), 40);
+    const struct
+    {
+        const char* address;
+        const char* shown;
+    } cases[] = {
+        {"https://club.example/api", "club.example"},
+        {"https://club.example:secret@evil.example:3000/", "evil.example:3000"},
+        {"https://peña.es", "peña.es"},
+        {"https://сlub.example", "xn--lub-3ed.example"}, // its first letter is Cyrillic
+    };
+    for (const auto& [address, shown] : cases)
+        EXPECT_EQ(RepositoryUtils::ShownHost(QUrl(address)), shown) << address;
 }
 
 TEST(SyncEntries, TellWhichSideIsNewer)

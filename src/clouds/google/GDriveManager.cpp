@@ -570,9 +570,9 @@ Task GDriveManager::SetRemoteModifiedDate(QString, QString fileId, QDateTime mod
 Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<ShareDefinition> shares,
                                        ShareOperationFinished operationFinished, QString)
 {
-    QString error;
+    bool succeeded = true;
     for (const ShareDefinition& share : shares) {
-        if (!error.isEmpty() || !share.access_info || share.access_info->email.isEmpty())
+        if (!share.access_info || share.access_info->email.isEmpty())
             continue;
         const bool isNew = share.permissionIdString.isEmpty();
         const QString all = FileAddress(fileId) + QStringLiteral("/permissions");
@@ -585,9 +585,11 @@ Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<Shar
         const QString path = isNew ? all : all + QLatin1Char('/') + share.permissionIdString;
         const QByteArray method = isNew ? "POST" : "PATCH";
         Json answer;
+        QString error;
         co_await Ask(method, path, {}, permission, &answer, &error);
+        succeeded = succeeded && error.isEmpty();
     }
-    Tell(operationFinished, error.isEmpty(), QString(), QString(), MaybeError());
+    Tell(operationFinished, succeeded, QString(), QString(), MaybeError());
 }
 
 Task GDriveManager::ShareGetShareableLink(QString, QString fileId, QString, ShareOperationFinished operationFinished,

@@ -2,7 +2,6 @@
 
 #include "engine/WallClock.h"
 #include "repository/LumoProfile.h"
-#include "repository/RepositoryInstance.h"
 #include "shell/Deployment.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -10,8 +9,6 @@
 #include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-
-#include <QUrl>
 
 void LumoLoginDialog::StartDialog(Provider profile, LumoDialogCallback callback)
 {
@@ -24,14 +21,6 @@ void LumoLoginDialog::StartDialog(Provider profile, LumoDialogCallback callback)
     vdTermsToggle->DeactivateToggle();
     providerTermsToggle->DeactivateToggle();
     Q_EMIT Changed();
-}
-
-QString LumoLoginDialog::Server() const
-{
-    if (const auto* site = dynamic_cast<const LumoProfile*>(m_profile.get()))
-        return QUrl(site->GetDomain()).authority();
-    const auto* server = dynamic_cast<const RepositoryInstance*>(m_profile.get());
-    return server ? QUrl(server->host).authority() : QString();
 }
 
 void LumoLoginDialog::CloseDialog(bool hasRegistered)

@@ -39,7 +39,7 @@ private:
     Task Remind(QString email);
     void CloseDialog(bool hasRegistered);
     QString ProviderName() const { return m_profile ? m_profile->GetName() : QString(); }
-    QString Server() const;
+    QString Server() const { return m_profile ? m_profile->GetPasswordHost() : QString(); }
     bool HasTerms() const { return m_profile && m_profile->HasTerms(); }
 
     Provider m_profile;

@@ -29,13 +29,14 @@ void Refresh()
 }
 
 /// Any web page can name any server, which would then ask for a password.
-void AskAboutLink(const QString& name, const QString& address, std::function<void()> add)
+void AskAboutLink(const IRepositoryProvider& repository, std::function<void()> add)
 {
     const QString question = QuendaManager::GetOwnText(QStringLiteral("addFromLink"));
-    DialogController::Ask(question.arg(name, QUrl(address).authority()), [add = std::move(add)](bool isYes) {
-        if (isYes)
-            add();
-    });
+    DialogController::Ask(question.arg(repository.GetName(), repository.GetPasswordHost()),
+                          [add = std::move(add)](bool isYes) {
+                              if (isYes)
+                                  add();
+                          });
 }
 
 } // namespace
@@ -149,7 +150,7 @@ void RepositoriesDialogController::AddProfile(const QByteArray& profile, Origin 
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
     if (origin != Origin::LINK || RepositoryManager::Instance().RepositoryExists(repository->uniqueId))
         return Add(repository);
-    AskAboutLink(repository->GetName(), repository->host, [repository] { Add(repository); });
+    AskAboutLink(*repository, [repository] { Add(repository); });
 }
 
 void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>& repository)
@@ -175,7 +176,7 @@ void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes, 
         });
     };
     if (origin == Origin::LINK)
-        AskAboutLink(profile->GetName(), profile->GetDomain(), signIn);
+        AskAboutLink(*profile, signIn);
     else
         signIn();
 }

@@ -36,7 +36,8 @@ DialogFrame {
     }
     SettingRow {
         text: QuendaText.DATE_LABEL
-        note: look.dialog.dateFormat
+        note: QuendaText.Own.dateExpected.arg(look.dialog.dateFormat)
+        noteColor: look.dialog.validDate ? Theme.mute : Theme.danger
 
         InputField {
             id: dateField
@@ -53,6 +54,7 @@ DialogFrame {
     }
     SettingRow {
         text: QuendaText.Repositories.POST_TYPE
+        note: look.dialog.hasType ? "" : QuendaText.Own.typeNeedsDate
         separated: look.dialog.canAttach
 
         SegmentSwitch {

@@ -356,7 +356,8 @@ Task RepositoryShareDialog::Apply()
             co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted, updated);
         }
     }
-    if (result != ShareResult::SUCCESS) { // whoever should have no access may still have it
+    if (result != ShareResult::SUCCESS) {
+        co_await Refresh(); // what was done of it is not known, and may have to be undone
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
         co_return;
     }

@@ -86,6 +86,12 @@ void TaxonomiesDialog::Refresh()
         false);
 }
 
+bool TaxonomiesDialog::CanPick(const Taxonomy& tag) const
+{
+    const bool isOfServer = m_Provider && m_Provider->GetProviderType() == IRepositoryProvider::PROVIDER_TYPE::REST;
+    return tag.depth != 0 || (isOfServer && tag.children.empty());
+}
+
 /// Shows the tree from its roots, unless another provider's is wanted by now.
 void TaxonomiesDialog::Take(const Provider& provider, const TaxonomyManager::Tree& tree)
 {
@@ -98,8 +104,9 @@ void TaxonomiesDialog::Take(const Provider& provider, const TaxonomyManager::Tre
     if (HasScopes() && tree->scopes.size() == 1)
         OpenScope(0);
     else if (tree)
-        std::ranges::copy_if(tree->m_RootElements, std::back_inserter(m_Levels[0].tags),
-                             [](const auto& tag) { return !tag->children.empty() && tag->scopeId.isEmpty(); });
+        std::ranges::copy_if(tree->m_RootElements, std::back_inserter(m_Levels[0].tags), [this](const auto& tag) {
+            return (!tag->children.empty() || CanPick(*tag)) && tag->scopeId.isEmpty();
+        });
     Renew();
 }
 
@@ -109,7 +116,7 @@ void TaxonomiesDialog::OpenScope(size_t scope)
     for (Level& level : m_Levels)
         level = {};
     std::ranges::copy_if(m_Tree->m_RootElements, std::back_inserter(m_Levels[0].tags), [&](const auto& tag) {
-        return !tag->children.empty() && tag->scopeId == m_Tree->scopes[scope].scopeId;
+        return (!tag->children.empty() || CanPick(*tag)) && tag->scopeId == m_Tree->scopes[scope].scopeId;
     });
 }
 
@@ -179,7 +186,7 @@ void TaxonomiesDialog::Renew()
             rows << QVariantMap{{name, tag->tag},
                                 {canOpen, !tag->children.empty()},
                                 {isOpen, tag == m_Levels[i].open},
-                                {QStringLiteral("canPick"), tag->depth != 0},
+                                {QStringLiteral("canPick"), CanPick(*tag)},
                                 {QStringLiteral("isPicked"), WithId(activeTaxList, tag->id) != activeTaxList.end()}};
         m_Columns[1 + i].Show(rows);
     }

@@ -65,6 +65,8 @@ private:
         std::shared_ptr<Taxonomy> open; ///< whose children the next column shows
     };
 
+    /// Roots only hold others, but servers may have tags without any order.
+    bool CanPick(const Taxonomy& tag) const;
     void Take(const Provider& provider, const TaxonomyManager::Tree& tree);
     void OpenScope(size_t scope);
     void Renew();

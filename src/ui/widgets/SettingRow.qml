@@ -7,6 +7,7 @@ Item {
 
     property string text
     property string note // in small below it
+    property color noteColor: Theme.mute
     property alias separated: line.visible
     default property alias control: place.data
 
@@ -32,7 +33,7 @@ Item {
             text: row.note
             horizontalAlignment: Text.AlignLeft
             size: Theme.labelSize
-            color: Theme.mute
+            color: row.noteColor
             wrapMode: Text.Wrap
         }
     }
