@@ -114,22 +114,24 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
 
     const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, notes);
     std::vector<DropboxItem> namesakes;
+    // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
+    const auto placeFor = [&](const RemoteFile& file) {
+        const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
+        const QString folder = FolderOf(place);
+        const QString path =
+            baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
+        return RepositoryUtils::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
+    };
     for (const RemoteFile& file : remoteFiles) {
         const QString key = RepositoryUtils::KeyOf(file.fullpath);
         if (!key.endsWith(ending) || !key.startsWith(QLatin1Char('/')))
             continue;
-        const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
-        const QString folder = FolderOf(place);
-        auto known = places.constFind(key);
-        const QString path =
-            known != places.cend()
-                ? items[*known].localPath
-                : baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
-        // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
-        if (known == places.cend() && (!RepositoryUtils::IsSafePath(place.mid(1)) || QFileInfo::exists(path)))
-            continue;
         const bool isNamesake = filesThatCount.value(key) != &file;
+        const auto known = places.constFind(key);
         if (isNamesake || known == places.cend()) {
+            const QString path = known != places.cend() ? items[*known].localPath : placeFor(file);
+            if (path.isEmpty())
+                continue;
             if (!isNamesake)
                 places.insert(key, items.size());
             (isNamesake ? namesakes : items)
