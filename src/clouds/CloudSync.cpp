@@ -184,8 +184,8 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             co_return finish(0, failed, error);
         if (!showUI)
             co_return finish(1, 0, {});
-        co_await drive.provider->FindOutAccount();
-        notes = InStep::OfFolder(drive.provider->GetAccount(), folder);
+        co_await drive.provider->FindOutUser();
+        notes = InStep::OfFolder(drive.provider->ServiceName(), folder);
         const auto make = [&] {
             SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, drive.contentHash, notes->Read());
             if (!made.notes.empty())

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "clouds/TokenService.h"
+#include "repository/AccountTokens.h"
 
 #include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
 
-/// The coach's account with one drive. Its tokens lie in the preferences, encrypted for this user on this device, so
-/// whoever uses the drive has the same ones. Whatever takes an access token is sent through here: these last for a few
-/// hours at most, and are renewed on the way.
+/// The coach's account with one drive. Whatever takes an access token is sent through here: these last for a few hours
+/// at most, and are renewed on the way.
 class DriveAccount
 {
 public:
@@ -24,15 +24,15 @@ public:
     };
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
+    QString Name() const { return m_Service().accessName; } ///< tells it from those with other drives
+    AccountTokens Tokens() const;
     bool IsSignedIn() const; ///< as far as one knows here
     bool IsFresh() const;    ///< the access token is known to be good for another minute
-    QString AccessToken() const;
-    QString RefreshToken() const;
     void SignIn(const TokenService::Reply& reply);
     void SignOut(); ///< here; the drive is not told
 
-    /// Signs out when it is refused. The reply says how it went.
-    Task Renew(TokenService::Reply* reply);
+    /// For whoever was refused with an access token. Signs out when the drive refuses a new one, too.
+    TaskOf<TokenService::Reply> Renew(QString refused);
 
     struct Answer
     {
@@ -42,11 +42,10 @@ public:
         QByteArray Body() const { return request ? request->Answer() : QByteArray(); }
     };
     /// Makes a request, adds the token and sends it. When the drive does not take the token, renews it and does all
-    /// that once more. `look` is called with each frame while the request is on its way: to tell how far it is, or to
-    /// abort it.
+    /// that once more. `progress` hears with each frame how far the request is.
     using Make = std::function<std::unique_ptr<WebRequest>()>;
-    using Look = std::function<void(WebRequest&)>;
-    Task Send(Make make, Answer* answer, Look look = {});
+    using Progress = std::function<void(float progress)>;
+    TaskOf<Answer> Send(Make make, Progress progress = {});
 
 private:
     std::function<Service()> m_Service;

@@ -19,7 +19,16 @@ QString Anonymous(const QString& text)
     return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex());
 }
 
-QString TurnKey(const QString& service)
+// In the preferences, for each service
+QString UserKey(const QString& service) // who is signed in
+{
+    return QStringLiteral("IN_STEP_USER_") + service;
+}
+QString LastUserKey(const QString& service)
+{
+    return QStringLiteral("IN_STEP_LAST_USER_") + service;
+}
+QString TurnKey(const QString& service) // how often someone came after another one
 {
     return QStringLiteral("IN_STEP_TURN_") + service;
 }
@@ -41,29 +50,41 @@ QDataStream& operator>>(QDataStream& stream, InStep::Note& note)
 
 } // namespace
 
-void InStep::SignedIn(const Account& account)
+void InStep::SignedIn(const QString& service, const QString& user)
 {
-    const QString key = QStringLiteral("IN_STEP_USER_") + account.service;
-    const QString last = Preferences::String(key);
-    const QString now = Anonymous(account.service + QLatin1Char('\n') + account.user);
-    if (account.user.isEmpty() || now == last)
+    const QString now = Anonymous(service + QLatin1Char('\n') + user);
+    if (user.isEmpty() || now == Preferences::String(UserKey(service)))
         return;
-    Preferences::SetString(key, now);
-    if (last.isEmpty())
+    const QString last = Preferences::String(LastUserKey(service));
+    Preferences::SetString(UserKey(service), now);
+    Preferences::SetString(LastUserKey(service), now);
+    if (last.isEmpty() || last == now)
         return;
-    Preferences::SetInt(TurnKey(account.service), Preferences::Int(TurnKey(account.service)) + 1);
-    OfFolder(account, FileManagerSettings::GetApplicationProjectsPath()).Read(); // what comes later is theirs
+    Preferences::SetInt(TurnKey(service), Preferences::Int(TurnKey(service)) + 1);
+    OfFolder(service, FileManagerSettings::GetApplicationProjectsPath()).Read(); // what comes later is theirs
 }
 
-InStep::InStep(const Account& account, const QString& place, std::function<std::vector<QString>()> listHere)
+void InStep::SignedOut(const QString& service)
+{
+    if (!IsUserKnown(service)) // so whoever comes next may be another one
+        Preferences::SetString(LastUserKey(service), QStringLiteral("?"));
+    Preferences::Delete(UserKey(service));
+}
+
+bool InStep::IsUserKnown(const QString& service)
+{
+    return Preferences::Has(UserKey(service));
+}
+
+InStep::InStep(const QString& service, const QString& place, std::function<std::vector<QString>()> listHere)
     : m_Path(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
-             Anonymous(QStringList{account.service, account.user, place}.join(QLatin1Char('\n'))) +
+             Anonymous(QStringList{service, Preferences::String(UserKey(service)), place}.join(QLatin1Char('\n'))) +
              QStringLiteral(".notes")),
-      m_Turn(Preferences::Int(TurnKey(account.service))), m_ListHere(std::move(listHere))
+      m_Turn(Preferences::Int(TurnKey(service))), m_ListHere(std::move(listHere))
 {
 }
 
-InStep InStep::OfFolder(const Account& account, const QString& folder)
+InStep InStep::OfFolder(const QString& service, const QString& folder)
 {
     const QString path = QDir::cleanPath(folder);
     const auto list = [path] {
@@ -73,7 +94,7 @@ InStep InStep::OfFolder(const Account& account, const QString& folder)
         return keys;
     };
     // Some systems move all of the program's folders with each update.
-    return {account, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
+    return {service, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
 }
 
 /// What can't be read counts as never in step: then people decide.

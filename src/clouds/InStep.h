@@ -41,18 +41,16 @@ public:
     };
     using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
 
-    struct Account
-    {
-        QString service; ///< a drive or server
-        QString user;    ///< its id for whoever is signed in; empty while that is not known
-    };
+    // ---- Whose notes they are. A service is a drive or server; it has an id for each user.
     /// Someone has signed in, or is found to be.
-    static void SignedIn(const Account& account);
+    static void SignedIn(const QString& service, const QString& user);
+    static void SignedOut(const QString& service);
+    static bool IsUserKnown(const QString& service);
 
-    /// `place` is what the notes are about here, and `listHere` tells the keys of all that lies there now.
-    InStep(const Account& account, const QString& place, std::function<std::vector<QString>()> listHere);
+    /// Between whoever is signed in and a place here. `listHere` tells the keys of all that lies there now.
+    InStep(const QString& service, const QString& place, std::function<std::vector<QString>()> listHere);
     /// The projects in a folder and below.
-    static InStep OfFolder(const Account& account, const QString& folder);
+    static InStep OfFolder(const QString& service, const QString& folder);
 
     // Both may run on any thread.
     Notes Read() const;

@@ -11,9 +11,23 @@ Task SyncManagerProvider::GetGroupRemoteFiles(ListOperationFinished callback, QS
     co_return;
 }
 
-Task SyncManagerProvider::FindOutAccount()
+Task SyncManagerProvider::FindOutUser()
 {
-    co_return;
+    if (InStep::IsUserKnown(ServiceName()))
+        co_return;
+    const QString user = co_await GetUserId();
+    InStep::SignedIn(ServiceName(), user);
+}
+
+TaskOf<QString> SyncManagerProvider::GetUserId()
+{
+    QString id;
+    const UserInfoReceived received = [&id](bool, const std::optional<UserInfo>& user) {
+        if (user)
+            id = user->id;
+    };
+    co_await GetUserInfo(received);
+    co_return id;
 }
 
 Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
@@ -44,10 +58,5 @@ Task SyncManagerProvider::GetUserInfo(UserInfoReceived)
 Task SyncManagerProvider::GetUserGroups(UserGroupsReceived callback)
 {
     Tell(callback, MaybeError(), UserGroups());
-    co_return;
-}
-
-Task SyncManagerProvider::SetRemoteModifiedDate(QString, QString, QDateTime)
-{
     co_return;
 }

@@ -119,10 +119,9 @@ public:
     virtual Task Login(LoginOperationFinished callback) = 0;
     virtual Task Logout(LoginOperationFinished callback) = 0;
     virtual Task RefreshToken(TokenRefreshed callback) = 0;
-    /// Whose drive it is, as far as is known here. Nobody's notes are another one's.
-    virtual InStep::Account GetAccount() const { return {}; }
-    /// Asks the service for it, unless it is known.
-    virtual Task FindOutAccount();
+    virtual QString ServiceName() const { return {}; } ///< by which InStep knows it
+    /// Asks the service who is signed in, unless that is known.
+    Task FindOutUser();
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.
@@ -162,10 +161,12 @@ public:
     virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
     virtual Task GetUserGroups(UserGroupsReceived callback);
 
-    virtual Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate);
     virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps tags with the files
 
 protected:
+    /// Its id for whoever is signed in; empty: not known.
+    virtual TaskOf<QString> GetUserId();
+
     /// Calls back, if there is anyone.
     template <class... Types, class... Arguments>
     static void Tell(const std::function<void(Types...)>& callback, const Arguments&... arguments)

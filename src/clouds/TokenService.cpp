@@ -18,53 +18,55 @@ QString ToBase64Url(const QByteArray& bytes)
 
 } // namespace
 
-Task TokenService::Ask(QString address, WebRequest::Fields form, Reply* reply)
+TaskOf<TokenService::Reply> TokenService::Ask(QString address, WebRequest::Fields form)
 {
-    *reply = {};
     WebRequest request(address, "POST");
     request.SetForm(form);
     request.Send();
     co_await request.Done();
 
-    reply->values = ReadJson(request.Answer()).value_or(Json::object());
-    reply->reason = JsonMember(reply->values, "error", QString());
-    reply->error = FailureOf(request);
-    if (!reply->error.isEmpty()) {
+    Reply reply;
+    reply.values = ReadJson(request.Answer()).value_or(Json::object());
+    reply.reason = JsonMember(reply.values, "error", QString());
+    reply.error = FailureOf(request);
+    if (!reply.error.isEmpty()) {
         const int status = request.Status();
-        reply->isRefused = status / 100 == 4 && status != 408 && status != 429; // late, or too often
-        co_return;
+        reply.isRefused = status / 100 == 4 && status != 408 && status != 429; // late, or too often
+        co_return reply;
     }
-    reply->accessToken = JsonMember(reply->values, "access_token", QString());
-    reply->refreshToken = JsonMember(reply->values, "refresh_token", QString());
-    if (const int seconds = JsonMember(reply->values, "expires_in", 0); seconds > 0)
-        reply->expires = WallClock::Utc().addSecs(seconds);
-    if (reply->accessToken.isEmpty())
-        reply->error = QStringLiteral("The answer holds no token");
+    reply.accessToken = JsonMember(reply.values, "access_token", QString());
+    reply.refreshToken = JsonMember(reply.values, "refresh_token", QString());
+    if (const int seconds = JsonMember(reply.values, "expires_in", 0); seconds > 0)
+        reply.expires = WallClock::Utc().addSecs(seconds);
+    if (reply.accessToken.isEmpty())
+        reply.error = QStringLiteral("The answer holds no token");
+    co_return reply;
 }
 
-Task TokenService::AskForDevice(QString address, WebRequest::Fields form, DeviceCode* code)
+TaskOf<TokenService::DeviceCode> TokenService::AskForDevice(QString address, WebRequest::Fields form)
 {
-    *code = {};
     WebRequest request(address, "POST");
     request.SetForm(form);
     request.Send();
     co_await request.Done();
 
     const Json values = ReadJson(request.Answer()).value_or(Json::object());
-    code->error = FailureOf(request);
-    if (!code->error.isEmpty())
-        co_return;
-    code->userCode = JsonMember(values, "user_code", QString());
-    code->deviceCode = JsonMember(values, "device_code", QString());
-    code->page = JsonMember(values, "verification_uri", JsonMember(values, "verification_url", QString()));
-    code->message = JsonMember(values, "message", QString());
-    code->interval = std::max(JsonMember(values, "interval", code->interval), 1.0f);
-    if (code->userCode.isEmpty() || code->deviceCode.isEmpty() || code->page.isEmpty())
-        code->error = QStringLiteral("The answer holds no code");
+    DeviceCode code;
+    code.error = FailureOf(request);
+    if (!code.error.isEmpty())
+        co_return code;
+    code.userCode = JsonMember(values, "user_code", QString());
+    code.deviceCode = JsonMember(values, "device_code", QString());
+    code.page = JsonMember(values, "verification_uri", JsonMember(values, "verification_url", QString()));
+    code.message = JsonMember(values, "message", QString());
+    code.interval = std::max(JsonMember(values, "interval", code.interval), 1.0f);
+    if (code.userCode.isEmpty() || code.deviceCode.isEmpty() || code.page.isEmpty())
+        code.error = QStringLiteral("The answer holds no code");
+    co_return code;
 }
 
-Task TokenService::WaitForDevice(QString address, WebRequest::Fields form, DeviceCode code, const bool* cancel,
-                                 Reply* reply)
+TaskOf<TokenService::Reply> TokenService::WaitForDevice(QString address, WebRequest::Fields form, DeviceCode code,
+                                                        const bool* cancel)
 {
     form.emplace_back(QStringLiteral("grant_type"), QStringLiteral("urn:ietf:params:oauth:grant-type:device_code"));
     form.emplace_back(QStringLiteral("device_code"), code.deviceCode);
@@ -73,18 +75,17 @@ Task TokenService::WaitForDevice(QString address, WebRequest::Fields form, Devic
         const double start = Clock::Time();
         const auto isTime = [&] { return *cancel || Clock::Time() - start >= interval; };
         co_await Wait::Until(isTime);
+        Reply reply;
         if (*cancel) {
-            *reply = {};
-            reply->error = QStringLiteral("Cancel");
-            co_return;
+            reply.error = QStringLiteral("Cancel");
+            co_return reply;
         }
-        co_await Ask(address, form, reply);
-        if (reply->reason == QLatin1String("slow_down"))
+        reply = co_await Ask(address, form);
+        if (reply.reason == QLatin1String("slow_down"))
             interval += 5.0f;
         // A line that is gone for a moment does not end the waiting; the service says when the code has run out.
-        else if (reply->error.isEmpty() ||
-                 (reply->isRefused && reply->reason != QLatin1String("authorization_pending")))
-            co_return;
+        else if (reply.error.isEmpty() || (reply.isRefused && reply.reason != QLatin1String("authorization_pending")))
+            co_return reply;
     }
 }
 

@@ -25,7 +25,7 @@ public:
         QString reason;         ///< the same in the service's own word: "invalid_grant"
         bool isRefused = false; ///< asking again would not help: one has to sign in anew
     };
-    static Task Ask(QString address, WebRequest::Fields form, Reply* reply);
+    static TaskOf<Reply> Ask(QString address, WebRequest::Fields form);
 
     // ---- For devices without a browser: the code is typed on a page that may be opened elsewhere
     struct DeviceCode
@@ -38,10 +38,9 @@ public:
         QString deviceCode;
         float interval = 5.0f; ///< seconds between two questions
     };
-    static Task AskForDevice(QString address, WebRequest::Fields form, DeviceCode* code);
+    static TaskOf<DeviceCode> AskForDevice(QString address, WebRequest::Fields form);
     /// Asks until the code was typed, refused or has run out; ends without a token as soon as `cancel` is true.
-    static Task WaitForDevice(QString address, WebRequest::Fields form, DeviceCode code, const bool* cancel,
-                              Reply* reply);
+    static TaskOf<Reply> WaitForDevice(QString address, WebRequest::Fields form, DeviceCode code, const bool* cancel);
 
     // ---- Proofs that an answer belongs to who asked (PKCE, state)
     static QString Secret(); ///< 43 random characters, as addresses take them

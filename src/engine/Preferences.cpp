@@ -23,10 +23,13 @@ Json& Values()
     return s_Values;
 }
 
+bool s_IsAhead = false; ///< of the file, which could not be written
+
 /// Writes one key, or takes it away. All others are left as they are in the file: a second window may have changed
 /// them.
 void Save(const QString& key)
 {
+    s_IsAhead = true;
     std::optional<Json> stored = ReadFile();
     if (!stored && !Storage::KeepUnreadable(File())) {
         Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));
@@ -40,7 +43,8 @@ void Save(const QString& key)
         (*stored)[key.toStdString()] = *value;
     else
         stored->erase(key.toStdString());
-    if (!Storage::Write(File(), WriteJson(*stored, {1}), Storage::Readers::OWNER)) {
+    s_IsAhead = !Storage::Write(File(), WriteJson(*stored, {1}), Storage::Readers::OWNER);
+    if (s_IsAhead) {
         Log::Warning(QStringLiteral("The preferences could not be written"));
         Preferences::SavingFailed();
     }
@@ -104,4 +108,16 @@ void Preferences::Delete(const QString& key)
 {
     if (Values().erase(key.toStdString()))
         Save(key);
+}
+
+void Preferences::ReadAgain(const QString& key)
+{
+    const std::optional<Json> stored = s_IsAhead ? std::nullopt : ReadFile();
+    if (!stored)
+        return;
+    const auto value = stored->find(key.toStdString());
+    if (value != stored->end())
+        Values()[key.toStdString()] = *value;
+    else
+        Values().erase(key.toStdString());
 }

@@ -21,6 +21,8 @@ public:
     static void SetFloat(const QString& key, float value);
     static void SetString(const QString& key, const QString& value);
     static void Delete(const QString& key);
+    /// As it lies on the disk: another window may have changed it since this one has read it.
+    static void ReadAgain(const QString& key);
 
     inline static Event<> SavingFailed;
 };

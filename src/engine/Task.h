@@ -26,7 +26,7 @@ class RunningTask;
 ///
 /// GCC 12 destroys a lambda twice that stands within a `co_await` expression and has captures: give it a name before.
 /// Until() and Work() take named ones only; for arguments of awaited tasks there is no such check. Braced lists within
-/// a `co_await` it refuses: name them, too.
+/// a `co_await` it refuses: name them, too. What is awaited within a braced list it destroys twice: name that first.
 class [[nodiscard]] Task
 {
 public:

@@ -171,14 +171,23 @@ Wait::Awaitable WebRequest::Done() const
     return {[this] { return m_Done; }};
 }
 
-float WebRequest::UploadProgress() const
+float WebRequest::Progress() const
 {
-    return m_Done ? 1.0f : Share(m_Transfer, CURLINFO_SIZE_UPLOAD_T, CURLINFO_CONTENT_LENGTH_UPLOAD_T);
+    if (m_Done)
+        return 1.0f;
+    const bool hasBody = m_Parts || !m_Body.isEmpty() || !m_BodyFile.fileName().isEmpty();
+    return hasBody ? Share(m_Transfer, CURLINFO_SIZE_UPLOAD_T, CURLINFO_CONTENT_LENGTH_UPLOAD_T)
+                   : Share(m_Transfer, CURLINFO_SIZE_DOWNLOAD_T, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
 }
 
-float WebRequest::DownloadProgress() const
+Task WebRequest::Transfer(std::function<void(float progress)> look)
 {
-    return m_Done ? 1.0f : Share(m_Transfer, CURLINFO_SIZE_DOWNLOAD_T, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
+    Send();
+    while (!m_Done) {
+        if (look)
+            look(Progress());
+        co_await Wait::NextFrame();
+    }
 }
 
 void WebRequest::StepFrame()

@@ -8,6 +8,7 @@
 #include <QString>
 #include <QUrl>
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -59,8 +60,9 @@ public:
     bool IsDone() const { return m_Done; }
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
-    float UploadProgress() const; ///< 0..1
-    float DownloadProgress() const;
+    float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
+    /// Sends it, and ends with it. `look` hears in each frame how far it is.
+    Task Transfer(std::function<void(float progress)> look);
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }

@@ -428,8 +428,6 @@ Task CloudRepositoryInstance::UpdateProjectShare(Project project, Shares shares,
         co_await Cloud().ShareGetShareableLink(path, project->project_id, share.permissionIdString, linked,
                                                project->drive_id);
     }
-    if (const QDateTime changed = UtcText::Read(project->associated_file_modified_at); changed.isValid())
-        co_await Cloud().SetRemoteModifiedDate(path, project->project_id, changed); // sharing is no change
     if (result == ShareResult::SUCCESS)
         project->share_info = shares;
     Report(callback, result, publicLink);

@@ -5,7 +5,6 @@
 #include "shell/LogUtils.h"
 
 #include <QFile>
-#include <QScopeGuard>
 #include <QUrl>
 
 using InterfaceModels::MethodResult;
@@ -33,19 +32,6 @@ struct ErrorDetails
     {
         member("error", error);
         member("errors", errors);
-    }
-};
-
-struct Tokens
-{
-    QString accessToken;
-    QString refreshToken;
-
-    bool AreWhole() const { return !accessToken.isEmpty() && !refreshToken.isEmpty(); }
-    void Members(auto& member)
-    {
-        member("accessToken", accessToken);
-        member("refreshToken", refreshToken);
     }
 };
 
@@ -87,6 +73,17 @@ InterfaceModels::ResponseStatus StatusOf(const WebRequest& request)
     return status;
 }
 
+/// Else the reply becomes an error.
+bool HasTokens(HTTPImpl::Reply<HTTPImpl::LoginResponse>& reply)
+{
+    if (!reply.status.IsOk())
+        return false;
+    const bool hasBoth = reply.record && !reply.record->accessToken.isEmpty() && !reply.record->refreshToken.isEmpty();
+    if (!hasBoth)
+        reply.status = MISSING_TOKENS;
+    return hasBoth;
+}
+
 template <class Record>
 void Decode(const QByteArray& bytes, HTTPImpl::Reply<Record>& reply)
 {
@@ -121,7 +118,7 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
     *answer = {};
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
-    const QString token = call.isAuthorized ? m_Repository.GetCachedAccessToken() : QString();
+    const QString token = call.isAuthorized ? m_Repository.Tokens().Access() : QString();
     const auto method = m_Repository.authentication_method;
     QByteArray scheme;
     if (!token.isEmpty() && method != IRepositoryProvider::AUTHENTICATION::NONE) {
@@ -143,12 +140,7 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
             LogUtils::Log(QStringLiteral("Request Body: ") + QString::fromUtf8(WriteJson(*call.body, {2, false})),
                           true);
     }
-    request.Send();
-    while (!request.IsDone()) {
-        if (call.progress)
-            call.progress(call.isUpload ? request.UploadProgress() : request.DownloadProgress());
-        co_await Wait::NextFrame();
-    }
+    co_await request.Transfer(call.progress);
     if (isVerbose)
         LogUtils::Log(QStringLiteral("Response: %1, %2")
                           .arg(name, request.Error().isEmpty() ? QString::number(request.Status())
@@ -168,22 +160,17 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
 Task HTTPImpl::Run(Call call, Answer* answer)
 {
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
-        const QString token = m_Repository.GetCachedAccessToken();
+        const AccountTokens tokens = m_Repository.Tokens();
+        const QString refused = tokens.Access();
         co_await RunOnce(call, answer);
         if (answer->status.result != MethodResult::UNAUTHORIZED || left == 0)
             co_return;
-        // Many servers take a refresh token only once, so of several requests the first one renews for all.
-        while (m_IsRefreshing)
-            co_await Wait::NextFrame();
         ResponseStatus refreshed;
-        if (token == m_Repository.GetCachedAccessToken()) {
-            m_IsRefreshing = true;
-            const auto refreshing = qScopeGuard([this] { m_IsRefreshing = false; });
-            co_await RefreshToken(&refreshed);
-        }
-        if (refreshed.IsNetworkOrInternalError())
+        const AccountTokens::Ask ask = [&](const QString& token) { return RefreshToken(token, &refreshed); };
+        const AccountTokens::RENEWAL renewal = co_await tokens.Renew(refused, ask);
+        if (renewal == AccountTokens::RENEWAL::FAILED)
             answer->status = refreshed;
-        if (!refreshed.IsOk())
+        if (renewal != AccountTokens::RENEWAL::DONE)
             co_return;
     }
 }
@@ -197,29 +184,24 @@ Task HTTPImpl::Ask(Call call, Reply<Record>* reply)
     Decode(answer.bytes, *reply);
 }
 
-Task HTTPImpl::RefreshToken(ResponseStatus* status)
+TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus* status)
 {
-    for (int left = RETRY_TOKEN_COUNT;; --left) {
-        const QString token = m_Repository.GetCachedRefreshToken();
-        if (token.isEmpty()) {
-            *status = {MethodResult::BAD_REQUEST, {}, {}};
-            co_return;
-        }
+    AccountTokens::Reply renewed;
+    for (int left = RETRY_TOKEN_COUNT; left >= 0; --left) {
         Call call{.method = "POST", .endPoint = "/users/refresh-token", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
-        Reply<Tokens> reply;
+        Reply<LoginResponse> reply;
         co_await Ask(std::move(call), &reply);
+        const bool mayWorkAgain = reply.status.IsNetworkOrInternalError();
+        if (HasTokens(reply))
+            renewed = {AccountTokens::RENEWAL::DONE, reply.record->accessToken, reply.record->refreshToken};
+        else if (int(reply.status.result) / 100 == 4)
+            renewed.result = AccountTokens::RENEWAL::REFUSED;
         *status = reply.status;
-        if (status->IsOk()) {
-            if (reply.record && reply.record->AreWhole())
-                m_Repository.SetUserToken(reply.record->accessToken, reply.record->refreshToken);
-            else
-                *status = MISSING_TOKENS;
-            co_return;
-        }
-        if (!status->IsNetworkOrInternalError() || left == 0)
-            co_return;
+        if (!mayWorkAgain)
+            break;
     }
+    co_return renewed;
 }
 
 // ---- Users
@@ -230,23 +212,18 @@ Task HTTPImpl::LoginUser(QString email, QString password, Reply<LoginResponse>* 
         .method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false, .isSecret = true};
     call.body = Json{{"email", email}, {"password", password}};
     co_await Ask(std::move(call), reply);
-    if (!reply->status.IsOk())
-        co_return;
-    if (reply->record && !reply->record->accessToken.isEmpty() && !reply->record->refreshToken.isEmpty())
-        m_Repository.SetUserToken(reply->record->accessToken, reply->record->refreshToken);
-    else
-        reply->status = MISSING_TOKENS;
+    if (HasTokens(*reply))
+        m_Repository.Tokens().Set(reply->record->accessToken, reply->record->refreshToken);
 }
 
 Task HTTPImpl::Logout()
 {
-    if (const QString token = m_Repository.GetCachedRefreshToken(); !token.isEmpty()) {
+    if (const QString token = m_Repository.Tokens().Refresh(); !token.isEmpty()) {
         Call call{.method = "POST", .endPoint = "/users/logout", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
         Answer answer;
         co_await Run(std::move(call), &answer); // one signs out here, whatever the server says
     }
-    m_Repository.SetCachedAccessToken({});
 }
 
 Task HTTPImpl::ForgotPassword(QString email, ResponseStatus* status)
@@ -332,7 +309,7 @@ Task HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, PostProj
         reply->status = UNREADABLE;
         co_return;
     }
-    Call call{.method = "POST", .endPoint = "/projects", .progress = progress, .isUpload = true};
+    Call call{.method = "POST", .endPoint = "/projects", .progress = progress};
     if (projectId >= 0)
         call.endPoint += QStringLiteral("/%1").arg(projectId);
     call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
@@ -406,7 +383,7 @@ Task HTTPImpl::Attach(QString endPoint, QString path, AttachFileMultipartParamet
         co_return;
     }
     const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
-    Call call{.method = "POST", .endPoint = endPoint, .progress = progress, .isUpload = true};
+    Call call{.method = "POST", .endPoint = endPoint, .progress = progress};
     call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
     call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
     Answer answer;

@@ -3,6 +3,7 @@
 #include "engine/JsonRecord.h"
 #include "engine/Task.h"
 #include "engine/WebRequest.h"
+#include "repository/AccountTokens.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/PublishingRecords.h"
 
@@ -59,7 +60,7 @@ public:
         }
     };
     Task LoginUser(QString email, QString password, Reply<LoginResponse>* reply); ///< keeps the tokens
-    Task Logout();                                                                ///< forgets the access token
+    Task Logout();
     Task ForgotPassword(QString email, ResponseStatus* status);
     /// Sends a text that only the right server can read, and tells what it read.
     Task SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML, Reply<QString>* reply);
@@ -179,7 +180,6 @@ private:
         std::vector<WebRequest::Part> parts = {};
         QString saveTo = {};
         Progress progress = {};
-        bool isUpload = false; ///< of which the progress is told
         bool isAuthorized = true;
         bool isRepeated = true; ///< with a new token, when the old one has run out
         bool isSecret = false;  ///< nothing of it or of its answer reaches the log
@@ -193,11 +193,10 @@ private:
     Task RunOnce(const Call& call, Answer* answer);
     Task Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
                 ResponseStatus* status);
-    Task RefreshToken(ResponseStatus* status);
+    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus* status);
     template <class Record>
     Task Ask(Call call, Reply<Record>* reply);
     QString AddressOf(const Call& call) const;
 
     RepositoryInstance& m_Repository;
-    bool m_IsRefreshing = false;
 };

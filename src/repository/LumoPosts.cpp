@@ -194,12 +194,7 @@ Task LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriv
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
     request.SaveTo(arrived);
-    request.Send();
-    while (!request.IsDone()) {
-        if (progress)
-            progress(request.DownloadProgress());
-        co_await Wait::NextFrame();
-    }
+    co_await request.Transfer(progress);
     SyncResult result = request.CouldNotSave()       ? SyncResult::FAILED_TO_WRITE_LOCAL
                         : !request.Error().isEmpty() ? SyncResult::NETWORK_ERROR
                         : request.Status() == 404    ? SyncResult::REMOTE_NOT_FOUND

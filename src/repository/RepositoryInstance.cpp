@@ -1,10 +1,8 @@
 #include "repository/RepositoryInstance.h"
 
 #include "engine/Guid.h"
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "files/TaxonomyManager.h"
-#include "repository/CryptUtils.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/Deployment.h"
@@ -92,64 +90,19 @@ QString RepositoryInstance::GetUserLocalFileSyncPath() const
                : QString();
 }
 
-// ---- Tokens
-
-QString RepositoryInstance::TokenName(bool isRefresh) const
+AccountTokens RepositoryInstance::Tokens() const
 {
-    return (isRefresh ? QStringLiteral("repository_r") : QStringLiteral("repository_")) + uniqueId;
-}
-
-QString RepositoryInstance::ReadToken(Token& token, bool isRefresh)
-{
-    if (!token.value) {
-        const QString stored = Preferences::String(TokenName(isRefresh));
-        token.value = stored.isEmpty()
-                          ? QString()
-                          : CryptUtils::DecryptDataFromBase64(stored, CryptUtils::GetUserKey()).value_or(QString());
-    }
-    return *token.value;
-}
-
-void RepositoryInstance::WriteToken(Token& token, const QString& value, bool isRefresh)
-{
-    token.value = value;
-    const QString encrypted =
-        value.isEmpty() ? QString() : CryptUtils::EncryptAndBase64(value, CryptUtils::GetUserKey());
-    if (encrypted.isEmpty())
-        Preferences::Delete(TokenName(isRefresh));
-    else
-        Preferences::SetString(TokenName(isRefresh), encrypted);
-}
-
-QString RepositoryInstance::GetCachedAccessToken()
-{
-    return ReadToken(m_AccessToken, false);
-}
-
-QString RepositoryInstance::GetCachedRefreshToken()
-{
-    return ReadToken(m_RefreshToken, true);
-}
-
-void RepositoryInstance::SetCachedAccessToken(const QString& token)
-{
-    WriteToken(m_AccessToken, token, false);
-}
-
-void RepositoryInstance::SetUserToken(const QString& accessToken, const QString& refreshToken)
-{
-    WriteToken(m_AccessToken, accessToken, false);
-    WriteToken(m_RefreshToken, refreshToken, true);
+    return {QStringLiteral("repository_") + uniqueId, QStringLiteral("repository_r") + uniqueId};
 }
 
 // ---- The user
 
 bool RepositoryInstance::IsLoggedIn()
 {
-    if (GetCachedAccessToken().isEmpty())
+    if (Tokens().Access().isEmpty())
         currentUserId = -1;
     else if (currentUserId == -1)
-        SetUserToken({}, {}); // nobody's
+        Tokens().Set({}, {}); // nobody's
     return currentUserId != -1;
 }
 
@@ -287,7 +240,7 @@ Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
     currentUserId = -1;
-    SetUserToken({}, {});
+    Tokens().Set({}, {});
     ForgetUser();
     RepositoryManager::Instance().Save();
     DeleteInternalFiles();

@@ -49,11 +49,7 @@ public:
     /// From a newer description of the same server. False when it is not newer.
     bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
 
-    // ---- Tokens: in the preferences, encrypted for this user on this device
-    QString GetCachedAccessToken();
-    QString GetCachedRefreshToken();
-    void SetCachedAccessToken(const QString& token); ///< or none
-    void SetUserToken(const QString& accessToken, const QString& refreshToken);
+    AccountTokens Tokens() const;
 
     // ---- IRepositoryProvider
     QString GetName() const override;
@@ -126,14 +122,6 @@ public:
     Task PublishingCommit(QString sessionId, CommitFinished callback) override;
 
 private:
-    struct Token
-    {
-        std::optional<QString> value; ///< none: not read yet
-    };
-
-    QString TokenName(bool isRefresh) const;
-    QString ReadToken(Token& token, bool isRefresh);
-    void WriteToken(Token& token, const QString& value, bool isRefresh);
     void TakeUser(const UserDefinition& user);
     Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
     Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
@@ -150,7 +138,5 @@ private:
     Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
 
     HTTPImpl m_Server{*this};
-    Token m_AccessToken;
-    Token m_RefreshToken;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

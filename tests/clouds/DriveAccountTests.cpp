@@ -3,6 +3,7 @@
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
+#include "repository/CryptUtils.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 
@@ -39,11 +40,12 @@ struct DriveAccountTests : testing::Test
         account.SignIn(reply);
     }
 
-    void Start(DriveAccount::Answer* answer)
+    Task Send(DriveAccount::Answer* answer)
     {
         const DriveAccount::Make make = [this] { return std::make_unique<WebRequest>(drive.Address("/file")); };
-        tasks.push_back(owner->StartTask(account.Send(make, answer)));
+        *answer = co_await account.Send(make);
     }
+    void Start(DriveAccount::Answer* answer) { tasks.push_back(owner->StartTask(Send(answer))); }
     bool Finish()
     {
         return WebListener::StepUntil(
@@ -71,8 +73,9 @@ TEST_F(DriveAccountTests, RenewsATokenAndRepeatsTheRequestOnce)
         EXPECT_EQ(answer.error, "");
         EXPECT_EQ(answer.Body(), "goals");
     }
-    EXPECT_EQ(account.AccessToken(), "new");
-    EXPECT_EQ(account.RefreshToken(), "refresh"); // the service gave no other
+    EXPECT_EQ(renewals, 1) << "for all of them";
+    EXPECT_EQ(account.Tokens().Access(), "new");
+    EXPECT_EQ(account.Tokens().Refresh(), "refresh"); // the service gave no other
 
     good = "never given";
     drive.answer = [answer = drive.answer](const WebListener::Request& request) {
@@ -84,6 +87,23 @@ TEST_F(DriveAccountTests, RenewsATokenAndRepeatsTheRequestOnce)
     ASSERT_TRUE(Finish());
     EXPECT_EQ(drive.requests.size(), 3u); // refused, renewed, refused
     EXPECT_TRUE(answers[0].error.startsWith("401"));
+}
+
+/// Many services take a refresh token only once.
+TEST_F(DriveAccountTests, TakesWhatAnotherWindowHasRenewed)
+{
+    const QString path = Storage::Join(Storage::DataFolder(), "preferences.json");
+    Json preferences = *ReadJson(*Storage::Read(path));
+    for (const char* token : {"access", "refresh"})
+        preferences[token] = CryptUtils::EncryptAndBase64("new", CryptUtils::GetUserKey());
+    ASSERT_TRUE(Storage::Write(path, WriteJson(preferences)));
+    renewalStatus = "400 Bad Request";
+    DriveAccount::Answer answer;
+    Start(&answer);
+    ASSERT_TRUE(Finish());
+    EXPECT_EQ(answer.Body(), "goals");
+    EXPECT_EQ(renewals, 0);
+    EXPECT_EQ(account.Tokens().Refresh(), "new");
 }
 
 TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)
@@ -110,25 +130,24 @@ TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)
 TEST_F(DriveAccountTests, TokensAreForTheirOwnerOnly)
 {
     const QString file = Storage::Join(Storage::DataFolder(), "preferences.json");
-    EXPECT_EQ(account.RefreshToken(), "refresh");
+    EXPECT_EQ(account.Tokens().Refresh(), "refresh");
     EXPECT_FALSE(Storage::Read(file)->contains("\"refresh\": \"refresh\""));
     EXPECT_FALSE(QFileInfo(file).permissions() & (QFile::ReadGroup | QFile::ReadOther));
 
     Preferences::SetString("refresh", "sl.stored-plainly");
-    EXPECT_EQ(account.RefreshToken(), "sl.stored-plainly");
+    EXPECT_EQ(account.Tokens().Refresh(), "sl.stored-plainly");
     EXPECT_FALSE(Storage::Read(file)->contains("plainly"));
 
-    UserSettings::m_UserGuid = QUuid::createUuid();         // another user's
-    EXPECT_NE(account.RefreshToken(), "sl.stored-plainly"); // one key in 256 gives something, but never that
+    UserSettings::m_UserGuid = QUuid::createUuid();             // another user's
+    EXPECT_NE(account.Tokens().Refresh(), "sl.stored-plainly"); // one key in 256 gives something, but never that
 }
 
 Task SignIn(QString address, const bool* cancel, TokenService::Reply* reply)
 {
     const WebRequest::Fields form{{"client_id", "app"}};
-    TokenService::DeviceCode code;
-    co_await TokenService::AskForDevice(address, form, &code);
+    const TokenService::DeviceCode code = co_await TokenService::AskForDevice(address, form);
     EXPECT_EQ(code.userCode, "GOAL-11");
-    co_await TokenService::WaitForDevice(address, form, code, cancel, reply);
+    *reply = co_await TokenService::WaitForDevice(address, form, code, cancel);
 }
 
 TEST(DeviceCodeTests, AsksUntilTheCodeIsTypedOrRefused)

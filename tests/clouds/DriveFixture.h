@@ -73,13 +73,14 @@ protected:
     }
 
     /// The error, null without one; "silent" if no one was called back.
-    QString Upload(const QString& path, const QByteArray& content, const QDateTime& changed, const QString& id = {})
+    QString Upload(const QString& path, const QByteArray& content, const QDateTime& changed, const QString& id = {},
+                   const QString& tags = {})
     {
         Make("Sent.pej2", content, changed);
         QString told("silent");
         const QString time = changed.toString("yyyy-MM-ddTHH:mm:ss'Z'");
         EXPECT_TRUE(
-            Run(drive.provider.UploadFile(path, Place("Sent.pej2"), id, time, {},
+            Run(drive.provider.UploadFile(path, Place("Sent.pej2"), id, time, tags,
                                           [&](bool success, const Provider::MaybeError& error, const QString& fileId) {
                                               told = error ? error->message : QString();
                                               EXPECT_EQ(success, !error);

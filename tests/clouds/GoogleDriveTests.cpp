@@ -32,6 +32,49 @@ TEST_F(GoogleDriveTests, MakesItsFolderOnce)
     EXPECT_EQ(google.Find("Readme.txt").size(), 1u);
 }
 
+TEST_F(GoogleDriveTests, AFolderThatIsGoneIsMadeAgain)
+{
+    ASSERT_EQ(Upload("/Drills/A.pej2", "a", NOON), QString());
+    google.files[google.Find("Drills").at(0)].about["trashed"] = true;
+    EXPECT_EQ(Upload("/Drills/B.pej2", "b", NOON), QString());
+    google.files.erase(google.Find("Drills").at(1));
+    EXPECT_EQ(Upload("/Drills/C.pej2", "c", NOON), QString());
+    ASSERT_EQ(List()->size(), 1u);
+    EXPECT_EQ(List()->front().fullpath, "/Drills/C.pej2");
+}
+
+TEST_F(GoogleDriveTests, TakesAnyNumberOfTags)
+{
+    QStringList numbers;
+    for (int tag = 1000; tag < 1100; ++tag)
+        numbers.append(QString::number(tag));
+    const QString many = "lumo:" + numbers.join(',') + ";club:7";
+    ASSERT_EQ(Upload("/A.pej2", "a", NOON, {}, many), QString());
+    const auto file = List()->front();
+    EXPECT_EQ(file.aggregateFilterIds, many);
+    const Json& properties = google.files[file.fileid].about["properties"];
+    const QString first = properties["filterIds"].get<QString>(); // all that older versions read
+    EXPECT_TRUE(many.startsWith(first + ',')) << first.toStdString();
+
+    for (const QString& fewer : {QStringLiteral("lumo:1,2"), QStringLiteral("")}) {
+        ASSERT_EQ(Upload("/A.pej2", "a", NOON, file.fileid, fewer), QString());
+        EXPECT_EQ(List()->front().aggregateFilterIds, fewer);
+        EXPECT_EQ(properties.size(), fewer.isEmpty() ? 0u : 1u);
+    }
+}
+
+TEST_F(GoogleDriveTests, AnUploadThatIsNotLetInOnceGoesOn)
+{
+    bool isRefused = false;
+    google.trouble = [&](const WebListener::Request& request) {
+        const bool isContent = request.target.startsWith("/upload/session/");
+        return isContent && !std::exchange(isRefused, true) ? WebListener::Answer("401 Unauthorized") : QByteArray();
+    };
+    EXPECT_EQ(Upload("/A.pej2", "a", NOON), QString());
+    EXPECT_TRUE(isRefused);
+    EXPECT_EQ(List()->size(), 1u);
+}
+
 TEST_F(GoogleDriveTests, SharesFiles)
 {
     using Share = ShareDefinition;

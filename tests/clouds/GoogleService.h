@@ -57,7 +57,7 @@ private:
 
     QString Make(Json about, const QByteArray& content)
     {
-        const QString id = QStringLiteral("id-%1").arg(files.size() + 1, 4, 10, QLatin1Char('0'));
+        const QString id = QStringLiteral("id-%1").arg(++m_Made, 4, 10, QLatin1Char('0'));
         about["id"] = id;
         if (!about.contains("parents"))
             about["parents"] = Json::array({"root"});
@@ -68,13 +68,45 @@ private:
     }
     static void Change(File& file, const Json& about, const QByteArray& content)
     {
-        file.about.update(about);
+        Describe(file, about);
         file.content = content;
         if (JsonMember(file.about, "mimeType", QString()) != FOLDER) {
             file.about["size"] = QString::number(content.size());
             file.about["md5Checksum"] =
                 QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Md5).toHex());
         }
+    }
+
+    /// Properties stay unless they are named, and go when they are null.
+    static void Describe(File& file, const Json& about)
+    {
+        for (const auto& [name, value] : about.items())
+            if (name.ends_with("roperties"))
+                file.about[name].merge_patch(value);
+            else
+                file.about[name] = value;
+    }
+    /// What lies in a folder goes with it.
+    bool IsTrashed(const File& file) const
+    {
+        const auto folder = files.find(file.about.at("parents")[0].get<QString>());
+        return JsonMember(file.about, "trashed", false) || (folder != files.end() && IsTrashed(folder->second));
+    }
+    bool IsFolder(const QString& id) const { return id == "root" || files.contains(id); }
+    /// Why a description would not be taken; empty for a good one.
+    QByteArray Objection(const Json& about) const
+    {
+        for (const char* kind : {"properties", "appProperties"}) {
+            const Json properties = about.value(kind, Json::object());
+            for (const auto& [name, value] : properties.items())
+                if (name.size() + (value.is_string() ? value.get<std::string>().size() : 0) > 124)
+                    return Refuse("403 Forbidden", "The maximum size of a property is 124 bytes.");
+        }
+        const Json parents = about.value("parents", Json::array());
+        for (const Json& parent : parents)
+            if (!IsFolder(parent.get<QString>()))
+                return Refuse("404 Not Found", "File not found.");
+        return {};
     }
 
     QByteArray Serve(const Request& request) override
@@ -115,6 +147,8 @@ private:
         if (!request.body.isEmpty() &&
             (!body.is_object() || !Header(request, "Content-Type").startsWith("application/json")))
             return Refuse("400 Bad Request", "Parse Error");
+        if (const QByteArray objection = Objection(body.is_object() ? body : Json::object()); !objection.isEmpty())
+            return objection;
         if (!place.captured(1).isEmpty()) {
             if (Query(request, "uploadType") != "resumable" || request.method != (id.isEmpty() ? "POST" : "PATCH"))
                 return Refuse("400 Bad Request", "Invalid upload");
@@ -132,9 +166,11 @@ private:
             return Answer("204 No Content");
         }
         if (request.method == "PATCH")
-            file->second.about.update(body);
+            Describe(file->second, body);
+        Json about = file->second.about;
+        about["trashed"] = IsTrashed(file->second);
         return Query(request, "alt") == "media" ? Answer("200 OK", file->second.content)
-                                                : Answered(Chosen(file->second.about, Query(request, "fields")));
+                                                : Answered(Chosen(about, Query(request, "fields")));
     }
 
     struct Upload
@@ -190,7 +226,7 @@ private:
     }
 
     /// None for a query that Google would not understand.
-    static std::optional<bool> Matches(const File& file, QString query)
+    std::optional<bool> Matches(const File& file, QString query) const
     {
         static const QRegularExpression TERM(
             R"(^(?:'((?:[^'\\]|\\['\\])*)' in (parents|owners)|(name|mimeType) (=|contains) '((?:[^'\\]|\\['\\])*)'|(trashed = false)|(sharedWithMe))(?: and |$))");
@@ -210,7 +246,7 @@ private:
             else if (!term.captured(3).isEmpty())
                 matches = matches && (term.captured(4) == "=" ? value == text(5) : value.contains(text(5)));
             else if (!term.captured(6).isEmpty())
-                matches = matches && !JsonMember(file.about, "trashed", false);
+                matches = matches && !IsTrashed(file);
             else
                 matches = matches && !file.isMine;
             query.remove(0, term.capturedLength());
@@ -221,6 +257,9 @@ private:
     /// Two files a page; the next page's token is its number.
     QByteArray List(const Request& request)
     {
+        static const QRegularExpression PARENT("^'([^']+)' in parents");
+        if (const auto parent = PARENT.match(Query(request, "q")); parent.hasMatch() && !IsFolder(parent.captured(1)))
+            return Refuse("404 Not Found", "File not found.");
         std::vector<Json> found;
         for (const auto& [id, file] : files) {
             const std::optional<bool> matches = Matches(file, Query(request, "q"));
@@ -243,5 +282,6 @@ private:
         return Answered(answer);
     }
 
+    int m_Made = 0;
     std::vector<Upload> m_Uploads;
 };

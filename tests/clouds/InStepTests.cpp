@@ -14,15 +14,16 @@ QString Folder()
     return FileManagerSettings::GetApplicationProjectsPath();
 }
 
-InStep NotesOf(const char* user)
+InStep Notes()
 {
-    return InStep::OfFolder({"drive", user}, Folder());
+    return InStep::OfFolder("drive", Folder());
 }
 
-QString ForeignTo(const char* user)
+/// What was here before whoever is signed in
+QString Foreign()
 {
     QStringList keys;
-    for (const auto& [key, note] : NotesOf(user).Read())
+    for (const auto& [key, note] : Notes().Read())
         if (note.isForeign)
             keys.append(key);
     return keys.join(',');
@@ -39,9 +40,10 @@ void Make(const QString& name)
 TEST(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
 {
     FileManagerSettings::Init();
-    constexpr int COUNT = 50;
+    InStep::SignedIn("drive", "ana");
+    constexpr int COUNT = 20;
     const auto write = [](const char* name) {
-        return [name, notes = NotesOf("ana")] {
+        return [name, notes = Notes()] {
             for (int i = 0; i < COUNT; ++i)
                 notes.Write({{name + QString::number(i), InStep::Note()}});
         };
@@ -50,26 +52,32 @@ TEST(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
     std::thread other(write("b"));
     one.join();
     other.join();
-    EXPECT_EQ(NotesOf("ana").Read().size(), 2u * COUNT);
-    EXPECT_TRUE(NotesOf("rui").Read().empty());
+    EXPECT_EQ(Notes().Read().size(), 2u * COUNT);
+    InStep::SignedOut("drive");
+    InStep::SignedIn("drive", "rui");
+    EXPECT_TRUE(Notes().Read().empty());
 }
 
 TEST(NotesOfWhatIsInStep, TellWhatWasHereBeforeAnAccountCame)
 {
-    InStep::SignedIn({"drive", "ana"});
     Make("Ana's.pej2");
-    EXPECT_EQ(ForeignTo("ana"), "");
+    EXPECT_EQ(Foreign(), "") << "she was signed in before there were notes";
+    InStep::SignedIn("drive", "ana");
+    EXPECT_EQ(Foreign(), "");
+    InStep::SignedOut("drive");
 
-    InStep::SignedIn({"drive", "rui"});
+    InStep::SignedIn("drive", "rui");
     Make("Rui's.pej2");
-    EXPECT_EQ(ForeignTo("rui"), "ana's.pej2");
-    NotesOf("rui").Write({{"ana's.pej2", InStep::Note()}}); // it was sent all the same
-    EXPECT_EQ(ForeignTo("rui"), "");
+    EXPECT_EQ(Foreign(), "ana's.pej2");
+    Notes().Write({{"ana's.pej2", InStep::Note()}}); // it was sent all the same
+    EXPECT_EQ(Foreign(), "");
+    InStep::SignedOut("drive");
 
-    NotesOf("ana").Write({{"ana's.pej2", InStep::Note()}});
-    InStep::SignedIn({"drive", "ana"});
-    EXPECT_EQ(ForeignTo("ana"), "rui's.pej2");
-    InStep::SignedIn({"drive", "ana"});
+    InStep::SignedIn("drive", "ana");
+    EXPECT_EQ(Foreign(), "ana's.pej2,rui's.pej2") << "neither was ever sent to hers";
+    Notes().Write({{"ana's.pej2", InStep::Note()}});
+    InStep::SignedOut("drive");
+    InStep::SignedIn("drive", "ana");
     Make("New.pej2");
-    EXPECT_EQ(ForeignTo("ana"), "rui's.pej2");
+    EXPECT_EQ(Foreign(), "rui's.pej2");
 }

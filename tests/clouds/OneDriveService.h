@@ -147,14 +147,25 @@ private:
         if (request.method == "GET")
             return item == items.end() ? Error("404 Not Found", "itemNotFound")
                                        : Answer("200 OK", item->second.content);
-        const QByteArray size = QByteArray::number(request.body.size());
-        const QByteArray range = "bytes 0-" + QByteArray::number(request.body.size() - 1) + '/' + size;
+        constexpr qsizetype STEP = 320 * 1024;
+        constexpr qsizetype LONGEST = 60 * 1024 * 1024;
         const auto session = m_Uploads.find(id);
-        if (request.method != "PUT" || session == m_Uploads.end() || Header(request, "Content-Range") != range)
+        if (request.method != "PUT" || session == m_Uploads.end())
+            return Error("404 Not Found", "itemNotFound");
+        Upload& upload = session->second;
+        const QList<QByteArray> range = Header(request, "Content-Range").replace('/', '-').replace(' ', '-').split('-');
+        const bool isLast = range.value(2).toLongLong() + 1 == range.value(3).toLongLong();
+        if (range[0] != "bytes" || range.value(1).toLongLong() != upload.content.size() ||
+            range.value(2).toLongLong() + 1 != upload.content.size() + request.body.size() ||
+            request.body.size() > LONGEST || (!isLast && request.body.size() % STEP != 0))
             return Error("416 Requested Range Not Satisfiable", "invalidRange");
-        const QString written = session->second.id.isEmpty() ? Put(session->second.path, {}) : session->second.id;
-        items[written].content = request.body;
-        items[written].changed = session->second.changed;
+        upload.content += request.body;
+        if (!isLast)
+            return Good({{"nextExpectedRanges", Json::array({std::to_string(upload.content.size()) + "-"})}},
+                        "202 Accepted");
+        const QString written = upload.id.isEmpty() ? Put(upload.path, {}) : upload.id;
+        items[written].content = upload.content;
+        items[written].changed = upload.changed;
         m_Uploads.erase(session);
         return Good(Describe(written), "201 Created");
     }
@@ -348,6 +359,7 @@ private:
         QString id; ///< empty: a new file
         QString path;
         QString changed;
+        QByteArray content = {}; ///< that has arrived
     };
     int m_Count = 0;
     std::map<QString, Upload> m_Uploads;

@@ -198,6 +198,11 @@ TEST_F(OneDriveTests, SendsFilesWithTheirTimeAndTags)
     EXPECT_EQ(service.items[id].changed, "2025-05-06T07:08:09Z");
     EXPECT_EQ(service.items[id].description, "vd_additional_ids:1,2");
 
+    const QByteArray large(21 * 1024 * 1024, 'x'); // in parts
+    EXPECT_FALSE(Upload("", large, id));
+    EXPECT_TRUE(service.items[id].content == large);
+    EXPECT_FALSE(Upload("", "second", id));
+
     service.Refuse("/content/", "507 Insufficient Storage");
     EXPECT_EQ(Upload("", "third", id)->type, ErrorType::NETWORK_ERROR);
     service.Refuse("/content/", "200 OK"); // without the file that it should describe
@@ -230,8 +235,10 @@ TEST_F(OneDriveTests, FetchesFilesWholeOrNotAtAll)
     EXPECT_EQ(Got(), "new content");
     OneDriveClient client;
     client.clientId = DriveService::KEY;
-    OneDriveClient::MaybeError error;
-    Run(client.DownloadFileWithoutProgress({}, id, folder.filePath("other/got"), &error));
+    const auto download = [&]() -> Task {
+        co_await client.DownloadFileWithoutProgress({}, id, folder.filePath("other/got"));
+    };
+    Run(download());
     EXPECT_EQ(Storage::Read(folder.filePath("other/got")), "new content");
     service.items.erase(id);
     EXPECT_EQ(Download(id)->type, ErrorType::REMOTE_NOT_FOUND);
@@ -274,7 +281,8 @@ TEST_F(OneDriveTests, CreatesFolders)
     client.clientId = DriveService::KEY;
     const auto create = [&](const QString& path, bool withParents) {
         OneDriveClient::MaybeError error;
-        Run(client.CreateFolder(path, withParents, &error));
+        const auto run = [&]() -> Task { error = co_await client.CreateFolder(path, withParents); };
+        Run(run());
         return error ? int(error->type) : -1;
     };
     const int notFound = int(OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR::NOT_FOUND);

@@ -222,8 +222,7 @@ TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
         WebRequest request(listener.Address());
         request.SaveTo(path);
         request.Send();
-        ASSERT_TRUE(
-            WebListener::StepUntil([&] { return c.abort ? request.DownloadProgress() > 0.0f : request.IsDone(); }));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return c.abort ? request.Progress() > 0.0f : request.IsDone(); }));
         request.Abort();
         EXPECT_EQ(Storage::Read(path), c.saved);
     }

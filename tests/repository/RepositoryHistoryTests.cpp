@@ -145,7 +145,7 @@ private:
         device.isPlanned = false;
         RepositoryInstance& repository = *device.repository;
         // A renewal that was lost on the way signs out.
-        if (!m_Server.refreshTokens.contains(repository.GetCachedRefreshToken().toLatin1()))
+        if (!m_Server.refreshTokens.contains(repository.Tokens().Refresh().toLatin1()))
             co_await repository.Login("ana@club.example", "secret1", {});
         bool isListed = false;
         ProjectDefinitions projects;

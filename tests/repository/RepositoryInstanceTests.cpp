@@ -6,6 +6,7 @@
 #include "files/TaxonomyManager.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
+#include "repository/CryptUtils.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
@@ -144,6 +145,28 @@ TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
     server.accessTokens.clear();
     server.refreshTokens.clear();
     EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
+}
+
+/// Another sport's, say: each refresh token is good for one renewal.
+TEST_F(RepositoryInstanceTests, WhatAnotherWindowHasRenewedCountsHere)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.accessTokens = {"newer 1"};
+    server.refreshTokens = {"next 1"};
+    const QString path = Storage::Join(Storage::DataFolder(), "preferences.json");
+    Json preferences = *ReadJson(*Storage::Read(path));
+    preferences["repository_club"] = CryptUtils::EncryptAndBase64("newer 1", CryptUtils::GetUserKey());
+    preferences["repository_rclub"] = CryptUtils::EncryptAndBase64("next 1", CryptUtils::GetUserKey());
+    ASSERT_TRUE(Storage::Write(path, WriteJson(preferences)));
+    EXPECT_EQ(List(), Sync::SUCCESS);
+
+    server.accessTokens.clear(); // while the network is a hotel's, which answers with its own page
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target.endsWith("refresh-token"))
+            return WebListener::Answer("200 OK", "<html>Welcome</html>");
+        return std::nullopt;
+    };
+    EXPECT_NE(List(), Sync::UNAUTHORIZED_ERROR);
 }
 
 TEST_F(RepositoryInstanceTests, AListIsWholeOrAFailure)

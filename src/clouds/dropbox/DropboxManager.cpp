@@ -100,6 +100,17 @@ bool DropboxManager::IsLogged() const
     return VidadClient::Account().IsSignedIn();
 }
 
+QString DropboxManager::ServiceName() const
+{
+    return VidadClient::Account().Name();
+}
+
+TaskOf<QString> DropboxManager::GetUserId()
+{
+    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/users/get_current_account"), {});
+    co_return JsonMember(reply.json, "account_id", QString());
+}
+
 Task DropboxManager::Login(LoginOperationFinished callback)
 {
     VidadClient::Authorize();
@@ -117,7 +128,7 @@ Task DropboxManager::Login(LoginOperationFinished callback)
     TokenService::Reply reply;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        co_await VidadClient::GetToken(*code, &reply);
+        reply = co_await VidadClient::GetToken(*code);
     }
     if (!reply.error.isEmpty()) {
         Log::Error(QStringLiteral("Failed to get token: ") + reply.error);
@@ -125,7 +136,9 @@ Task DropboxManager::Login(LoginOperationFinished callback)
         co_return;
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("DropboxLoggedIn"));
-    Tell(callback, true, JsonMember(reply.values, "account_id", QString()), MaybeError());
+    const QString user = JsonMember(reply.values, "account_id", QString());
+    InStep::SignedIn(ServiceName(), user);
+    Tell(callback, true, user, MaybeError());
 }
 
 Task DropboxManager::Logout(LoginOperationFinished callback)
@@ -138,10 +151,10 @@ Task DropboxManager::Logout(LoginOperationFinished callback)
 Task DropboxManager::RefreshToken(TokenRefreshed callback)
 {
     DriveAccount& account = VidadClient::Account();
-    TokenService::Reply reply;
-    if (!account.RefreshToken().isEmpty())
-        co_await account.Renew(&reply);
-    Tell(callback, IsLogged() && reply.error.isEmpty(), !IsLogged());
+    QString error;
+    if (!account.Tokens().Refresh().isEmpty())
+        error = (co_await account.Renew(account.Tokens().Access())).error;
+    Tell(callback, IsLogged() && error.isEmpty(), !IsLogged());
 }
 
 Task DropboxManager::Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString)
@@ -153,15 +166,13 @@ Task DropboxManager::Sync(SyncOperationFinished callback, QString baseFolder, bo
 
 Task DropboxManager::GetRemoteFiles(ListOperationFinished callback, QString)
 {
-    std::vector<Json> entries;
-    QString error;
-    co_await VidadClient::ListFolder(&entries, &error);
-    if (!error.isEmpty()) {
-        Tell(callback, 0, 1, MaybeError(DropboxError(error)), RemoteFiles());
+    const VidadClient::Listing listing = co_await VidadClient::ListFolder();
+    if (!listing.error.isEmpty()) {
+        Tell(callback, 0, 1, MaybeError(DropboxError(listing.error)), RemoteFiles());
         co_return;
     }
     std::vector<RemoteFile> files;
-    for (auto& [path, file] : FilesFrom(entries))
+    for (auto& [path, file] : FilesFrom(listing.entries))
         files.push_back(file);
     Tell(callback, 1, 0, MaybeError(), RemoteFiles(std::move(files)));
 }
@@ -169,8 +180,7 @@ Task DropboxManager::GetRemoteFiles(ListOperationFinished callback, QString)
 Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                                   ProgressCallback progressCallback, QString)
 {
-    QString error;
-    co_await VidadClient::Download(FromRoot(remotePath), localPath, progressCallback, &error);
+    const QString error = co_await VidadClient::Download(FromRoot(remotePath), localPath, progressCallback);
     if (error.isEmpty())
         Tell(operationFinished, 1, 0, MaybeError());
     else
@@ -181,35 +191,30 @@ Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOpe
 TaskOf<Provider::FoundFile> DropboxManager::FindFile(QString remotePath, QString, QString)
 {
     const Json arguments{{"path", FromRoot(remotePath)}};
-    Json entry;
-    QString error;
-    co_await VidadClient::Post(QStringLiteral("/2/files/get_metadata"), arguments, &entry, &error);
+    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/get_metadata"), arguments);
     FoundFile found;
-    if (error.isEmpty())
-        found.file = FileFrom(entry, FileManagerSettings::SAVE_FILE_EXT);
-    else if (!error.contains(QLatin1String("not_found")))
-        found.error = DropboxError(error);
+    if (reply.error.isEmpty())
+        found.file = FileFrom(reply.json, FileManagerSettings::SAVE_FILE_EXT);
+    else if (!reply.error.contains(QLatin1String("not_found")))
+        found.error = DropboxError(reply.error);
     co_return found;
 }
 
 Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
 {
     const Json arguments{{"path", FromRoot(remotePath)}};
-    Json answer;
-    QString error;
-    co_await VidadClient::Post(QStringLiteral("/2/files/delete"), arguments, &answer, &error);
-    Tell(operationFinished, error.isEmpty());
+    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/delete"), arguments);
+    Tell(operationFinished, reply.error.isEmpty());
 }
 
 Task DropboxManager::UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,
                                 UploadOperationFinished operationFinished, ProgressCallback progressCallback, QString)
 {
-    Json metadata;
-    QString error;
-    co_await VidadClient::Upload(localPath, FromRoot(remotePath), modifiedDate, progressCallback, &metadata, &error);
-    const QString id = JsonMember(metadata, "id", QString());
-    if (!error.isEmpty())
-        Tell(operationFinished, false, MaybeError(DropboxError(error)), QString());
+    const VidadClient::Reply sent =
+        co_await VidadClient::Upload(localPath, FromRoot(remotePath), modifiedDate, progressCallback);
+    const QString id = JsonMember(sent.json, "id", QString());
+    if (!sent.error.isEmpty())
+        Tell(operationFinished, false, MaybeError(DropboxError(sent.error)), QString());
     else
         Tell(operationFinished, !id.isEmpty(), MaybeError(), id);
     Tell(progressCallback, -1.0f);
@@ -224,20 +229,18 @@ Task DropboxManager::ShareGetShareableLink(QString remotePath, QString, QString,
         {"path", FromRoot(remotePath)},
         {"settings",
          {{"audience", "public"}, {"access", "viewer"}, {"requested_visibility", "public"}, {"allow_download", true}}}};
-    Json link;
-    QString error;
-    co_await VidadClient::Post(QStringLiteral("/2/sharing/create_shared_link_with_settings"), arguments, &link, &error);
-    if (error.contains(QLatin1String("shared_link_already_exists"))) {
+    VidadClient::Reply link =
+        co_await VidadClient::Post(QStringLiteral("/2/sharing/create_shared_link_with_settings"), arguments);
+    if (link.error.contains(QLatin1String("shared_link_already_exists"))) {
         arguments = {{"path", FromRoot(remotePath)}, {"direct_only", true}};
-        Json existing;
-        co_await VidadClient::Post(QStringLiteral("/2/sharing/list_shared_links"), arguments, &existing, &error);
-        const auto links = existing.find("links");
-        link = links != existing.end() && links->is_array() && !links->empty() ? links->front() : Json();
+        link = co_await VidadClient::Post(QStringLiteral("/2/sharing/list_shared_links"), arguments);
+        const std::vector<Json> links = EntriesOf(link.json, "links").value_or(std::vector<Json>());
+        link.json = links.empty() ? Json() : links.front();
     }
-    const QString url = error.isEmpty() ? JsonMember(link, "url", QString()) : QString();
+    const QString url = link.error.isEmpty() ? JsonMember(link.json, "url", QString()) : QString();
     if (url.isEmpty())
-        Log::Warning(QStringLiteral("Error sharing: ") + error);
-    Tell(operationFinished, !url.isEmpty(), url, url.isEmpty() ? QString() : JsonMember(link, "id", QString()),
+        Log::Warning(QStringLiteral("Error sharing: ") + link.error);
+    Tell(operationFinished, !url.isEmpty(), url, url.isEmpty() ? QString() : JsonMember(link.json, "id", QString()),
          MaybeError());
 }
 
@@ -251,9 +254,8 @@ Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition> 
     bool areDeleted = !links.isEmpty();
     for (const QString& link : links) {
         const Json arguments{{"url", link}};
-        Json answer;
-        QString error;
-        co_await VidadClient::Post(QStringLiteral("/2/sharing/revoke_shared_link"), arguments, &answer, &error);
+        const QString error =
+            (co_await VidadClient::Post(QStringLiteral("/2/sharing/revoke_shared_link"), arguments)).error;
         if (error.isEmpty() || error.contains(QLatin1String("shared_link_not_found")))
             continue;
         Log::Warning(QStringLiteral("Error sharing: ") + error);
@@ -267,16 +269,15 @@ Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefr
 {
     using Shares = std::optional<std::vector<ShareDefinition>>;
     const Json arguments{{"path", FromRoot(remotePath)}};
-    Json answer;
-    QString error;
-    co_await VidadClient::Post(QStringLiteral("/2/sharing/list_shared_links"), arguments, &answer, &error);
-    if (!error.isEmpty()) {
-        Log::Warning(QStringLiteral("Error sharing: ") + error);
+    const VidadClient::Reply found =
+        co_await VidadClient::Post(QStringLiteral("/2/sharing/list_shared_links"), arguments);
+    if (!found.error.isEmpty()) {
+        Log::Warning(QStringLiteral("Error sharing: ") + found.error);
         Tell(operationFinished, false, Shares());
         co_return;
     }
     Shares shares;
-    if (const auto links = answer.find("links"); links != answer.end() && !links->empty()) {
+    if (const auto links = found.json.find("links"); links != found.json.end() && !links->empty()) {
         shares.emplace();
         for (const Json& link : *links)
             if (const std::optional<ShareDefinition> share = link.is_object() ? ShareFrom(link) : std::nullopt)

@@ -9,6 +9,7 @@ public:
     void SetVerboseMode(bool on) override;
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
+    QString ServiceName() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
@@ -31,6 +32,8 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
 private:
+    TaskOf<QString> GetUserId() override;
+
     CloudSync m_Sync{ForSync()};
     CloudSync::Drive ForSync();
 };

@@ -22,11 +22,13 @@ QByteArray AsciiJson(const Json& json)
 }
 
 /// Dropbox says more in its own JSON. What else it may answer repeats headers, and with them the token.
-QString Explained(const DriveAccount::Answer& answer)
+VidadClient::Reply ReplyFrom(const DriveAccount::Answer& answer)
 {
-    const Json body = ReadJson(answer.Body()).value_or(Json());
-    const QString summary = JsonMember(body, "error_summary", QString());
-    return answer.error.isEmpty() || summary.isEmpty() ? answer.error : answer.error + QStringLiteral(" -- ") + summary;
+    VidadClient::Reply reply{answer.error, ReadJson(answer.Body()).value_or(Json())};
+    const QString summary = JsonMember(reply.json, "error_summary", QString());
+    if (!reply.error.isEmpty() && !summary.isEmpty())
+        reply.error += QStringLiteral(" -- ") + summary;
+    return reply;
 }
 
 } // namespace
@@ -58,21 +60,22 @@ void VidadClient::Authorize()
     UIUtils::ShowWebPage(Dropbox("site") + QStringLiteral("/oauth2/authorize?") + query.toString(QUrl::FullyEncoded));
 }
 
-Task VidadClient::GetToken(QString code, TokenService::Reply* reply)
+TaskOf<TokenService::Reply> VidadClient::GetToken(QString code)
 {
     // The secret of this sign-in stands in for the app's.
     const WebRequest::Fields form{{QStringLiteral("code"), code},
                                   {QStringLiteral("grant_type"), QStringLiteral("authorization_code")},
                                   {QStringLiteral("client_id"), Dropbox("key")},
                                   {QStringLiteral("code_verifier"), s_Secret}};
-    co_await TokenService::Ask(Dropbox("api") + QStringLiteral("/oauth2/token"), form, reply);
-    if (reply->error.isEmpty())
-        Account().SignIn(*reply);
+    TokenService::Reply reply = co_await TokenService::Ask(Dropbox("api") + QStringLiteral("/oauth2/token"), form);
+    if (reply.error.isEmpty())
+        Account().SignIn(reply);
+    co_return reply;
 }
 
 // ---- Requests
 
-Task VidadClient::Post(QString endpoint, Json arguments, Json* answer, QString* error)
+TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments)
 {
     LogUtils::Log(QStringLiteral("Dropbox: ") + endpoint, s_IsVerbose);
     const DriveAccount::Make make = [&] {
@@ -80,36 +83,33 @@ Task VidadClient::Post(QString endpoint, Json arguments, Json* answer, QString* 
         request->SetBody(WriteJson(arguments), "application/json");
         return request;
     };
-    DriveAccount::Answer answered;
-    co_await Account().Send(make, &answered);
-    *answer = ReadJson(answered.Body()).value_or(Json());
-    *error = Explained(answered);
+    co_return ReplyFrom(co_await Account().Send(make));
 }
 
-Task VidadClient::ListFolder(std::vector<Json>* entries, QString* error)
+TaskOf<VidadClient::Listing> VidadClient::ListFolder()
 {
+    Listing listing;
     QString endpoint = QStringLiteral("/2/files/list_folder");
     Json arguments{{"path", ""}, {"recursive", true}};
     for (bool hasMore = true; hasMore;) {
-        Json page;
-        co_await Post(endpoint, arguments, &page, error);
-        if (!error->isEmpty())
-            co_return;
-        const std::optional<std::vector<Json>> list = EntriesOf(page, "entries");
-        const auto more = page.find("has_more");
-        const QString cursor = JsonMember(page, "cursor", QString());
-        if (!list || more == page.end() || !more->is_boolean() || cursor.isEmpty()) {
-            *error = QStringLiteral("ERROR_LIST");
-            co_return;
-        }
-        entries->insert(entries->end(), list->begin(), list->end());
+        const Reply page = co_await Post(endpoint, arguments);
+        const std::optional<std::vector<Json>> entries = EntriesOf(page.json, "entries");
+        const auto more = page.json.find("has_more");
+        const QString cursor = JsonMember(page.json, "cursor", QString());
+        listing.error = page.error;
+        if (page.error.isEmpty() && (!entries || more == page.json.end() || !more->is_boolean() || cursor.isEmpty()))
+            listing.error = QStringLiteral("ERROR_LIST");
+        if (!listing.error.isEmpty())
+            co_return listing;
+        listing.entries.insert(listing.entries.end(), entries->begin(), entries->end());
         hasMore = *more;
         endpoint = QStringLiteral("/2/files/list_folder/continue");
         arguments = {{"cursor", cursor}};
     }
+    co_return listing;
 }
 
-Task VidadClient::Download(QString remotePath, QString localPath, Progress progress, QString* error)
+TaskOf<QString> VidadClient::Download(QString remotePath, QString localPath, Progress progress)
 {
     LogUtils::Log(QStringLiteral("Dropbox: download ") + remotePath, s_IsVerbose);
     const ArrivingFile arriving;
@@ -120,24 +120,19 @@ Task VidadClient::Download(QString remotePath, QString localPath, Progress progr
         request->SaveTo(arriving.path);
         return request;
     };
-    const DriveAccount::Look look = [&](const WebRequest& request) {
-        if (progress)
-            progress(request.DownloadProgress());
-    };
-    DriveAccount::Answer answered;
-    co_await Account().Send(make, &answered, look);
-    *error = Explained(answered);
-    if (!error->isEmpty())
-        co_return;
-    const Json metadata = ReadJson(answered.request->Header("Dropbox-API-Result")).value_or(Json());
+    const DriveAccount::Answer answer = co_await Account().Send(make, progress);
+    if (!answer.error.isEmpty())
+        co_return ReplyFrom(answer).error;
+    const Json metadata = ReadJson(answer.request->Header("Dropbox-API-Result")).value_or(Json());
     if (arriving.Size() != JsonMember(metadata, "size", qint64(-1)))
-        *error = QStringLiteral("File data was empty.");
-    else if (!arriving.PutInPlace(localPath))
-        *error = QStringLiteral("Failed to download file [%1] to local path [%2]").arg(remotePath, localPath);
+        co_return QStringLiteral("File data was empty.");
+    if (!arriving.PutInPlace(localPath))
+        co_return QStringLiteral("Failed to download file [%1] to local path [%2]").arg(remotePath, localPath);
+    co_return QString();
 }
 
-Task VidadClient::Upload(QString localPath, QString remotePath, QString clientModified, Progress progress,
-                         Json* metadata, QString* error)
+TaskOf<VidadClient::Reply> VidadClient::Upload(QString localPath, QString remotePath, QString clientModified,
+                                               Progress progress)
 {
     LogUtils::Log(QStringLiteral("Dropbox: upload ") + remotePath, s_IsVerbose);
     Json argument{{"path", remotePath}, {"mode", "overwrite"}, {"autorename", false}};
@@ -150,14 +145,7 @@ Task VidadClient::Upload(QString localPath, QString remotePath, QString clientMo
         request->SetBodyFile(localPath, "application/octet-stream");
         return request;
     };
-    const DriveAccount::Look look = [&](const WebRequest& request) {
-        if (progress)
-            progress(request.UploadProgress());
-    };
-    DriveAccount::Answer answered;
-    co_await Account().Send(make, &answered, look);
-    *metadata = ReadJson(answered.Body()).value_or(Json());
-    *error = Explained(answered);
+    co_return ReplyFrom(co_await Account().Send(make, progress));
 }
 
 QString VidadClient::ContentHash(const QString& localPath)

@@ -15,22 +15,30 @@ public:
     static DriveAccount& Account();
     /// Opens the page that lets the program in. It shows a code, which comes back to GetToken().
     static void Authorize();
-    static Task GetToken(QString code, TokenService::Reply* reply);
+    static TaskOf<TokenService::Reply> GetToken(QString code);
+
+    struct Reply
+    {
+        QString error; ///< empty for a good answer
+        Json json;     ///< what Dropbox says; of a failure, too
+    };
+    /// Whatever has no operation of its own here: "/2/files/delete".
+    static TaskOf<Reply> Post(QString endpoint, Json arguments);
 
     // ---- Files, by their paths: "/Drills/Corner.pej2"
-    /// All entries in the app's folder and below, as Dropbox describes them.
-    static Task ListFolder(std::vector<Json>* entries, QString* error);
-    using Progress = std::function<void(float)>;
-    /// Replaces what stands there, once all has arrived.
-    static Task Download(QString remotePath, QString localPath, Progress progress, QString* error);
+    struct Listing
+    {
+        QString error;
+        std::vector<Json> entries; ///< as Dropbox describes them
+    };
+    static TaskOf<Listing> ListFolder(); ///< the app's, and all below
+    using Progress = DriveAccount::Progress;
+    /// Replaces what stands there, once all has arrived. Returns the error.
+    static TaskOf<QString> Download(QString remotePath, QString localPath, Progress progress);
     /// `clientModified` ("2024-03-01T10:20:30Z") may be empty. The answer describes the file.
-    static Task Upload(QString localPath, QString remotePath, QString clientModified, Progress progress, Json* metadata,
-                       QString* error);
+    static TaskOf<Reply> Upload(QString localPath, QString remotePath, QString clientModified, Progress progress);
     /// As Dropbox tells it of its own: of all blocks, the hashes' hash.
     static QString ContentHash(const QString& localPath);
-
-    /// All else: "/2/files/delete". A failure's answer may tell more.
-    static Task Post(QString endpoint, Json arguments, Json* answer, QString* error);
 
 private:
     inline static bool s_IsVerbose = false;

@@ -39,9 +39,12 @@ QString FileAddress(const QString& id)
     return QLatin1String(GOOGLE_FILES) + QLatin1Char('/') + QString::fromLatin1(QUrl::toPercentEncoding(id));
 }
 
-QString FromTop(const QString& path)
+/// "/Drills/" and "Corner.pej2"
+std::pair<QString, QString> FolderAndName(const QString& path)
 {
-    return path.startsWith(QLatin1Char('/')) ? path : QLatin1Char('/') + path;
+    const QString place = path.startsWith(QLatin1Char('/')) ? path : QLatin1Char('/') + path;
+    const qsizetype end = place.lastIndexOf(QLatin1Char('/')) + 1;
+    return {place.left(end), place.mid(end)};
 }
 
 /// As a text within a query for files.
@@ -70,6 +73,47 @@ QString GoogleTime(const QDateTime& time)
     return time.toUTC().toString(Qt::ISODateWithMs);
 }
 
+// ---- Tags: a text that is cut into properties, as Google takes a few bytes for each. Each begins with a separator,
+// but the first: older versions read that alone.
+
+constexpr int MOST_TAG_PROPERTIES = 30;
+
+QByteArray TagProperty(int number)
+{
+    return number == 1 ? "filterIds" : "filterIds" + QByteArray::number(number);
+}
+
+/// What was there before may have needed more properties: these go.
+Json GoogleTags(const QString& tags, bool replaces)
+{
+    constexpr qsizetype LONGEST = 124; // name and value
+    Json properties = Json::object();
+    QByteArray left = tags.toUtf8();
+    for (int number = 1; number <= MOST_TAG_PROPERTIES; ++number) {
+        const QByteArray name = TagProperty(number);
+        qsizetype length = LONGEST - name.size();
+        if (left.size() <= length)
+            length = left.size();
+        else
+            while (length > 0 && left[length] != ',' && left[length] != ';')
+                --length;
+        if (length > 0)
+            properties[name.toStdString()] = left.left(length).toStdString();
+        else if (replaces)
+            properties[name.toStdString()] = nullptr;
+        left.remove(0, length);
+    }
+    return properties;
+}
+
+QString TagsFrom(const Json& properties)
+{
+    QString tags;
+    for (int number = 1; number <= MOST_TAG_PROPERTIES; ++number)
+        tags += JsonMember(properties, TagProperty(number).constData(), QString());
+    return tags;
+}
+
 /// None for a file without a time.
 std::optional<Provider::RemoteFile> GoogleFile(const Json& entry, const QString& folderPath, const QString& userId,
                                                bool isMine)
@@ -89,7 +133,8 @@ std::optional<Provider::RemoteFile> GoogleFile(const Json& entry, const QString&
     file.canWrite = isMine;
     for (const char* properties : {"appProperties", "properties"})
         if (const auto found = entry.find(properties); found != entry.end())
-            file.aggregateFilterIds = JsonMember(*found, "filterIds", file.aggregateFilterIds);
+            if (const QString tags = TagsFrom(*found); !tags.isEmpty())
+                file.aggregateFilterIds = tags;
     if (const auto sharing = entry.find("sharingUser"); !isMine && sharing != entry.end()) {
         file.ownerName = JsonMember(*sharing, "displayName", QString());
         file.ownerEmail = JsonMember(*sharing, "emailAddress", QString());
@@ -142,6 +187,11 @@ bool GDriveManager::IsLogged() const
     return Account().IsSignedIn();
 }
 
+QString GDriveManager::ServiceName() const
+{
+    return Account().Name();
+}
+
 Task GDriveManager::Login(LoginOperationFinished callback)
 {
     const int number = ++s_Logins;
@@ -176,11 +226,13 @@ Task GDriveManager::Login(LoginOperationFinished callback)
                                       {QStringLiteral("client_secret"), Google("secret")},
                                       {QStringLiteral("redirect_uri"), browser.Address()},
                                       {QStringLiteral("code_verifier"), secret}};
-        co_await TokenService::Ask(Google("token") + QStringLiteral("/token"), form, &reply);
+        reply = co_await TokenService::Ask(Google("token") + QStringLiteral("/token"), form);
     }
     const bool isGranted = !reply.accessToken.isEmpty();
-    if (isGranted)
+    if (isGranted) {
         Account().SignIn(reply);
+        co_await FindOutUser();
+    }
     Tell(callback, isGranted, Guid::ToText(Guid::New()), MaybeError());
 }
 
@@ -202,11 +254,9 @@ Task GDriveManager::GetUserInfo(UserInfoReceived callback)
 {
     const WebRequest::Fields query{
         {QStringLiteral("fields"), QStringLiteral("user(displayName,emailAddress,permissionId)")}};
-    Json answer;
-    QString error;
-    co_await Ask("GET", QStringLiteral("/drive/v3/about"), query, {}, &answer, &error);
-    const auto user = answer.find("user");
-    if (!error.isEmpty() || user == answer.end()) {
+    const Reply reply = co_await Ask("GET", QStringLiteral("/drive/v3/about"), query);
+    const auto user = reply.json.find("user");
+    if (!reply.error.isEmpty() || user == reply.json.end()) {
         Tell(callback, false, std::optional<UserInfo>());
         co_return;
     }
@@ -218,8 +268,7 @@ Task GDriveManager::GetUserInfo(UserInfoReceived callback)
 
 // ---- Requests
 
-Task GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body, Json* answer,
-                        QString* error)
+TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body)
 {
     const DriveAccount::Make make = [&] {
         auto request = std::make_unique<WebRequest>(WithQuery(Google("api") + path, query), method);
@@ -227,31 +276,29 @@ Task GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields quer
             request->SetBody(WriteJson(body), "application/json; charset=UTF-8");
         return request;
     };
-    DriveAccount::Answer answered;
-    co_await Account().Send(make, &answered);
-    *answer = ReadJson(answered.Body()).value_or(Json());
-    *error = GoogleExplained(answered);
+    const DriveAccount::Answer answer = co_await Account().Send(make);
+    co_return {GoogleExplained(answer), ReadJson(answer.Body()).value_or(Json())};
 }
 
-Task GDriveManager::List(QString query, WebRequest::Fields more, std::vector<Json>* files, QString* error)
+TaskOf<GDriveManager::Entries> GDriveManager::List(QString query, WebRequest::Fields more)
 {
     more.emplace_back(QStringLiteral("q"), query);
     more.emplace_back(QStringLiteral("pageSize"), QStringLiteral("100"));
     WebRequest::Fields fields = more;
+    Entries found;
     for (;;) {
-        Json page;
-        co_await Ask("GET", QLatin1String(GOOGLE_FILES), fields, {}, &page, error);
-        if (!error->isEmpty())
-            co_return;
-        const std::optional<std::vector<Json>> list = EntriesOf(page, "files");
-        const auto next = page.find("nextPageToken");
-        if (!list || (next != page.end() && !next->is_string())) {
-            *error = QStringLiteral("error listing files");
-            co_return;
-        }
-        files->insert(files->end(), list->begin(), list->end());
-        if (next == page.end())
-            co_return;
+        const Reply page = co_await Ask("GET", QLatin1String(GOOGLE_FILES), fields);
+        const std::optional<std::vector<Json>> list = EntriesOf(page.json, "files");
+        const auto next = page.json.find("nextPageToken");
+        const bool isLast = next == page.json.end();
+        found.error = page.error;
+        if (page.error.isEmpty() && (!list || (!isLast && !next->is_string())))
+            found.error = QStringLiteral("error listing files");
+        if (!found.error.isEmpty())
+            co_return found;
+        found.list.insert(found.list.end(), list->begin(), list->end());
+        if (isLast)
+            co_return found;
         fields = more;
         fields.emplace_back(QStringLiteral("pageToken"), next->get<QString>());
     }
@@ -259,48 +306,51 @@ Task GDriveManager::List(QString query, WebRequest::Fields more, std::vector<Jso
 
 // ---- Folders. The oldest of one name counts, so that all devices choose the same.
 
-Task GDriveManager::FindRoot(QString* id, QString* error)
+TaskOf<GDriveManager::Item> GDriveManager::FindRoot()
 {
     const QString query = QStringLiteral("'root' in parents and name = %1 and mimeType = %2 and trashed = false")
                               .arg(Quoted(VELDRIN_ROOT_FOLDER_GDRIVE), Quoted(QLatin1String(GOOGLE_FOLDER)));
     const WebRequest::Fields more{{QStringLiteral("fields"), QStringLiteral("nextPageToken, files(id)")},
                                   {QStringLiteral("orderBy"), QStringLiteral("createdTime")}};
-    std::vector<Json> folders;
-    co_await List(query, more, &folders, error);
-    if (!error->isEmpty())
-        co_return;
-    if (folders.size() > 1)
+    const Entries folders = co_await List(query, more);
+    if (!folders.error.isEmpty())
+        co_return {folders.error, {}};
+    if (folders.list.size() > 1)
         Log::Warning(QStringLiteral("Multiple folder found"));
-    if (!folders.empty()) {
-        *id = JsonMember(folders.front(), "id", QString());
-        if (id->isEmpty())
-            *error = QStringLiteral("Root folder not found");
-        co_return;
+    if (!folders.list.empty()) {
+        const QString id = JsonMember(folders.list.front(), "id", QString());
+        co_return {id.isEmpty() ? QStringLiteral("Root folder not found") : QString(), id};
     }
-    co_await CreateFolder(VELDRIN_ROOT_FOLDER_GDRIVE, {}, id, error);
-    if (!error->isEmpty())
-        co_return;
-    const Json readme{
-        {"name", "Readme.txt"}, {"parents", Json::array({*id})}, {"mimeType", "application/octet-stream"}};
-    const Fill fill = [](WebRequest& request) { request.SetBody("Veldrin test file", "application/octet-stream"); };
-    QString file, ignored;
-    co_await Upload(readme, {}, fill, {}, &file, &ignored);
+    const Item root = co_await CreateFolder(VELDRIN_ROOT_FOLDER_GDRIVE, {});
+    if (root.error.isEmpty()) {
+        const Json readme{
+            {"name", "Readme.txt"}, {"parents", Json::array({root.id})}, {"mimeType", "application/octet-stream"}};
+        const Fill fill = [](WebRequest& request) { request.SetBody("Veldrin test file", "application/octet-stream"); };
+        co_await Upload(readme, {}, fill, {}); // or not
+    }
+    co_return root;
 }
 
-Task GDriveManager::CreateFolder(QString name, QString parent, QString* id, QString* error)
+TaskOf<GDriveManager::Item> GDriveManager::CreateFolder(QString name, QString parent)
 {
     Json resource{{"name", name}, {"mimeType", GOOGLE_FOLDER}};
     if (!parent.isEmpty())
         resource["parents"] = Json::array({parent});
     const WebRequest::Fields query{{QStringLiteral("fields"), QStringLiteral("id")}};
-    Json answer;
-    co_await Ask("POST", QLatin1String(GOOGLE_FILES), query, resource, &answer, error);
-    *id = JsonMember(answer, "id", QString());
-    if (error->isEmpty() && id->isEmpty())
-        *error = QStringLiteral("Failed creating folder ") + name;
+    const Reply reply = co_await Ask("POST", QLatin1String(GOOGLE_FILES), query, resource);
+    const QString id = JsonMember(reply.json, "id", QString());
+    const bool isMissing = reply.error.isEmpty() && id.isEmpty();
+    co_return {isMissing ? QStringLiteral("Failed creating folder ") + name : reply.error, id};
 }
 
-Task GDriveManager::FindFolder(QString path, QString* id, QString* error)
+TaskOf<bool> GDriveManager::IsThere(QString folderId)
+{
+    const WebRequest::Fields wanted{{QStringLiteral("fields"), QStringLiteral("trashed")}};
+    const Reply folder = co_await Ask("GET", FileAddress(folderId), wanted);
+    co_return !folder.error.startsWith(QLatin1String("404")) && !JsonMember(folder.json, "trashed", false);
+}
+
+TaskOf<GDriveManager::Item> GDriveManager::FindFolder(QString path)
 {
     constexpr double SECONDS_KNOWN = 300.0;
     if (Clock::RealTime() - m_FoldersListed > SECONDS_KNOWN) {
@@ -308,63 +358,65 @@ Task GDriveManager::FindFolder(QString path, QString* id, QString* error)
         m_FoldersListed = Clock::RealTime();
     }
     if (const auto known = m_Folders.find(path); known != m_Folders.end()) {
-        *id = known->second;
-        co_return;
+        const QString id = known->second;
+        if (co_await IsThere(id))
+            co_return {{}, id};
+        m_Folders.clear(); // it may have gone with those above it
     }
+    Item folder;
     if (path == QLatin1String("/")) {
-        co_await FindRoot(id, error);
+        folder = co_await FindRoot();
     } else {
         const QString above = path.section(QLatin1Char('/'), 0, -3) + QLatin1Char('/');
         const QString name = path.section(QLatin1Char('/'), -2, -2);
-        QString parent;
-        co_await FindFolder(above, &parent, error);
-        if (!error->isEmpty())
-            co_return;
+        const Item parent = co_await FindFolder(above);
+        if (!parent.error.isEmpty())
+            co_return parent;
         const QString query = QStringLiteral("%1 in parents and name = %2 and mimeType = %3 and trashed = false")
-                                  .arg(Quoted(parent), Quoted(name), Quoted(QLatin1String(GOOGLE_FOLDER)));
+                                  .arg(Quoted(parent.id), Quoted(name), Quoted(QLatin1String(GOOGLE_FOLDER)));
         const WebRequest::Fields more{{QStringLiteral("fields"), QStringLiteral("nextPageToken, files(id)")},
                                       {QStringLiteral("orderBy"), QStringLiteral("createdTime")}};
-        std::vector<Json> folders;
-        co_await List(query, more, &folders, error);
-        if (!error->isEmpty())
-            co_return;
-        if (folders.empty())
-            co_await CreateFolder(name, parent, id, error);
+        const Entries folders = co_await List(query, more);
+        if (!folders.error.isEmpty())
+            folder.error = folders.error;
+        else if (folders.list.empty())
+            folder = co_await CreateFolder(name, parent.id);
         else
-            *id = JsonMember(folders.front(), "id", QString());
+            folder.id = JsonMember(folders.list.front(), "id", QString());
     }
-    if (error->isEmpty() && !id->isEmpty())
-        m_Folders[path] = *id;
+    if (folder.error.isEmpty() && !folder.id.isEmpty())
+        m_Folders[path] = folder.id;
+    co_return folder;
 }
 
 // ---- Listing
 
-Task GDriveManager::ListFolderFiles(QString folderId, QString folderPath, Listing* listing)
+Task GDriveManager::ListFolderFiles(QString folderId, QString folderPath, Listing& listing)
 {
-    listing->folders.emplace(folderPath, folderId); // of several, the first
+    listing.folders.emplace(folderPath, folderId); // of several, the first
     const QString query = Quoted(folderId) + QStringLiteral(" in parents and 'me' in owners and trashed = false");
     const WebRequest::Fields more{
         {QStringLiteral("fields"),
          QStringLiteral("nextPageToken, files(id, name, size, mimeType, modifiedTime, md5Checksum, properties, "
                         "appProperties, permissions, webContentLink)")},
         {QStringLiteral("orderBy"), QStringLiteral("createdTime")}};
-    std::vector<Json> entries;
-    co_await List(query, more, &entries, &listing->error);
-    for (const Json& entry : entries) {
-        if (!listing->error.isEmpty())
+    const Entries entries = co_await List(query, more);
+    listing.error = entries.error;
+    for (const Json& entry : entries.list) {
+        if (!listing.error.isEmpty())
             co_return;
         const QString name = JsonMember(entry, "name", QString());
         if (JsonMember(entry, "mimeType", QString()) == QLatin1String(GOOGLE_FOLDER))
             co_await ListFolderFiles(JsonMember(entry, "id", QString()), folderPath + name + QLatin1Char('/'), listing);
         else if (name.contains(FileManagerSettings::SAVE_FILE_EXT, Qt::CaseInsensitive) ||
                  name.contains(FileManagerSettings::TEAMS_FILE_EXT, Qt::CaseInsensitive)) {
-            if (const std::optional<RemoteFile> file = GoogleFile(entry, folderPath, listing->userId, true))
-                listing->files.push_back(*file);
+            if (const std::optional<RemoteFile> file = GoogleFile(entry, folderPath, listing.userId, true))
+                listing.files.push_back(*file);
         }
     }
 }
 
-Task GDriveManager::ListSharedFiles(QString ending, Listing* listing)
+Task GDriveManager::ListSharedFiles(QString ending, Listing& listing)
 {
     const QString query = QStringLiteral("sharedWithMe and trashed = false and name contains ") + Quoted(ending);
     const WebRequest::Fields more{
@@ -373,48 +425,49 @@ Task GDriveManager::ListSharedFiles(QString ending, Listing* listing)
                         "appProperties, permissions, sharingUser, webContentLink)")},
         {QStringLiteral("supportsAllDrives"), QStringLiteral("true")},
         {QStringLiteral("includeItemsFromAllDrives"), QStringLiteral("true")}};
-    std::vector<Json> entries;
-    co_await List(query, more, &entries, &listing->error);
-    for (const Json& entry : entries)
+    const Entries entries = co_await List(query, more);
+    listing.error = entries.error;
+    for (const Json& entry : entries.list)
         if (JsonMember(entry, "mimeType", QString()) != QLatin1String(GOOGLE_FOLDER))
-            if (const std::optional<RemoteFile> file = GoogleFile(entry, {}, listing->userId, false))
-                listing->files.push_back(*file);
+            if (const std::optional<RemoteFile> file = GoogleFile(entry, {}, listing.userId, false))
+                listing.files.push_back(*file);
 }
 
-Task GDriveManager::ListOwn(Listing* listing)
+TaskOf<GDriveManager::Listing> GDriveManager::ListOwn(QString userId)
 {
-    QString root;
-    co_await FindRoot(&root, &listing->error);
-    if (listing->error.isEmpty())
-        co_await ListFolderFiles(root, QStringLiteral("/"), listing);
-    if (!listing->error.isEmpty())
-        co_return;
-    m_Folders = listing->folders;
-    m_FoldersListed = Clock::RealTime();
+    Listing listing;
+    listing.userId = userId;
+    const Item root = co_await FindRoot();
+    listing.error = root.error;
+    if (listing.error.isEmpty())
+        co_await ListFolderFiles(root.id, QStringLiteral("/"), listing);
+    if (listing.error.isEmpty()) {
+        m_Folders = listing.folders;
+        m_FoldersListed = Clock::RealTime();
+    }
+    co_return listing;
+}
+
+void GDriveManager::TellOf(const ListOperationFinished& callback, const Listing& listing)
+{
+    if (listing.error.isEmpty())
+        Tell(callback, 1, 0, MaybeError(), RemoteFiles(listing.files));
+    else
+        Tell(callback, 0, 1, GoogleError(listing.error), RemoteFiles());
 }
 
 Task GDriveManager::ListForSync(ListOperationFinished callback)
 {
-    Listing listing;
-    co_await ListOwn(&listing);
-    if (listing.error.isEmpty())
-        Tell(callback, 1, 0, MaybeError(), RemoteFiles(std::move(listing.files)));
-    else
-        Tell(callback, 0, 1, GoogleError(listing.error), RemoteFiles());
+    TellOf(callback, co_await ListOwn({}));
 }
 
 Task GDriveManager::GetRemoteFiles(ListOperationFinished callback, QString userId)
 {
-    Listing listing;
-    listing.userId = userId;
-    co_await ListOwn(&listing);
+    Listing listing = co_await ListOwn(userId);
     for (const QString ending : {FileManagerSettings::SAVE_FILE_EXT, FileManagerSettings::TEAMS_FILE_EXT})
         if (listing.error.isEmpty())
-            co_await ListSharedFiles(ending, &listing);
-    if (listing.error.isEmpty())
-        Tell(callback, 1, 0, MaybeError(), RemoteFiles(std::move(listing.files)));
-    else
-        Tell(callback, 0, 1, GoogleError(listing.error), RemoteFiles());
+            co_await ListSharedFiles(ending, listing);
+    TellOf(callback, listing);
 }
 
 Task GDriveManager::Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString)
@@ -433,13 +486,9 @@ Task GDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperatio
         request->SaveTo(arriving.path);
         return request;
     };
-    const DriveAccount::Look look = [&](const WebRequest& request) {
-        Tell(progressCallback, request.DownloadProgress());
-    };
-    DriveAccount::Answer answered;
-    co_await Account().Send(make, &answered, look);
-    QString error = GoogleExplained(answered);
-    if (error.isEmpty() && arriving.Size() == 0 && answered.request->Header("Content-Length") != "0")
+    const DriveAccount::Answer answer = co_await Account().Send(make, progressCallback);
+    QString error = GoogleExplained(answer);
+    if (error.isEmpty() && arriving.Size() == 0 && answer.request->Header("Content-Length") != "0")
         error = QStringLiteral("Downloaded file is null");
     if (error.isEmpty() && !arriving.PutInPlace(localPath))
         error = localPath;
@@ -453,53 +502,53 @@ TaskOf<Provider::FoundFile> GDriveManager::FindFile(QString remotePath, QString 
 {
     FoundFile found;
     QString error;
+    Json file;
     if (remoteFileId.isEmpty()) {
-        const QString place = FromTop(remotePath);
-        const QString name = place.section(QLatin1Char('/'), -1);
-        QString folder;
-        co_await FindFolder(place.chopped(name.size()), &folder, &error);
-        if (error.isEmpty())
-            co_await FindByName(folder, name, &found.file, &error);
+        const auto [path, name] = FolderAndName(remotePath);
+        const Item folder = co_await FindFolder(path);
+        const Entries files = co_await FilesNamed(folder, name);
+        error = files.error;
+        if (!files.list.empty())
+            file = files.list.front();
     } else {
         const WebRequest::Fields wanted{{QStringLiteral("fields"), QLatin1String(FILE_FIELDS) + ", trashed"}};
-        Json file;
-        co_await Ask("GET", FileAddress(remoteFileId), wanted, {}, &file, &error);
-        if (error.isEmpty() && !JsonMember(file, "trashed", false))
-            found.file = GoogleFile(file, {}, {}, true);
-        if (error.startsWith(QLatin1String("404")))
-            error.clear();
+        const Reply reply = co_await Ask("GET", FileAddress(remoteFileId), wanted);
+        if (!reply.error.startsWith(QLatin1String("404")))
+            error = reply.error;
+        if (reply.error.isEmpty() && !JsonMember(reply.json, "trashed", false))
+            file = reply.json;
     }
     if (!error.isEmpty())
         found.error = GoogleError(error);
+    else if (file.is_object())
+        found.file = GoogleFile(file, {}, {}, true);
     co_return found;
 }
 
-Task GDriveManager::FindByName(QString folder, QString name, std::optional<RemoteFile>* file, QString* error)
+TaskOf<GDriveManager::Entries> GDriveManager::FilesNamed(Item folder, QString name)
 {
-    const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
-                              .arg(Quoted(folder), Quoted(name));
-    const WebRequest::Fields more{
-        {QStringLiteral("fields"), QStringLiteral("nextPageToken, files(%1)").arg(QLatin1String(FILE_FIELDS))},
-        {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
-    std::vector<Json> files;
-    co_await List(query, more, &files, error);
-    if (error->isEmpty() && !files.empty())
-        *file = GoogleFile(files.front(), {}, {}, true);
+    Entries files{folder.error, {}};
+    if (folder.error.isEmpty()) {
+        const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
+                                  .arg(Quoted(folder.id), Quoted(name));
+        const WebRequest::Fields more{
+            {QStringLiteral("fields"), QStringLiteral("nextPageToken, files(%1)").arg(QLatin1String(FILE_FIELDS))},
+            {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
+        files = co_await List(query, more);
+    }
+    co_return files;
 }
 
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
-    Json answer;
-    QString error;
-    co_await Ask("DELETE", FileAddress(remoteFileId), {}, {}, &answer, &error);
-    Tell(operationFinished, error.isEmpty());
+    const Reply reply = co_await Ask("DELETE", FileAddress(remoteFileId));
+    Tell(operationFinished, reply.error.isEmpty());
 }
 
-Task GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress, QString* id,
-                           QString* error)
+TaskOf<GDriveManager::Item> GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress)
 {
     // First what it is, then, to where Google says, what it holds: the only way for files of any length.
-    const DriveAccount::Make make = [&] {
+    const DriveAccount::Make announce = [&] {
         const QString path = fileId.isEmpty() ? QString::fromLatin1(GOOGLE_FILES) : FileAddress(fileId);
         auto request = std::make_unique<WebRequest>(Google("api") + QStringLiteral("/upload") + path +
                                                         QStringLiteral("?uploadType=resumable&fields=id"),
@@ -508,22 +557,18 @@ Task GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCal
         request->SetBody(WriteJson(resource), "application/json; charset=UTF-8");
         return request;
     };
-    DriveAccount::Answer announced;
-    co_await Account().Send(make, &announced);
-    *error = GoogleExplained(announced);
-    if (!error->isEmpty())
-        co_return;
-    WebRequest content(QString::fromLatin1(announced.request->Header("Location")), "PUT");
-    fill(content);
-    content.Send();
-    while (!content.IsDone()) {
-        Tell(progress, content.UploadProgress());
-        co_await Wait::NextFrame();
-    }
-    *error = FailureOf(content);
-    *id = JsonMember(ReadJson(content.Answer()).value_or(Json()), "id", QString());
-    if (error->isEmpty() && id->isEmpty())
-        *error = QStringLiteral("upload failed");
+    const DriveAccount::Answer announced = co_await Account().Send(announce);
+    if (!announced.error.isEmpty())
+        co_return {GoogleExplained(announced), {}};
+    const DriveAccount::Make content = [&] {
+        auto request = std::make_unique<WebRequest>(QString::fromLatin1(announced.request->Header("Location")), "PUT");
+        fill(*request);
+        return request;
+    };
+    const DriveAccount::Answer sent = co_await Account().Send(content, progress);
+    const QString id = JsonMember(ReadJson(sent.Body()).value_or(Json()), "id", QString());
+    const bool isMissing = sent.error.isEmpty() && id.isEmpty();
+    co_return {isMissing ? QStringLiteral("upload failed") : GoogleExplained(sent), id};
 }
 
 Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString,
@@ -532,37 +577,28 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
 {
     const QFileInfo file(localPath);
     Json resource{{"modifiedTime", GoogleTime(file.lastModified())}};
-    if (!aggregatedFilterIds.isEmpty())
-        resource["properties"] = resource["appProperties"] = {{"filterIds", aggregatedFilterIds}};
-    QString error = file.exists() ? QString() : QStringLiteral("upload failed due to file info");
-    if (error.isEmpty() && remoteFileId.isEmpty()) {
-        const QString place = FromTop(remotePath);
-        const QString name = place.section(QLatin1Char('/'), -1);
-        QString folder;
-        std::optional<RemoteFile> file;
-        co_await FindFolder(place.chopped(name.size()), &folder, &error);
-        if (error.isEmpty())
-            co_await FindByName(folder, name, &file, &error);
-        if (file) {
-            remoteFileId = file->fileid;
-        } else {
+    Item sent;
+    if (!file.exists())
+        sent.error = QStringLiteral("upload failed due to file info");
+    if (sent.error.isEmpty() && remoteFileId.isEmpty()) {
+        const auto [path, name] = FolderAndName(remotePath);
+        const Item folder = co_await FindFolder(path);
+        const Entries files = co_await FilesNamed(folder, name);
+        sent.error = files.error;
+        if (files.list.empty()) {
             resource["name"] = name;
-            resource["parents"] = Json::array({folder});
+            resource["parents"] = Json::array({folder.id});
+        } else {
+            remoteFileId = JsonMember(files.list.front(), "id", QString());
         }
     }
-    QString id;
+    if (!aggregatedFilterIds.isNull())
+        resource["properties"] = resource["appProperties"] = GoogleTags(aggregatedFilterIds, !remoteFileId.isEmpty());
     const Fill fill = [&](WebRequest& request) { request.SetBodyFile(localPath, "application/octet-stream"); };
-    if (error.isEmpty())
-        co_await Upload(resource, remoteFileId, fill, progressCallback, &id, &error);
-    Tell(operationFinished, error.isEmpty(), error.isEmpty() ? MaybeError() : GoogleError(error), id);
-}
-
-Task GDriveManager::SetRemoteModifiedDate(QString, QString fileId, QDateTime modifiedDate)
-{
-    const Json resource{{"modifiedTime", GoogleTime(modifiedDate)}};
-    Json answer;
-    QString error;
-    co_await Ask("PATCH", FileAddress(fileId), {}, resource, &answer, &error);
+    if (sent.error.isEmpty())
+        sent = co_await Upload(resource, remoteFileId, fill, progressCallback);
+    Tell(operationFinished, sent.error.isEmpty(), sent.error.isEmpty() ? MaybeError() : GoogleError(sent.error),
+         sent.id);
 }
 
 // ---- Sharing
@@ -584,10 +620,8 @@ Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<Shar
         }
         const QString path = isNew ? all : all + QLatin1Char('/') + share.permissionIdString;
         const QByteArray method = isNew ? "POST" : "PATCH";
-        Json answer;
-        QString error;
-        co_await Ask(method, path, {}, permission, &answer, &error);
-        succeeded = succeeded && error.isEmpty();
+        const Reply reply = co_await Ask(method, path, {}, permission);
+        succeeded = succeeded && reply.error.isEmpty();
     }
     Tell(operationFinished, succeeded, QString(), QString(), MaybeError());
 }
@@ -597,15 +631,13 @@ Task GDriveManager::ShareGetShareableLink(QString, QString fileId, QString, Shar
 {
     const Json anyone{{"role", "reader"}, {"type", "anyone"}};
     const WebRequest::Fields link{{QStringLiteral("fields"), QStringLiteral("webContentLink")}};
-    Json permission;
-    Json file;
-    QString error;
-    co_await Ask("POST", FileAddress(fileId) + QStringLiteral("/permissions"), {}, anyone, &permission, &error);
-    if (error.isEmpty())
-        co_await Ask("GET", FileAddress(fileId), link, {}, &file, &error);
-    const QString address = JsonMember(file, "webContentLink", QString());
-    Tell(operationFinished, error.isEmpty() && !address.isEmpty(), address, JsonMember(permission, "id", QString()),
-         MaybeError());
+    const Reply permission = co_await Ask("POST", FileAddress(fileId) + QStringLiteral("/permissions"), {}, anyone);
+    Reply file{permission.error, {}};
+    if (permission.error.isEmpty())
+        file = co_await Ask("GET", FileAddress(fileId), link);
+    const QString address = JsonMember(file.json, "webContentLink", QString());
+    Tell(operationFinished, file.error.isEmpty() && !address.isEmpty(), address,
+         JsonMember(permission.json, "id", QString()), MaybeError());
 }
 
 Task GDriveManager::DeleteShare(QString, QString fileId, std::vector<ShareDefinition> deletedShares, QString,
@@ -613,10 +645,9 @@ Task GDriveManager::DeleteShare(QString, QString fileId, std::vector<ShareDefini
 {
     bool areDeleted = true;
     for (const ShareDefinition& share : deletedShares) {
-        Json answer;
-        QString error;
-        co_await Ask("DELETE", FileAddress(fileId) + QStringLiteral("/permissions/") + share.permissionIdString, {}, {},
-                     &answer, &error);
+        const QString error =
+            (co_await Ask("DELETE", FileAddress(fileId) + QStringLiteral("/permissions/") + share.permissionIdString))
+                .error;
         areDeleted = areDeleted && (error.isEmpty() || error.startsWith(QLatin1String("404"))); // gone before
     }
     Tell(operationFinished, areDeleted);
@@ -626,15 +657,13 @@ Task GDriveManager::RefreshShareInfo(QString, QString fileId, ShareInfoRefreshed
                                      QString myUserId, QStringList)
 {
     const WebRequest::Fields wanted{{QStringLiteral("fields"), QStringLiteral("permissions, webContentLink")}};
-    Json file;
-    QString error;
-    co_await Ask("GET", FileAddress(fileId), wanted, {}, &file, &error);
+    const Reply file = co_await Ask("GET", FileAddress(fileId), wanted);
     std::optional<std::vector<ShareDefinition>> shares;
-    if (error.isEmpty()) { // only owners share
-        const auto permissions = file.find("permissions");
-        shares = ShareDefinition::ConvertGDrivePermissions(permissions == file.end() ? Json::array() : *permissions,
-                                                           JsonMember(file, "webContentLink", QString()), true,
-                                                           myUserId, {}, {});
+    if (file.error.isEmpty()) { // only owners share
+        const auto permissions = file.json.find("permissions");
+        shares = ShareDefinition::ConvertGDrivePermissions(
+            permissions == file.json.end() ? Json::array() : *permissions,
+            JsonMember(file.json, "webContentLink", QString()), true, myUserId, {}, {});
     }
     Tell(operationFinished, shares.has_value(), shares);
 }

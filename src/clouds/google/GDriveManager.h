@@ -14,6 +14,7 @@ public:
 
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
+    QString ServiceName() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
@@ -38,19 +39,32 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
     Task GetUserInfo(UserInfoReceived callback) override;
-    Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) override;
     bool SupportFiltersOnFiles() const override { return true; }
 
 private:
     static DriveAccount& Account();
 
-    // Each leaves the error empty when all went well. Google may have several files, and folders, of one name.
-    static Task Ask(QByteArray method, QString path, WebRequest::Fields query, Json body, Json* answer, QString* error);
-    static Task List(QString query, WebRequest::Fields more, std::vector<Json>* files, QString* error);
-    static Task CreateFolder(QString name, QString parent, QString* id, QString* error);
+    // What Google answers; the error is empty when all went well. It may have several files, and folders, of one name.
+    struct Reply
+    {
+        QString error;
+        Json json;
+    };
+    struct Entries
+    {
+        QString error;
+        std::vector<Json> list;
+    };
+    struct Item
+    {
+        QString error;
+        QString id;
+    };
+    static TaskOf<Reply> Ask(QByteArray method, QString path, WebRequest::Fields query = {}, Json body = {});
+    static TaskOf<Entries> List(QString query, WebRequest::Fields more);
+    static TaskOf<Item> CreateFolder(QString name, QString parent);
     using Fill = std::function<void(WebRequest&)>;
-    static Task Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress, QString* id,
-                       QString* error);
+    static TaskOf<Item> Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress);
 
     using Folders = std::map<QString, QString>; ///< ids by path; "/" is the app's
     struct Listing
@@ -60,16 +74,17 @@ private:
         Folders folders;
         QString error;
     };
-    static Task FindRoot(QString* id, QString* error);
-    static Task ListFolderFiles(QString folderId, QString folderPath, Listing* listing);
-    static Task ListSharedFiles(QString ending, Listing* listing);
-    Task ListOwn(Listing* listing);
+    static TaskOf<Item> FindRoot();
+    static Task ListFolderFiles(QString folderId, QString folderPath, Listing& listing);
+    static Task ListSharedFiles(QString ending, Listing& listing);
+    TaskOf<Listing> ListOwn(QString userId);
+    static void TellOf(const ListOperationFinished& callback, const Listing& listing);
     Task ListForSync(ListOperationFinished callback);
-    Task FindFolder(QString path, QString* id, QString* error); ///< makes it when there is none
-    /// What has this name; of several, the newest.
-    Task FindByName(QString folder, QString name, std::optional<RemoteFile>* file, QString* error);
+    static TaskOf<bool> IsThere(QString folderId);                ///< and not in the trash
+    TaskOf<Item> FindFolder(QString path);                        ///< makes it when there is none
+    static TaskOf<Entries> FilesNamed(Item folder, QString name); ///< the newest first
 
-    Folders m_Folders; ///< as last listed: what is new goes there. Forgotten soon, as others may delete them.
+    Folders m_Folders; ///< as last listed: what is new goes there. Forgotten soon, as others may move them.
     double m_FoldersListed = 0.0;
     CloudSync m_Sync{ForSync()};
     CloudSync::Drive ForSync();

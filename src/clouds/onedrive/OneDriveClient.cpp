@@ -89,49 +89,45 @@ DriveAccount::Service OneDriveClient::Service() const
 
 // ---- The account
 
-Task OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel)
 {
     const DriveAccount::Service service = Service();
     const QString language = QuendaText::Repositories::ONE_DRIVE_LANG();
     const QString address =
         Authority() + QStringLiteral("devicecode?mkt=") + (language.isEmpty() ? QStringLiteral("pt-br") : language);
-    TokenService::DeviceCode code;
-    co_await TokenService::AskForDevice(address, service.form, &code);
+    const TokenService::DeviceCode code = co_await TokenService::AskForDevice(address, service.form);
     if (!code.error.isEmpty()) {
-        *error = FromText(code.error);
-        LogError(*error);
-        co_return;
+        const MaybeError error = FromText(code.error);
+        LogError(error);
+        co_return error;
     }
     if (codeIsThere)
         codeIsThere(code);
-    TokenService::Reply reply;
     const WebRequest::Fields form{service.form.front()}; // the code knows what it is for
-    co_await TokenService::WaitForDevice(service.address, form, code, cancel, &reply);
+    const TokenService::Reply reply = co_await TokenService::WaitForDevice(service.address, form, code, cancel);
     if (*cancel || reply.accessToken.isEmpty()) { // the token may come while the user gives up
-        *error = reply.isRefused ? MaybeError({ErrorType::NOT_AUTH, reply.error}) : FromText(reply.error);
-        LogError(*error);
-        co_return;
+        const MaybeError error =
+            reply.isRefused ? MaybeError({ErrorType::NOT_AUTH, reply.error}) : FromText(reply.error);
+        LogError(error);
+        co_return error;
     }
     m_Account.SignIn(reply);
     m_UserAccountId = AccountId(reply);
-    error->reset();
+    co_return std::nullopt;
 }
 
-Task OneDriveClient::SilentRenewAccessTokenForUser(MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::SilentRenewAccessTokenForUser()
 {
-    *error = OneDriveClientError();
     if (!HasCachedToken())
-        co_return;
-    TokenService::Reply reply;
-    co_await m_Account.Renew(&reply);
-    if (!HasCachedToken())
-        co_return;
-    if (reply.accessToken.isEmpty()) {
-        *error = FromText(reply.error);
-        co_return;
-    }
-    m_UserAccountId = AccountId(reply);
-    error->reset();
+        co_return OneDriveClientError();
+    const TokenService::Reply reply = co_await m_Account.Renew(m_Account.Tokens().Access());
+    if (reply.isRefused)
+        co_return OneDriveClientError();
+    if (!reply.error.isEmpty())
+        co_return FromText(reply.error);
+    if (const QString id = AccountId(reply); !id.isEmpty()) // else another window has renewed it
+        m_UserAccountId = id;
+    co_return std::nullopt;
 }
 
 void OneDriveClient::ReleaseTokens()
@@ -140,12 +136,11 @@ void OneDriveClient::ReleaseTokens()
     m_UserAccountId.clear();
 }
 
-Task OneDriveClient::GetUserMe(GetUserResult* result)
+TaskOf<OneDriveClient::GetUserResult> OneDriveClient::GetUserMe()
 {
-    Reply reply;
-    co_await Ask("GET", QStringLiteral("/me"), {}, &reply);
-    result->error = reply.error;
-    result->user = {TextAt(reply.json, "/id"), TextAt(reply.json, "/displayName"), TextAt(reply.json, "/mail")};
+    const Reply reply = co_await Ask("GET", QStringLiteral("/me"));
+    co_return {reply.error,
+               {TextAt(reply.json, "/id"), TextAt(reply.json, "/displayName"), TextAt(reply.json, "/mail")}};
 }
 
 // ---- Requests
@@ -169,7 +164,7 @@ void OneDriveClient::LogError(const MaybeError& error)
                       true);
 }
 
-Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* reply)
+TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString place, Json body)
 {
     const QString version = QStringLiteral("/v1.0");
     const QString address =
@@ -186,27 +181,27 @@ Task OneDriveClient::Ask(QByteArray method, QString place, Json body, Reply* rep
                           true);
         return request;
     };
-    DriveAccount::Answer answer;
-    co_await m_Account.Send(make, &answer);
-    reply->bytes = answer.Body();
-    reply->json = ReadJson(reply->bytes).value_or(Json());
-    reply->error = FailureOf(answer, reply->json);
-    LogError(reply->error);
+    const DriveAccount::Answer answer = co_await m_Account.Send(make);
+    Reply reply{{}, answer.Body(), ReadJson(answer.Body()).value_or(Json())};
+    reply.error = FailureOf(answer, reply.json);
+    LogError(reply.error);
+    co_return reply;
 }
 
-Task OneDriveClient::AskForList(QString place, std::vector<Json>* entries, MaybeError* error)
+TaskOf<OneDriveClient::List> OneDriveClient::AskForList(QString place)
 {
+    List list;
     while (!place.isEmpty()) {
-        Reply reply;
-        co_await Ask("GET", place, {}, &reply);
+        const Reply reply = co_await Ask("GET", place);
+        list.error = reply.error;
         // What a page lacks would pass for deleted.
         if (!reply.error && !At(reply.json, "/value").is_array())
-            reply.error = {ErrorType::REMOTE_ERROR, QStringLiteral("The answer holds no list")};
-        *error = reply.error;
-        if (reply.error)
-            co_return;
+            list.error = {ErrorType::REMOTE_ERROR, QStringLiteral("The answer holds no list")};
+        if (list.error)
+            break;
         const Json::array_t& page = ListAt(reply.json, "/value");
-        entries->insert(entries->end(), page.begin(), page.end());
+        list.entries.insert(list.entries.end(), page.begin(), page.end());
         place = JsonMember(reply.json, "@odata.nextLink", QString());
     }
+    co_return list;
 }

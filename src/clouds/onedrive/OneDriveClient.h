@@ -13,9 +13,8 @@
 /// OneDrive and the other drives of Microsoft 365, those of groups and of people who share something, as Microsoft
 /// Graph offers them.
 ///
-/// Each operation is a task that ends with its last request and then has filled what it was given for its outcome; that
-/// has to live as long as the task. A file is found by its id, in `driveId` or, without one, in the user's own drive.
-/// Without an id it is found by its path, `basePath` + "/" + `remotePath`, in the user's own drive.
+/// A file is found by its id, in `driveId` or, without one, in the user's own drive. Without an id it is found by its
+/// path, `basePath` + "/" + `remotePath`, in the user's own drive.
 class OneDriveClient
 {
 public:
@@ -52,11 +51,12 @@ public:
     // ---- The account
     /// The user types a code on a page; `codeIsThere` is told both. Ends when that is done, or with the flag.
     using CodeIsThere = std::function<void(const TokenService::DeviceCode& code)>;
-    Task AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel, MaybeError* error);
+    TaskOf<MaybeError> AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel);
     /// Only an error of the type NOT_AUTH tells that one has to sign in again.
-    Task SilentRenewAccessTokenForUser(MaybeError* error);
+    TaskOf<MaybeError> SilentRenewAccessTokenForUser();
     bool HasRefreshedTokens() const { return m_Account.IsFresh(); } ///< for another minute at least
     bool HasCachedToken() const { return m_Account.IsSignedIn(); }
+    QString AccountName() const { return m_Account.Name(); }
     void ReleaseTokens();
     const QString& GetUniqueUserId() const { return m_UserAccountId; } ///< since this run signed in or renewed
 
@@ -65,12 +65,12 @@ public:
         MaybeError error;
         SyncManagerProvider::UserInfo user;
     };
-    Task GetUserMe(GetUserResult* result);
+    TaskOf<GetUserResult> GetUserMe();
 
     // ---- Files
     /// One that exists already is fine.
-    Task CreateFolder(QString folderPath, bool createHierarchy, MaybeError* error);
-    Task DeleteFile(QString basePath, QString remotePath, MaybeError* error);
+    TaskOf<MaybeError> CreateFolder(QString folderPath, bool createHierarchy);
+    TaskOf<MaybeError> DeleteFile(QString basePath, QString remotePath);
 
     struct UploadFileResult
     {
@@ -78,28 +78,28 @@ public:
         QString driveItemId;
     };
     using Progress = SyncManagerProvider::ProgressCallback;
-    Task UploadFileViaUploadSession(QString basePath, QString remotePath, QString localPath, QString remoteFileId,
-                                    QString modifiedDate, QString aggregatedFilterIds, Progress progress,
-                                    QString remoteDriveId, UploadFileResult* result);
+    TaskOf<UploadFileResult> UploadFileViaUploadSession(QString basePath, QString remotePath, QString localPath,
+                                                        QString remoteFileId, QString modifiedDate,
+                                                        QString aggregatedFilterIds, Progress progress,
+                                                        QString remoteDriveId);
 
     struct GetFileInfoResult
     {
         MaybeError error;
         SyncManagerProvider::RemoteFile file;
     };
-    Task GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId,
-                     GetFileInfoResult* result);
+    TaskOf<GetFileInfoResult> GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId);
     struct GetFileDownloadURLResult
     {
         MaybeError error;
         QString url; ///< good for some minutes, for whoever has it
         qint64 size = 0;
     };
-    Task GetFileDownloadURL(QString driveId, QString driveItemId, GetFileDownloadURLResult* result);
+    TaskOf<GetFileDownloadURLResult> GetFileDownloadURL(QString driveId, QString driveItemId);
     /// What stands at `destPath` stays until all has arrived at the temporary path.
-    Task DownloadFileViaTemporaryURL(QString driveId, QString driveItemId, QString destPath, Progress progress,
-                                     QString tmpDownloadPath, MaybeError* error);
-    Task DownloadFileWithoutProgress(QString driveId, QString driveItemId, QString destPath, MaybeError* error);
+    TaskOf<MaybeError> DownloadFileViaTemporaryURL(QString driveId, QString driveItemId, QString destPath,
+                                                   Progress progress, QString tmpDownloadPath);
+    TaskOf<MaybeError> DownloadFileWithoutProgress(QString driveId, QString driveItemId, QString destPath);
 
     // Projects and saved teams; after an error, those that came before it.
     struct ListFolderResult
@@ -107,10 +107,10 @@ public:
         MaybeError error;
         std::vector<SyncManagerProvider::RemoteFile> projects;
     };
-    Task ListFilesOnPath(QString rootPath, bool createFoldersIfNotFound, ListFolderResult* result);
-    Task ListGroupFiles(QString groupId, ListFolderResult* result);
+    TaskOf<ListFolderResult> ListFilesOnPath(QString rootPath, bool createFoldersIfNotFound);
+    TaskOf<ListFolderResult> ListGroupFiles(QString groupId);
     /// Those of others: for a group, or for the user when no group is named.
-    Task ListSharedFiles(QString groupId, ListFolderResult* result);
+    TaskOf<ListFolderResult> ListSharedFiles(QString groupId);
 
     // ---- Who may use a file
     struct ShareInfo
@@ -155,11 +155,9 @@ public:
     {
         std::vector<ShareInfo> sharedWith;
         MaybeError error;
-
-        bool IsEditableByMe() const;
     };
-    Task GetFileShareInfo(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
-                          GetFileShareResult* result);
+    TaskOf<GetFileShareResult> GetFileShareInfo(QString basePath, QString remotePath, QString remoteFileId,
+                                                QString remoteDriveId);
 
     struct AddUpdateShareResult
     {
@@ -167,14 +165,15 @@ public:
         QString publicLink;
     };
     /// Changes the permission, if one is named. Else invites the target, or makes a link for everyone without one.
-    Task UpdateOrAddSharePermission(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
-                                    QString permissionId, QString targetId, QString targetEmail, bool canWrite,
-                                    AddUpdateShareResult* result);
-    Task DeleteSharePermission(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
-                               QString permissionId, MaybeError* error);
+    TaskOf<AddUpdateShareResult> UpdateOrAddSharePermission(QString basePath, QString remotePath, QString remoteFileId,
+                                                            QString remoteDriveId, QString permissionId,
+                                                            QString targetId, QString targetEmail, bool canWrite);
+    TaskOf<MaybeError> DeleteSharePermission(QString basePath, QString remotePath, QString remoteFileId,
+                                             QString remoteDriveId, QString permissionId);
     /// One person less who may use a link; it stays good for the others.
-    Task RevokeShareGrantToLink(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
-                                QString permissionId, QString targetId, QString targetEmail, MaybeError* error);
+    TaskOf<MaybeError> RevokeShareGrantToLink(QString basePath, QString remotePath, QString remoteFileId,
+                                              QString remoteDriveId, QString permissionId, QString targetId,
+                                              QString targetEmail);
 
     struct OneDriveGroup
     {
@@ -187,7 +186,7 @@ public:
         MaybeError error;
         std::map<QString, OneDriveGroup> groups; ///< by id
     };
-    Task GetUserGroups(bool getDriveId, GetUserGroupsResult* result);
+    TaskOf<GetUserGroupsResult> GetUserGroups(bool getDriveId);
 
     // ---- Anything else that Graph knows
     struct Reply
@@ -197,9 +196,13 @@ public:
         Json json; ///< null when it is none
     };
     /// `place` goes on after the version: "/me/drive". The address of a next page may stand there as a whole.
-    Task Ask(QByteArray method, QString place, Json body, Reply* reply);
-    /// The entries of a list, page after page. After an error, those that came before it.
-    Task AskForList(QString place, std::vector<Json>* entries, MaybeError* error);
+    TaskOf<Reply> Ask(QByteArray method, QString place, Json body = {});
+    struct List
+    {
+        MaybeError error;
+        std::vector<Json> entries; ///< after an error, those that came before it
+    };
+    TaskOf<List> AskForList(QString place); ///< page after page
 
 private:
     DriveAccount::Service Service() const;
@@ -207,7 +210,7 @@ private:
     static QString DriveItem(const QString& basePath, const QString& remotePath, const QString& id = {},
                              const QString& driveId = {});
     static void LogError(const MaybeError& error);
-    Task ListFolders(QString rootPath, QString groupId, ListFolderResult* result);
+    TaskOf<ListFolderResult> ListFolders(QString rootPath, QString groupId);
 
     DriveAccount m_Account;
     QString m_UserAccountId;

@@ -7,11 +7,13 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QScopeGuard>
 #include <QUrl>
 
 #include <deque>
 
 using namespace GraphValues;
+using MaybeError = OneDriveClient::MaybeError;
 using ErrorType = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
 using RemoteFile = SyncManagerProvider::RemoteFile;
 
@@ -76,21 +78,15 @@ void AddShare(RemoteFile& read, const Json& file, const QString& groupId,
     read.sharedWithMe = true;
 }
 
-/// To its end, which the request then tells.
-Task Transfer(WebRequest& request, float (WebRequest::*share)() const, OneDriveClient::Progress progress)
-{
-    request.Send();
-    while (!request.IsDone()) {
-        if (progress)
-            progress((request.*share)());
-        co_await Wait::NextFrame();
-    }
-}
-
 /// A refusal there tells nothing of the account, as the status in front would.
 OneDriveClient::OneDriveClientError TransferFailure(const WebRequest& request)
 {
     return {ErrorType::NETWORK, QStringLiteral("The transfer has failed: ") + FailureOf(request)};
+}
+
+OneDriveClient::OneDriveClientError NoAnswer(const char* what)
+{
+    return {ErrorType::REMOTE_ERROR, QString::fromLatin1(what)};
 }
 
 } // namespace
@@ -110,149 +106,140 @@ QString OneDriveClient::DriveItem(const QString& basePath, const QString& remote
 
 // ---- Folders
 
-Task OneDriveClient::CreateFolder(QString folderPath, bool createHierarchy, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::CreateFolder(QString folderPath, bool createHierarchy)
 {
     const QStringList names = RepositoryUtils::SplitFullPath(folderPath);
     // Mostly only the last one is missing.
     for (qsizetype i = names.size() - 1; i >= 0 && i < names.size(); ++i) {
         const Json body{{"name", names[i]}, {"folder", Json::object()}, {"@microsoft.graph.conflictBehavior", "fail"}};
-        Reply reply;
-        co_await Ask("POST", DriveItem({}, names.mid(0, i).join(QLatin1Char('/'))) + QStringLiteral("/children"), body,
-                     &reply);
-        *error = reply.error;
-        if (reply.error && reply.error->type == ErrorType::ALREADY_EXISTS)
-            error->reset();
-        else if (reply.error && reply.error->type == ErrorType::NOT_FOUND && std::exchange(createHierarchy, false))
-            i = -1; // from the root on
-        else if (reply.error)
-            co_return;
+        const QString above = DriveItem({}, names.mid(0, i).join(QLatin1Char('/')));
+        const Reply reply = co_await Ask("POST", above + QStringLiteral("/children"), body);
+        if (!reply.error || reply.error->type == ErrorType::ALREADY_EXISTS)
+            continue;
+        if (reply.error->type != ErrorType::NOT_FOUND || !std::exchange(createHierarchy, false))
+            co_return reply.error;
+        i = -1; // from the root on
     }
+    co_return std::nullopt;
 }
 
-Task OneDriveClient::DeleteFile(QString basePath, QString remotePath, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::DeleteFile(QString basePath, QString remotePath)
 {
-    Reply reply;
-    co_await Ask("DELETE", DriveItem(basePath, remotePath), {}, &reply);
-    *error = reply.error;
+    co_return (co_await Ask("DELETE", DriveItem(basePath, remotePath))).error;
 }
 
 // ---- Transfers. The content itself goes to and comes from addresses that Graph hands out: they need no token, and get
 // none.
 
-Task OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath, QString localPath,
-                                                QString remoteFileId, QString modifiedDate, QString aggregatedFilterIds,
-                                                Progress progress, QString remoteDriveId, UploadFileResult* result)
+TaskOf<OneDriveClient::UploadFileResult>
+OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath, QString localPath,
+                                           QString remoteFileId, QString modifiedDate, QString aggregatedFilterIds,
+                                           Progress progress, QString remoteDriveId)
 {
-    *result = {};
-    const QFileInfo file(localPath);
-    if (!file.isFile()) {
-        result->error = {ErrorType::CLIENT_ERROR, QStringLiteral("Couldn't read file data")};
-        co_return;
-    }
+    constexpr qint64 PART = 32 * 320 * 1024; // a request takes 60 MiB at most, and all but the last in such steps
+    QFile file(localPath);
+    if (!file.open(QIODevice::ReadOnly))
+        co_return {OneDriveClientError{ErrorType::CLIENT_ERROR, QStringLiteral("Couldn't read file data")}, {}};
     const Json session{{"item",
                         {{"@microsoft.graph.conflictBehavior", "replace"},
                          {"fileSystemInfo", {{"lastModifiedDateTime", modifiedDate}}}}}};
-    Reply reply;
-    co_await Ask("POST",
-                 DriveItem(basePath, remotePath, remoteFileId, remoteDriveId) + QStringLiteral("/createUploadSession"),
-                 session, &reply);
-    const QString address = TextAt(reply.json, "/uploadUrl");
-    if (!reply.error && address.isEmpty())
-        reply.error = {ErrorType::REMOTE_ERROR, QStringLiteral("The answer holds no place for the file")};
-    result->error = reply.error;
-    if (reply.error)
-        co_return;
+    const QString place = DriveItem(basePath, remotePath, remoteFileId, remoteDriveId);
+    const Reply opened = co_await Ask("POST", place + QStringLiteral("/createUploadSession"), session);
+    const QString address = TextAt(opened.json, "/uploadUrl");
+    if (opened.error)
+        co_return {opened.error, {}};
+    if (address.isEmpty())
+        co_return {NoAnswer("The answer holds no place for the file"), {}};
 
-    WebRequest request(address, "PUT");
-    const QByteArray size = QByteArray::number(file.size());
-    request.SetHeader("Content-Range", "bytes 0-" + QByteArray::number(file.size() - 1) + '/' + size);
-    request.SetBodyFile(localPath, "application/octet-stream");
-    co_await Transfer(request, &WebRequest::UploadProgress, progress);
-    if (!request.IsOk()) {
-        result->error = TransferFailure(request);
-        co_return;
+    Json item;
+    for (qint64 start = 0; start == 0 || start < file.size(); start += PART) {
+        const QByteArray part = file.read(PART);
+        WebRequest request(address, "PUT");
+        request.SetHeader(
+            "Content-Range",
+            QStringLiteral("bytes %1-%2/%3").arg(start).arg(start + part.size() - 1).arg(file.size()).toLatin1());
+        request.SetBody(part, "application/octet-stream");
+        const Progress ofAll = [&](float share) {
+            if (progress)
+                progress(float((double(start) + double(share) * double(part.size())) / double(file.size())));
+        };
+        co_await request.Transfer(ofAll);
+        if (!request.IsOk())
+            co_return {TransferFailure(request), {}};
+        item = ReadJson(request.Answer()).value_or(Json());
     }
-    const Json item = ReadJson(request.Answer()).value_or(Json());
-    result->driveItemId = TextAt(item, "/id");
-    if (result->driveItemId.isEmpty()) {
-        result->error = {ErrorType::REMOTE_ERROR, QStringLiteral("The answer holds no file")};
-        co_return;
-    }
+    const QString id = TextAt(item, "/id");
+    if (id.isEmpty())
+        co_return {NoAnswer("The answer holds no file"), {}};
     const QString tags =
         aggregatedFilterIds.isEmpty() ? QString("") : TagsMark() + QLatin1Char(':') + aggregatedFilterIds;
     const Json facts{{"description", tags}, {"fileSystemInfo", At(item, "/fileSystemInfo")}};
-    co_await Ask("PATCH", DriveItem({}, {}, result->driveItemId, remoteDriveId) + QStringLiteral("?$select=id"), facts,
-                 &reply);
-    result->error = reply.error;
+    const QString sent = DriveItem({}, {}, id, remoteDriveId) + QStringLiteral("?$select=id");
+    const Reply described = co_await Ask("PATCH", sent, facts);
+    co_return {described.error, id};
 }
 
-Task OneDriveClient::GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId,
-                                 GetFileInfoResult* result)
+TaskOf<OneDriveClient::GetFileInfoResult> OneDriveClient::GetFileInfo(QString basePath, QString remotePath,
+                                                                      QString driveId, QString driveItemId)
 {
-    Reply reply;
-    co_await Ask("GET",
-                 DriveItem(basePath, remotePath, driveItemId, driveId) +
-                     QStringLiteral("?$select=id,parentReference,fileSystemInfo,size"),
-                 {}, &reply);
-    result->error = reply.error;
-    result->file.fileid = TextAt(reply.json, "/id");
-    result->file.driveId = TextAt(reply.json, "/parentReference/driveId");
-    result->file.remoteModifiedDate = LastChange(reply.json);
-    result->file.fileSize = JsonMember(reply.json, "size", qint64(0));
-    if (!reply.error && !result->file.remoteModifiedDate.isValid())
-        result->error = {ErrorType::REMOTE_ERROR, QStringLiteral("File Info not returned")};
+    const QString item = DriveItem(basePath, remotePath, driveItemId, driveId);
+    const Reply reply = co_await Ask("GET", item + QStringLiteral("?$select=id,parentReference,fileSystemInfo,size"));
+    GetFileInfoResult info;
+    info.error = reply.error;
+    info.file.fileid = TextAt(reply.json, "/id");
+    info.file.driveId = TextAt(reply.json, "/parentReference/driveId");
+    info.file.remoteModifiedDate = LastChange(reply.json);
+    info.file.fileSize = JsonMember(reply.json, "size", qint64(0));
+    if (!info.error && !info.file.remoteModifiedDate.isValid())
+        info.error = NoAnswer("File Info not returned");
+    co_return info;
 }
 
-Task OneDriveClient::GetFileDownloadURL(QString driveId, QString driveItemId, GetFileDownloadURLResult* result)
+TaskOf<OneDriveClient::GetFileDownloadURLResult> OneDriveClient::GetFileDownloadURL(QString driveId,
+                                                                                    QString driveItemId)
 {
-    Reply reply;
-    co_await Ask("GET",
-                 DriveItem({}, {}, driveItemId, driveId) +
-                     QStringLiteral("?$select=id,size,@microsoft.graph.downloadUrl"),
-                 {}, &reply);
-    *result = {reply.error, TextAt(reply.json, "/@microsoft.graph.downloadUrl"),
-               JsonMember(reply.json, "size", qint64(1))};
-    if (!reply.error && result->url.isEmpty())
-        result->error = {ErrorType::REMOTE_ERROR, QStringLiteral("can't get download url")};
+    const QString item = DriveItem({}, {}, driveItemId, driveId);
+    const Reply reply = co_await Ask("GET", item + QStringLiteral("?$select=id,size,@microsoft.graph.downloadUrl"));
+    GetFileDownloadURLResult source{reply.error, TextAt(reply.json, "/@microsoft.graph.downloadUrl"),
+                                    JsonMember(reply.json, "size", qint64(1))};
+    if (!source.error && source.url.isEmpty())
+        source.error = NoAnswer("can't get download url");
+    co_return source;
 }
 
-Task OneDriveClient::DownloadFileViaTemporaryURL(QString driveId, QString driveItemId, QString destPath,
-                                                 Progress progress, QString tmpDownloadPath, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::DownloadFileViaTemporaryURL(QString driveId, QString driveItemId, QString destPath,
+                                                               Progress progress, QString tmpDownloadPath)
 {
-    GetFileDownloadURLResult source;
-    co_await GetFileDownloadURL(driveId, driveItemId, &source);
-    *error = source.error;
+    const GetFileDownloadURLResult source = co_await GetFileDownloadURL(driveId, driveItemId);
     if (source.error)
-        co_return;
+        co_return source.error;
+    const auto removed = qScopeGuard([&] { QFile::remove(tmpDownloadPath); });
     WebRequest request(source.url);
     request.SaveTo(tmpDownloadPath);
-    co_await Transfer(request, &WebRequest::DownloadProgress, progress);
-    if (!request.IsOk()) {
-        *error = TransferFailure(request);
-    } else if (QFileInfo(tmpDownloadPath).size() < source.size) {
-        QFile::remove(tmpDownloadPath);
-        *error = {ErrorType::NETWORK, QStringLiteral("Only a part of the file has arrived")};
-    } else if (!QDir().mkpath(QFileInfo(destPath).path()) ||
-               !FileManagerSettings::MoveTempFileToDestination(tmpDownloadPath, destPath)) {
-        QFile::remove(tmpDownloadPath);
-        *error = {ErrorType::FAILED_TO_WRITE_LOCAL, QStringLiteral("Couldn't move file to final destination")};
-    }
+    co_await request.Transfer(progress);
+    if (!request.IsOk())
+        co_return TransferFailure(request);
+    if (QFileInfo(tmpDownloadPath).size() < source.size)
+        co_return OneDriveClientError{ErrorType::NETWORK, QStringLiteral("Only a part of the file has arrived")};
+    if (!QDir().mkpath(QFileInfo(destPath).path()) ||
+        !FileManagerSettings::MoveTempFileToDestination(tmpDownloadPath, destPath))
+        co_return OneDriveClientError{ErrorType::FAILED_TO_WRITE_LOCAL,
+                                      QStringLiteral("Couldn't move file to final destination")};
+    co_return std::nullopt;
 }
 
-Task OneDriveClient::DownloadFileWithoutProgress(QString driveId, QString driveItemId, QString destPath,
-                                                 MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::DownloadFileWithoutProgress(QString driveId, QString driveItemId, QString destPath)
 {
-    Reply reply;
-    co_await Ask("GET", DriveItem({}, {}, driveItemId, driveId) + QStringLiteral("/content"), {}, &reply);
-    *error = reply.error;
+    const Reply reply = co_await Ask("GET", DriveItem({}, {}, driveItemId, driveId) + QStringLiteral("/content"));
     if (!reply.error && !(QDir().mkpath(QFileInfo(destPath).path()) && Storage::Write(destPath, reply.bytes)))
-        *error = {ErrorType::FAILED_TO_WRITE_LOCAL, QStringLiteral("Could not open file to write")};
+        co_return OneDriveClientError{ErrorType::FAILED_TO_WRITE_LOCAL, QStringLiteral("Could not open file to write")};
+    co_return reply.error;
 }
 
 // ---- Lists
 
 /// Breadth first.
-Task OneDriveClient::ListFolders(QString rootPath, QString groupId, ListFolderResult* result)
+TaskOf<OneDriveClient::ListFolderResult> OneDriveClient::ListFolders(QString rootPath, QString groupId)
 {
     struct Folder
     {
@@ -267,54 +254,54 @@ Task OneDriveClient::ListFolders(QString rootPath, QString groupId, ListFolderRe
     };
     const QString fields = QStringLiteral("/children?$select=fileSystemInfo,id,createdBy,name,size,description,file,"
                                           "folder,parentReference");
-    *result = {};
+    ListFolderResult result;
     for (std::deque<Folder> folders{{}}; !folders.empty(); folders.pop_front()) {
         const Folder& folder = folders.front();
         const QString basePath = folder.path + QLatin1Char('/');
-        std::vector<Json> items;
-        MaybeError error;
-        co_await AskForList(place(folder) + fields, &items, &error);
-        for (const Json& item : items)
+        const List items = co_await AskForList(place(folder) + fields);
+        for (const Json& item : items.entries)
             if (JsonMember(At(item, "/folder"), "childCount", 0) > 0) {
                 folders.push_back({TextAt(item, "/id"), basePath + TextAt(item, "/name")});
             } else if (std::optional<RemoteFile> file = ReadFile(item, item, basePath); file && item.contains("file")) {
                 if (!groupId.isEmpty())
                     AddShare(*file, item, groupId, ShareDefinition::SHARE_INFO_PERMISSION::WRITE);
-                result->projects.push_back(std::move(*file));
+                result.projects.push_back(std::move(*file));
             }
         // A folder that was deleted since its parent was listed holds nothing any more.
-        if (error && (folder.path.isEmpty() || error->type != ErrorType::NOT_FOUND)) {
-            result->error = error;
-            co_return;
+        if (items.error && (folder.path.isEmpty() || items.error->type != ErrorType::NOT_FOUND)) {
+            result.error = items.error;
+            break;
         }
     }
+    co_return result;
 }
 
-Task OneDriveClient::ListFilesOnPath(QString rootPath, bool createFoldersIfNotFound, ListFolderResult* result)
+TaskOf<OneDriveClient::ListFolderResult> OneDriveClient::ListFilesOnPath(QString rootPath, bool createFoldersIfNotFound)
 {
-    co_await ListFolders(rootPath, {}, result);
-    if (createFoldersIfNotFound && result->error && result->error->type == ErrorType::NOT_FOUND)
-        co_await CreateFolder(rootPath, true, &result->error);
+    ListFolderResult result = co_await ListFolders(rootPath, {});
+    if (createFoldersIfNotFound && result.error && result.error->type == ErrorType::NOT_FOUND)
+        result.error = co_await CreateFolder(rootPath, true);
+    co_return result;
 }
 
-Task OneDriveClient::ListGroupFiles(QString groupId, ListFolderResult* result)
+TaskOf<OneDriveClient::ListFolderResult> OneDriveClient::ListGroupFiles(QString groupId)
 {
-    co_await ListFolders({}, groupId, result);
+    return ListFolders({}, groupId);
 }
 
-Task OneDriveClient::ListSharedFiles(QString groupId, ListFolderResult* result)
+TaskOf<OneDriveClient::ListFolderResult> OneDriveClient::ListSharedFiles(QString groupId)
 {
-    *result = {};
     const QString drive = groupId.isEmpty() ? QStringLiteral("/me/drive")
                                             : QStringLiteral("/groups/") + groupId + QStringLiteral("/drive");
-    std::vector<Json> items;
-    co_await AskForList(drive + QStringLiteral("/sharedWithMe?$select=description,remoteItem"), &items, &result->error);
-    for (const Json& item : items) {
+    const List items = co_await AskForList(drive + QStringLiteral("/sharedWithMe?$select=description,remoteItem"));
+    ListFolderResult result{items.error, {}};
+    for (const Json& item : items.entries) {
         const Json& there = At(item, "/remoteItem");
         if (std::optional<RemoteFile> file = ReadFile(there, item, QStringLiteral("/"))) {
             file->ownerEmail = TextAt(there, "/createdBy/user/email");
             AddShare(*file, there, groupId, ShareDefinition::SHARE_INFO_PERMISSION::UNKNOWN);
-            result->projects.push_back(std::move(*file));
+            result.projects.push_back(std::move(*file));
         }
     }
+    co_return result;
 }

@@ -69,10 +69,12 @@ Task OneDriveManager::Login(LoginOperationFinished callback)
         QGuiApplication::clipboard()->setText(code.userCode);
         DialogController::OpenOneDriveLoginDialog(code.message, code.userCode, code.page, [&] { isCancelled = true; });
     };
-    OneDriveClient::MaybeError error;
-    co_await m_OneDriveClient.AuthorizeWithUserInteraction(showCode, &isCancelled, &error);
+    const OneDriveClient::MaybeError error =
+        co_await m_OneDriveClient.AuthorizeWithUserInteraction(showCode, &isCancelled);
     if (isCancelled)
         co_return;
+    if (!error)
+        co_await FindOutUser();
     if (error)
         Tell(callback, false, QString(), Error(Error::ERROR_TYPE::UNAUTHORIZED_ERROR, QStringLiteral("Login Failed")));
     else
@@ -88,8 +90,7 @@ Task OneDriveManager::Logout(LoginOperationFinished callback)
 
 Task OneDriveManager::RefreshToken(TokenRefreshed callback)
 {
-    OneDriveClient::MaybeError error;
-    co_await m_OneDriveClient.SilentRenewAccessTokenForUser(&error);
+    const OneDriveClient::MaybeError error = co_await m_OneDriveClient.SilentRenewAccessTokenForUser();
     Tell(callback, !error, error && error->type == OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR::NOT_AUTH);
 }
 
@@ -97,16 +98,14 @@ Task OneDriveManager::RefreshToken(TokenRefreshed callback)
 
 Task OneDriveManager::GetRemoteFiles(ListOperationFinished callback, QString)
 {
-    OneDriveClient::ListFolderResult mine;
-    co_await m_OneDriveClient.ListFilesOnPath(AppFolder(), true, &mine);
-    co_await AddShared({}, std::move(mine), callback);
+    const OneDriveClient::ListFolderResult mine = co_await m_OneDriveClient.ListFilesOnPath(AppFolder(), true);
+    co_await AddShared({}, mine, callback);
 }
 
 Task OneDriveManager::GetGroupRemoteFiles(ListOperationFinished callback, QString groupId)
 {
-    OneDriveClient::ListFolderResult files;
-    co_await m_OneDriveClient.ListGroupFiles(groupId, &files);
-    co_await AddShared(groupId, std::move(files), callback);
+    const OneDriveClient::ListFolderResult files = co_await m_OneDriveClient.ListGroupFiles(groupId);
+    co_await AddShared(groupId, files, callback);
 }
 
 /// Not everyone may see what others share; the list is good without that.
@@ -116,8 +115,7 @@ Task OneDriveManager::AddShared(QString groupId, OneDriveClient::ListFolderResul
         Tell(callback, 0, 1, ToProviderError(files.error), std::nullopt);
         co_return;
     }
-    OneDriveClient::ListFolderResult shared;
-    co_await m_OneDriveClient.ListSharedFiles(groupId, &shared);
+    const OneDriveClient::ListFolderResult shared = co_await m_OneDriveClient.ListSharedFiles(groupId);
     files.projects.insert(files.projects.end(), shared.projects.begin(), shared.projects.end());
     Tell(callback, 1, 0, std::nullopt, files.projects);
 }
@@ -125,17 +123,16 @@ Task OneDriveManager::AddShared(QString groupId, OneDriveClient::ListFolderResul
 Task OneDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
                                    ProgressCallback progressCallback, QString remoteDriveId)
 {
-    OneDriveClient::MaybeError error;
-    co_await m_OneDriveClient.DownloadFileViaTemporaryURL(remoteDriveId, fileId, localPath, progressCallback,
-                                                          FileManagerSettings::GetTempFilePath(), &error);
+    const OneDriveClient::MaybeError error = co_await m_OneDriveClient.DownloadFileViaTemporaryURL(
+        remoteDriveId, fileId, localPath, progressCallback, FileManagerSettings::GetTempFilePath());
     Tell(operationFinished, error ? 0 : 1, error ? 1 : 0, ToProviderError(error));
 }
 
 TaskOf<Provider::FoundFile> OneDriveManager::FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId)
 {
     using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
-    OneDriveClient::GetFileInfoResult info;
-    co_await m_OneDriveClient.GetFileInfo(AppFolder(), remotePath, remoteDriveId, remoteFileId, &info);
+    const OneDriveClient::GetFileInfoResult info =
+        co_await m_OneDriveClient.GetFileInfo(AppFolder(), remotePath, remoteDriveId, remoteFileId);
     FoundFile found;
     if (!info.error)
         found.file = info.file;
@@ -146,8 +143,7 @@ TaskOf<Provider::FoundFile> OneDriveManager::FindFile(QString remotePath, QStrin
 
 Task OneDriveManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
 {
-    OneDriveClient::MaybeError error;
-    co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath, &error);
+    const OneDriveClient::MaybeError error = co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath);
     Tell(operationFinished, !error);
 }
 
@@ -155,9 +151,9 @@ Task OneDriveManager::UploadFile(QString remotePath, QString localPath, QString 
                                  QString aggregatedFilterIds, UploadOperationFinished operationFinished,
                                  ProgressCallback progressCallback, QString remoteDriveId)
 {
-    OneDriveClient::UploadFileResult sent;
-    co_await m_OneDriveClient.UploadFileViaUploadSession(AppFolder(), remotePath, localPath, remoteFileId, modifiedDate,
-                                                         aggregatedFilterIds, progressCallback, remoteDriveId, &sent);
+    const OneDriveClient::UploadFileResult sent = co_await m_OneDriveClient.UploadFileViaUploadSession(
+        AppFolder(), remotePath, localPath, remoteFileId, modifiedDate, aggregatedFilterIds, progressCallback,
+        remoteDriveId);
     Tell(operationFinished, !sent.error, ToProviderError(sent.error), sent.error ? QString() : sent.driveItemId);
 }
 
@@ -171,11 +167,9 @@ Task OneDriveManager::ShareFileToMembers(QString remotePath, QString fileId, std
         if (!share.access_info || (share.access_info->idString.isEmpty() && share.access_info->email.isEmpty()) ||
             (!share.permissionIdString.isEmpty() && !share.modified))
             continue;
-        OneDriveClient::AddUpdateShareResult result;
-        co_await m_OneDriveClient.UpdateOrAddSharePermission(
+        const OneDriveClient::AddUpdateShareResult result = co_await m_OneDriveClient.UpdateOrAddSharePermission(
             AppFolder(), remotePath, fileId, remoteDriveId, share.permissionIdString, share.access_info->idString,
-            share.access_info->email, share.access_info->permission == ShareDefinition::SHARE_INFO_PERMISSION::WRITE,
-            &result);
+            share.access_info->email, share.access_info->permission == ShareDefinition::SHARE_INFO_PERMISSION::WRITE);
         succeeded = succeeded && !result.error;
     }
     Tell(operationFinished, succeeded, QString(), QString(), std::nullopt);
@@ -186,8 +180,8 @@ Task OneDriveManager::ShareGetShareableLink(QString remotePath, QString fileId, 
 {
     OneDriveClient::AddUpdateShareResult result;
     if (shareId.isEmpty()) // else there is a link already
-        co_await m_OneDriveClient.UpdateOrAddSharePermission(AppFolder(), remotePath, fileId, remoteDriveId, {}, {}, {},
-                                                             false, &result);
+        result = co_await m_OneDriveClient.UpdateOrAddSharePermission(AppFolder(), remotePath, fileId, remoteDriveId,
+                                                                      {}, {}, {}, false);
     Tell(operationFinished, !result.error, result.error ? QString() : result.publicLink, QString(), std::nullopt);
 }
 
@@ -206,11 +200,11 @@ Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vecto
         OneDriveClient::MaybeError error;
         if (known->oneDriveInternalShareType == ShareInfo::INTERNAL_SHARE_TYPE::DIRECT_SHARE ||
             (isLink && isViaLink && !known->permissionCantBeDeleted))
-            co_await m_OneDriveClient.DeleteSharePermission(AppFolder(), remotePath, fileId, remoteDriveId,
-                                                            known->shareId, &error);
+            error = co_await m_OneDriveClient.DeleteSharePermission(AppFolder(), remotePath, fileId, remoteDriveId,
+                                                                    known->shareId);
         else if (!isLink && isViaLink && person && !(person->id.isEmpty() && person->email.isEmpty()))
-            co_await m_OneDriveClient.RevokeShareGrantToLink(AppFolder(), remotePath, fileId, remoteDriveId,
-                                                             known->shareId, person->id, person->email, &error);
+            error = co_await m_OneDriveClient.RevokeShareGrantToLink(AppFolder(), remotePath, fileId, remoteDriveId,
+                                                                     known->shareId, person->id, person->email);
         using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
         succeeded = succeeded && (!error || error->type == Type::NOT_FOUND); // gone before
     }
@@ -220,8 +214,8 @@ Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vecto
 Task OneDriveManager::RefreshShareInfo(QString remotePath, QString fileId, ShareInfoRefreshed operationFinished,
                                        QString remoteDriveId, QString myUserId, QStringList myGroupsIds)
 {
-    OneDriveClient::GetFileShareResult found;
-    co_await m_OneDriveClient.GetFileShareInfo(AppFolder(), remotePath, fileId, remoteDriveId, &found);
+    const OneDriveClient::GetFileShareResult found =
+        co_await m_OneDriveClient.GetFileShareInfo(AppFolder(), remotePath, fileId, remoteDriveId);
     if (found.error)
         Tell(operationFinished, false, std::nullopt);
     else
@@ -284,8 +278,7 @@ OneDriveManager::ConvertOneDrivePermissions(const OneDriveClient::GetFileShareRe
 
 Task OneDriveManager::GetUserInfo(UserInfoReceived callback)
 {
-    OneDriveClient::GetUserResult found;
-    co_await m_OneDriveClient.GetUserMe(&found);
+    const OneDriveClient::GetUserResult found = co_await m_OneDriveClient.GetUserMe();
     if (found.error || found.user.id.isEmpty())
         Tell(callback, false, std::nullopt);
     else
@@ -294,8 +287,7 @@ Task OneDriveManager::GetUserInfo(UserInfoReceived callback)
 
 Task OneDriveManager::GetUserGroups(UserGroupsReceived callback)
 {
-    OneDriveClient::GetUserGroupsResult found;
-    co_await m_OneDriveClient.GetUserGroups(false, &found);
+    const OneDriveClient::GetUserGroupsResult found = co_await m_OneDriveClient.GetUserGroups(false);
     if (found.error) {
         Tell(callback, ToProviderError(found.error), std::nullopt);
         co_return;

@@ -11,6 +11,7 @@ public:
 
     void SetVerboseMode(bool on) override { OneDriveClient::SetVerbose(on); }
     bool IsLogged() const override { return m_OneDriveClient.HasCachedToken(); }
+    QString ServiceName() const override { return m_OneDriveClient.AccountName(); }
 
     /// Signs out first. Calls no one back when the user cancels.
     Task Login(LoginOperationFinished callback) override;

@@ -7,6 +7,7 @@
 
 using namespace GraphValues;
 using ShareInfo = OneDriveClient::ShareInfo;
+using MaybeError = OneDriveClient::MaybeError;
 using ErrorType = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
 
 namespace {
@@ -88,91 +89,76 @@ Json Recipients(const QString& id, const QString& email)
 
 } // namespace
 
-bool OneDriveClient::GetFileShareResult::IsEditableByMe() const
+TaskOf<OneDriveClient::GetFileShareResult> OneDriveClient::GetFileShareInfo(QString basePath, QString remotePath,
+                                                                            QString remoteFileId, QString remoteDriveId)
 {
-    return std::ranges::any_of(sharedWith, [](const ShareInfo& share) {
-        return share.type != ShareInfo::SHARE_TYPE::LINK && share.permission == ShareInfo::PERMISSION::WRITE;
-    });
-}
-
-Task OneDriveClient::GetFileShareInfo(QString basePath, QString remotePath, QString remoteFileId, QString remoteDriveId,
-                                      GetFileShareResult* result)
-{
-    *result = {};
     const bool listUsersSharedViaLink =
         RemoteSettingsWrapper::GetBool(QStringLiteral("ONE_DRIVE_LIST_USER_VIA_LINK"), true);
-    std::vector<Json> permissions;
-    co_await AskForList(DriveItem(basePath, remotePath, remoteFileId, remoteDriveId) + QStringLiteral("/permissions"),
-                        &permissions, &result->error);
-    for (const Json& permission : permissions)
-        ReadPermission(permission, listUsersSharedViaLink, result->sharedWith);
+    const QString item = DriveItem(basePath, remotePath, remoteFileId, remoteDriveId);
+    const List permissions = co_await AskForList(item + QStringLiteral("/permissions"));
+    GetFileShareResult result{{}, permissions.error};
+    for (const Json& permission : permissions.entries)
+        ReadPermission(permission, listUsersSharedViaLink, result.sharedWith);
+    co_return result;
 }
 
-Task OneDriveClient::UpdateOrAddSharePermission(QString basePath, QString remotePath, QString remoteFileId,
-                                                QString remoteDriveId, QString permissionId, QString targetId,
-                                                QString targetEmail, bool canWrite, AddUpdateShareResult* result)
+TaskOf<OneDriveClient::AddUpdateShareResult>
+OneDriveClient::UpdateOrAddSharePermission(QString basePath, QString remotePath, QString remoteFileId,
+                                           QString remoteDriveId, QString permissionId, QString targetId,
+                                           QString targetEmail, bool canWrite)
 {
     const QString item = DriveItem(basePath, remotePath, remoteFileId, remoteDriveId);
     const Json roles = Json::array({canWrite ? "write" : "read"});
     Reply reply;
     if (!permissionId.isEmpty()) {
         const Json body{{"roles", roles}};
-        co_await Ask("PATCH", item + QStringLiteral("/permissions/") + permissionId, body, &reply);
+        reply = co_await Ask("PATCH", item + QStringLiteral("/permissions/") + permissionId, body);
     } else if (targetId.isEmpty() && targetEmail.isEmpty()) {
         const Json body{{"type", "view"}, {"scope", "anonymous"}};
-        co_await Ask("POST", item + QStringLiteral("/createLink"), body, &reply);
+        reply = co_await Ask("POST", item + QStringLiteral("/createLink"), body);
     } else {
         const Json body{{"recipients", Recipients(targetId, targetEmail)},
                         {"requireSignIn", true},
                         {"roles", roles},
                         {"sendInvitation", false}};
-        co_await Ask("POST", item + QStringLiteral("/invite"), body, &reply);
+        reply = co_await Ask("POST", item + QStringLiteral("/invite"), body);
     }
-    *result = {reply.error, TextAt(reply.json, "/link/webUrl")};
+    co_return {reply.error, TextAt(reply.json, "/link/webUrl")};
 }
 
-Task OneDriveClient::DeleteSharePermission(QString basePath, QString remotePath, QString remoteFileId,
-                                           QString remoteDriveId, QString permissionId, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::DeleteSharePermission(QString basePath, QString remotePath, QString remoteFileId,
+                                                         QString remoteDriveId, QString permissionId)
 {
-    Reply reply;
-    co_await Ask("DELETE",
-                 DriveItem(basePath, remotePath, remoteFileId, remoteDriveId) + QStringLiteral("/permissions/") +
-                     permissionId,
-                 {}, &reply);
-    *error = reply.error;
+    const QString item = DriveItem(basePath, remotePath, remoteFileId, remoteDriveId);
+    co_return (co_await Ask("DELETE", item + QStringLiteral("/permissions/") + permissionId)).error;
 }
 
-Task OneDriveClient::RevokeShareGrantToLink(QString basePath, QString remotePath, QString remoteFileId,
-                                            QString remoteDriveId, QString permissionId, QString targetId,
-                                            QString targetEmail, MaybeError* error)
+TaskOf<MaybeError> OneDriveClient::RevokeShareGrantToLink(QString basePath, QString remotePath, QString remoteFileId,
+                                                          QString remoteDriveId, QString permissionId, QString targetId,
+                                                          QString targetEmail)
 {
     const Json body{{"grantees", Recipients(targetId, targetEmail)}};
-    Reply reply;
-    co_await Ask("POST", // only the preview of the next version has this
-                 Deployment::Text("/clouds/onedrive/api") + QStringLiteral("/beta") +
-                     DriveItem(basePath, remotePath, remoteFileId, remoteDriveId) + QStringLiteral("/permissions/") +
-                     permissionId + QStringLiteral("/revokeGrants"),
-                 body, &reply);
-    *error = reply.error;
+    const QString place = Deployment::Text("/clouds/onedrive/api") + QStringLiteral("/beta") + // only there
+                          DriveItem(basePath, remotePath, remoteFileId, remoteDriveId) +
+                          QStringLiteral("/permissions/") + permissionId + QStringLiteral("/revokeGrants");
+    co_return (co_await Ask("POST", place, body)).error;
 }
 
-Task OneDriveClient::GetUserGroups(bool getDriveId, GetUserGroupsResult* result)
+TaskOf<OneDriveClient::GetUserGroupsResult> OneDriveClient::GetUserGroups(bool getDriveId)
 {
-    *result = {};
-    std::vector<Json> entries;
-    co_await AskForList(QStringLiteral("/me/memberOf?$select=id"), &entries, &result->error);
-    for (const Json& entry : entries) {
+    const List entries = co_await AskForList(QStringLiteral("/me/memberOf?$select=id"));
+    GetUserGroupsResult result{entries.error, {}};
+    for (const Json& entry : entries.entries) {
         OneDriveGroup group{TextAt(entry, "/id"), {}, {}};
         if (JsonMember(entry, "@odata.type", QString())
                     .compare(QLatin1String("#microsoft.graph.group"), Qt::CaseInsensitive) != 0 ||
-            result->groups.contains(group.id))
+            result.groups.contains(group.id))
             continue;
         const QString place = QStringLiteral("/groups/") + group.id;
-        Reply site;
-        co_await Ask("GET", place + QStringLiteral("/sites/root?$select=DisplayName"), {}, &site);
+        const Reply site = co_await Ask("GET", place + QStringLiteral("/sites/root?$select=DisplayName"));
         if (site.error && IsPassing(*site.error)) {
-            result->error = site.error;
-            co_return;
+            result.error = site.error;
+            break;
         }
         if (site.error) // it has no files, or not for this user
             continue;
@@ -180,16 +166,16 @@ Task OneDriveClient::GetUserGroups(bool getDriveId, GetUserGroupsResult* result)
         if (group.displayName.isEmpty())
             group.displayName = QStringLiteral("Unknown Group");
         if (getDriveId) {
-            Reply drive;
-            co_await Ask("GET", place + QStringLiteral("/drive?$select=id"), {}, &drive);
+            const Reply drive = co_await Ask("GET", place + QStringLiteral("/drive?$select=id"));
             if (drive.error && drive.error->type == ErrorType::NOT_FOUND)
                 continue;
             if (drive.error) {
-                result->error = drive.error;
-                co_return;
+                result.error = drive.error;
+                break;
             }
             group.driveId = TextAt(drive.json, "/id");
         }
-        result->groups.emplace(group.id, group);
+        result.groups.emplace(group.id, group);
     }
+    co_return result;
 }

@@ -45,16 +45,14 @@ Task OneDriveTest::Auth()
         Log::Info(code.page);
     };
     const bool cancel = false;
-    OneDriveClient::MaybeError error;
-    co_await oneDriveClient.AuthorizeWithUserInteraction(show, &cancel, &error);
+    co_await oneDriveClient.AuthorizeWithUserInteraction(show, &cancel);
     if (oneDriveClient.HasRefreshedTokens())
         Show(QStringLiteral("Logged in"));
 }
 
 Task OneDriveTest::RenewToken()
 {
-    OneDriveClient::MaybeError error;
-    co_await oneDriveClient.SilentRenewAccessTokenForUser(&error);
+    co_await oneDriveClient.SilentRenewAccessTokenForUser();
 }
 
 // ---- A little of everything
@@ -77,8 +75,7 @@ Task OneDriveTest::RunAll()
 
 Task OneDriveTest::GetMe()
 {
-    OneDriveClient::Reply reply;
-    co_await oneDriveClient.Ask("GET", QStringLiteral("/me"), {}, &reply);
+    const OneDriveClient::Reply reply = co_await oneDriveClient.Ask("GET", QStringLiteral("/me"));
     if (!IsError(reply))
         Log::Info(QStringLiteral("Ny name: ") + TextAt(reply.json, "/displayName"));
 }
@@ -86,8 +83,7 @@ Task OneDriveTest::GetMe()
 Task OneDriveTest::WalkPages(QString place, std::function<void(const Json::array_t& entries)> look)
 {
     while (!place.isEmpty()) {
-        OneDriveClient::Reply reply;
-        co_await oneDriveClient.Ask("GET", place, {}, &reply);
+        const OneDriveClient::Reply reply = co_await oneDriveClient.Ask("GET", place);
         if (IsError(reply))
             co_return;
         if (At(reply.json, "/value").is_array())
@@ -116,17 +112,15 @@ Task OneDriveTest::ListFiles()
 /// Those on the first page.
 Task OneDriveTest::ListGroups()
 {
-    OneDriveClient::Reply reply;
-    co_await oneDriveClient.Ask("GET", QStringLiteral("/me/memberOf?$select=Id"), {}, &reply);
+    const OneDriveClient::Reply reply = co_await oneDriveClient.Ask("GET", QStringLiteral("/me/memberOf?$select=Id"));
     if (IsError(reply))
         co_return;
     for (const Json& entry : ListAt(reply.json, "/value")) {
         if (JsonMember(entry, "@odata.type", QString()) != QLatin1String("#microsoft.graph.group"))
             continue;
         const QString id = TextAt(entry, "/id");
-        OneDriveClient::Reply site;
-        co_await oneDriveClient.Ask(
-            "GET", QStringLiteral("/groups/") + id + QStringLiteral("/sites/root?$select=DisplayName"), {}, &site);
+        const OneDriveClient::Reply site = co_await oneDriveClient.Ask(
+            "GET", QStringLiteral("/groups/") + id + QStringLiteral("/sites/root?$select=DisplayName"));
         const QString name = TextAt(site.json, "/displayName");
         if (site.error) {
             Log::Info(QStringLiteral("Group not found: ") + id);
@@ -139,12 +133,10 @@ Task OneDriveTest::ListGroups()
 
 Task OneDriveTest::DownloadFile()
 {
-    OneDriveClient::Reply reply;
-    co_await oneDriveClient.Ask("GET",
-                                QStringLiteral("/drives/") + Deployment::Text("/clouds/onedrive/drive") +
-                                    QStringLiteral("/items/") + Deployment::Text("/clouds/onedrive/item") +
-                                    QStringLiteral("/content"),
-                                {}, &reply);
+    const QString place = QStringLiteral("/drives/") + Deployment::Text("/clouds/onedrive/drive") +
+                          QStringLiteral("/items/") + Deployment::Text("/clouds/onedrive/item") +
+                          QStringLiteral("/content");
+    const OneDriveClient::Reply reply = co_await oneDriveClient.Ask("GET", place);
     if (reply.error)
         throw std::runtime_error(reply.error->message.toStdString());
     Log::Info(Text::FromFile(reply.bytes));
