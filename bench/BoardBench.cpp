@@ -6,6 +6,7 @@
 #include "engine/SceneRenderer.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
@@ -50,7 +51,7 @@ public:
     Project()
     {
         QuendaManager::Initialize(0);
-        Scene2d::Build();
+        BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
         Fill(*BoardManager::m_CurrentBoardView);

@@ -3,6 +3,7 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"
 
@@ -70,7 +71,7 @@ int main(int argc, char** argv)
     const QGuiApplication application(argc, argv);
     benchmark::Initialize(&argc, argv);
     QuendaManager::Initialize(0);
-    Scene2d::Build();
+    BoardScene::Build();
     Scene2d::LayOut();
     BoardManager();
     MakeProjects();

@@ -5,6 +5,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -25,7 +26,7 @@ class InkedBoard
 public:
     explicit InkedBoard(int strokes)
     {
-        Scene2d::Build();
+        BoardScene::Build();
         Scene2d::LayOut();
         layer = std::make_unique<InkOverlay>(FieldController::GetFieldCoreGameObject(), board);
         layer->SetVisible(true);

@@ -5,6 +5,7 @@
 #include "pictures/CustomItems.h"
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"
 
@@ -56,7 +57,7 @@ void MakeItem(benchmark::State& state)
     const QTemporaryDir folder;
     const QString path = MakePhoto(folder);
     QuendaManager::Initialize(0);
-    Scene2d::Build();
+    BoardScene::Build();
     Scene2d::LayOut();
     BoardManager();
     for (auto _ : state)

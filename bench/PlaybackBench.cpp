@@ -8,6 +8,7 @@
 #include "engine/SceneRenderer.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
 #include "shell/localisation/QuendaManager.h"
@@ -31,7 +32,7 @@ public:
     Run()
     {
         QuendaManager::Initialize(0);
-        Scene2d::Build();
+        BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
         BoardManager::SelectAnimationBoard(0);

@@ -5,6 +5,7 @@
 #include "engine/SceneRenderer.h"
 #include "engine/Storage.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/Scene2d.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
@@ -32,7 +33,7 @@ public:
     {
         FileManagerSettings::m_Encrypt = false;
         QuendaManager::Initialize(0);
-        Scene2d::Build();
+        BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
         Fill(*BoardManager::m_CurrentBoardView);

@@ -41,32 +41,39 @@ std::pair<QImage, QImage> Look()
     return {screen->grabWindow(0, 512, 0, 1, 768).toImage(), screen->grabWindow(0, 0, 718, 1024, 1).toImage()};
 }
 
-void TimePicture(benchmark::State& state, const QString& program, const QStringList& arguments)
+/// Starts a program and waits until its picture stays. In milliseconds; none came: 0.
+double TimeToPicture(const QString& program, const QStringList& arguments)
 {
     constexpr qint64 PATIENCE = 10000;
     constexpr qint64 REST = 700; // so long without a change: it stays
-    for (auto _ : state) {
-        auto seen = Look();
-        QProcess process;
-        process.setStandardOutputFile(QProcess::nullDevice());
-        process.setStandardErrorFile(QProcess::nullDevice());
-        QElapsedTimer time;
-        time.start();
-        process.start(program, arguments);
-        double lastChange = 0; // in milliseconds
-        while (time.elapsed() < (lastChange > 0 ? qint64(lastChange) + REST : PATIENCE)) {
-            if (auto now = Look(); now != seen) {
-                seen = std::move(now);
-                lastChange = double(time.nsecsElapsed()) / 1e6;
-            }
-            QThread::usleep(500);
+    auto seen = Look();
+    QProcess process;
+    process.setStandardOutputFile(QProcess::nullDevice());
+    process.setStandardErrorFile(QProcess::nullDevice());
+    QElapsedTimer time;
+    time.start();
+    process.start(program, arguments);
+    double lastChange = 0;
+    while (time.elapsed() < (lastChange > 0 ? qint64(lastChange) + REST : PATIENCE)) {
+        if (auto now = Look(); now != seen) {
+            seen = std::move(now);
+            lastChange = double(time.nsecsElapsed()) / 1e6;
         }
-        process.kill(); // a gentler end would leave a project for the next start
-        if (!process.waitForFinished() || lastChange == 0) {
+        QThread::usleep(500);
+    }
+    process.kill(); // a gentler end would leave a project for the next start
+    return process.waitForFinished() ? lastChange : 0;
+}
+
+void TimePicture(benchmark::State& state, const QString& program, const QStringList& arguments)
+{
+    for (auto _ : state) {
+        const double milliseconds = TimeToPicture(program, arguments);
+        if (milliseconds == 0) {
             state.SkipWithError("no picture came");
             return;
         }
-        state.SetIterationTime(lastChange / 1000);
+        state.SetIterationTime(milliseconds / 1000);
     }
 }
 
@@ -74,6 +81,11 @@ void TimePicture(benchmark::State& state, const QString& program, const QStringL
 void Settings(benchmark::internal::Benchmark* benchmark)
 {
     benchmark->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(15)->ReportAggregatesOnly();
+}
+
+QString Program()
+{
+    return QCoreApplication::applicationDirPath() + "/../veldrin";
 }
 
 void EmptyWindow(benchmark::State& state)
@@ -84,7 +96,7 @@ BENCHMARK(EmptyWindow)->Apply(Settings);
 
 void Board(benchmark::State& state)
 {
-    TimePicture(state, QCoreApplication::applicationDirPath() + "/../veldrin", {});
+    TimePicture(state, Program(), {});
 }
 BENCHMARK(Board)->Apply(Settings);
 
@@ -97,7 +109,9 @@ int main(int argc, char** argv)
     const QGuiApplication application(argc, argv);
     const QTemporaryDir home;
     qputenv("VELDRIN_HOME", home.path().toUtf8());
+    qputenv("XDG_CACHE_HOME", home.filePath("cache").toUtf8()); // others who run the program renew the shaders there
     benchmark::Initialize(&argc, argv);
+    TimeToPicture(Program(), {}); // uncounted: it fills that cache
     benchmark::RunSpecifiedBenchmarks();
     return 0;
 }

@@ -3,6 +3,7 @@
 #include "engine/SceneObject.h"
 #include "engine/SceneRenderer.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "scene2d/Scene2d.h"
@@ -84,7 +85,7 @@ int main(int argc, char** argv)
     QuendaManager::Initialize(0);
     ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
     UserSettings::m_UserGuid = QUuid::createUuid(); // whose lists are kept
-    Scene2d::Build();
+    BoardScene::Build();
     Scene2d::LayOut();
     BoardManager();
     DialogController::OpenLumoraProjectsDialog(std::make_shared<Club>());

@@ -61,9 +61,7 @@ void PlayedObject::Stand(const AnimatedPlayerFrameModel& state, int playFrames)
                                     .m_IsFlying = state.m_IsFlying};
     if (m_View->m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER && m_View->m_ShowPlayerBodyOrientation) {
         moment.bodyOrientation = state.m_BodyOrientation;
-        moment.m_PathAngle = state.m_BodyOrientation == BodyOrientation::FreeAngle
-                                 ? state.m_Angle - 90.0f
-                                 : m_View->GetDefaultPlayerAngle(true);
+        moment.m_PathAngle = state.m_Angle - 90.0f;
     }
     for (int i = 0; i < playFrames; ++i) {
         moment.m_PlayFrame = i;

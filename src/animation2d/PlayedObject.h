@@ -1,7 +1,7 @@
 #pragma once
 
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/AnimatedObjectView.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
 
 class AnimationCurve;
 class ObjectGameObject;

@@ -70,6 +70,13 @@ bool Animated3DBall::IsPassedOnFrame(int frame) const
     return player && frames[size_t(frame)]->pathLength > 0.0f && PossessorAt(frame + 1) != player;
 }
 
+bool Animated3DBall::IsReceivedOnFrame(int frame) const
+{
+    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
+    return IsPassedOnFrame(frame) && PossessorAt(frame + 1) &&
+           !FieldEquipment::IsBelowBasket(frames[size_t(frame) + 1]->GetFirstPoint(), drawing);
+}
+
 bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int frame)
 {
     Frame& ball = *frames.at(size_t(frame));
@@ -300,6 +307,12 @@ float Animated3DBall::FallTime(int frame) const
     return from > 0.0f && frames[size_t(frame)]->nextFrame ? FallTimeFrom(from - GetHeightForEndOfFrame(frame)) : 0.0f;
 }
 
+float Animated3DBall::HighestBetween(float from, float to, const std::optional<Obstacle>& net)
+{
+    const float least = 1.1f * std::max({from, to, net ? net->Height : 0.0f});
+    return std::max(from + float(QualityDefines::Animations3DSettings().maxHeight), least);
+}
+
 std::optional<Animated3DBall::Obstacle> Animated3DBall::NetOnFrame(int frame) const
 {
     constexpr float ROOM = 0.3f; // for the ball, and so that it is seen
@@ -326,6 +339,14 @@ std::optional<Animated3DBall::Obstacle> Animated3DBall::NetOnFrame(int frame) co
 float Animated3DBall::Obstacle::Lift(float from, float to) const
 {
     return std::max(2.0f * (Height - std::lerp(from, to, Share)) / (Share * (1.0f - Share)), 0.0f);
+}
+
+float Animated3DBall::Obstacle::TopShare(float from, float to, float top) const
+{
+    const bool isRising = Share < 0.5f;
+    const float left = std::sqrt((top - Height) / (top - (isRising ? from : to))); // of the way between end and top
+    return isRising ? Share / std::max(1.0f - left, Share)
+                    : 1.0f - (1.0f - Share) / std::max(1.0f - left, 1.0f - Share);
 }
 
 bool Animated3DBall::IsFlyingOnFrame(int frame) const
@@ -361,21 +382,24 @@ AnimationCurve Animated3DBall::FlightCurve(float from, float to, float seconds, 
                                                       {{0, 0}, {-gravity * fall * seconds, 0}, {0, 0}});
         return AnimationCurve::GenerateFromPoints({{0, from}, {1, 0}}, {{0, 0}, {-2.0f * from, 0}});
     }
-    float up = (to - from) / seconds + gravity * seconds / 2.0f;
-    const float top = from + up * up / (2.0f * gravity);
-    float highest = from + float(QualityDefines::Animations3DSettings().maxHeight);
-    if (top > highest && up > 0.0f) {
-        highest = std::max(highest, 1.1f * std::max(from, to));
+    const auto speedUp = [&] { return (to - from) / seconds + gravity * seconds / 2.0f; };
+    const auto top = [&] { return from + speedUp() * speedUp() / (2.0f * gravity); };
+    const float highest = HighestBetween(from, to, net);
+    if (top() > highest && speedUp() > 0.0f) {
         const float root = std::sqrt(highest - from) + std::sqrt(highest - to);
         gravity = 2.0f * root * root / (seconds * seconds);
-        up = (to - from) / seconds + gravity * seconds / 2.0f;
     }
     if (const float needed = net ? net->Lift(from, to) / (seconds * seconds) : 0.0f; needed > gravity) {
         gravity = needed;
-        up = (to - from) / seconds + gravity * seconds / 2.0f;
+        if (top() > highest) { // from close to the net it shoots up, and to there it drops
+            const float share = net->TopShare(from, to, highest);
+            return AnimationCurve::GenerateFromPoints(
+                {{0, from}, {share, highest}, {1, to}},
+                {{0, 2.0f * (highest - from) / share}, {0, 0}, {-2.0f * (highest - to) / (1.0f - share), 0}});
+        }
     }
-    return AnimationCurve::GenerateFromPoints({{0, from}, {1, to}},
-                                              {{0, up * seconds}, {(up - gravity * seconds) * seconds, 0}});
+    return AnimationCurve::GenerateFromPoints(
+        {{0, from}, {1, to}}, {{0, speedUp() * seconds}, {(speedUp() - gravity * seconds) * seconds, 0}});
 }
 
 // ---- Time
@@ -390,19 +414,12 @@ float Animated3DBall::GetMaxSpeed(int index) const
     const float fast = base * setup.ballReboundMaxSpeedFactor * std::cos(setup.minOutgoingAngleInRad);
     if (setup.minEndOfFrameAngleInRad <= 0.0f || !IsFlyingOnFrame(index))
         return fast;
-    // Slower, until it comes down as steeply as it has to.
+    // No faster than a throw that leaves and comes down as steeply as it has to.
     const float length = frames[size_t(index)]->pathLength / modelScale;
-    const auto isSteep = [&](float speed) {
-        return speed * std::tan(setup.minOutgoingAngleInRad) - length / speed * Gravity() <=
-               -speed * std::tan(setup.minEndOfFrameAngleInRad);
-    };
-    if (isSteep(fast))
-        return fast;
-    constexpr float STEP = 5.0f * Numbers::RADIANS;
-    for (float angle = setup.minOutgoingAngleInRad; angle < 90.0f * Numbers::RADIANS; angle += STEP)
-        if (isSteep(base * std::cos(angle)))
-            return base * std::cos(angle);
-    return fast;
+    const float rise = std::max(ForcedHeight(index), GetHeightForEndOfFrame(index)) - GetInitialHeightForFrame(index);
+    const float fall = std::max(length * std::tan(setup.minOutgoingAngleInRad) - rise,
+                                length * std::tan(setup.minEndOfFrameAngleInRad) + rise);
+    return std::min(fast, length / FallTimeFrom(fall));
 }
 
 float Animated3DBall::GetFrameDelayTime(int frame) const
@@ -433,8 +450,12 @@ Animated3DObject::Estimate Animated3DBall::GetEstimatedMinimumFrameTotalTime(int
         estimate.additional = std::max(estimate.additional,
                                        FallTimeFrom(GetInitialHeightForFrame(frame) - GetHeightForEndOfFrame(frame)));
     if (const std::optional<Obstacle> net = NetOnFrame(frame)) {
-        const float lift = net->Lift(GetInitialHeightForFrame(frame), GetHeightForEndOfFrame(frame));
-        estimate.total = std::max(estimate.total, GetTotalAdditionalTimeForFrame(frame) + std::sqrt(lift / Gravity()));
+        const float from = GetInitialHeightForFrame(frame);
+        const float to = GetHeightForEndOfFrame(frame);
+        const float highest = HighestBetween(from, to, net);
+        const float flight = std::min(std::sqrt(net->Lift(from, to) / Gravity()),
+                                      FallTimeFrom(highest - from) + FallTimeFrom(highest - to));
+        estimate.total = std::max(estimate.total, GetTotalAdditionalTimeForFrame(frame) + flight);
     }
     return estimate;
 }

@@ -14,7 +14,8 @@ public:
     // ---- Who has it in a key frame
     /// A goalkeeper who lets it by has not.
     Animated3DPlayer* PossessorAt(int frame) const;
-    bool IsPassedOnFrame(int frame) const; ///< it leaves that player
+    bool IsPassedOnFrame(int frame) const;   ///< it leaves that player
+    bool IsReceivedOnFrame(int frame) const; ///< ... and comes to another one; below a basket it may have been a shot
     /// Each player offers himself; the nearest gets it, and whoever had it keeps it.
     bool TryAndSetReceivingPlayer(Animated3DPlayer& player, int frame);
     /// Has its way begin and end where players play it. Before that, their own ways are as the board has them.
@@ -75,7 +76,10 @@ private:
         float Height;
         /// How much gravity, times the square of its time, takes a throw over it.
         float Lift(float from, float to) const;
+        /// Where on its way a throw is highest that just clears it and goes no higher than that.
+        float TopShare(float from, float to, float top) const;
     };
+    static float HighestBetween(float from, float to, const std::optional<Obstacle>& net);
     std::optional<Obstacle> NetOnFrame(int frame) const; ///< that it has to cross
     AnimationCurve FlightCurve(float from, float to, float seconds, bool isDropped,
                                const std::optional<Obstacle>& net) const;

@@ -218,6 +218,8 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool resetIfNotFound)
         resetIfNotFound)
         model.m_3DAnimationPreAction = Frame::ACTION_TYPE::UNSET;
 
+    const auto* const ball = dynamic_cast<const Animated3DBall*>(gets);
+    segment->isReceived = ball && ball->IsReceivedOnFrame(index);
     const bool isFound = segment->SetPlayerPossibleActionsAndAutomaticAction(
         *actionDataReference, before, gets ? gets->FrameAt(index) : nullptr, gets ? gets->FrameAt(index - 1) : nullptr,
         model.m_3DAnimationAction, model.m_IsActionMirrored);

@@ -180,6 +180,7 @@ public:
         /// It takes him somewhere, such as a dive.
         bool Travels() const { return ActionFrameSetup && !(ActionFrameSetup->deltaPath == Vector2{}); }
         bool IsBallMiss() const { return ActionFrameSetup && ActionFrameSetup->missPotentialBallPossession; }
+        bool IsShotAtBasket() const { return ActionFrameSetup && ActionFrameSetup->forceFinalHeight > 0.0f; }
         bool HoldsBallInTheBeginning() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheBeginning; }
         bool HoldsBallInTheEnd() const { return ActionFrameSetup && ActionFrameSetup->holdsBallInTheEnd; }
         float AntecipationTime() const { return ActionFrameSetup ? ActionFrameSetup->GetAntecipationTime() : 0.0f; }

@@ -114,8 +114,8 @@ float Frame::GetFrameFinalAntecipationTime() const
 
 bool Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial)
 {
-    const Action* const action = AutomaticOne(possibleActions, isBallAerial, [isBallAerial](const Action& a) {
-        return a.canBeSetAutomatically && (isBallAerial || !a.isAerialAction);
+    const Action* const action = AutomaticOne(possibleActions, isBallAerial, [this, isBallAerial](const Action& a) {
+        return a.canBeSetAutomatically && (isBallAerial || !a.isAerialAction) && !(isReceived && a.IsShotAtBasket());
     });
     SetCurrentAction(action, previousFrame, isMirrored);
     return action != nullptr;

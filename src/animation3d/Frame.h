@@ -48,6 +48,7 @@ public:
     };
     Handle<Animated3DObject> potentiallyPossessedObject; ///< the ball that this player may have at the beginning
     Handle<Animated3DObject> potentiallyPossessor;       ///< and the player who may have this ball
+    bool isReceived = false;                             ///< the ball that this player passes, by another one
     std::optional<PassedThrough> objectPassedThrough;    ///< a ball that a goalkeeper lets by, and the other way round
     std::optional<BodyOrientation> overrideOrientation;
 

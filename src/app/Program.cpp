@@ -21,8 +21,8 @@
 #include "mainscreen/MacShortcuts.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "project/BoardScript.h"
-#include "scene2d/Scene2d.h"
 #include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/Deployment.h"
@@ -95,7 +95,7 @@ Program::Program()
     shell->Add<AnimationActionDataUpdateManager>();
     shell->Add<MacShortcuts>();
     BoardScript::Register();
-    Scene2d::Build();
+    BoardScene::Build();
     InterfaceScript::Register();
     CloudScript::Register();
     EffectsScript::Register();

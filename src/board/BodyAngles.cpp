@@ -15,6 +15,13 @@ Vector3 PointOf(const Stroke& path, int index)
     return FieldArea::InkRectangle().GetPointInWorldSpace(path.GetPoint(index));
 }
 
+/// His side's, unless he, or all of his board, was turned or mirrored.
+float AngleOfStanding(const AnimatedObjectView& player, int frame)
+{
+    const bool isThere = frame >= 0 && frame < static_cast<int>(player.m_FrameList.size());
+    return isThere ? player.m_FrameList[frame]->m_Angle - 90.0f : player.GetDefaultPlayerAngle(true);
+}
+
 } // namespace
 
 float AnimatedObjectView::GetDefaultPlayerAngle(bool team1, bool forRender)
@@ -62,7 +69,7 @@ float AnimatedObjectView::CalculatePathAngleForNextFrame(int frame) const
     if (!IsPlayer() || !m_ShowPlayerBodyOrientation || !m_AddedToAnimation)
         return Numbers::NONE;
     if (!HasFrame(frame) || !m_FrameList[frame]->Moves())
-        return GetDefaultPlayerAngle(true);
+        return AngleOfStanding(*this, frame);
     const Stroke& path = *m_FrameList[frame]->m_AnimationStroke;
     return PathAngle(PointOf(path, 0), PointOf(path, 1));
 }
@@ -72,7 +79,7 @@ float AnimatedObjectView::CalculateAngleForPreviousFrame(int frame) const
     if (!IsPlayer() || !m_ShowPlayerBodyOrientation || !m_AddedToAnimation)
         return Numbers::NONE;
     if (!HasFrame(frame) || !HasFrame(frame - 1) || !m_FrameList[frame - 1]->Moves())
-        return GetDefaultPlayerAngle(true);
+        return AngleOfStanding(*this, frame);
     const Stroke& path = *m_FrameList[frame - 1]->m_AnimationStroke;
     return PathAngle(PointOf(path, static_cast<int>(path.m_Points.size()) - 2), m_FrameList[frame]->m_Position);
 }

@@ -16,8 +16,9 @@ public:
         FAST_MODE2 = 5,
         CAMERA_NAVIGATION = 6,
         LOADING = 7,
-        DIALOG = 8,   ///< the board takes no input
-        TEXT_MODE = 9 ///< a tap on the field adds a text box
+        DIALOG = 8,    ///< the board takes no input
+        TEXT_MODE = 9, ///< a tap on the field adds a text box
+        NUM_OF_MODES
     };
     struct BoardManagerModeChangedArgs
     {

@@ -92,6 +92,21 @@ float ExtensionMethods::Constrast(Color color, Color color2)
     return (lighter + 0.05f) / (darker + 0.05f);
 }
 
+Color ExtensionMethods::OfMoreContrast(Color ground)
+{
+    return Constrast(Color::Black(), ground) > Constrast(Color::White(), ground) ? Color::Black() : Color::White();
+}
+
+Color ExtensionMethods::MadeReadable(Color color, Color beside)
+{
+    constexpr float LEAST = 4.5f;
+    const Color end = OfMoreContrast(beside);
+    Color readable = color;
+    for (float share = 0.05f; Constrast(readable, beside) < LEAST && share <= 1; share += 0.05f)
+        readable = Color::Mix(color, end, share);
+    return readable;
+}
+
 Color ExtensionMethods::InvertLuminosity(Color color)
 {
     const Vector3 lab = ToLab(color);

@@ -41,7 +41,11 @@ public:
     static float Luminance(Color color); ///< as bright as the eye sees it, 0..1
     static bool IsDark(Color color) { return Luminance(color) < 0.5f; }
     static float Constrast(Color color, Color color2); ///< 1..21
-    static Color InvertLuminosity(Color color);        ///< light for dark in the same hue; opaque
+    /// Black or white, whichever stands out more.
+    static Color OfMoreContrast(Color ground);
+    /// The colour itself where one can read it beside the other, or as much darker or lighter as that needs.
+    static Color MadeReadable(Color color, Color beside);
+    static Color InvertLuminosity(Color color); ///< light for dark in the same hue; opaque
     /// Not held within both colours.
     static Color OverlayWith(Color bottomColor, Color overlayColor, float alpha);
 

@@ -120,17 +120,15 @@ std::shared_ptr<TeamModel> TeamModel::GenerateDummyTeam(bool firstTeam)
         team->AddPlayerModel(std::move(player));
     };
     const std::vector<int> positions = PositionsOf(sport);
-    const int starters = soccer ? TEAM_STARTER_COUNT : Sports::PlayersOnField();
-    const PlayerModel::LineupEnum others = soccer ? PlayerModel::LineupEnum::SUBS : PlayerModel::LineupEnum::NONE;
     for (int i = 0; i < DUMMY_PLAYER_LIST_SIZE[static_cast<int>(sport)]; ++i) {
         const QString number = QString::number(i + 1);
         add(number, QuendaText::PLAYER_LABEL() + ' ' + number, positions[i % positions.size()],
-            i < starters ? PlayerModel::LineupEnum::STARTER : others);
+            i < Sports::PlayersOnField() ? PlayerModel::LineupEnum::STARTER : PlayerModel::LineupEnum::SUBS);
     }
     if (soccer || sport == SPORTID::BASKETBALL || sport == SPORTID::FUTSAL) {
         const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(sport);
         add(PlayerModel::GetOriginalPositionAbbreviation(coach), QuendaText::SportsPositions::POSITIONS_COACH(), coach,
-            sport == SPORTID::FUTSAL ? PlayerModel::LineupEnum::NONE : PlayerModel::LineupEnum::SUBS);
+            PlayerModel::LineupEnum::SUBS);
     }
     TeamModelSort::ResetOrder(*team);
     return team;

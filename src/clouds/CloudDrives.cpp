@@ -49,8 +49,10 @@ QString CloudDrives::Site(DRIVE drive)
 SyncManagerProvider* CloudDrives::Get(DRIVE drive)
 {
     std::unique_ptr<SyncManagerProvider>& provider = Kept(drive);
-    if (!provider && IsOffered(drive))
+    if (!provider && IsOffered(drive)) {
         provider = Made(drive);
+        provider->SetVerboseMode(false); // requests hold names and addresses
+    }
     return provider.get();
 }
 

@@ -1,5 +1,6 @@
 #include "clouds/CloudMenu.h"
 
+#include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -18,18 +19,19 @@ void CloudMenu::OpenSyncMenu(int drive)
 
 void CloudMenu::DropboxLoginOut()
 {
-    SyncManagerProvider* provider = Provider();
+    const SyncManagerProvider* provider = Provider();
     if (!provider)
         return;
+    const RepositoryManager::Provider repository = RepositoryManager::Instance().GetDrive(CloudDrives::DRIVE(m_Drive));
     CloseDropBox(); // a drive may ask for a code
-    const QPointer<CloudMenu> menu = this;
-    const auto finished = [menu](bool succeeded, const QString&, const SyncManagerProvider::MaybeError&) {
-        if (!succeeded)
-            DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    const auto changed = [menu = QPointer<CloudMenu>(this)] {
         if (menu)
             Q_EMIT menu->Changed();
     };
-    ProgramRun::Instance->StartTask(provider->IsLogged() ? provider->Logout(finished) : provider->Login(finished));
+    if (provider->IsLogged())
+        RepositoryDialog::SignOut(repository, changed);
+    else
+        RepositoryDialog::SignIn(repository, changed);
 }
 
 void CloudMenu::DropboxSync()

@@ -24,6 +24,8 @@ TransferDialog::~TransferDialog()
 std::function<void(float)> TransferDialog::Progress(const QString& name)
 {
     const QString text = QStringLiteral("%1/%2\n%3\n").arg(m_Number + 1).arg(m_Count).arg(name);
+    if (!IsCancelled())
+        DialogController::Get<ConfirmationDialog>()->UpdateText(text + QStringLiteral("0%"));
     return [text, isCancelled = std::weak_ptr(m_IsCancelled)](float progress) {
         if (const auto open = isCancelled.lock(); open && !*open && progress > 0.0f)
             DialogController::Get<ConfirmationDialog>()->UpdateText(

@@ -18,7 +18,7 @@ public:
     TransferDialog& operator=(const TransferDialog&) = delete;
 
     bool IsCancelled() const { return *m_IsCancelled; }
-    /// What a transfer reports its progress to (0..1); may outlive the dialog.
+    /// Names the next transfer, and gives what it reports its progress to (0..1); that may outlive the dialog.
     std::function<void(float progress)> Progress(const QString& name);
     /// Runs the next transfer to its end, whether or not it calls anyone back.
     Task Run(Task transfer);

@@ -1,5 +1,7 @@
 #include "engine/WebRequest.h"
 
+#include <algorithm>
+#include <ctime>
 #include <curl/curl.h>
 
 namespace {
@@ -124,7 +126,7 @@ void WebRequest::SetParts(const std::vector<Part>& parts)
 
 void WebRequest::SaveTo(const QString& path)
 {
-    m_AnswerFile.emplace(path);
+    m_SaveTo = path;
 }
 
 void WebRequest::SetTimeLimit(float seconds)
@@ -136,6 +138,8 @@ void WebRequest::SetTimeLimit(float seconds)
 
 void WebRequest::Send()
 {
+    m_Done = false;
+    m_Answer.clear();
     if (!m_BodyFile.fileName().isEmpty()) {
         if (!m_BodyFile.open(QIODevice::ReadOnly))
             return Finish(QStringLiteral("The file to send cannot be read"));
@@ -150,7 +154,7 @@ void WebRequest::Send()
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKFUNCTION, SeekBody);
         curl_easy_setopt(m_Transfer, CURLOPT_SEEKDATA, this);
     }
-    if (m_AnswerFile && !m_AnswerFile->open(QIODevice::WriteOnly)) {
+    if (!m_SaveTo.isEmpty() && !m_AnswerFile.emplace(m_SaveTo).open(QIODevice::WriteOnly)) {
         m_CouldNotSave = true;
         return Finish(QStringLiteral("The answer cannot be saved"));
     }
@@ -182,12 +186,35 @@ float WebRequest::Progress() const
 
 Task WebRequest::Transfer(std::function<void(float progress)> look)
 {
-    Send();
-    while (!m_Done) {
-        if (look)
-            look(Progress());
-        co_await Wait::NextFrame();
+    for (int rests = 0;; ++rests) {
+        Send();
+        while (!m_Done) {
+            if (look)
+                look(Progress());
+            co_await Wait::NextFrame();
+        }
+        const int rest = RestWanted(rests);
+        if (rest == 0)
+            co_return;
+        co_await Wait::Seconds(float(rest));
     }
+}
+
+/// In seconds; 0: no other try.
+int WebRequest::RestWanted(int rests) const
+{
+    constexpr int MOST_RESTS = 3;
+    constexpr int LONGEST_REST = 300;
+    const int status = Status();
+    if (!m_Error.isEmpty() || (status != 429 && status != 503) || rests == MOST_RESTS)
+        return 0;
+    const QByteArray told = Header("Retry-After");
+    if (told.isEmpty())
+        return status == 429 ? 1 << rests : 0;
+    bool isNumber = false;
+    const int seconds = told.toInt(&isNumber);
+    const qint64 rest = isNumber ? seconds : curl_getdate(told.constData(), nullptr) - time(nullptr);
+    return rest <= LONGEST_REST ? int(std::max<qint64>(rest, 1)) : 0;
 }
 
 void WebRequest::StepFrame()

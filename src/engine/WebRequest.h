@@ -61,7 +61,8 @@ public:
     /// For `co_await`, while the request lives.
     Wait::Awaitable Done() const;
     float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
-    /// Sends it, and ends with it. `look` hears in each frame how far it is.
+    /// Sends it, and ends with it. `look` hears in each frame how far it is. A server that is asked too much says when
+    /// to come again: that is waited for.
     Task Transfer(std::function<void(float progress)> look);
 
     // ---- What came back
@@ -92,6 +93,7 @@ private:
     friend class MainLoop;
     static void StepFrame();
     void Finish(const QString& error);
+    int RestWanted(int rests) const;
     static int MayGo(void* request, char*, char*, int, int);
     static size_t Receive(char* bytes, size_t size, size_t count, void* request);
     static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
@@ -104,7 +106,8 @@ private:
     curl_mime* m_Parts = nullptr;
     QByteArray m_Body;
     QFile m_BodyFile;
-    std::optional<QSaveFile> m_AnswerFile;
+    QString m_SaveTo;
+    std::optional<QSaveFile> m_AnswerFile; ///< while it runs
     QByteArray m_Answer;
     QString m_Error;
     bool m_Running = false;

@@ -33,6 +33,18 @@ void Close()
     s_Video.reset();
 }
 
+/// Of the same shape, and no larger than what shows videos can take.
+QSize PlayableSize(QSize size)
+{
+    constexpr int SHORT = QualityDefines::LARGEST_VIDEO;
+    constexpr int LONG = SHORT * 16 / 9;
+    const QSize most = size.width() < size.height() ? QSize(SHORT, LONG) : QSize(LONG, SHORT);
+    if (size.width() <= most.width() && size.height() <= most.height())
+        return size;
+    size.scale(most, Qt::KeepAspectRatio);
+    return {size.width() / 2 * 2, size.height() / 2 * 2}; // as videos want it
+}
+
 } // namespace
 
 QString BoardExportManager::BestNameForFile(const QString& boardName)
@@ -78,9 +90,10 @@ std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical
     return vertical ? 1.0f / least : least;
 }
 
-bool BoardExportManager::ExportAnim_StartVideo(QSize size, const QString& path,
+bool BoardExportManager::ExportAnim_StartVideo(QSize wanted, const QString& path,
                                                const std::vector<Camera*>& recordCameras)
 {
+    const QSize size = PlayableSize(wanted);
     const int fps = QualityDefines::GetVideoExportFPS();
     auto output = VideoOutput::Create(path, size.width(), size.height(), fps);
     if (!output)

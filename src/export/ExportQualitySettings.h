@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/QualityDefines.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/TextComboBox.h"
 
@@ -17,6 +18,8 @@ class ExportQualitySettings : public DefaultDialogController
     Q_PROPERTY(QString video2DSize MEMBER video2DSize NOTIFY Changed)
     Q_PROPERTY(QString video3DSize MEMBER video3DSize NOTIFY Changed)
     Q_PROPERTY(QString videoVerticalSize MEMBER videoVerticalSize NOTIFY Changed)
+    Q_PROPERTY(int largestVideo READ LargestVideo CONSTANT)
+    Q_PROPERTY(int largestUprightVideo READ LargestUprightVideo CONSTANT)
     Q_PROPERTY(QString documentSize MEMBER documentSize NOTIFY Changed)
     Q_PROPERTY(QString jpegQuality MEMBER jpegQuality NOTIFY Changed)
 
@@ -34,6 +37,8 @@ protected:
     void OnCreated() override;
 
 private:
+    static int LargestVideo() { return QualityDefines::LARGEST_VIDEO; }
+    static int LargestUprightVideo() { return QualityDefines::LARGEST_UPRIGHT_VIDEO; }
     void SetInitialValues();
     void ApplySettings();
     void CloseDialog() { DialogController::CloseNested<ExportQualitySettings>(previousDialog); }

@@ -58,18 +58,21 @@ DialogFrame {
     }
     SizeRow {
         name: "Video 2D Size Input"
+        note: QuendaText.Own.largestVideo.arg(look.dialog.largestVideo)
         text: QuendaText.DialogLabels.EXPORT_QUALITY_VIDEO2D
         value: look.dialog.video2DSize
         onEdited: text => look.dialog.video2DSize = text
     }
     SizeRow {
         name: "Video 3D Size Input"
+        note: QuendaText.Own.largestVideo.arg(look.dialog.largestVideo)
         text: QuendaText.DialogLabels.EXPORT_QUALITY_VIDEO3D
         value: look.dialog.video3DSize
         onEdited: text => look.dialog.video3DSize = text
     }
     SizeRow {
         name: "Video Vertical Size Input"
+        note: QuendaText.Own.largestVideo.arg(look.dialog.largestUprightVideo)
         text: QuendaText.DialogLabels.EXPORT_QUALITY_VERTICALVIDEO
         value: look.dialog.videoVerticalSize
         onEdited: text => look.dialog.videoVerticalSize = text

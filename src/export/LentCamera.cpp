@@ -24,7 +24,7 @@ LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float>
     m_Camera = PresetCameras(preset).GetThumbCamera(validateIndex, turn, aspectRatio, expandedAspectRatio);
     m_FieldOfView = m_Camera->FieldOfView;
     if (isTurned)
-        TurnTexts();
+        TurnWhatIsRead();
 }
 
 LentCamera::~LentCamera()
@@ -33,7 +33,8 @@ LentCamera::~LentCamera()
         m_Camera->FieldOfView = m_FieldOfView;
     for (const Turned& turned : m_Turned)
         if (turned.object) {
-            turned.object->SetLocalPosition(turned.position);
+            if (turned.position)
+                turned.object->SetLocalPosition(*turned.position);
             turned.object->SetLocalRotation(turned.rotation);
             turned.object->SetLocalScale(turned.scale);
         }
@@ -44,9 +45,9 @@ LentCamera::~LentCamera()
     BoardLooks::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(), false);
 }
 
-/// On the spot, each with the angle that it has on the field. What turns is inside of the text's object: that one may
-/// follow an animation meanwhile.
-void LentCamera::TurnTexts()
+/// And the user's own pictures: on the spot, each with the angle that it has on the field. What turns is inside of the
+/// text's object: that one may follow an animation meanwhile.
+void LentCamera::TurnWhatIsRead()
 {
     const Quaternion quarter = Quaternion::FromEuler({0, 0, -90});
     for (const auto& text : OpenProject::m_CurrentBoardView->m_TextObjects.textList) {
@@ -61,6 +62,12 @@ void LentCamera::TurnTexts()
             part->SetLocalRotation(quarter * part->LocalRotation());
         }
     }
+    for (const auto& item : OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList)
+        if (SceneObject* const object = item->customProp ? item->m_AssociatedGameObject.Get() : nullptr) {
+            Remember(*object);
+            m_Turned.back().position.reset(); // it follows an animation, too
+            object->SetRotation(quarter * object->Rotation());
+        }
     // The mark goes to what is now the lower right corner.
     SceneObject* mark = FieldController::GetFieldWatermarkGameObject();
     Remember(*mark);

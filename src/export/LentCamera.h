@@ -27,7 +27,7 @@ public:
     void KeepWidth(float ownShape, float pictureShape);
 
 private:
-    void TurnTexts();
+    void TurnWhatIsRead();
     void Remember(SceneObject& object);
 
     const VDCamera m_Preset; ///< the board's own
@@ -36,7 +36,7 @@ private:
     struct Turned
     {
         Handle<SceneObject> object;
-        Vector3 position;
+        std::optional<Vector3> position;
         Quaternion rotation;
         Vector3 scale;
     };

@@ -42,7 +42,7 @@ void OpenOrAsk(const Imported& project)
 {
     if (!MainButtons::is2DView)
         Menu3DButtonsController::ExitButtonClicked();
-    MenuButtons::AskAndThen([project] { OpenImportedProject(project); });
+    Takeover::AskAndThen([project] { OpenImportedProject(project); });
 }
 
 /// The library's teams concern no project, but there is only one question at a time.

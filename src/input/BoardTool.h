@@ -11,5 +11,6 @@ public:
 
     virtual void Press(Vector2 screen) = 0;
     virtual void Move(Vector2 screen) = 0;
+    /// May never come: the mode can change during a press, and the next tool hears the rest.
     virtual void Release(Vector2 /*screen*/) {}
 };

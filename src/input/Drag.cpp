@@ -10,7 +10,7 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Main.h"
 #include "scene2d/BoardLooks.h"
-#include "scene2d/ConnectorViewer.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ShownTexts.h"
@@ -18,6 +18,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
+#include "tools/effects/ConnectorViewer.h"
 #include "ui/UIUtils.h"
 
 #include <algorithm>
@@ -165,7 +166,7 @@ void Drag::BeginOnInterface(SceneObject* object, Vector2 screen)
 /// None beside everything.
 std::optional<Vector2> Drag::PlaceOnBoard(Vector2 screen)
 {
-    if (!InputController::RayCastIgnoreInk(Camera::Main()->RayThrough(screen)))
+    if (!BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough(screen)))
         return std::nullopt;
     // Always at the object's own depth: it stays under the finger, and does not jump when that comes over something
     // high.
@@ -389,4 +390,34 @@ void Drag::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedOb
     DefaultFinishDrag();
     if (std::exchange(view->m_DecideAerial, false))
         PopUpController::OpenAerialPopUp(view, true, {}, true);
+}
+
+Vector2 Drag::FreePlace(Vector2 size)
+{
+    std::vector<Vector2> taken;
+    const auto add = [&taken](const auto& views) {
+        for (const auto& view : views)
+            if (view->m_InField && !Holds(*view) && view->m_AssociatedGameObject)
+                taken.push_back(view->m_AssociatedGameObject->Position().XY());
+    };
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
+    add(board.m_TeamView1.m_PlayerViewList);
+    add(board.m_TeamView2.m_PlayerViewList);
+    add(board.m_TrainningItems.m_ObjectList);
+
+    // The middle, then round it: to the right first.
+    std::vector<Vector2> places;
+    for (const float y : {0, -1, 1, -2, 2})
+        for (const float x : {0, 1, -1, 2, -2, 3, -3, 4, -4})
+            places.emplace_back(x * size.x, y * size.y);
+    std::ranges::stable_sort(places, {}, &Vector2::Length);
+    const Vector2 middle = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds().center.XY();
+    const auto isFree = [&](Vector2 place) {
+        return std::ranges::none_of(taken, [&](Vector2 other) {
+            const Vector2 way = other - middle - place;
+            return std::fabs(way.x) < 0.9f * size.x && std::fabs(way.y) < 0.9f * size.y;
+        });
+    };
+    const auto free = std::ranges::find_if(places, isFree);
+    return free == places.end() ? middle : middle + *free;
 }

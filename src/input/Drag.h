@@ -34,6 +34,8 @@ public:
     static bool DraggingOverCollider(BoxCollider& collider);
     static void DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedObjectView> overrideView = {});
     static void DefaultFinishDrag();
+    /// The place nearest to the middle where an object of that size covers no other: for what was tapped, not pulled.
+    static Vector2 FreePlace(Vector2 size);
 
     static void ReturnTo(EditingMode::BOARDMANAGER_STATE mode) { m_StateBefore = mode; } ///< in the end
     static void Release(); ///< before scene and project go

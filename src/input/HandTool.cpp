@@ -9,7 +9,8 @@
 #include "input/Drag.h"
 #include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "scene2d/FieldController.h"
+#include "project/BoardManager.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
@@ -47,7 +48,7 @@ RayHit HitByFinger(Vector2 position)
     constexpr float FINGERTIP = 22.0f; ///< interface units
     constexpr float REACH = 100.0f;
     const Ray ray = MainRay(position);
-    RayHit nearest = InputController::RayCastWithInk(ray);
+    RayHit nearest = BoardRays::RayCastWithInk(ray);
     if (Mode() != BOARDMANAGER_STATE::MOVE_MODE || !HasTag(nearest, "FieldView") ||
         TextToolbarController::IsKeyboardOpen())
         return nearest;
@@ -63,6 +64,23 @@ RayHit HitByFinger(Vector2 position)
         nearest = hit;
     }
     return nearest;
+}
+
+/// On the empty field: the fast modes put a player there, the text mode a text.
+void PressField(Vector2 place)
+{
+    switch (Mode()) {
+    case BOARDMANAGER_STATE::FAST_MODE1:
+    case BOARDMANAGER_STATE::FAST_MODE2:
+        ToolbarController::CloseToolbars();
+        BoardManager::FastMode_AddPlayer(place.x, place.y);
+        break;
+    case BOARDMANAGER_STATE::TEXT_MODE:
+        BoardManager::TextMode_AddText(place.x, place.y);
+        break;
+    default:
+        break;
+    }
 }
 
 void Tap(SceneObject* object)
@@ -125,7 +143,7 @@ void HandTool::PressOn(const RayHit& hit, Vector2 screen)
     if (Mode() == BOARDMANAGER_STATE::MOVE_MODE && !view && !isInk && !HasTag(hit, "MainMenuCollider"))
         m_Press = TimedPress{.position = screen, .object = nullptr}; // it is on nothing
     if (isOnField)
-        return FieldController::MouseDown(hit.point.x, hit.point.y);
+        return PressField(hit.point.XY());
     if (const auto text = std::dynamic_pointer_cast<TextView>(view); text && Mode() == BOARDMANAGER_STATE::TEXT_MODE) {
         ToolbarController::OpenTextToolbar(text, true);
         EditingMode::ChangeMode(BOARDMANAGER_STATE::MOVE_MODE);

@@ -5,14 +5,11 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
-#include "engine/DrawList.h"
 #include "engine/Input.h"
-#include "engine/Renderer.h"
 #include "engine/Screen.h"
 #include "input/CameraNavigation.h"
 #include "input/Drag.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkCollector.h"
@@ -27,9 +24,6 @@ namespace {
 
 using BOARDMANAGER_STATE = EditingMode::BOARDMANAGER_STATE;
 
-constexpr int ALL_BUT_INK = ~Layers::Mask(Layers::INK);
-constexpr float REACH = 100.0f;
-
 constexpr float MOVE_PERIOD = 0.033f; ///< seconds from one followed move to the next
 
 // Seconds, and physical pixels along either axis.
@@ -41,24 +35,6 @@ bool IsDrawingPolygon()
 {
     const InkCollector* collector = InkCollector::Active();
     return collector && InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
-}
-
-DrawList::Order OrderOf(const RayHit& hit)
-{
-    for (Renderer* renderer : hit.collider->Object()->FindAllBelow<Renderer>())
-        if (renderer->IsEnabled() && renderer->SharedMaterial())
-            return DrawList::OrderOf(*Camera::Main(), *renderer);
-    return {};
-}
-
-/// The nearest. Board objects that overlap lie in one plane, or nearly so: of them the one that is seen.
-RayHit Topmost(const std::vector<RayHit>& hits)
-{
-    const auto isObject = [](const RayHit& hit) { return hit.collider->Object()->Find<ObjectGameObject>() != nullptr; };
-    const auto others = std::ranges::find_if_not(hits, isObject);
-    if (others - hits.begin() > 1)
-        return *std::ranges::max_element(hits.begin(), others, {}, &OrderOf);
-    return hits.empty() ? RayHit() : hits.front();
 }
 
 bool IsFastMode()
@@ -341,51 +317,6 @@ void InputController::Move(Vector2 position)
     if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::CAMERA_NAVIGATION)
         BoardCameras::m_CameraNavigation->Update(true);
     m_LastMoveTime = Clock::Time();
-}
-
-// ---- Rays
-
-RayHit InputController::RayCastToField(Vector2 screen)
-{
-    Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
-    const Camera* camera = Camera::Main();
-    return field && camera ? field->Hit(camera->RayThrough(screen), REACH) : RayHit();
-}
-
-RayHit InputController::RayCastIgnoreInk(const Ray& ray)
-{
-    return Topmost(RayCastAllIgnoreInk(ray));
-}
-
-RayHit InputController::RayCastWithInk(const Ray& ray)
-{
-    return Topmost(Rays::All(ray));
-}
-
-std::vector<RayHit> InputController::RayCastAllIgnoreInk(const Ray& ray)
-{
-    return Rays::All(ray, Numbers::NONE, ALL_BUT_INK);
-}
-
-std::optional<Vector3> InputController::RayCastToGenericCollider(Vector2 screen, Collider* collider,
-                                                                 const Camera* camera)
-{
-    const RayHit hit = collider && camera ? collider->Hit(camera->RayThrough(screen), REACH) : RayHit();
-    if (!hit)
-        return std::nullopt;
-    return Vector3(hit.point.x, hit.point.y, collider->WorldBounds().Min().z);
-}
-
-std::optional<Vector3> InputController::RayCastToBackgroundAndConvertRelativeToField(Vector2 screen)
-{
-    const Collider* field = FieldController::GetInFieldCoreGameObjectCollider();
-    if (!field)
-        return std::nullopt;
-    std::optional<Vector3> place =
-        RayCastToGenericCollider(screen, FieldController::GetFieldBackgroundCollider(), Camera::Main());
-    if (place)
-        place->z = field->WorldBounds().Min().z;
-    return place;
 }
 
 void InputController::SetGameObjectLayer(SceneObject* object, const QString& layerName)

@@ -8,10 +8,8 @@
 
 #include <memory>
 #include <optional>
-#include <vector>
 
 class BoardView;
-class Camera;
 
 /// The pointer and the keyboard on the 2D board. Makes of touches, mouse and pen at most one event a frame, and hands
 /// it to the tool of the editing mode. Stands beside the main camera. Screen points are physical pixels from the lower
@@ -34,16 +32,6 @@ public:
     // ---- The selection, as the pointer sees it
     static bool SelectionKeyPressed(); ///< presses add to the selection
     static bool AreMultipleObjectsSelected();
-
-    // ---- Rays
-    static RayHit RayCastToField(Vector2 screen); ///< the field area alone
-    static RayHit RayCastIgnoreInk(const Ray& ray);
-    static RayHit RayCastWithInk(const Ray& ray);
-    static std::vector<RayHit> RayCastAllIgnoreInk(const Ray& ray);
-    /// The point on one collider, brought to its near side.
-    static std::optional<Vector3> RayCastToGenericCollider(Vector2 screen, Collider* collider, const Camera* camera);
-    /// The point under the pointer on the field or beside it, brought to the field's depth.
-    static std::optional<Vector3> RayCastToBackgroundAndConvertRelativeToField(Vector2 screen);
 
     /// There was a press of which the board may yet have to learn.
     static bool IsWaitingToProcessDown();

@@ -3,7 +3,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
-#include "input/InputController.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 
@@ -20,7 +20,7 @@ BoardView& Paper()
 std::shared_ptr<AnimatedObjectView> WalkerAt(Vector3 place)
 {
     const Vector3 eye = Camera::Main()->Object()->Position();
-    const RayHit hit = InputController::RayCastIgnoreInk({eye, (place - eye).Normalized()});
+    const RayHit hit = BoardRays::RayCastIgnoreInk({eye, (place - eye).Normalized()});
     const std::shared_ptr<AnimatedObjectView> object = hit ? ObjectGameObject::ViewOf(hit.collider->Object()) : nullptr;
     return object && !object->m_NotMovable && !object->m_IsLocked ? object : nullptr;
 }
@@ -34,8 +34,8 @@ bool PenTool::IsDown() const
 
 void PenTool::Press(Vector2 screen)
 {
-    const RayHit field = InputController::RayCastToField(screen);
-    const RayHit nearest = InputController::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
+    const RayHit field = BoardRays::RayCastToField(screen);
+    const RayHit nearest = BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
     if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider"))) {
         m_IsDown = true;
         Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
@@ -44,7 +44,7 @@ void PenTool::Press(Vector2 screen)
 
 void PenTool::Move(Vector2 screen)
 {
-    if (const auto place = InputController::RayCastToBackgroundAndConvertRelativeToField(screen))
+    if (const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(screen))
         Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, false);
 }
 

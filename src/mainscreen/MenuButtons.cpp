@@ -8,8 +8,8 @@
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
 #include "project/BoardManager.h"
+#include "project/Takeover.h"
 #include "repository/ui/RepositoriesDialogController.h"
-#include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/StandaloneUtils.h"
@@ -25,12 +25,6 @@
 namespace {
 
 using Result = ConfirmationDialog::DialogResult;
-
-bool HasFileOfItsOwn()
-{
-    return !BoardManager::m_CurrentBoardFile.isEmpty() &&
-           !FileManagerSettings::IsReplacedByProgram(BoardManager::m_CurrentBoardFile);
-}
 
 /// Also in an open dialog: the window can be closed over one.
 bool HasUnsavedChanges()
@@ -103,12 +97,12 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
     if (result == Result::no)
         ShowOpen();
     else if (result == Result::yes)
-        SaveAndThen(ShowOpen);
+        Takeover::SaveAndThen(ShowOpen);
 }
 
 void MenuButtons::SaveButtonClicked()
 {
-    if (HasFileOfItsOwn())
+    if (Takeover::HasFileOfItsOwn())
         BoardManager::SaveBoardFile([](bool success) {
             if (success)
                 Q_EMIT Instance()->saved();
@@ -120,31 +114,6 @@ void MenuButtons::SaveButtonClicked()
 void MenuButtons::SaveAsButtonClicked()
 {
     DialogController::OpenFileDialog(false, {}, false);
-}
-
-void MenuButtons::SaveAndThen(std::function<void()> next)
-{
-    if (HasFileOfItsOwn())
-        BoardManager::SaveBoardFile([next](bool success) {
-            if (success)
-                next();
-        });
-    else
-        DialogController::OpenFileDialog(
-            false, [next](const QString&) { next(); }, false);
-}
-
-void MenuButtons::AskAndThen(std::function<void()> next)
-{
-    if (!BoardManager::m_CurrentFileEdited)
-        return next();
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [next](DialogResult result) {
-                                                 if (result == Result::no)
-                                                     next();
-                                                 else if (result == Result::yes)
-                                                     SaveAndThen(next);
-                                             });
 }
 
 void MenuButtons::BoardsButtonClicked()
@@ -196,7 +165,7 @@ bool MenuButtons::HasVideoAnalysis()
 void MenuButtons::VideoAnalysisButtonClicked()
 {
     if (BoardManager::m_CurrentBoardFile.isEmpty())
-        SaveAndThen(VideoAnalysis::RunVideoAnalysis);
+        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis);
     else
         VideoAnalysis::RunVideoAnalysis();
 }

@@ -4,8 +4,6 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/DualButton.h"
 
-#include <functional>
-
 /// The tab for what concerns the whole project and program. Asks before unsaved changes would be lost.
 class MenuButtons : public QObject, public Component
 {
@@ -47,10 +45,6 @@ public:
     static void OpenButtonClicked();
     static void SaveButtonClicked(); ///< asks for a name when the project has no file of its own
     static void SaveAsButtonClicked();
-    /// The same for what would lose unsaved changes: it follows once they are saved, and never if they are not.
-    static void SaveAndThen(std::function<void()> next);
-    /// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel.
-    static void AskAndThen(std::function<void()> next);
     static void BoardsButtonClicked();
     static void FieldButtonClicked();
     static void View3DButtonClicked();

@@ -2,7 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 

@@ -4,7 +4,7 @@
 #include "board/PlayerBadges.h"
 #include "engine/Color.h"
 #include "playerdetails/Counter.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 #include "ui/PopUpController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/DualToggle.h"

@@ -26,6 +26,7 @@ using STATE = BoardManager::BOARDMANAGER_STATE;
 constexpr const char* LINEUPS[] = {"STARTER", "SUBS", "NONE"};
 constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
                                  "FAST_MODE2", "CAMERA_NAVIGATION", "LOADING", "DIALOG",    "TEXT_MODE"};
+static_assert(std::size(MODES) == size_t(STATE::NUM_OF_MODES), "a mode has no name here");
 
 [[noreturn]] void Fail(const QString& message)
 {

@@ -3,13 +3,13 @@
 #include "board/RegularBoardView.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
-#include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ShownViews.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
+#include "tools/effects/ConnectorViewer.h"
 #include "view3d/Board3DManager.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "project/Main.h"
 
 #include "engine/Scene.h"
-#include "scene2d/ConnectorViewer.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "tools/effects/ConnectorViewer.h"
 
 ConnectorViewer* Main::connectorViewer2D()
 {

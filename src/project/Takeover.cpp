@@ -4,10 +4,13 @@
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "export/BoardExportManager.h"
+#include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
 #include "project/ProjectTasks.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
-#include "ui/DialogController.h"
+#include "shell/localisation/QuendaText.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
 
@@ -53,4 +56,36 @@ bool Takeover::Part(const QString& path)
         return false;
     SetFile({});
     return true;
+}
+
+bool Takeover::HasFileOfItsOwn()
+{
+    return !OpenProject::m_CurrentBoardFile.isEmpty() &&
+           !FileManagerSettings::IsReplacedByProgram(OpenProject::m_CurrentBoardFile);
+}
+
+void Takeover::SaveAndThen(std::function<void()> next)
+{
+    if (HasFileOfItsOwn())
+        ProjectTasks::SaveBoardFile([next](bool success) {
+            if (success)
+                next();
+        });
+    else
+        DialogController::OpenFileDialog(
+            false, [next](const QString&) { next(); }, false);
+}
+
+void Takeover::AskAndThen(std::function<void()> next)
+{
+    if (!OpenProject::m_CurrentFileEdited)
+        return next();
+    using Result = ConfirmationDialog::DialogResult;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
+                                             [next](Result::Value result) {
+                                                 if (result == Result::no)
+                                                     next();
+                                                 else if (result == Result::yes)
+                                                     SaveAndThen(next);
+                                             });
 }

@@ -2,8 +2,10 @@
 
 #include <QString>
 
-/// Another project takes the place of the open one, or of its file, without a word from whoever works with that: a file
-/// is dropped on the window, the browser moves one, a drive brings one.
+#include <functional>
+
+/// Another project takes the place of the open one, or of its file: a file is dropped on the window, the browser moves
+/// one, a drive brings one.
 namespace Takeover {
 
 /// False while a dialog or a pull would go on with the open project, an export draws it, or it is being opened or
@@ -21,5 +23,13 @@ void Follow(const QString& from, const QString& to);
 /// file. Whoever leaves no copy of that behind calls `BoardManager::SetEdited(true)`, too: the board holds the last
 /// one.
 bool Part(const QString& path);
+
+// ---- With a word first
+/// False: saving asks for a name.
+bool HasFileOfItsOwn();
+/// Saves the project; `next` follows once that is done, and never if it is not.
+void SaveAndThen(std::function<void()> next);
+/// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel.
+void AskAndThen(std::function<void()> next);
 
 } // namespace Takeover

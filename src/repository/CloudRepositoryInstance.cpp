@@ -102,7 +102,7 @@ Task CloudRepositoryInstance::SessionPingValidateServer(ValidationFinished callb
 
 Task CloudRepositoryInstance::LoginWeb(LoginFinished callback)
 {
-    bool isSignedIn = false;
+    std::optional<bool> isSignedIn; // none: the coach has given it up
     QString id;
     const Cloud::LoginOperationFinished finished = [&](bool succeeded, const QString& userId,
                                                        const Cloud::MaybeError&) {
@@ -111,12 +111,14 @@ Task CloudRepositoryInstance::LoginWeb(LoginFinished callback)
     };
     co_await Cloud().Login(finished);
     ForgetUser();
-    if (isSignedIn) {
+    if (!isSignedIn)
+        co_return;
+    if (*isSignedIn) {
         UserCache().userInfo.emplace().idString = id;
         SaveUserCache();
         co_await RefreshUserInfo({});
     }
-    Report(callback, isSignedIn ? LOGIN_RESULT::SUCCESS : LOGIN_RESULT::FAILED);
+    Report(callback, *isSignedIn ? LOGIN_RESULT::SUCCESS : LOGIN_RESULT::FAILED);
 }
 
 Task CloudRepositoryInstance::Login(QString, QString, LoginFinished callback)

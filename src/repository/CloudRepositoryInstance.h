@@ -12,6 +12,8 @@ public:
 
     explicit CloudRepositoryInstance(CLOUD_PROVIDER provider) : cloudProvider(provider) {}
 
+    CLOUD_PROVIDER Drive() const { return cloudProvider; }
+
     // ---- IRepositoryProvider
     QString GetName() const override;
     QString GetUniqueId() const override;

@@ -105,6 +105,12 @@ RepositoryManager::Providers RepositoryManager::GetUploadPostProviders() const
     return providers;
 }
 
+RepositoryManager::Provider RepositoryManager::GetDrive(CloudDrives::DRIVE drive) const
+{
+    const auto found = std::ranges::find(m_AvailableCloudRepositories, drive, &CloudRepositoryInstance::Drive);
+    return found == m_AvailableCloudRepositories.end() ? nullptr : *found;
+}
+
 bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>& repository, bool save, bool asFirst)
 {
     // What another installation knew of the server and its user does not count here.
@@ -118,6 +124,12 @@ bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>&
     if (save)
         Save();
     return true;
+}
+
+Task RepositoryManager::SignOut(Provider provider)
+{
+    co_await provider->RemoveShared();
+    co_await provider->LogOut();
 }
 
 Task RepositoryManager::RemoveRepository(Provider provider)
@@ -136,8 +148,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     }
     m_AvailableRestRepositories.erase(found); // from now on nobody finds what is still there
     Save();
-    co_await repository->RemoveShared();
-    co_await repository->LogOut();
+    co_await SignOut(repository);
     if (repository->UnsentCopies().empty()) // those that could not be moved stay
         Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));
 }

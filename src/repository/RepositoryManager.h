@@ -1,9 +1,12 @@
 #pragma once
 
+#include "clouds/CloudDrives.h"
 #include "repository/RepositoryInstance.h"
 
 #include <memory>
 #include <vector>
+
+class CloudRepositoryInstance;
 
 /// The one list of all that projects come from and go to. Repository servers are kept in a file of their own; cloud
 /// drives are there whenever the deployment knows them.
@@ -22,10 +25,13 @@ public:
     /// Signs out and deletes what lay here of it, but keeps copies of others' projects that have changes of one's own:
     /// they move into the projects folder.
     Task RemoveRepository(Provider provider);
+    /// And deletes what belonged to that user here, but for changes that were never sent.
+    static Task SignOut(Provider provider);
     bool RepositoryExists(const QString& id) const { return GetRepositoryFromId(id) != nullptr; }
     std::shared_ptr<RepositoryInstance> GetRepositoryFromId(const QString& id) const; ///< whatever its capitals
     Providers GetAllRepositoryProviders() const;
     Providers GetUploadPostProviders() const; ///< those that take projects
+    Provider GetDrive(CloudDrives::DRIVE drive) const;
     void Save();
 
     /// The maker's own list for this sport: followed at the start and with each new configuration.
@@ -39,6 +45,6 @@ private:
     void Apply(const Json& predefined);
 
     std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;
-    Providers m_AvailableCloudRepositories;
+    std::vector<std::shared_ptr<CloudRepositoryInstance>> m_AvailableCloudRepositories;
     inline static int lastPreVersionVerified = 0;
 };

@@ -1,11 +1,11 @@
 #include "scene2d/BallGameObject.h"
 
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "input/InputController.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"
 
@@ -110,7 +110,7 @@ void BallGameObject::CheckForPossessingPlayer()
     if (!IsUserInputPresent())
         return;
     const std::optional<Vector3> place =
-        InputController::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
+        BoardRays::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
     PlayerGameObject* player = place ? PlayerAt(*place) : nullptr;
     if (!player)
         player = PlayerAt(Object()->Position());

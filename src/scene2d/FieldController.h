@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/Vectors.h"
-
 #include <vector>
 
 class Collider;
 class FieldVisualGameObject;
 class SceneObject;
 
-/// Finds the fixed objects of the 2D board, and takes presses on the empty field. None where there is no such object.
+/// Finds the fixed objects of the 2D board. None where there is no such object.
 class FieldController
 {
 public:
@@ -22,9 +20,4 @@ public:
     static SceneObject* GetFieldWatermarkGameObject();
     static SceneObject* GetGAAGoals();
     static std::vector<SceneObject*> GetPerspectiveGoals(); ///< none, one or both; the home goal first
-
-    /// A press at a place of the empty field: the fast modes put a player there, the text mode a text.
-    static void MouseDown(float x, float y);
-    /// The place nearest to the middle where an object of that size covers no other.
-    static Vector2 FreePlace(Vector2 size);
 };

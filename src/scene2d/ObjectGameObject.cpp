@@ -1,11 +1,10 @@
 #include "scene2d/ObjectGameObject.h"
 
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/BoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "input/Drag.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/MyHighlightEffect.h"
@@ -248,7 +247,7 @@ bool ObjectGameObject::ChangeScale(bool up)
 void ObjectGameObject::Delete()
 {
     if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
-        Drag::DropPlayer(0, 0, false, view);
+        LetGo(view, {}, false);
 }
 
 void ObjectGameObject::Move(Vector3 way)
@@ -289,5 +288,5 @@ void ObjectGameObject::FinishDragAndReleaseObject(bool inField, Vector3)
 {
     const Vector3 place = Object()->Position();
     if (const auto view = m_CurrentObjectView.lock(); view && !view->m_IsLocked)
-        Drag::DropPlayer(place.x, place.y, inField, view);
+        LetGo(view, place.XY(), inField);
 }

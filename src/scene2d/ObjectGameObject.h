@@ -17,6 +17,9 @@ class ObjectGameObject : public SelectableObjectBehaviour
 public:
     std::weak_ptr<AnimatedObjectView> m_CurrentObjectView;
 
+    /// The selection that it belongs to was moved there, or deleted (off the field): it is to be dropped as by hand.
+    inline static Event<const std::shared_ptr<AnimatedObjectView>&, Vector2, bool> LetGo;
+
     /// What shows a view, or none.
     static ObjectGameObject* Of(const ObjectView& view);
     static std::shared_ptr<AnimatedObjectView> ViewOf(const SceneObject* object); ///< none for what is no board object

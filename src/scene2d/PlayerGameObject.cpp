@@ -1,13 +1,14 @@
 #include "scene2d/PlayerGameObject.h"
 
-#include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
+#include "engine/CameraFacing.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/GameObjectManager.h"
@@ -18,7 +19,6 @@
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
-#include "view3d/CameraFacing.h"
 
 namespace {
 
@@ -402,9 +402,9 @@ QUuid PlayerGameObject::GetPossessedBallGuid() const
     const auto view = ViewAs<PlayerView>();
     if (!view)
         return {};
-    if (AnimatedBoardManager::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
+    if (CurrentAnimation::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
         return view->possessedBallId;
-    const int frame = AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
+    const int frame = CurrentAnimation::GetCurrentAnimatedBoardFrame();
     return frame >= 0 && frame < int(view->m_FrameList.size()) ? view->m_FrameList[size_t(frame)]->m_PossessedBallId
                                                                : QUuid();
 }
@@ -414,10 +414,10 @@ void PlayerGameObject::SetPossessedBallGuid(const QUuid& ball)
     const auto view = ViewAs<PlayerView>();
     if (!view)
         return;
-    if (AnimatedBoardManager::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
+    if (CurrentAnimation::m_CurrentAnimatedBoardView.expired() || view->m_FrameList.empty())
         view->possessedBallId = ball;
     else
-        SetPossessedBallGuidOnFrame(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), ball);
+        SetPossessedBallGuidOnFrame(CurrentAnimation::GetCurrentAnimatedBoardFrame(), ball);
 }
 
 void PlayerGameObject::SetPossessedBallGuidOnFrame(int frame, const QUuid& ball)

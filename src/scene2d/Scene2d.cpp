@@ -9,20 +9,15 @@
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
-#include "input/InputController.h"
 #include "scene2d/BoardPictures.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldGoals.h"
 #include "scene2d/FieldVisualGameObject.h"
-#include "scene2d/SceneScript.h"
 #include "scene2d/ShownViews.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/ImageCameras.h"
-#include "scene2d/ink/InkScript.h"
 #include "scene2d/items/ItemTemplates.h"
-#include "scene2d/tokens/TokenScript.h"
 #include "shell/UserSettings.h"
-#include "tools/zones/FieldZones.h"
 
 namespace {
 
@@ -53,7 +48,6 @@ void BuildMainCamera(SceneObject* view)
     camera->ClearColor = Color::FromBytes(24, 28, 26);
     camera->Mask = ~(Layers::Mask(Layers::GUI) | Layers::Mask(Layers::DRAGGED));
     Camera::SetMain(camera);
-    camera->Object()->Add<InputController>();
     Camera* above = AddObject("Drag Camera", camera->Object())->Add<Camera>();
     above->ClearColor = Color::Clear();
     above->Mask = Layers::Mask(Layers::DRAGGED);
@@ -134,13 +128,9 @@ void Scene2d::Build()
     BuildMainCamera(view);
     AddObject("ObjectsParent", view);
     BuildField(view);
-    FieldZones::Build(view);
     BuildCurveControlPoint(view);
     ImageCameras::Build(AddObject("Cameras", view));
     BuildGuiCamera(container);
-    SceneScript::Register();
-    TokenScript::Register();
-    InkScript::Register();
 }
 
 void Scene2d::LayOut()

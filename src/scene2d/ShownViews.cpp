@@ -1,25 +1,18 @@
 #include "scene2d/ShownViews.h"
 
-#include "animation2d/AerialPopUp.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/EditingMode.h"
 #include "board/OpenProject.h"
-#include "engine/MainLoop.h"
 #include "engine/Renderer.h"
-#include "project/BoardThumbnails.h"
-#include "project/Main.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/BoardLooks.h"
-#include "scene2d/ConnectorViewer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/Sports.h"
-#include "tools/TextToolbarController.h"
-#include "tools/ToolbarController.h"
-#include "ui/PopUpController.h"
 
 namespace {
 
@@ -59,8 +52,6 @@ void Drop(ObjectView& view, bool isSeen)
         component->SetPosition(view.m_PositionX, view.m_PositionY, view.m_PositionZ);
         component->OnDroppedInField();
     }
-    if (dynamic_cast<const PlayerView*>(&view))
-        Main::connectorViewer2D()->EnableLinesWithPlayer();
 }
 
 void TakeOff(ObjectView& view, bool isSeen)
@@ -70,8 +61,6 @@ void TakeOff(ObjectView& view, bool isSeen)
         if (isSeen)
             GameObjectManager::ShowGameObject(component->Object(), false, false);
     }
-    if (const auto* player = dynamic_cast<const PlayerView*>(&view))
-        Main::connectorViewer2D()->DisableLinesWithPlayer(player->m_ObjectModel->m_UniqueId);
 }
 
 // ---- Items
@@ -172,14 +161,6 @@ void AddInkLayer(BoardView& board)
     board.m_InkOverlay = std::make_shared<InkOverlay>(FieldController::GetFieldCoreGameObject(), board);
 }
 
-void RenewThumbnail(BoardView& board)
-{
-    MainLoop::AfterFirstPicture([wanted = board.weak_from_this()] {
-        if (const std::shared_ptr<BoardView> board = wanted.lock())
-            BoardThumbnails::GenerateThumbnail(board);
-    });
-}
-
 void Place(AnimatedObjectView& view, const AnimatedBoardView& board, int frame)
 {
     if (view.m_FrameList.empty() || static_cast<int>(view.m_FrameList.size()) != board.m_NumberOfFrames)
@@ -201,7 +182,6 @@ void ShowFrame(AnimatedBoardView& board, int frame)
         Place(*object, board, frame);
     for (TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
         BoardLooks::SetPlayersPossessedBalls(*team);
-    Main::connectorViewer2D()->UpdateConnectors();
 }
 
 void TellPen(AnimatedBoardView::Pen& pen)
@@ -262,28 +242,17 @@ void ShownViews::Start()
                 ShadePath(*board, frame);
         }),
         TeamView::Dressed.Subscribe(Dress),
-        TextObjects::Removed.Subscribe(TextToolbarController::ReleaseTextView),
         BoardView::Made.Subscribe(AddInkLayer),
         BoardView::InkRenewed.Subscribe([](BoardView& board) { board.m_InkOverlay->ResetInk(); }),
         BoardView::Inked.Subscribe([](BoardView& board, const StrokeList& strokes, bool areSeen) {
             board.m_InkOverlay->AddStrokes(strokes, areSeen);
         }),
-        BoardView::StrokeErased.Subscribe([](BoardView& board, const std::shared_ptr<Stroke>& stroke) {
-            ToolbarController::RemovedObject(stroke);
-            board.m_InkOverlay->Forget(stroke);
-        }),
+        BoardView::StrokeErased.Subscribe(
+            [](BoardView& board, const std::shared_ptr<Stroke>& stroke) { board.m_InkOverlay->Forget(stroke); }),
         BoardView::Lit.Subscribe(LightPlayers),
-        BoardView::ThumbnailWanted.Subscribe(RenewThumbnail),
-        AnimatedBoardView::LeavesFrame.Subscribe([](AnimatedBoardView&) {
-            ToolbarController::CloseToolbars();
-            AerialPopUp::Close();
-        }),
         AnimatedBoardView::FrameSelected.Subscribe(ShowFrame),
         AnimatedBoardView::InkShown.Subscribe(ShowInk),
         AnimatedBoardView::PenWanted.Subscribe(TellPen),
-        AnimatedBoardView::AerialWanted.Subscribe([](const std::shared_ptr<AnimatedObjectView>& object) {
-            PopUpController::OpenAerialPopUp(object, false, {}, false);
-        }),
         AnimatedObjectView::Snapped.Subscribe([](AnimatedObjectView& view, Vector3 place) {
             if (ObjectGameObject* component = ObjectGameObject::Of(view))
                 component->SetPosition(place);

@@ -41,6 +41,11 @@ QString SportKey(const char* key)
     return QLatin1String(key) + QString::number(int(Sports::m_CurrentSport));
 }
 
+int VideoHeight(QLatin1String key, int fallback, int largest)
+{
+    return std::min(Preferences::Int(key, fallback, 1, LARGEST), largest);
+}
+
 /// Only what differs from the default is stored, so that a better default reaches everyone else.
 void Store(const QString& key, int value, int fallback, bool valid)
 {
@@ -153,12 +158,12 @@ int QualityDefines::GetHorizontalVideoExportSizeHeight(const Preset* preset)
 {
     if (preset && preset->landscapeVideoResolution.resolution)
         return int(preset->landscapeVideoResolution.resolution->y);
-    return Preferences::Int(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height, 1, LARGEST);
+    return VideoHeight(EXPORT_VIDEO_2D, GetDefaultExportQuality().horizontalVideoSize2D_Height, LARGEST_VIDEO);
 }
 
 int QualityDefines::GetHorizontalVideoExportSizeHeight3D()
 {
-    return Preferences::Int(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height, 1, LARGEST);
+    return VideoHeight(EXPORT_VIDEO_3D, GetDefaultExportQuality().horizontalVideoSize3D_Height, LARGEST_VIDEO);
 }
 
 QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
@@ -168,7 +173,7 @@ QSize QualityDefines::GetVerticalVideoExportSize(const Preset* preset)
         return {int(size.x), int(size.y)};
     }
     const int height =
-        Preferences::Int(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height, 1, LARGEST);
+        VideoHeight(EXPORT_VIDEO_VERTICAL, GetDefaultExportQuality().verticalVideoSize_Height, LARGEST_UPRIGHT_VIDEO);
     return {height * 3 / 4, height};
 }
 

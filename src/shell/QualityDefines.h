@@ -60,6 +60,9 @@ public:
     static int GetJPEGQuality();
     static int GetImg360Size();
     static int GetVideoExportFPS();
+    /// What shows videos shows none that are higher; upright ones have a width of that.
+    static constexpr int LARGEST_VIDEO = 2160;
+    static constexpr int LARGEST_UPRIGHT_VIDEO = LARGEST_VIDEO * 4 / 3;
     static int GetHorizontalVideoExportSizeHeight(const Preset* preset = nullptr);
     static int GetHorizontalVideoExportSizeHeight3D();
     static QSize GetVerticalVideoExportSize(const Preset* preset = nullptr);

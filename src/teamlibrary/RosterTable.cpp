@@ -54,6 +54,14 @@ QStringList Header()
     return labels;
 }
 
+/// A first row of words such as "Name" and "Number": no one has so many letters on his back, without a digit.
+bool IsHeading(const QStringList& row)
+{
+    const QString number = row.value(NUMBER).trimmed();
+    const bool isWord = number.size() > 2 && std::ranges::none_of(number, [](QChar c) { return c.isDigit(); });
+    return isWord || Text::CompareIgnoringCase(row.value(NAME).trimmed(), QuendaText::NAME_LABEL()) == 0;
+}
+
 QStringList RowOf(const PlayerModel& player, const QStringList& positions)
 {
     const QString lineup = player.m_Lineup == LineupEnum::STARTER ? QStringLiteral("1")
@@ -123,6 +131,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path)
     const QString text = Csv::TextOf(file.value_or(QByteArray()));
     const QStringList positions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
     const std::shared_ptr<TeamModel> team = EmptyTeam(QFileInfo(path).completeBaseName());
+    bool isFirst = true;
     for (Csv table(text, Csv::SeparatorOf(text)); !table.IsAtEnd();) {
         const int line = table.LineNumber() + 1;
         const QStringList row = table.Read();
@@ -133,6 +142,8 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path)
             Log::Warning(QStringLiteral("Failed to load csv: line %1 has no number or a quote too many").arg(line));
             return nullptr;
         }
+        if (std::exchange(isFirst, false) && IsHeading(row))
+            continue;
         team->AddPlayerModel(PlayerOf(row, team, positions));
     }
     TeamModelSort::ResetOrder(*team);

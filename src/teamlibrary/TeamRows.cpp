@@ -3,8 +3,8 @@
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
-#include "scene2d/tokens/PlayerPreview.h"
 #include "shell/localisation/QuendaManager.h"
+#include "teams/PlayerPreview.h"
 
 #include <algorithm>
 

@@ -8,7 +8,6 @@
 #include "engine/Input.h"
 #include "input/Drag.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
-#include "scene2d/FieldController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
@@ -106,6 +105,6 @@ void PlayerPreviewScrollItem::Tap()
     TakeOut();
     if (!EditingMode::IsDragging())
         return;
-    const Vector2 field = FieldController::FreePlace(size);
+    const Vector2 field = Drag::FreePlace(size);
     Drag::DropPlayer(field.x, field.y, !wasInField);
 }

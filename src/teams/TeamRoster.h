@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/PlayerBadges.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 
 #include <QAbstractListModel>
 

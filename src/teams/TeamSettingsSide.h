@@ -1,7 +1,7 @@
 #pragma once
 
 #include "scene2d/tokens/JerseyStyles.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 
 #include <QVariantList>
 

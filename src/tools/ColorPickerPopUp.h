@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Color.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 #include "ui/PopUpController.h"
 
 #include <QColor>

@@ -8,7 +8,6 @@
 #include "engine/Interface.h"
 #include "input/Drag.h"
 #include "pictures/CustomItems.h"
-#include "scene2d/FieldController.h"
 #include "scene2d/items/ItemDrawings.h"
 #include "shell/Sports.h"
 #include "ui/PopUpController.h"
@@ -151,7 +150,7 @@ void ItemsPopUp::ItemReleased(QPointF place)
     ItemMoved(place); // it may have come this far in one go
     if (!std::exchange(startPosition, std::nullopt) || !EditingMode::IsDragging())
         return;
-    const Vector2 field = FieldController::FreePlace({1, 1}); // about an item's size
+    const Vector2 field = Drag::FreePlace({1, 1}); // about an item's size
     Drag::DropPlayer(field.x, field.y, true);
 }
 

@@ -29,9 +29,9 @@
 
 namespace {
 
-Framing FrameFor(const TBOrbit& orbit, Vector3 angles, const std::vector<Vector3>& places)
+Framing FrameFor(const TBOrbit& orbit, Vector3 angles, const std::vector<Vector3>& places, bool inWindow = true)
 {
-    return Framing::Of(places, angles, orbit.Object()->Find<Camera>()->HalfView(1.0f), ThreeDUI::Room());
+    return Framing::Of(places, angles, orbit.Object()->Find<Camera>()->HalfView(1.0f), ThreeDUI::Room(inWindow));
 }
 
 std::vector<Vector3> CornersOfField()
@@ -48,6 +48,12 @@ std::vector<Vector3> CornersOfField()
 /// With which this visit began, if none was stored. As long as no hand leads the camera, none is: the next visit shows
 /// what stands there by then.
 std::optional<BoardView3DCameraInfo> s_FirstView;
+
+BoardView3DCameraInfo ViewOf(const TBOrbit& orbit)
+{
+    const Vector3 target = orbit.target ? orbit.target->Position() : Vector3();
+    return {orbit.yaw, orbit.pitch, orbit.distance, orbit.panOffset + target};
+}
 
 bool AreAlike(const BoardView3DCameraInfo& a, const BoardView3DCameraInfo& b)
 {
@@ -182,20 +188,33 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     orbit->panOffset = orbit->idealPanOffset = seen.panOffset;
 }
 
-/// All that stands there, wherever it goes, from a low stand; the whole field if there is nothing.
-BoardView3DCameraInfo Board3DManager::FirstView(const TBOrbit& orbit) const
+/// All that stands there, wherever it goes, with the goals that someone stands before; the whole field if there is
+/// nothing.
+std::vector<Vector3> Board3DManager::PlacesToShow() const
 {
-    constexpr float PITCH = 25.0f;
-    constexpr float LEAST = 7.0f; ///< metres to each side, of people's size
+    constexpr float LEAST = 7.0f;        ///< metres to each side, of people's size
+    constexpr float BEFORE_GOAL = 18.0f; ///< units
+    constexpr float HIGHEST = 4.0f;      ///< metres of a goal: posts may go on for long
     std::vector<Vector3> places;
     Bounds all;
-    const auto add = [&](Vector3 place, const Bounds& body) {
-        all = places.empty() ? Bounds{place, {}} : all;
-        all.Encapsulate(place);
+    const auto add = [&places](Vector3 place, Vector3 extents, float height) {
         for (const float x : {-1.0f, 1.0f})
             for (const float z : {-1.0f, 1.0f})
-                for (const float y : {0.0f, body.Max().y})
-                    places.push_back({place.x + x * body.extents.x, y, place.z + z * body.extents.z});
+                for (const float y : {0.0f, height})
+                    places.push_back({place.x + x * extents.x, y, place.z + z * extents.z});
+    };
+    std::vector<Bounds> goals = m_View3D->Goals();
+    std::vector<Bounds> shownGoals;
+    const auto addBody = [&](Vector3 place, const Bounds& body) {
+        all = places.empty() ? Bounds{place, {}} : all;
+        all.Encapsulate(place);
+        add(place, body.extents, body.Max().y);
+        std::erase_if(goals, [&](const Bounds& goal) {
+            const bool isBefore = std::hypot(place.x - goal.center.x, place.z - goal.center.z) < BEFORE_GOAL;
+            if (isBefore)
+                shownGoals.push_back(goal);
+            return isBefore;
+        });
     };
     for (const Entry& entry : m_Entries) {
         if (entry.view->m_ObjectType() == ObjectModel::OBJECT_TYPE::TEXT)
@@ -204,20 +223,27 @@ BoardView3DCameraInfo Board3DManager::FirstView(const TBOrbit& orbit) const
         const Bounds body = shape ? shape->WorldBounds() : Bounds{};
         const auto* const animated = entry.object->Find<Animated3DObject>();
         if (!animated || animated->frames.empty())
-            add(entry.object->Position(), body);
+            addBody(entry.object->Position(), body);
         else
             for (const auto& frame : animated->frames)
                 for (const Vector3 place : frame->isInField ? frame->path : std::vector<Vector3>())
-                    add(place, body);
+                    addBody(place, body);
     }
-    if (places.empty()) {
-        places = CornersOfField();
-    } else {
-        const float least = LEAST * Animated3DObject::modelScale;
-        for (const float side : {-least, least})
-            places.push_back({all.center.x + side, 0, all.center.z});
-    }
-    const Framing framing = FrameFor(orbit, {PITCH, 0, 0}, places);
+    if (places.empty())
+        return CornersOfField();
+    for (const Bounds& goal : shownGoals)
+        add(goal.center, goal.extents, std::min(goal.Max().y, HIGHEST * GetCurrentPitchScaleMultiplier()));
+    const float least = LEAST * Animated3DObject::modelScale;
+    for (const float side : {-least, least})
+        places.push_back({all.center.x + side, 0, all.center.z});
+    return places;
+}
+
+/// From a low stand.
+BoardView3DCameraInfo Board3DManager::FirstView(const TBOrbit& orbit) const
+{
+    constexpr float PITCH = 25.0f;
+    const Framing framing = FrameFor(orbit, {PITCH, 0, 0}, PlacesToShow());
     return {0.0f, PITCH, framing.distance, framing.middle};
 }
 
@@ -226,17 +252,44 @@ void Board3DManager::SaveCameraOnBoardView(BoardView& board)
     const TBOrbit* const orbit = GetCurrentTBOrbit();
     if (!orbit)
         return;
-    const Vector3 target = orbit->target ? orbit->target->Position() : Vector3();
-    const BoardView3DCameraInfo seen{orbit->yaw, orbit->pitch, orbit->distance, orbit->panOffset + target};
+    const BoardView3DCameraInfo seen = ViewOf(*orbit);
     if (board.m_Board3DCameraInfo || !s_FirstView || !AreAlike(seen, *s_FirstView))
         board.m_Board3DCameraInfo = seen;
 }
 
 // ---- Exports
 
+/// What the window's camera was placed for, pictures show without the room that the window keeps for the menu. Once a
+/// hand leads it, they show what it sees.
+Camera* Board3DManager::PictureCamera()
+{
+    auto* const shown = CurrentCameraGameObject()->Find<Camera>();
+    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    if (!orbit || orbit->followCamera)
+        return shown;
+    const BoardView3DCameraInfo seen = ViewOf(*orbit);
+    const bool isFirst = s_FirstView && AreAlike(seen, *s_FirstView);
+    const Vector3 whole = orbit->initialEulerAngles;
+    if (!isFirst && !AreAlike(seen, {whole.y, whole.x, orbit->initialDistance, orbit->initialPanning}))
+        return shown;
+    const Vector3 angles{seen.pitch, seen.yaw, 0};
+    const Framing framing = FrameFor(*orbit, angles, isFirst ? PlacesToShow() : CornersOfField(), false);
+    if (!m_PictureCamera) {
+        m_PictureCamera = SceneObject::Create(QStringLiteral("Picture Camera"), Object())->Add<Camera>();
+        m_PictureCamera->SetEnabled(false); // draws when it is asked to
+    }
+    m_PictureCamera->CopySettings(*shown);
+    const Quaternion turned = Quaternion::FromEuler(angles);
+    const Vector3 place = framing.middle - turned * Vector3(0, 0, framing.distance);
+    m_PictureCamera->Object()->SetRotation(turned);
+    m_PictureCamera->Object()->SetPosition(orbit->insideBoxCollider ? orbit->insideBoxCollider->ClosestPoint(place)
+                                                                    : place);
+    return m_PictureCamera;
+}
+
 std::vector<Camera*> Board3DManager::PictureCameras()
 {
-    std::vector<Camera*> cameras{CurrentCameraGameObject()->Find<Camera>()};
+    std::vector<Camera*> cameras{instance()->PictureCamera()};
     const ThreeDUI& overlay = *ThreeDUI::Instance();
     if (overlay.isOverviewEnabled)
         for (Camera* camera : instance()->m_Overview->PictureCameras(overlay.ShareOfWindow(overlay.Overview()),

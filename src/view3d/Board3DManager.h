@@ -132,6 +132,8 @@ private:
     /// One for each direction that the camera pop-up offers.
     static void BuildCameras(SceneObject* parent, SceneObject* target);
     BoardView3DCameraInfo FirstView(const TBOrbit& orbit) const; ///< of a board that was never seen in 3D
+    std::vector<Vector3> PlacesToShow() const;                   ///< there
+    Camera* PictureCamera();
     void SwitchToEightBitCamera(bool active);
     void Instantiate3DView();
     void Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players);
@@ -157,5 +159,6 @@ private:
     GodfingerViewer* m_GodfingerViewer = nullptr;
     NameTags* m_NameTags = nullptr;
     PlayerOverview* m_Overview = nullptr;
+    Handle<Camera> m_PictureCamera;
     Handle<SceneObject> m_LastCamera; ///< from before eight-bit mode
 };

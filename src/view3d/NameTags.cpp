@@ -1,11 +1,11 @@
 #include "view3d/NameTags.h"
 
+#include "board/ExtensionMethods.h"
 #include "board/PlayerView.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "engine/TextDrawing.h"
-#include "scene2d/GameObjectManager.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "view3d/TextMeshFit.h"
@@ -25,14 +25,6 @@ constexpr float LETTERS = 13.0f;
 constexpr float HEIGHT = 20.0f;
 constexpr float MARGIN = 6.0f;
 constexpr float MAX_TEXT_WIDTH = 120.0f;
-
-/// The team's second colour, unless no one could read it on the third.
-Color ReadableOn(Color ground, Color letters)
-{
-    constexpr float LEAST_CONTRAST = 0.3f;
-    const bool isReadable = std::fabs(ground.Brightness() - letters.Brightness()) >= LEAST_CONTRAST;
-    return isReadable ? letters : GameObjectManager::GetOutterColor(ground);
-}
 
 } // namespace
 
@@ -68,8 +60,11 @@ void NameTags::Renew()
         if (text.isEmpty())
             continue;
         const std::vector<Color> colors = Board3DManager::ColorsOf(*view->Player()->m_TeamModel.lock());
-        m_Tags.push_back(
-            {entry.object->FindBelow<Collider>(true), text, colors[2], ReadableOn(colors[2], colors[1]), {}});
+        m_Tags.push_back({entry.object->FindBelow<Collider>(true),
+                          text,
+                          ExtensionMethods::MadeReadable(colors[2], colors[1]),
+                          colors[1],
+                          {}});
     }
 }
 

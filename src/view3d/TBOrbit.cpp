@@ -86,6 +86,8 @@ void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObjec
     if (target.Get() == newTarget && (newReferenceCamera != nullptr) == followCamera)
         return;
     const bool wasFollowing = followCamera;
+    if (!wasFollowing)
+        m_BeforeFollowing = {idealDistance, idealYaw, idealPitch, idealPanOffset};
     followCamera = newReferenceCamera && !ignoreCamera;
     referenceCamera = followCamera ? newReferenceCamera : nullptr;
     clampPitchAngle = !followCamera;
@@ -93,12 +95,15 @@ void TBOrbit::SetNewTarget(SceneObject* newTarget, bool resetPanning, SceneObjec
         freeRotationOnFollowingCamera = false;
         SetAngles(newReferenceCamera->Euler());
     }
+    if (wasFollowing && !followCamera) {
+        freeRotationOnFollowingCamera = false;
+        distance = m_BeforeFollowing.distance;
+        SetIdealDistance(distance);
+        SetAngles({m_BeforeFollowing.pitch, m_BeforeFollowing.yaw, 0});
+        panOffset = idealPanOffset = m_BeforeFollowing.panOffset;
+    }
     SceneObject* const before = target;
     target = newTarget;
-    if (wasFollowing && !followCamera) {
-        ResetCameraParameters();
-        return;
-    }
     // The picture stays as it is, and moves on from there.
     if (before)
         lastTargetPosition = before->Position();

@@ -74,6 +74,13 @@ private:
     float idealDistance = 10.0f;
     float idealYaw = 0.0f;
     float idealPitch = 0.0f;
+    struct
+    {
+        float distance;
+        float yaw;
+        float pitch;
+        Vector3 panOffset;
+    } m_BeforeFollowing{}; ///< a player's eyes: the view that comes back afterwards
     Vector3 lastTargetPosition;
     Handle<SceneObject> referenceCamera;
     bool freeRotationOnFollowingCamera = false;

@@ -2,13 +2,13 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/SpeedPopUpController.h"
 #include "board/AnimatedBoardView.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "ui/PopUpController.h"
 #include "view3d/TextMeshFit.h"
 
 namespace {
 
-class AnimationPopUpTests : public SceneFixture
+class AnimationPopUpTests : public BoardSceneFixture
 {
 protected:
     AnimationPopUpTests()

@@ -3,8 +3,8 @@
 #include "animation2d/PlayedObject.h"
 #include "board/AnimatedBoardView.h"
 #include "board/FieldArea.h"
+#include "project/BoardSceneFixture.h"
 #include "scene2d/PlayerGameObject.h"
-#include "scene2d/SceneFixture.h"
 #include "shell/UserSettings.h"
 
 namespace {
@@ -47,7 +47,7 @@ TEST(AnimationCurvesCollection, LetsObjectsGatherSpeedAndBallsLoseIt)
     }
 }
 
-class PlayedObjectTests : public SceneFixture
+class PlayedObjectTests : public BoardSceneFixture
 {
 protected:
     PlayedObjectTests()

@@ -12,6 +12,7 @@
 #include "engine/SceneObject.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/field/FieldDrawings.h"
 #include "shell/QualityDefines.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
@@ -611,6 +612,58 @@ TEST_F(Moves, BasketballPlayersDribblePassAndShoot)
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
+TEST_F(Moves, ABallInTheAirIsForWhoeverGetsItOrForTheBasket)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    const Vector2 ring{FieldDrawings::SizeOf(Current().m_FieldModel.currentTexture)->x / 2 - 1.575f, 0};
+    const auto guard = AddPlayer(0, {30, 0});
+    const auto centre = AddPlayer(4, {40, 4});
+    const auto below = AddPlayer(3, ring + Vector2{1, 0});
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    Move(*ball, {39.5f, 4});
+    Fly(*ball, 0);
+    NextFrame();
+    Move(*ball, ring);
+    Fly(*ball, 1);
+    Open();
+    EXPECT_EQ(int(ActionOf(*guard, 0)), int(Type::BKT_PASS));
+    EXPECT_EQ(int(ActionOf(*centre, 1)), int(Type::BKT_SHOOT_JUMP));
+    EXPECT_TRUE(In3D(*below).BallAt(2)) << "it falls into his hands";
+
+    guard->m_FrameList[0]->m_3DAnimationAction = Type::BKT_SHOOT_JUMP; // the coach's wish
+    Playback::instance()->RecalculatepathsAndActions();
+    std::array<float, 3> highest{}; // in each key frame
+    Play([&] {
+        float& height = highest.at(size_t(Playback::currentFrame));
+        height = std::max(height, In3D<Animated3DBall>(*ball).Place().y);
+    });
+    EXPECT_GT(highest[0], 3.05f);
+    EXPECT_GT(highest[1], 3.05f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, AShortThrowIsSoonThere)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    AddPlayer(4, {0, 0});
+    const auto ball = AddBall({0.5f, 0});
+    NextFrame();
+    Move(*ball, {4, 0});
+    Fly(*ball, 0);
+    Open();
+    const Animated3DBall& shot = In3D<Animated3DBall>(*ball);
+    float flown = 0.0f;
+    Play([&] {
+        if (shot.isMoving && shot.Place().y > 2.2f)
+            flown += Clock::DeltaTime();
+        EXPECT_LT(shot.Place().y, 5.0f);
+    });
+    EXPECT_GT(flown, 0.3f);
+    EXPECT_LT(flown, 1.2f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
 TEST_F(Moves, ABallGoesOverTheNet)
 {
     Sports::m_CurrentSport = Sports::SPORTID::VOLLEY;
@@ -626,9 +679,11 @@ TEST_F(Moves, ABallGoesOverTheNet)
     const float net = 2.43f * Board3DManager::GetCurrentPitchScaleMultiplier();
     std::array<std::optional<float>, 2> heights; // as they come to the other side
     float rolls = 0.0f;
+    float highest = 0.0f;
     Play([&] {
         for (const size_t i : {0, 1}) {
             const Vector3 place = In3D<Animated3DBall>(i ? *close : *thrown).Place();
+            highest = std::max(highest, place.y);
             if (place.x >= 0.0f && !heights[i])
                 heights[i] = place.y * Animated3DObject::modelScale;
         }
@@ -637,6 +692,7 @@ TEST_F(Moves, ABallGoesOverTheNet)
     EXPECT_GT(heights[0], net);
     EXPECT_GT(heights[1], net);
     EXPECT_EQ(rolls, 0.0f);
+    EXPECT_LT(highest, 4.01f) << "not into the roof, however close to the net";
     const Vector3 end = In3D<Animated3DBall>(*thrown).Place();
     EXPECT_LT(Vector3::Distance(end, {35, 0, 0}), 0.5f);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;

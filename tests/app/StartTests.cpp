@@ -4,8 +4,8 @@
 #include "engine/Script.h"
 #include "engine/Storage.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "project/BoardScript.h"
-#include "scene2d/Scene2d.h"
 #include "shell/DeployedWith.h"
 #include "shell/OneRun.h"
 #include "shell/ProgramRun.h"
@@ -22,7 +22,7 @@ QUrlQuery StartOnce()
     WebListener listener;
     const DeployedWith deployment{{{"analytics", {{"ga4", listener.Address("/g/collect")}}}}};
     SceneObject::Create("Main")->Add<Start>();
-    Scene2d::Build();
+    BoardScene::Build();
     EXPECT_TRUE(WebListener::StepUntil([&] { return !listener.requests.empty(); }));
     MainLoop::Quit();
     return listener.requests.empty() ? QUrlQuery() : QUrlQuery(QUrl(listener.requests[0].target).query());
@@ -53,7 +53,7 @@ TEST(StartTests, EachSportStartsWithAProjectOfItsOwn)
             Deployment::Read({"veldrin", "--sport", sport});
             SceneObject::Create("Main")->Add<Start>();
             BoardScript::Register();
-            Scene2d::Build();
+            BoardScene::Build();
             ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; })) << sport;
             const Json state = Script::State();
             EXPECT_EQ(state["boards"], (Json{{"static", {"BOARD 1"}}, {"animated", {"ANIMATION 1"}}})) << sport;

@@ -55,6 +55,11 @@ TEST(ExtensionMethodsTests, JudgesAndTurnsColours)
     EXPECT_FALSE(ExtensionMethods::IsDark(Color::White()));
     EXPECT_NEAR(ExtensionMethods::Constrast(Color::Black(), Color::White()), 21.0f, 1e-3f);
 
+    const Color sky = Color::FromBytes(80, 157, 235);
+    EXPECT_EQ(ExtensionMethods::MadeReadable(sky, Color::Black()), sky);
+    for (const Color beside : {Color::White(), Color::FromBytes(1, 38, 214), sky, Color{0.5f, 0.5f, 0.5f}})
+        EXPECT_GE(ExtensionMethods::Constrast(ExtensionMethods::MadeReadable(sky, beside), beside), 4.5f);
+
     struct Case
     {
         Color color;

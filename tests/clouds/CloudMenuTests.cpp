@@ -1,6 +1,8 @@
 #include "clouds/CloudDrives.h"
 #include "clouds/CloudFixture.h"
 #include "files/FileDialog.h"
+#include "repository/RepositoryManager.h"
+#include "shell/DeployedWith.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -34,6 +36,7 @@ protected:
         EXPECT_TRUE(WebListener::StepUntil([&] { return !drive->IsLocked(); }));
     }
 
+    const DeployedWith deployed{{{"clouds", {{"dropbox", {{"key", "app-key"}}}}}}};
     MemoryDrive* drive;
 };
 
@@ -55,6 +58,19 @@ TEST_F(CloudMenuTests, OffersWhatCanBeDoneNow)
     ASSERT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown(); }));
     Plan().CancelButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return !drive->IsLocked(); }));
+}
+
+TEST_F(CloudMenuTests, WhoeverComesNextFindsNothingOfTheLastUser)
+{
+    const auto repository = RepositoryManager::Instance().GetDrive(CloudDrives::DROPBOX);
+    for (const bool signsIn : {true, false}) {
+        drive->isLogged = !signsIn;
+        Menu().OpenDropBox();
+        Menu().DropboxLoginOut();
+        ASSERT_TRUE(WebListener::StepUntil([&] { return drive->isLogged == signsIn; }));
+        EXPECT_EQ(repository->GetCurrentUserInfo().has_value(), signsIn);
+        EXPECT_EQ(QFileInfo::exists(repository->GetInternalDataLocalPath() + "info.json"), signsIn);
+    }
 }
 
 TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)

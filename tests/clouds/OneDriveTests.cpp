@@ -174,7 +174,6 @@ TEST_F(OneDriveTests, AListThatBreaksOffIsNone)
         const char* status;
         ErrorType type;
     } cases[] = {{"503 Service Unavailable", ErrorType::REMOTE_ERROR},
-                 {"429 Too Many Requests", ErrorType::REMOTE_ERROR},
                  {"408 Request Timeout", ErrorType::REMOTE_ERROR},
                  {"200 OK", ErrorType::REMOTE_ERROR}}; // with something else than a list
     for (const auto& c : cases) {
@@ -184,7 +183,8 @@ TEST_F(OneDriveTests, AListThatBreaksOffIsNone)
         EXPECT_EQ(List("team"), QStringList("error " + QString::number(int(c.type)))) << c.status;
     }
     EXPECT_TRUE(drive->IsLogged());
-    EXPECT_EQ(List().size(), 5);
+    service.Refuse("skiptoken=4", "429 Too Many Requests");
+    EXPECT_EQ(List().size(), 5) << "asked again after a moment";
 }
 
 TEST_F(OneDriveTests, SendsFilesWithTheirTimeAndTags)

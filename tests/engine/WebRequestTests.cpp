@@ -202,6 +202,37 @@ TEST_F(WebRequestTests, EndsWhenNothingMoves)
     EXPECT_FALSE(cut.IsOk());
 }
 
+TEST_F(WebRequestTests, ComesAgainWhenTheServerWantsIt)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "late");
+    const struct
+    {
+        const char* refusal;
+        const char* headers;
+        size_t requests;
+    } cases[] = {{"429 Too Many Requests", "Retry-After: 1\r\n", 2},
+                 {"503 Service Unavailable", "Retry-After: Thu, 01 Jan 2015 00:00:00 GMT\r\n", 2},
+                 {"429 Too Many Requests", "", 2},
+                 {"429 Too Many Requests", "Retry-After: 86400\r\n", 1}, // nobody waits for that
+                 {"503 Service Unavailable", "", 1}};
+    for (const auto& [refusal, headers, requests] : cases) {
+        listener.requests.clear();
+        listener.answer = [&, refusal = refusal, headers = headers](auto&) {
+            return listener.requests.size() == 1 ? WebListener::Answer(refusal, "later", headers)
+                                                 : WebListener::Answer("200 OK", "project");
+        };
+        Storage::Write(path, "old");
+        WebRequest request(listener.Address(), "POST");
+        request.SetBody("please", "text/plain");
+        request.SaveTo(path);
+        const TaskHandle transfer = SceneObject::Create("Owner")->Add<Owner>()->StartTask(request.Transfer({}));
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !transfer.IsRunning(); }));
+        ASSERT_EQ(listener.requests.size(), requests) << refusal << headers;
+        EXPECT_EQ(listener.requests.back().body, "please");
+        EXPECT_EQ(Storage::Read(path), requests == 2 ? "project" : "old");
+    }
+}
+
 TEST_F(WebRequestTests, SavesOnlyWholeAndGoodAnswers)
 {
     const QString path = Storage::Join(Storage::TemporaryFolder(), "download");

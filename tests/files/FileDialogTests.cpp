@@ -1,6 +1,6 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
@@ -8,7 +8,7 @@
 
 namespace {
 
-class FileDialogTests : public SceneFixture
+class FileDialogTests : public BoardSceneFixture
 {
 protected:
     static QString Make(const QString& path)

@@ -17,7 +17,7 @@ constexpr LineupEnum STARTER = LineupEnum::STARTER;
 constexpr LineupEnum SUBS = LineupEnum::SUBS;
 constexpr LineupEnum NONE = LineupEnum::NONE;
 
-class TakingUpAFormation : public SceneFixture
+class TakingUpAFormation : public BoardSceneFixture
 {
 protected:
     ~TakingUpAFormation() override { Sports::m_CurrentSport = SPORTID::SOCCER; }
@@ -87,7 +87,7 @@ TEST_F(TakingUpAFormation, TheOthersLeaveAndTheSecondTeamPlaysTheOtherWay)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
-class FormationsOf : public SceneFixture, public testing::WithParamInterface<int>
+class FormationsOf : public BoardSceneFixture, public testing::WithParamInterface<int>
 {
 protected:
     ~FormationsOf() override { Sports::m_CurrentSport = SPORTID::SOCCER; }

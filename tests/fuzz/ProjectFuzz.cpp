@@ -3,6 +3,7 @@
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/Scene2d.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -41,7 +42,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
 std::vector<std::string> FuzzSeeds()
 {
     QuendaManager::Initialize(0);
-    Scene2d::Build();
+    BoardScene::Build();
     Scene2d::LayOut();
     BoardManager();
     const auto& board = BoardManager::m_CurrentBoardView;

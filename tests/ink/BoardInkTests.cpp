@@ -6,7 +6,7 @@
 #include "engine/DrawList.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkPreview.h"
 #include "scene2d/ink/InkSelectableObject.h"
@@ -17,7 +17,7 @@ using Shape = InkCollector::CollectorModeEnum;
 using REF = SelectableObjectBehaviour::POSITION_REF;
 
 /// Ink on the board that the scene shows.
-class BoardInk : public SceneFixture
+class BoardInk : public BoardSceneFixture
 {
 protected:
     BoardInk() { Show(board); }

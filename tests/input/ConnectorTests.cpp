@@ -1,7 +1,7 @@
 #include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
-#include "scene2d/ConnectorObject.h"
-#include "scene2d/ConnectorViewer.h"
+#include "tools/effects/ConnectorObject.h"
+#include "tools/effects/ConnectorViewer.h"
 
 namespace {
 

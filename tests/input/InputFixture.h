@@ -4,14 +4,14 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
+#include "project/BoardSceneFixture.h"
 #include "project/Main.h"
-#include "scene2d/SceneFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
 /// A finger, or the mouse, on the board of the scene. Each action takes a frame of 1/30 second.
-class InputFixture : public SceneFixture
+class InputFixture : public BoardSceneFixture
 {
 protected:
     using MODE = BoardManager::BOARDMANAGER_STATE;

@@ -1,7 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
 #include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
 #include "shell/UserSettings.h"

@@ -1,5 +1,5 @@
 #include "mainscreen/dialogs/HelpDialog.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/DeployedWith.h"
 #include "ui/QuickHelpController.h"
 

@@ -3,14 +3,14 @@
 #include "export/ExportQualitySettings.h"
 #include "mainscreen/dialogs/QualitySettingsDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/QualityDefines.h"
 
 #include <QVariant>
 
 namespace {
 
-class QualityDialogTests : public SceneFixture
+class QualityDialogTests : public BoardSceneFixture
 {
 protected:
     QualityDialogTests()

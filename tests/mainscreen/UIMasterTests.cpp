@@ -1,7 +1,7 @@
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "mainscreen/UIMaster.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 
 #include <QVariant>
@@ -28,7 +28,7 @@ TEST(UIMasterTests, CountsWhoBlocksTheInterface)
     Scene::Clear();
 }
 
-TEST_F(SceneFixture, APolygonIsFinishedByItsButton)
+TEST_F(BoardSceneFixture, APolygonIsFinishedByItsButton)
 {
     Clock::SetFixedStep(true);
     UIMaster* ui = UIMaster::Instance();

@@ -1,11 +1,11 @@
 #include "pictures/CustomItems.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
 namespace {
 
-using CustomItemTests = SceneFixture;
+using CustomItemTests = BoardSceneFixture;
 
 TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
 {

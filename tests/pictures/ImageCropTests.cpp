@@ -2,7 +2,7 @@
 #include "pictures/DragAndPinchArea.h"
 #include "pictures/ImageCropDialog.h"
 #include "pictures/PictureCrop.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 
 #include <QPointingDevice>
 #include <QWindow>
@@ -72,7 +72,7 @@ TEST(PictureCrop, PutsAColourBehindWhatIsTransparent)
     EXPECT_EQ(crop.Of(*Plain(5, 5, Color::FromBytes(200, 0, 0, 51)))->Pixel(4, 4), Color::FromBytes(40, 0, 160));
 }
 
-class ImageCropTests : public SceneFixture
+class ImageCropTests : public BoardSceneFixture
 {
 protected:
     struct Result

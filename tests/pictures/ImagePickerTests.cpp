@@ -1,7 +1,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "pictures/ImagePicker.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/ProgramRun.h"
 #include "support/Photo.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -102,7 +102,7 @@ TEST(ImagePicker, ResizesFromTheCornersOfThePixels)
         EXPECT_EQ(wide->Pixel(x, 0), Color::FromBytes(reds[x], 80, 0)) << x;
 }
 
-class PickingTests : public SceneFixture
+class PickingTests : public BoardSceneFixture
 {
 protected:
     PickingTests() { ProgramRun::Instance = SceneObject::Create("Program")->Add<Component>(); }

@@ -3,6 +3,7 @@
 #include "board/RegularBoardView.h"
 #include "engine/Scene.h"
 #include "project/BoardManager.h"
+#include "project/BoardScene.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/UserSettings.h"
@@ -18,7 +19,7 @@ protected:
     {
         QuendaManager::Initialize(0);
         UserSettings::m_Tutorial3d = true; // or a dialog would cover the 3D view
-        Scene2d::Build();
+        BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
     }

@@ -55,7 +55,7 @@ TEST_F(Teams, SampleTeamsOfEverySport)
         int starters;
         bool coach;
     };
-    const Expected table[] = {{SPORTID::SOCCER, 19, 11, true},        {SPORTID::SOCIETY_SOCCER, 19, 11, true},
+    const Expected table[] = {{SPORTID::SOCCER, 19, 11, true},        {SPORTID::SOCIETY_SOCCER, 19, 7, true},
                               {SPORTID::HANDBALL, 21, 7, false},      {SPORTID::BASKETBALL, 16, 5, true},
                               {SPORTID::FUTSAL, 16, 5, true},         {SPORTID::ICE_HOCKEY, 18, 6, false},
                               {SPORTID::INLINE_HOCKEY, 18, 6, false}, {SPORTID::RUGBY, 23, 15, false},
@@ -70,6 +70,7 @@ TEST_F(Teams, SampleTeamsOfEverySport)
             EXPECT_EQ(std::count_if(players.begin(), players.end(),
                                     [](const auto& player) { return player->m_Lineup == LineupEnum::STARTER; }),
                       expected.starters);
+            EXPECT_EQ(players.back()->m_Lineup, LineupEnum::SUBS) << "the others sit on the bench";
             EXPECT_EQ(players.back()->m_Position == SportsPositions::COACH_POSITION_FOR_SPORT(expected.sport),
                       expected.coach);
             const bool logo = expected.sport != SPORTID::HANDBALL && expected.sport != SPORTID::RUGBY;

@@ -11,11 +11,13 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/TeamEntries.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
 
@@ -394,7 +396,10 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     // After a new start, before any list has come
     onlyHere.clear();
     club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
-    Run(club->RemoveShared());
+    RepositoryDialog::SignOut(club, [] {});
+    EXPECT_TRUE(QFileInfo::exists(untouched)) << "it asks first";
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !club->IsLoggedIn(); }));
     EXPECT_FALSE(QFileInfo::exists(untouched));
     EXPECT_EQ(Storage::Read(changed), QByteArray("changed"));
     Run(RepositoryManager::Instance().RemoveRepository(club));

@@ -1,6 +1,5 @@
 #include "engine/Camera.h"
-#include "input/InputController.h"
-#include "project/Main.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/SceneFixture.h"
 #include "scene2d/field/FieldLines.h"
@@ -90,20 +89,20 @@ TEST_F(Field, RaysFindTheFieldAndWhatLiesBesideIt)
 {
     const Vector2 onField{512, 400};
     const Vector2 beside{20, 400};
-    EXPECT_TRUE(InputController::RayCastToField(onField));
-    EXPECT_FALSE(InputController::RayCastToField(beside));
-    const std::optional<Vector3> place = InputController::RayCastToBackgroundAndConvertRelativeToField(beside);
+    EXPECT_TRUE(BoardRays::RayCastToField(onField));
+    EXPECT_FALSE(BoardRays::RayCastToField(beside));
+    const std::optional<Vector3> place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(beside);
     ASSERT_TRUE(place);
-    EXPECT_LT(place->x, BoardManager::m_ColliderX);
+    EXPECT_LT(place->x, FieldArea::m_ColliderX);
     EXPECT_NEAR(place->z, 0, 1e-4);
     for (const Vector2 corner : {Vector2{0, 0}, Vector2{1023, 0}, Vector2{0, 767}, Vector2{1023, 767}})
-        EXPECT_TRUE(InputController::RayCastToBackgroundAndConvertRelativeToField(corner)) << "a release would be lost";
+        EXPECT_TRUE(BoardRays::RayCastToBackgroundAndConvertRelativeToField(corner)) << "a release would be lost";
 }
 
 TEST_F(Field, TheBottomBarShieldsItsPartOfTheWindow)
 {
     const auto shielded = [](float x, float y) {
-        const RayHit hit = InputController::RayCastIgnoreInk(Camera::Main()->RayThrough({x, y}));
+        const RayHit hit = BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough({x, y}));
         return hit && hit.collider->Object()->Tag == "MainMenuCollider";
     };
     for (const float x : {1.0f, 1023.0f}) {

@@ -1,4 +1,4 @@
-#include "animation2d/AnimatedPlayerPlayBuffer.h"
+#include "scene2d/AnimatedPlayerPlayBuffer.h"
 #include "scene2d/SceneFixture.h"
 #include "shell/RemoteSettingsWrapper.h"
 

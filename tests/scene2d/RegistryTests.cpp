@@ -22,8 +22,8 @@ TEST_F(Registry, TokensServeTheTeamsOfTheNextProject)
     const auto added = std::make_shared<PlayerModel>();
     added->Initialize(QStringLiteral("77"), QStringLiteral("Late Comer"), larger);
     larger->AddPlayerModel(added);
-    BoardManager::m_CurrentTeam1Model = smaller;
-    BoardManager::m_CurrentTeam2Model = larger;
+    OpenProject::m_CurrentTeam1Model = smaller;
+    OpenProject::m_CurrentTeam2Model = larger;
     GameObjectManager::ResetGameObjectsFromTeamModels(*smaller, *larger);
 
     EXPECT_EQ(GameObjectManager::m_Team1GameObjects.size(), 3u);

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
-#include "project/BoardManager.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
@@ -17,26 +18,26 @@
 class SceneFixture : public testing::Test
 {
 protected:
-    SceneFixture()
+    explicit SceneFixture(void (*build)() = &Scene2d::Build)
     {
         QuendaManager::Initialize(0);
-        Scene2d::Build();
+        build();
         Scene2d::LayOut();
         const Bounds field = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
-        BoardManager::m_ColliderX = field.Min().x;
-        BoardManager::m_ColliderY = field.Max().y;
-        BoardManager::m_ColliderWidth = field.Size().x;
-        BoardManager::m_ColliderHeight = field.Size().y;
-        BoardManager::m_ColliderBounds = {field.Min().x, field.Min().y, field.Size().x, field.Size().y};
-        team1 = BoardManager::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
-        team2 = BoardManager::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
+        FieldArea::m_ColliderX = field.Min().x;
+        FieldArea::m_ColliderY = field.Max().y;
+        FieldArea::m_ColliderWidth = field.Size().x;
+        FieldArea::m_ColliderHeight = field.Size().y;
+        FieldArea::m_ColliderBounds = {field.Min().x, field.Min().y, field.Size().x, field.Size().y};
+        team1 = OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
+        team2 = OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
         GameObjectManager::CreateGameObjectsFromTeamModels(*team1, *team2);
         board = std::make_shared<RegularBoardView>(team1, team2);
-        BoardManager::m_CurrentBoardView = board;
+        OpenProject::m_CurrentBoardView = board;
     }
     ~SceneFixture() override
     {
-        BoardManager::m_CurrentBoardView.reset();
+        OpenProject::m_CurrentBoardView.reset();
         Scene::Clear();
     }
 

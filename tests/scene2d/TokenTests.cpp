@@ -4,6 +4,7 @@
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
 namespace {

@@ -64,6 +64,12 @@ TEST(QualityDefinesTests, KeepsExportSettingsThatAreValidAndDiffer)
     EXPECT_EQ(QualityDefines::GetVerticalVideoExportSize(), QSize(750, 1001));
     EXPECT_EQ(QualityDefines::GetExportAntiAlias(), 1);
 
+    settings.horizontalVideoSize2D_Height = settings.verticalVideoSize_Height = settings.imageSize_Height = 9999;
+    QualityDefines::SaveExportQualitySettings(settings);
+    EXPECT_EQ(QualityDefines::GetHorizontalVideoExportSizeHeight(), 2160) << "what players show";
+    EXPECT_EQ(QualityDefines::GetVerticalVideoExportSize(), QSize(2160, 2880));
+    EXPECT_EQ(QualityDefines::GetHeightForScreenShot(), 9999);
+
     for (const auto& [fps, kept] : {std::pair{60, 60}, {61, 24}, {16, 16}, {15, 24}}) {
         settings.videoFps = fps;
         QualityDefines::SaveExportQualitySettings(settings);

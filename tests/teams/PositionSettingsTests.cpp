@@ -1,9 +1,9 @@
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "teams/PositionSettingsDialogController.h"
 
 namespace {
 
-class PositionSettingsTests : public SceneFixture
+class PositionSettingsTests : public BoardSceneFixture
 {
 protected:
     static void Open() { DialogController::OpenPositionsSettingsDialog(); }

@@ -1,4 +1,4 @@
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/UserSettings.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/DialogController.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-class ColorPickerTests : public SceneFixture
+class ColorPickerTests : public BoardSceneFixture
 {
 protected:
     ColorPickerTests() { Open(Color::Black()); }

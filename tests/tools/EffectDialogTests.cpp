@@ -1,7 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Guid.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "tools/effects/ConnectorPlayerSelectionDialog.h"
 #include "tools/effects/ConnectorsDialog.h"
 #include "tools/effects/EffectsDialog.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-class EffectDialogs : public SceneFixture
+class EffectDialogs : public BoardSceneFixture
 {
 protected:
     EffectDialogs()

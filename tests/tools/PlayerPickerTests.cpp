@@ -1,12 +1,12 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "tools/effects/ConnectorPlayerSelectionDialog.h"
 #include "tools/effects/PlayersSelectionDialog.h"
 
 namespace {
 
-class PlayerPickers : public SceneFixture
+class PlayerPickers : public BoardSceneFixture
 {
 protected:
     using Players = PlayerPicker::Players;

@@ -1,4 +1,4 @@
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "tools/ThemeToolbar.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-using ThemeToolbarTests = SceneFixture;
+using ThemeToolbarTests = BoardSceneFixture;
 
 TEST_F(ThemeToolbarTests, KeepsColorsAtOnceAndSwitchesWithApply)
 {

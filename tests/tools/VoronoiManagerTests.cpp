@@ -1,13 +1,13 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/ProgramRun.h"
 #include "tools/zones/VoronoiManager.h"
 
 namespace {
 
-class Zones : public SceneFixture
+class Zones : public BoardSceneFixture
 {
 protected:
     Zones()

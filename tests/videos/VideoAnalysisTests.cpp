@@ -1,7 +1,7 @@
 #include "engine/Storage.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "ui/DialogController.h"
 #include "videos/VideoAnalysis.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-using VideoAnalysisTests = SceneFixture;
+using VideoAnalysisTests = BoardSceneFixture;
 
 TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
 {

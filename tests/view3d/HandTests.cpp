@@ -5,7 +5,7 @@
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/SelectionDisk.h"
 #include "view3d/TBOrbit.h"
@@ -20,7 +20,7 @@ using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 using Phase = Input::Phase;
 
 /// A camera of the 3D view over the field, with a goal and a hurdle on it.
-class HandTest : public SceneFixture
+class HandTest : public BoardSceneFixture
 {
 protected:
     HandTest()

@@ -2,7 +2,7 @@
 #include "engine/Camera.h"
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
-#include "scene2d/SceneFixture.h"
+#include "project/BoardSceneFixture.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/GodfingerViewer.h"
 #include "view3d/input/TextObject3D.h"
@@ -10,7 +10,7 @@
 namespace {
 
 /// A camera that looks down on the field, slantwise.
-class PanelTest : public SceneFixture
+class PanelTest : public BoardSceneFixture
 {
 protected:
     PanelTest()

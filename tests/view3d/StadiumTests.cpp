@@ -7,8 +7,8 @@
 #include "engine/Renderer.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
+#include "project/BoardSceneFixture.h"
 #include "scene2d/FieldVisualGameObject.h"
-#include "scene2d/SceneFixture.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
 #include "shell/FileManagerSettings.h"
@@ -29,7 +29,7 @@ using SPORTID = Sports::SPORTID;
 using STADIUM_MODEL = View3DStadium::STADIUM_MODEL;
 
 /// The stadium with its ground, and a camera.
-class StadiumTest : public SceneFixture
+class StadiumTest : public BoardSceneFixture
 {
 protected:
     StadiumTest()

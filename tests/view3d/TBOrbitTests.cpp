@@ -172,6 +172,11 @@ TEST_F(TBOrbitTest, TheCameraStaysInItsBox)
 TEST_F(TBOrbitTest, LooksThroughAPlayersEyesAndBack)
 {
     Step(2);
+    m_Orbit->SetIdealYaw(30);
+    m_Orbit->SetIdealDistance(40);
+    m_Orbit->idealPanOffset = {10, 0, -5};
+    Step(200);
+    const Vector3 before = m_Camera->Object()->Position();
     SceneObject* const player = SceneObject::Create("Player");
     SceneObject* const eyes = SceneObject::Create("Eyes", player);
     eyes->SetPosition({3, 1.7f, 4});
@@ -195,8 +200,9 @@ TEST_F(TBOrbitTest, LooksThroughAPlayersEyesAndBack)
     }
 
     m_Orbit->SetNewTarget(m_Target, false, nullptr, false);
-    EXPECT_EQ(m_Orbit->distance, m_Orbit->initialDistance);
-    EXPECT_EQ(m_Orbit->pitch, m_Orbit->initialEulerAngles.x);
+    Step();
+    EXPECT_LT(Vector3::Distance(m_Camera->Object()->Position(), before), 0.01f);
+    EXPECT_EQ(m_Orbit->yaw, 30);
 }
 
 TEST_F(TBOrbitTest, ANewTargetMovesThePictureGently)

@@ -217,9 +217,11 @@ Task GDriveManager::Login(LoginOperationFinished callback)
     if (number != s_Logins)
         co_return;
 
+    if (browser.Answer()->queryItemValue(QStringLiteral("error")) == QLatin1String("access_denied"))
+        co_return; // the coach has cancelled it there
     TokenService::Reply reply;
     const QString code = browser.Answer()->queryItemValue(QStringLiteral("code"), QUrl::FullyDecoded);
-    if (!code.isEmpty()) { // else the coach has declined
+    if (!code.isEmpty()) {
         const WebRequest::Fields form{{QStringLiteral("code"), code},
                                       {QStringLiteral("grant_type"), QStringLiteral("authorization_code")},
                                       {QStringLiteral("client_id"), Google("key")},

@@ -2,8 +2,8 @@
 
 #include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
-#include "mainscreen/MenuButtons.h"
 #include "project/ProjectTasks.h"
+#include "project/Takeover.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
@@ -45,7 +45,7 @@ void HelpDialog::OpenProjectCallback(ConfirmationDialog::DialogResult::Value dia
         return;
     EndDialog();
     if (dialogResult == ConfirmationDialog::DialogResult::yes)
-        MenuButtons::SaveAndThen(StartTutorial);
+        Takeover::SaveAndThen(StartTutorial);
     else
         StartTutorial();
 }

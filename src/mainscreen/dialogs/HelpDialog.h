@@ -17,6 +17,7 @@ class HelpDialog : public DefaultDialogController
 public:
     void StartDialog() {}
     void OkButtonClicked() override { EndDialog(); }
+    void CancelButtonClicked() override { EndDialog(); }
 
     Q_INVOKABLE void TutorialButtonClicked(); ///< asks before unsaved changes would be lost
     Q_INVOKABLE void WebinarsClicked() { Show(Webinars()); }

@@ -1,12 +1,12 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
 #include "files/FileDialog.h"
-#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
+#include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -76,10 +76,21 @@ Task SignOut(RepositoryManager::Provider provider)
 {
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        co_await provider->RemoveShared();
-        co_await provider->LogOut();
+        co_await RepositoryManager::SignOut(provider);
     }
     DialogController::OpenRepositoryDialog(provider);
+}
+
+/// For whoever came as a guest, and was refused.
+void SignIn(const RepositoryManager::Provider& provider)
+{
+    DialogController::Close<LumoraProjectsDialog>();
+    DialogController::OpenLumoLoginDialog(provider, [provider](bool isSignedIn) {
+        if (isSignedIn)
+            DialogController::OpenLumoraProjectsDialog(provider);
+        else
+            DialogController::OpenRepositoryDialog(provider);
+    });
 }
 
 } // namespace
@@ -167,6 +178,8 @@ void LumoraProjectsDialog::Fail(SyncResult result)
 {
     errorWP = true;
     const Provider provider = m_Provider;
+    if (result == SyncResult::UNAUTHORIZED_ERROR && provider->SupportsNoLogin() && !provider->IsLoggedIn())
+        return SignIn(provider);
     const auto read = [provider, result](ConfirmationDialog::DialogResult::Value) {
         if (result == SyncResult::UNAUTHORIZED_ERROR)
             HandleRestUserLoggedOut(provider);
@@ -330,18 +343,20 @@ void LumoraProjectsDialog::RenewCategories()
 
 void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, const QString& category)
 {
-    std::set<QString> known;
+    std::map<QString, ProjectCards::Card> known;
     for (const ProjectCards::Card& card : m_Projects)
-        known.insert(card->project->project_id);
-    for (const std::shared_ptr<ProjectDefinition>& project : projects)
-        if (known.insert(project->project_id).second) {
-            auto card = std::make_shared<ProjectCard>();
+        known[card->project->project_id] = card;
+    for (const std::shared_ptr<ProjectDefinition>& project : projects) {
+        ProjectCards::Card& card = known[project->project_id];
+        if (!card) {
+            card = std::make_shared<ProjectCard>();
             card->project = project;
             card->entry = m_Provider->GetSyncManager().GetSyncEntryForProject(*project);
             card->folder = ProjectDefinitionUtils::GetFolderInfo(*project);
-            card->category = category;
-            m_Projects.push_back(std::move(card));
+            m_Projects.push_back(card);
         }
+        card->lists.insert(category);
+    }
 }
 
 /// Projects may have been changed, added or deleted on this device while the browser was closed.
@@ -369,8 +384,10 @@ void LumoraProjectsDialog::RefreshSyncStatus(std::function<void()> next)
 bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
 {
     const QString id = CategoryId();
-    if (!card.category.isEmpty())
-        return id == card.category;
+    if (card.lists.contains(id))
+        return true;
+    if (!card.lists.contains(QString()))
+        return false;
     if (id == QLatin1String("all"))
         return true;
     const auto categories = ProjectDefinitionUtils::GetCategoriesFromProject(*card.project);
@@ -625,7 +642,7 @@ void LumoraProjectsDialog::SyncAllClicked()
 {
     const auto plan = [this] { RefreshSyncStatus([this] { SyncAll(); }); };
     if (Takeover::IsOpenProject(m_Provider->GetUserLocalFileSyncPath()))
-        MenuButtons::AskAndThen(plan); // it is sent as it was last saved
+        Takeover::AskAndThen(plan); // it is sent as it was last saved
     else
         plan();
 }

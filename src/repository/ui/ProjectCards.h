@@ -6,6 +6,7 @@
 #include <QImage>
 
 #include <optional>
+#include <set>
 #include <vector>
 
 /// One thing in the project browser: a project, a saved team, or a folder of one's own projects.
@@ -14,7 +15,7 @@ struct ProjectCard
     std::shared_ptr<ProjectDefinition> project; ///< none for a folder
     std::shared_ptr<SyncEntry> entry;           ///< shared with the repository's table
     FolderAdditionalInfo folder;                ///< itself, or where the project lies
-    QString category;                           ///< from whose own list it comes; empty: from the main one
+    std::set<QString> lists;                    ///< that hold it: an empty name is the main one, others are categories
     QImage picture;
 
     bool IsFolder() const { return !project; }

@@ -1,9 +1,11 @@
 #include "repository/ui/RepositoryDialog.h"
 
+#include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoriesDialogController.h"
+#include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
@@ -22,6 +24,34 @@ Task Remove(RepositoryManager::Provider provider)
 {
     const Activity activity(QuendaText::Activities::WAIT());
     co_await RepositoryManager::Instance().RemoveRepository(provider);
+}
+
+Task LogIn(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
+{
+    LOGIN_RESULT result = LOGIN_RESULT::SUCCESS; // whoever gives it up is told nothing
+    const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
+    co_await provider->LoginWeb(finished);
+    if (result != LOGIN_RESULT::SUCCESS)
+        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    changed();
+}
+
+Task LogOut(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
+{
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        co_await RepositoryManager::SignOut(provider);
+    }
+    changed();
+}
+
+/// Of other people's projects: signing out deletes them.
+bool HasCopiesInStep(const IRepositoryProvider& provider)
+{
+    const auto* repository = dynamic_cast<const KeptRepository*>(&provider);
+    return repository &&
+           Storage::FilesBelow(repository->GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT).size() >
+               qsizetype(repository->UnsentCopies().size());
 }
 
 } // namespace
@@ -54,33 +84,35 @@ void RepositoryDialog::OnGetPostsClicked()
         Tell(QStringLiteral("RepositorySessionGetProjects"), provider);
 }
 
-Task RepositoryDialog::LogOut(RepositoryManager::Provider provider)
+void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, Told changed)
 {
-    const Activity activity(QuendaText::Activities::WAIT());
-    co_await provider->RemoveShared();
-    co_await provider->LogOut();
-    Q_EMIT Changed();
+    ProgramRun::Instance->StartTask(LogIn(provider, std::move(changed)));
 }
 
-Task RepositoryDialog::LogIn(RepositoryManager::Provider provider)
+void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told changed)
 {
-    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
-    const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
-    co_await provider->LoginWeb(finished);
-    if (result != LOGIN_RESULT::SUCCESS)
-        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
-    Q_EMIT Changed();
+    const auto signOut = [provider, changed = std::move(changed)] {
+        Tell(QStringLiteral("RepositoryUserLoggedOut"), provider);
+        ProgramRun::Instance->StartTask(LogOut(provider, changed));
+    };
+    if (!HasCopiesInStep(*provider))
+        return signOut();
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("signOutOfRepository")).arg(provider->GetName()),
+                          [signOut](bool isYes) {
+                              if (isYes)
+                                  signOut();
+                          });
 }
 
 void RepositoryDialog::LoginOutClicked()
 {
-    if (IsLoggedIn()) {
-        Tell(QStringLiteral("RepositoryUserLoggedOut"), m_Provider);
-        ProgramRun::Instance->StartTask(LogOut(m_Provider));
-    } else if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
-        ProgramRun::Instance->StartTask(LogIn(m_Provider));
+    const auto changed = [this] { Q_EMIT Changed(); };
+    if (IsLoggedIn())
+        SignOut(m_Provider, changed);
+    else if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
+        SignIn(m_Provider, changed);
     else
-        DialogController::OpenLumoLoginDialog(m_Provider, [this](bool) { Q_EMIT Changed(); });
+        DialogController::OpenLumoLoginDialog(m_Provider, [changed](bool) { changed(); });
 }
 
 void RepositoryDialog::GotoSiteClick()

@@ -26,9 +26,13 @@ public:
 
     const RepositoryManager::Provider& Provider() const { return m_Provider; }
 
+    // Wherever one does it. Whoever is told looks anew at who is signed in.
+    using Told = std::function<void()>;
+    static void SignIn(const RepositoryManager::Provider& provider, Told changed); ///< in the browser
+    /// Asks first where copies of other people's projects go with it.
+    static void SignOut(const RepositoryManager::Provider& provider, Told changed);
+
 private:
-    Task LogIn(RepositoryManager::Provider provider); ///< in the browser
-    Task LogOut(RepositoryManager::Provider provider);
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }
     QString User() const;
     bool HasUsers() const

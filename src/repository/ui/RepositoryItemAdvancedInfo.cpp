@@ -5,7 +5,6 @@
 #include "files/AndroidImportManager.h"
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
-#include "mainscreen/MenuButtons.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryInstance.h"
@@ -255,7 +254,7 @@ void RepositoryItemAdvancedInfo::OnUploadProjectClicked()
         return;
     const auto start = [this] { ProgramRun::Instance->StartTask(Upload()); };
     if (Takeover::IsOpenProject(syncEntry->localCopy->fullLocalPath))
-        MenuButtons::AskAndThen(start); // what is sent is the project as it was last saved
+        Takeover::AskAndThen(start); // what is sent is the project as it was last saved
     else
         start();
 }
@@ -332,7 +331,7 @@ void RepositoryItemAdvancedInfo::OnPublishClicked()
         DialogController::OpenRepositoryPostInputDialog(
             ProjectDefinitionUtils::GetSuggestedPostTitle(*projectDefinition), {}, answered, true, false);
     };
-    MenuButtons::AskAndThen(ask);
+    Takeover::AskAndThen(ask);
 }
 
 Task RepositoryItemAdvancedInfo::Publish(Post post)

@@ -65,9 +65,36 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
         FramePhoto(*camera, *plane);
+    else if (fitted && m_Preset.perspective && camera->Aspect() < 1.0f) // it would fill half of the picture
+        if (const std::optional<Bounds> part = PartInWindow(*plane))
+            Center(*part, *camera, *plane);
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
     return fitted ? camera : nullptr;
+}
+
+/// Where things can stand, as far as the window shows it: some presets are for one half.
+std::optional<Bounds> PresetCameras::PartInWindow(Collider& plane)
+{
+    const Camera& window = *BoardCameras::mainCamera();
+    const float bar = Scene2d::BottomBarHeight();
+    const auto seen = CameraUtils::GetScreenBoundsOnWorldSpace(
+        window, plane, {0, bar, float(window.PixelWidth()), float(window.PixelHeight()) - bar});
+    if (!seen)
+        return std::nullopt;
+    Bounds shown{seen->center, {}};
+    for (const Vector3 edge : {seen->top, seen->bottom, seen->left, seen->right})
+        shown.Encapsulate(edge);
+    const Bounds area = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+    const Vector3 low{std::max(area.Min().x, shown.Min().x), std::max(area.Min().y, shown.Min().y)};
+    const Vector3 high{std::min(area.Max().x, shown.Max().x), std::min(area.Max().y, shown.Max().y)};
+    return Bounds::FromMinMax(low, high);
+}
+
+void PresetCameras::Center(const Bounds& part, Camera& camera, const Collider& plane)
+{
+    CameraUtils::CenterPicture(part, camera);
+    CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
 }
 
 void PresetCameras::FramePhoto(Camera& camera, Collider& plane) const
@@ -80,23 +107,11 @@ void PresetCameras::FramePhoto(Camera& camera, Collider& plane) const
         photo.center.y += photo.extents.y * (1 - seen);
         photo.extents.y *= seen;
     }
-    const Camera& window = *BoardCameras::mainCamera();
-    const float bar = Scene2d::BottomBarHeight();
-    const auto seen = CameraUtils::GetScreenBoundsOnWorldSpace(
-        window, plane, {0, bar, float(window.PixelWidth()), float(window.PixelHeight()) - bar});
-    if (m_Preset.perspective || !seen) {
-        CameraUtils::CenterPicture(photo, camera);
-        CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
-        return;
-    }
-    // Where things can stand, as far as the window shows it: some presets are for one half.
-    Bounds shown{seen->center, {}};
-    for (const Vector3 edge : {seen->top, seen->bottom, seen->left, seen->right})
-        shown.Encapsulate(edge);
-    const Bounds area = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
-    const Vector3 low{std::max(area.Min().x, shown.Min().x), std::max(area.Min().y, shown.Min().y)};
-    const Vector3 high{std::min(area.Max().x, shown.Max().x), std::min(area.Max().y, shown.Max().y)};
-    CameraUtils::FocusCameraOnPicture(photo, Bounds::FromMinMax(low, high), camera);
+    const std::optional<Bounds> part = m_Preset.perspective ? std::nullopt : PartInWindow(plane);
+    if (part)
+        CameraUtils::FocusCameraOnPicture(photo, *part, camera);
+    else
+        Center(photo, camera, plane);
 }
 
 Camera* PresetCameras::GetPredefinedExportCamera(int validIndex) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/VDCamera.h"
+#include "engine/Geometry.h"
 
 #include <QString>
 
@@ -25,6 +26,8 @@ private:
     /// Fitted to the board above the bottom bar; none when that fails.
     Camera* GetDynamicExportCamera(int rotateCamera, std::optional<float> aspectRatio,
                                    std::optional<float> expandedAspectRatio) const;
+    static std::optional<Bounds> PartInWindow(Collider& plane);
+    static void Center(const Bounds& part, Camera& camera, const Collider& plane);
     /// A photo that is the field goes to the image's edges, or stands in the middle.
     void FramePhoto(Camera& camera, Collider& plane) const;
     Camera* GetPredefinedExportCamera(int validIndex) const;

@@ -3,7 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Renderer.h"
-#include "input/InputController.h"
+#include "scene2d/BoardRays.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ink/InkCollector.h"
 #include "scene2d/ink/InkRenderer.h"
@@ -21,7 +21,7 @@ std::optional<Vector3> PlaceOfPointer()
                            touches.front().phase != Input::Phase::CANCELLED;
     if (Input::IsPressClaimed() || (!isTouched && !Input::IsButtonHeld(0) && !isPolygon))
         return std::nullopt;
-    return InputController::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
+    return BoardRays::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
 }
 
 void ShowControlPoint(const std::optional<Vector3>& place)

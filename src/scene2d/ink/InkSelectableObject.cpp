@@ -1,7 +1,7 @@
 #include "scene2d/ink/InkSelectableObject.h"
 
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "board/ink/InkDefines.h"
 #include "board/ink/StrokeLinks.h"
@@ -16,7 +16,7 @@ bool InkSelectableObject::isPathInk() const
     const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     if (!board)
         return true;
-    const size_t frame = static_cast<size_t>(AnimatedBoardManager::GetCurrentAnimatedBoardFrame());
+    const size_t frame = static_cast<size_t>(CurrentAnimation::GetCurrentAnimatedBoardFrame());
     return frame < board->m_BoardFrames.size() &&
            std::ranges::count(board->m_BoardFrames[frame]->m_StrokeList, m_StrokeGameObject.m_AssociatedStroke) > 0;
 }

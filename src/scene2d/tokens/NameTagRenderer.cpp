@@ -1,5 +1,6 @@
 #include "scene2d/tokens/NameTagRenderer.h"
 
+#include "board/ExtensionMethods.h"
 #include "scene2d/items/ItemPen.h"
 #include "scene2d/tokens/TokenDrawings.h"
 
@@ -10,9 +11,7 @@ constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double TAG_BORDER = 0.03;
 constexpr double LIFT = 0.01;           ///< capitals have nothing below their line
-constexpr float CONTRAST = 0.5f;        ///< in brightness, of names that need no outline
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
-constexpr int INNER_OUTLINE = 2;        ///< on the tag's ground
 constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
 /// Columns of a picture from the first to the last that is not empty.
@@ -59,12 +58,11 @@ std::shared_ptr<Picture> NameTagRenderer::Draw(const NameTagLook& tagLook, const
     if (tagLook.hasBackground) {
         const QRectF tag(-width / 2 - PADDING, -HEIGHT / 2, width + 2 * PADDING, HEIGHT);
         painter.setPen(QPen(tagLook.border.ToQt(), TAG_BORDER));
-        painter.setBrush(tagLook.background.ToQt());
+        painter.setBrush(ExtensionMethods::MadeReadable(tagLook.background, tagLook.text).ToQt());
         painter.drawRoundedRect(tag, HEIGHT / 2, HEIGHT / 2);
     }
-    const bool isPale = std::fabs(tagLook.background.Brightness() - tagLook.text.Brightness()) < CONTRAST;
-    if (const int outline = !tagLook.hasBackground ? OUTLINE : isPale ? INNER_OUTLINE : 0)
-        painter.drawImage(place, TokenDrawings::Tinted(*TokenDrawings::OutlineOf(name, outline), tagLook.outline));
+    if (!tagLook.hasBackground)
+        painter.drawImage(place, TokenDrawings::Tinted(*TokenDrawings::OutlineOf(name, OUTLINE), tagLook.outline));
     painter.drawImage(place, TokenDrawings::Tinted(name, tagLook.text));
     return pen.Finish();
 }

@@ -37,6 +37,7 @@ DialogFrame {
         }
     }
     ToggleRow {
+        objectName: "Additional Toggle"
         visible: look.dialog.additionalLabel
         text: look.dialog.additionalLabel
         toggle: look.dialog.additionalToggle

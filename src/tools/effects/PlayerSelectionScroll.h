@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 
 #include <QAbstractListModel>
 #include <QtQml/qqmlregistration.h>

@@ -160,17 +160,21 @@ FocusScope {
         Item {
             id: footer
 
+            readonly property bool needsTwoLines: sideButtons.width + 16 + buttons.width > width
+
             anchors.bottom: parent.bottom
             anchors.bottomMargin: frame.gap
             x: 24
             width: frame.contentWidth
-            height: buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0
+            height: (buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0)
+                    + (needsTwoLines ? Theme.touchSize + 8 : 0)
 
             Row {
                 id: sideButtons
 
                 anchors.left: parent.left
                 anchors.bottom: parent.bottom
+                anchors.bottomMargin: footer.needsTwoLines ? Theme.touchSize + 8 : 0
                 spacing: 16
             }
             Row {

@@ -17,6 +17,7 @@ class NewFeatureDialog : public DefaultDialogController
 public:
     void StartDialog(const QString& aTitle, const QString& textDescription, const QUrl& picture);
     void OkButtonClicked() override;
+    void CancelButtonClicked() override { OkButtonClicked(); }
 
 private:
     QString m_Title;

@@ -18,23 +18,6 @@ QList<QColor> ByState(const ThemeButtonColorSettings& colors)
             colors.disabledColor.ToQt()};
 }
 
-Color OfMoreContrast(Color ground)
-{
-    const auto contrast = [ground](Color color) { return ExtensionMethods::Constrast(color, ground); };
-    return contrast(Color::Black()) > contrast(Color::White()) ? Color::Black() : Color::White();
-}
-
-/// The colour itself where one can read it there, or as much darker or lighter as that needs.
-Color MadeReadable(Color color, Color ground)
-{
-    constexpr float LEAST = 4.5f;
-    const Color end = OfMoreContrast(ground);
-    Color readable = color;
-    for (float share = 0.05f; ExtensionMethods::Constrast(readable, ground) < LEAST && share <= 1; share += 0.05f)
-        readable = Color::Mix(color, end, share);
-    return readable;
-}
-
 /// A box under the pointer: the ground on a surface that differs most from it.
 Color LitBox(const ThemeManager::ThemeDefinition& theme)
 {
@@ -84,12 +67,12 @@ bool Theme::IsOwn()
 
 Color Theme::Readable(Color color, Color ground) const
 {
-    return IsBuiltIn() ? MadeReadable(color, ground) : color;
+    return IsBuiltIn() ? ExtensionMethods::MadeReadable(color, ground) : color;
 }
 
 QColor Theme::readableOn(const QColor& ground)
 {
-    return OfMoreContrast({ground.redF(), ground.greenF(), ground.blueF()}).ToQt();
+    return ExtensionMethods::OfMoreContrast({ground.redF(), ground.greenF(), ground.blueF()}).ToQt();
 }
 
 QColor Theme::Mute() const
@@ -109,12 +92,14 @@ QColor Theme::OnAccent() const
 
 QColor Theme::AccentInk() const
 {
-    return MadeReadable(Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor, LitBox(Now())).ToQt();
+    return ExtensionMethods::MadeReadable(Now().barButtonsWithBacgkroundBackgroundColorSettings.activeColor,
+                                          LitBox(Now()))
+        .ToQt();
 }
 
 QColor Theme::Danger() const
 {
-    return MadeReadable(Color::FromBytes(0xC8, 0x32, 0x3C), LitBox(Now())).ToQt();
+    return ExtensionMethods::MadeReadable(Color::FromBytes(0xC8, 0x32, 0x3C), LitBox(Now())).ToQt();
 }
 
 QColor Theme::PlayerNameColorInField() const

@@ -6,7 +6,7 @@
 #include <QImage>
 #include <QVariant>
 
-/// Shows what fingers do in the 3D view, on the coach's own field with one of his players. Only OK ends it.
+/// Shows what fingers do in the 3D view, on the coach's own field with one of his players.
 class Tutorial3D : public DefaultDialogController
 {
     Q_OBJECT
@@ -23,6 +23,7 @@ class Tutorial3D : public DefaultDialogController
 public:
     void StartDialog();
     void OkButtonClicked() override;
+    void CancelButtonClicked() override { OkButtonClicked(); }
 
 Q_SIGNALS:
     void FigureDrawn();

@@ -8,11 +8,11 @@
 #include "board/ItemView.h"
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
+#include "engine/CameraFacing.h"
 #include "engine/Input.h"
 #include "scene2d/BoardLooks.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
-#include "view3d/CameraFacing.h"
 #include "view3d/TBOrbit.h"
 #include "view3d/input/FollowTap.h"
 

@@ -52,10 +52,11 @@ void ThreeDUI::CloseCameraOverview()
     Q_EMIT Changed();
 }
 
-Rect ThreeDUI::Room()
+Rect ThreeDUI::Room(bool hasMenu)
 {
     constexpr double MARGIN = 24; ///< names stand over heads
-    return ShareOfWindow(QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, BAR + MARGIN / 2}));
+    const double below = hasMenu ? BAR + MARGIN / 2 : MARGIN;
+    return ShareOfWindow(QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, below}));
 }
 
 RectResizer ThreeDUI::Limits()

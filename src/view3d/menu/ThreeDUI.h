@@ -26,7 +26,7 @@ public:
     void ShowEyeCamera(bool offered, bool isOn);
     DualToggle* const eyeCamera = new DualToggle(this); ///< a person's click goes to Board3DManager
 
-    static Rect Room(); ///< the share of the window that menu and names leave
+    static Rect Room(bool hasMenu = true); ///< the share of the window that menu and names leave
 
     // ---- The small map
     DualButton* const openOverViewButton = new DualButton(this);

@@ -5,7 +5,7 @@
 #include "engine/Texture.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/tokens/JerseyStyles.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 #include "view3d/PlayerParts.h"
 
 #include <QPainter>

@@ -20,6 +20,7 @@ constexpr Color RED = Color::FromBytes(206, 46, 42);
 constexpr Color ORANGE = Color::FromBytes(238, 104, 38);
 constexpr Color YELLOW = Color::FromBytes(250, 200, 50);
 constexpr Color BLUE = Color::FromBytes(34, 84, 160);
+constexpr QLatin1String END("End");
 
 /// Both in metres; at the ends of a field x runs along the end line and z into the field.
 struct Bodies
@@ -55,11 +56,12 @@ void GaelicPosts(Bodies& end)
         end.solid.Pipe({{x, 2.5f, 0}, {x, 7, 0}}, 0.06f, WHITE);
 }
 
+constexpr Vector3 RING{0, 3.05f, 1.575f};
+
 void Basket(Bodies& end)
 {
     constexpr float BOARD = 1.2f;
     constexpr float RADIUS = 0.23f;
-    constexpr Vector3 RING{0, 3.05f, 1.575f};
     end.solid.Box({0, 0.3f, -1.9f}, {1.1f, 0.6f, 1.6f}, BLUE, 0.08f);
     end.solid.Pipe({{0, 0.4f, -2}, {0, 2.9f, -0.9f}, {0, 3.25f, BOARD}}, 0.09f, DARK);
     end.solid.Box({0, 3.425f, BOARD}, {1.8f, 1.05f, 0.05f}, WHITE);
@@ -277,9 +279,34 @@ void FieldEquipment::Clear()
         m_Shown->Destroy();
 }
 
+std::vector<Bounds> FieldEquipment::Goals() const
+{
+    std::vector<Bounds> goals;
+    for (const SceneObject* const end : m_Shown ? m_Shown->Children() : std::vector<SceneObject*>()) {
+        const std::vector<MeshRenderer*> parts =
+            end->Name == END ? end->FindAllBelow<MeshRenderer>() : std::vector<MeshRenderer*>();
+        if (parts.empty())
+            continue;
+        Bounds& goal = goals.emplace_back(parts.front()->WorldBounds());
+        for (MeshRenderer* const part : parts)
+            goal.Encapsulate(part->WorldBounds());
+    }
+    return goals;
+}
+
 float FieldEquipment::NetHeight(FieldTexture drawing)
 {
     return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
+}
+
+bool FieldEquipment::IsBelowBasket(Vector3 place, FieldTexture drawing)
+{
+    constexpr float NEAR_ENOUGH = 0.5f;
+    const std::optional<Vector2> size = FieldDrawings::SizeOf(drawing);
+    if (!size || OfField(drawing).atEnds != Basket)
+        return false;
+    const Vector3 metres = place * (1.0f / Ground3D::UnitsPerMetre(drawing));
+    return std::hypot(std::fabs(metres.x) - (size->x / 2 - RING.z), metres.z) < NEAR_ENOUGH;
 }
 
 void FieldEquipment::Show(const FieldModel& field, bool eightBit)
@@ -308,7 +335,7 @@ void FieldEquipment::Show(const FieldModel& field, bool eightBit)
     for (const float side : {1.0f, -1.0f}) {
         if (side < 0 && equipment.hasOneEnd)
             continue;
-        SceneObject* const end = SceneObject::Create(QStringLiteral("End"), m_Shown);
+        SceneObject* const end = SceneObject::Create(END, m_Shown);
         end->SetLocalPosition({side * size->x / 2, 0, 0});
         end->SetLocalEuler({0, side * -90, 0});
         Add(end, goal.solid, goal.net, equipment.goalColor, equipment.goalLine);

@@ -12,9 +12,11 @@ public:
 
     void Show(const FieldModel& field, bool eightBit); ///< with posts that are seen in large pixels
     void Clear();                                      ///< photos have what they show
+    std::vector<Bounds> Goals() const;                 ///< or baskets, or posts: what stands at the ends
 
     /// Across the middle, in metres; 0 where there is none.
     static float NetHeight(FieldModel::FieldTexture drawing);
+    static bool IsBelowBasket(Vector3 place, FieldModel::FieldTexture drawing);
 
 private:
     Handle<SceneObject> m_Parent;

@@ -5,13 +5,11 @@
 
 namespace {
 
-/// How much is seen of a side for someone so far beyond the line and so high above the ground.
-float SeenFrom(float beyond, float height)
+/// For someone so far beyond the line and so high above the ground.
+bool IsSeenFrom(float beyond, float height)
 {
-    constexpr float AMONG_THE_SEATS = 37.0f; // degrees above the field
-    constexpr float HIGH_ABOVE = 46.0f;
-    const float steepness = std::atan2(height, std::max(beyond, 0.0f)) * Numbers::DEGREES;
-    return Numbers::Clamp01((steepness - AMONG_THE_SEATS) / (HIGH_ABOVE - AMONG_THE_SEATS));
+    constexpr float HIGH_ABOVE = 65.0f; // degrees above the field
+    return std::atan2(height, std::max(beyond, 0.0f)) * Numbers::DEGREES >= HIGH_ABOVE;
 }
 
 } // namespace
@@ -23,26 +21,16 @@ void OpenSides::OnCreated()
             return;
         constexpr Vector2 LINES{54, 36};
         const Vector3 eye = camera->Object()->Position();
-        Fade(StadiumBuilder::RIGHT, SeenFrom(eye.x - LINES.x, eye.y));
-        Fade(StadiumBuilder::LEFT, SeenFrom(-eye.x - LINES.x, eye.y));
-        Fade(StadiumBuilder::FAR, SeenFrom(eye.z - LINES.y, eye.y));
-        Fade(StadiumBuilder::NEAR, SeenFrom(-eye.z - LINES.y, eye.y));
+        Show(StadiumBuilder::RIGHT, IsSeenFrom(eye.x - LINES.x, eye.y));
+        Show(StadiumBuilder::LEFT, IsSeenFrom(-eye.x - LINES.x, eye.y));
+        Show(StadiumBuilder::FAR, IsSeenFrom(eye.z - LINES.y, eye.y));
+        Show(StadiumBuilder::NEAR, IsSeenFrom(-eye.z - LINES.y, eye.y));
     }));
 }
 
-void OpenSides::Fade(StadiumBuilder::Quarter side, float alpha)
+void OpenSides::Show(StadiumBuilder::Quarter side, bool isSeen)
 {
-    constexpr int SOLID = 2000;
-    constexpr int OVER_SOLID_BODIES = 2900;
-    for (MeshRenderer* const part : m_Parts[side]) {
-        if (part->IsEnabled() != (alpha > 0.0f))
-            part->SetEnabled(alpha > 0.0f);
-        for (const std::shared_ptr<Material>& material : part->SharedMaterials()) {
-            if (material->MainColor().a == alpha)
-                continue;
-            material->SetMainColor(Color::White().WithAlpha(alpha));
-            material->Set(QStringLiteral("_ZWrite"), alpha < 1.0f ? 0.0f : 1.0f);
-            material->SetQueue(alpha < 1.0f ? OVER_SOLID_BODIES : SOLID);
-        }
-    }
+    for (MeshRenderer* const part : m_Parts[side])
+        if (part->IsEnabled() != isSeen)
+            part->SetEnabled(isSeen);
 }

@@ -7,7 +7,8 @@
 #include <array>
 #include <vector>
 
-/// Lets cameras outside look in: what stands between them and the field fades away, unless they look down on it.
+/// Lets cameras outside look in: what stands between them and the field is hidden whole, unless they look down on
+/// it.
 class OpenSides : public Component
 {
 public:
@@ -17,7 +18,7 @@ protected:
     void OnCreated() override;
 
 private:
-    void Fade(StadiumBuilder::Quarter side, float alpha);
+    void Show(StadiumBuilder::Quarter side, bool isSeen);
 
     std::array<std::vector<Handle<MeshRenderer>>, 4> m_Parts;
 };

@@ -213,6 +213,11 @@ float View3D::GetFieldTextureElementsScaleMultiplier() const
     return Ground3D::UnitsPerMetre(CurrentField().currentTexture);
 }
 
+std::vector<Bounds> View3D::Goals() const
+{
+    return m_Equipment->Goals();
+}
+
 bool View3D::FieldTextureMayHaveStands() const
 {
     const FieldTexture drawing = CurrentField().currentTexture;

@@ -47,6 +47,7 @@ public:
     void SetDefaultShader(bool eightBit); ///< from the next drawing on: plain colours, and lines that stay visible
     void SetupCollider(BoxCollider* box); ///< as large as the current board's field
     float GetFieldTextureElementsScaleMultiplier() const;
+    std::vector<Bounds> Goals() const; ///< that belong to the field
     /// They are as large as the sport's own field; round another, people would be giants, or dwarfs.
     bool FieldTextureMayHaveStands() const;
 

@@ -1,10 +1,10 @@
-#include "scene2d/MovementTrails.h"
+#include "tools/effects/MovementTrails.h"
 
 #include "animation3d/Animated3DBall.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
-#include "scene2d/CustomTrail.h"
+#include "tools/effects/CustomTrail.h"
 #include "view3d/Board3DManager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "scene2d/CustomTrail.h"
+#include "tools/effects/CustomTrail.h"
 
 #include "animation3d/Animated3DObject.h"
 #include "engine/Clock.h"

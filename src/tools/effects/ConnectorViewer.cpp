@@ -1,7 +1,7 @@
-#include "scene2d/ConnectorViewer.h"
+#include "tools/effects/ConnectorViewer.h"
 
 #include "engine/SceneObject.h"
-#include "scene2d/ConnectorObject.h"
+#include "tools/effects/ConnectorObject.h"
 
 void ConnectorViewer::CreateConnectorObjects(const Connectors& connectors)
 {

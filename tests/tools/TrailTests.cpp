@@ -2,14 +2,14 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "project/BoardSceneFixture.h"
 #include "project/Main.h"
-#include "scene2d/CustomTrail.h"
-#include "scene2d/MovementTrails.h"
-#include "scene2d/SceneFixture.h"
+#include "tools/effects/CustomTrail.h"
+#include "tools/effects/MovementTrails.h"
 
 namespace {
 
-class TrailTests : public SceneFixture
+class TrailTests : public BoardSceneFixture
 {
 protected:
     TrailTests()

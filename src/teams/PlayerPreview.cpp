@@ -1,4 +1,4 @@
-#include "scene2d/tokens/PlayerPreview.h"
+#include "teams/PlayerPreview.h"
 
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"

@@ -1,5 +1,5 @@
-#include "scene2d/SceneFixture.h"
-#include "scene2d/tokens/PlayerPreview.h"
+#include "project/BoardSceneFixture.h"
+#include "teams/PlayerPreview.h"
 
 #include <QPainter>
 
@@ -7,7 +7,7 @@ namespace {
 
 using APPEARANCE = TeamModel::APPEARANCE;
 
-class Previews : public SceneFixture
+class Previews : public BoardSceneFixture
 {
 };
 

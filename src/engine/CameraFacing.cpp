@@ -1,4 +1,4 @@
-#include "view3d/CameraFacing.h"
+#include "engine/CameraFacing.h"
 
 #include "engine/Camera.h"
 #include "engine/Scene.h"

@@ -1,4 +1,4 @@
-#include "scene2d/SceneScript.h"
+#include "project/SceneScript.h"
 
 #include "animation3d/body/PlayerBody.h"
 #include "board/BoardView.h"

@@ -1,4 +1,4 @@
-#include "scene2d/ConnectorObject.h"
+#include "tools/effects/ConnectorObject.h"
 
 #include "animation3d/Animated3DObject.h"
 #include "board/PlayerView.h"

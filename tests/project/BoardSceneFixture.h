@@ -1,0 +1,12 @@
+#pragma once
+
+#include "project/BoardManager.h"
+#include "project/BoardScene.h"
+#include "scene2d/SceneFixture.h"
+
+/// The same scene with what works on it.
+class BoardSceneFixture : public SceneFixture
+{
+protected:
+    BoardSceneFixture() : SceneFixture(&BoardScene::Build) {}
+};
