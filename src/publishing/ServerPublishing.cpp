@@ -115,11 +115,9 @@ Task ServerPublishing::UploadProject()
     if (m_Entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED)
         co_return;
     Enter(Step::UPLOAD_PROJECT);
-    const ISyncProvider::UploadFinished sent = [this](SYNC_OPERATION_RESULT result, const auto&) {
-        m_Outcome.result = ErrorExtensionMethods::MapSyncToPublishResult(result);
-    };
     const ISyncProvider::Progress progress = ShowsProgress(StepTexts::PUBLISH_STEP_UPLOADING_PROJECT());
-    co_await m_Server.UploadProject(m_Entry, progress, sent);
+    m_Outcome.result =
+        ErrorExtensionMethods::MapSyncToPublishResult(co_await m_Server.UploadProject(m_Entry, progress));
     RequireSuccess();
 }
 

@@ -15,8 +15,6 @@
 #include "teamlibrary/TeamEntries.h"
 
 #include <QDir>
-#include <QFile>
-#include <QScopeGuard>
 
 using Cloud = SyncManagerProvider;
 using ShareResult = SHARE_OPERATION_RESULT;
@@ -280,25 +278,16 @@ Task CloudRepositoryInstance::GetProjectFullEntry(QString, EntryFinished callbac
 
 // ---- One project
 
-Task CloudRepositoryInstance::DownloadProject(Entry entry, Progress progress, Arriving arriving,
-                                              ISyncProvider::Finished callback)
+TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QString path, Progress progress)
 {
     SyncResult result = SyncResult::REMOTE_ERROR;
-    if (!entry->remoteCopy) {
-        Report(callback, result);
-        co_return;
-    }
-    const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
-    const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     const Cloud::SyncOperationFinished finished = [&result](int succeeded, int failed, const Cloud::MaybeError& error) {
         result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : ResultOf(error);
     };
     const QString reference =
-        cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry->fullRelativePath : entry->projectId;
-    co_await Cloud().DownloadFile(reference, arrived, finished, progress, entry->remoteCopy->remoteDriveId);
-    if (result == SyncResult::SUCCESS)
-        result = TakeIn(*entry, arrived, arriving);
-    Report(callback, result);
+        cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry.fullRelativePath : entry.projectId;
+    co_await Cloud().DownloadFile(reference, path, finished, progress, entry.remoteCopy->remoteDriveId);
+    co_return result;
 }
 
 QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
@@ -312,73 +301,50 @@ QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
     return header ? header->aggregatedTaxonomiesId : QString();
 }
 
-Task CloudRepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
+TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
+                                                           Progress progress)
 {
-    std::optional<std::vector<int>> tags;
-    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
-    if (!outgoing) {
-        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-        co_return;
-    }
-    const auto removed = qScopeGuard([&outgoing] {
-        if (outgoing->isTemporary)
-            QFile::remove(outgoing->path);
-    });
-    const QString tagText = TagsOf(*entry);
-    SyncResult result = SyncResult::NETWORK_ERROR;
-    QString id;
-    const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
-                                                        const QString& remoteFileId) {
-        result = success                                             ? SyncResult::SUCCESS
-                 : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
-                                                                     : SyncResult::NETWORK_ERROR;
-        id = remoteFileId;
+    const QString tags = TagsOf(entry);
+    Sent sent;
+    const Cloud::UploadOperationFinished finished = [&sent](bool success, const Cloud::MaybeError& error,
+                                                            const QString& remoteFileId) {
+        sent.result = success                                             ? SyncResult::SUCCESS
+                      : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
+                                                                          : SyncResult::NETWORK_ERROR;
+        sent.projectId = remoteFileId;
     };
-    const QString driveId = entry->remoteCopy ? entry->remoteCopy->remoteDriveId : QString();
-    co_await Cloud().UploadFile(QLatin1Char('/') + entry->fullRelativePath, outgoing->path, entry->projectId,
-                                UtcText::From(outgoing->copy.modifiedDate), tagText, finished, progress, driveId);
-    if (result == SyncResult::SUCCESS) {
-        NoteSent(*entry, outgoing->copy, id);
-        tags = GetFilterIdsFromString(tagText);
-        entry->temporaryExtractedFileIds = tags.value_or(std::vector<int>());
-    }
-    Report(callback, result, tags);
+    const QString driveId = entry.remoteCopy ? entry.remoteCopy->remoteDriveId : QString();
+    co_await Cloud().UploadFile(QLatin1Char('/') + entry.fullRelativePath, outgoing.path, entry.projectId,
+                                UtcText::From(outgoing.copy.modifiedDate), tags, finished, progress, driveId);
+    sent.tags = GetFilterIdsFromString(tags).value_or(std::vector<int>());
+    co_return sent;
 }
 
-Task CloudRepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback,
-                                            bool alsoDeleteLocal)
+TaskOf<SyncResult> CloudRepositoryInstance::Remove(const SyncEntry& entry)
 {
-    SyncResult result = SyncResult::SUCCESS;
-    if (entry->remoteCopy) {
-        result = SyncResult::UNKNOWN_ERROR;
-        const Cloud::OperationFinished finished = [&result](bool success) {
-            if (success)
-                result = SyncResult::SUCCESS;
-        };
-        co_await Cloud().DeleteFile(QLatin1Char('/') + entry->fullRelativePath, entry->projectId, finished);
-        if (result == SyncResult::SUCCESS)
-            NoteDeleted(*entry);
-    }
-    if (alsoDeleteLocal && result == SyncResult::SUCCESS)
-        result = DeleteHere(*entry, arriving);
-    Report(callback, result);
-}
-
-Task CloudRepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
-{
-    SyncResult result = SyncResult::SUCCESS;
-    if (entry->remoteCopy && cloudProvider == CloudDrives::ONEDRIVE) { // the others tell nothing of a single file
-        result = SyncResult::REMOTE_ERROR;
-        const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
-            if (!success || !entry->remoteCopy)
-                return;
+    SyncResult result = SyncResult::UNKNOWN_ERROR;
+    const Cloud::OperationFinished finished = [&result](bool success) {
+        if (success)
             result = SyncResult::SUCCESS;
-            entry->remoteCopy->modifiedDate = changed;
-            entry->remoteCopy->size = size;
-        };
-        co_await Cloud().RefreshFileInfo(entry->projectId, finished, entry->remoteCopy->remoteDriveId);
-    }
-    Report(callback, result);
+    };
+    co_await Cloud().DeleteFile(QLatin1Char('/') + entry.fullRelativePath, entry.projectId, finished);
+    co_return result;
+}
+
+TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry)
+{
+    if (!entry->remoteCopy || cloudProvider != CloudDrives::ONEDRIVE) // the others tell nothing of a single file
+        co_return SyncResult::SUCCESS;
+    SyncResult result = SyncResult::REMOTE_ERROR;
+    const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
+        if (!success || !entry->remoteCopy)
+            return;
+        result = SyncResult::SUCCESS;
+        entry->remoteCopy->modifiedDate = changed;
+        entry->remoteCopy->size = size;
+    };
+    co_await Cloud().RefreshFileInfo(entry->projectId, finished, entry->remoteCopy->remoteDriveId);
+    co_return result;
 }
 
 // ---- Shares

@@ -49,10 +49,7 @@ public:
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
     Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                            PageFinished callback) override; ///< not offered
-    Task DownloadProject(Entry entry, Progress progress, Arriving arriving, ISyncProvider::Finished callback) override;
-    Task UploadProject(Entry entry, Progress progress, UploadFinished callback) override;
-    Task DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback, bool alsoDeleteLocal) override;
-    Task RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
     Task GetProjectFullEntry(QString projectId, EntryFinished callback) override; ///< not offered
 
     // ---- IShareProvider
@@ -67,6 +64,11 @@ public:
     Task RefreshUserGroupList(GroupsFinished callback) override;
 
 private:
+    // ---- Transfers
+    TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) override;
+    TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) override;
+    TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
+
     SyncManagerProvider& Cloud() const { return *CloudDrives::Get(cloudProvider); }
     QString SyncRootName() const;
     std::shared_ptr<ProjectDefinition>

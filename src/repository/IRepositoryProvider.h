@@ -21,8 +21,8 @@ struct LoadedTaxonomyCollection;
 // an IRepositoryProvider; what else it can do, it shows by the other classes here, for which callers ask by
 // dynamic_cast.
 //
-// Long operations are tasks: nothing happens before they are started, and the outcome goes to the callback alone, which
-// may be missing. Some end without calling back, so wait for the task's end.
+// Long operations are tasks: nothing happens before they are awaited. Those with a callback tell it the outcome; some
+// end without calling back, so wait for the task's end.
 
 using ProjectDefinitions = std::vector<std::shared_ptr<ProjectDefinition>>;
 
@@ -122,13 +122,12 @@ public:
     using Entry = std::shared_ptr<SyncEntry>;
     using Arriving = std::shared_ptr<ArrivingProjects>;
     using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;
-    using Finished = std::function<void(SYNC_OPERATION_RESULT result)>;
     using ListFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects)>;
 
     virtual ~IProjectSource() = default;
     virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
     /// `arriving` is that of the whole run of transfers; its owner finishes it.
-    virtual Task DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback) = 0;
+    virtual TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) = 0;
 };
 
 /// Takes projects, too.
@@ -137,16 +136,14 @@ class ISyncProvider : public IProjectSource
 public:
     using PageFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects,
                                             int currentPage, int lastPage)>;
-    using UploadFinished =
-        std::function<void(SYNC_OPERATION_RESULT result, const std::optional<std::vector<int>>& tagIds)>;
     using EntryFinished = std::function<void(SYNC_OPERATION_RESULT result, const Entry& entry,
                                              const std::shared_ptr<ProjectDefinition>& project)>;
 
     virtual Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                                    PageFinished callback) = 0;
-    virtual Task UploadProject(Entry entry, Progress progress, UploadFinished callback) = 0;
-    virtual Task DeleteProject(Entry entry, Arriving arriving, Finished callback, bool alsoDeleteLocal) = 0;
-    virtual Task RefreshSyncEntry(Entry entry, Finished callback) = 0; ///< looks at both sides anew
+    virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress) = 0;
+    virtual TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) = 0;
+    virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) = 0; ///< looks at both sides anew
     virtual Task GetProjectFullEntry(QString projectId, EntryFinished callback) = 0;
 };
 

@@ -14,6 +14,7 @@
 #include "teamlibrary/TeamEntries.h"
 
 #include <QDir>
+#include <QScopeGuard>
 
 using SyncResult = SYNC_OPERATION_RESULT;
 
@@ -187,12 +188,19 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
     return SyncResult::SUCCESS;
 }
 
-SyncResult KeptRepository::TakeIn(SyncEntry& entry, const QString& arrived, const Arriving& arriving)
+TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progress, Arriving arriving)
 {
-    const SyncResult result = TakeArrived(*this, entry, arrived, arriving);
+    if (!entry->remoteCopy ||
+        (RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry).isEmpty() && !entry->IsTeam()))
+        co_return SyncResult::REMOTE_ERROR;
+    const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
+    const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::SUCCESS)
-        NoteInStep(entry);
-    return result;
+        result = TakeArrived(*this, *entry, arrived, arriving);
+    if (result == SyncResult::SUCCESS)
+        NoteInStep(*entry);
+    co_return result;
 }
 
 std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry& entry)
@@ -214,30 +222,49 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
     return outgoing;
 }
 
-void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent, const QString& projectId)
+TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress)
+{
+    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
+    if (!outgoing)
+        co_return SyncResult::FAILED_TO_READ_LOCAL;
+    const auto removed = qScopeGuard([&outgoing] {
+        if (outgoing->isTemporary)
+            QFile::remove(outgoing->path);
+    });
+    const Sent sent = co_await Send(*entry, *outgoing, progress);
+    if (sent.result == SyncResult::SUCCESS)
+        NoteSent(*entry, outgoing->copy, sent);
+    co_return sent.result;
+}
+
+void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent)
 {
     if (!entry.remoteCopy)
-        entry.remoteCopy.emplace().teamStoredName = sent.teamStoredName;
-    entry.remoteCopy->CopyFromOtherEntry(sent);
+        entry.remoteCopy.emplace().teamStoredName = copy.teamStoredName;
+    entry.remoteCopy->CopyFromOtherEntry(copy);
     entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
-    entry.projectId = projectId;
+    entry.projectId = sent.projectId;
+    entry.temporaryExtractedFileIds = sent.tags;
     NoteInStep(entry);
 }
 
-void KeptRepository::NoteDeleted(SyncEntry& entry)
+TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal)
 {
-    if (entry.isMine)
-        entry.projectId.clear();
-    entry.remoteCopy.reset();
-    entry.publishingFileInfo.reset();
-    entry.publishingId = -1;
-}
-
-SyncResult KeptRepository::DeleteHere(SyncEntry& entry, const Arriving& arriving)
-{
-    if (entry.localCopy && !(entry.IsTeam() ? TeamEntries::Remove(entry.localCopy->teamStoredName)
-                                            : arriving->Delete(entry.localCopy->fullLocalPath)))
-        return SyncResult::FAILED_TO_DELETE_LOCAL;
-    entry.localCopy.reset();
-    return SyncResult::SUCCESS;
+    if (entry->remoteCopy) {
+        const SyncResult result = co_await Remove(*entry);
+        if (result != SyncResult::SUCCESS)
+            co_return result;
+        if (entry->isMine)
+            entry->projectId.clear();
+        entry->remoteCopy.reset();
+        entry->publishingFileInfo.reset();
+        entry->publishingId = -1;
+    }
+    if (!alsoDeleteLocal)
+        co_return SyncResult::SUCCESS;
+    if (entry->localCopy && !(entry->IsTeam() ? TeamEntries::Remove(entry->localCopy->teamStoredName)
+                                              : arriving->Delete(entry->localCopy->fullLocalPath)))
+        co_return SyncResult::FAILED_TO_DELETE_LOCAL;
+    entry->localCopy.reset();
+    co_return SyncResult::SUCCESS;
 }

@@ -7,7 +7,7 @@
 #include <map>
 
 /// What servers and cloud drives have in common: a folder of their own on this device, the signed-in user's data in it,
-/// and the steps by which projects and saved teams come and go.
+/// and how projects and saved teams come and go. Each kind only fetches, sends and removes them there.
 class KeptRepository : public IRepositoryProvider, public ISyncProvider, public IShareProvider, public IGroupProvider
 {
 public:
@@ -30,6 +30,11 @@ public:
     std::optional<Groups> GetCachedUserGroupList() override { return UserCache().userGroups; }
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
+
+    // ---- ISyncProvider
+    TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) final;
+    TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress) final;
+    TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) final;
 
     /// Of the copies of other people's projects, those with changes that were never sent: their files, and what the
     /// projects are called. Known without the repository's list.
@@ -65,11 +70,16 @@ protected:
         SyncEntry::FileEntry copy; ///< as it is sent
         bool isTemporary = false;  ///< to be deleted afterwards
     };
-    static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
-    SYNC_OPERATION_RESULT TakeIn(SyncEntry& entry, const QString& arrived, const Arriving& arriving);
-    void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& sent, const QString& projectId);
-    static void NoteDeleted(SyncEntry& entry);
-    static SYNC_OPERATION_RESULT DeleteHere(SyncEntry& entry, const Arriving& arriving);
+    struct Sent
+    {
+        SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::NETWORK_ERROR;
+        QString projectId = {};
+        std::optional<std::vector<int>> tags = {}; ///< that it carries there; none: its card keeps what it knows
+    };
+    /// Into a new file, which is looked at before it takes the place of a project.
+    virtual TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) = 0;
+    virtual TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) = 0;
+    virtual TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) = 0;
 
     template <class Callback, class... Results>
     static void Report(const Callback& callback, const Results&... results)
@@ -96,6 +106,8 @@ private:
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
     void NoteInStep(const SyncEntry& entry);
+    static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
+    void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent);
 
     RepositorySyncManager m_SyncManager{*this};
     std::optional<UserAdditionalInfo> m_UserCache;

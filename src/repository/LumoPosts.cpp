@@ -187,7 +187,7 @@ Task LumoProfile::GetAllProjects(Progress, Scopes, ListFinished callback)
         callback(result, projects);
 }
 
-Task LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback)
+TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriving)
 {
     const QString arrived = FileManagerSettings::GetTempFilePath(entry->IsTeam() ? FileManagerSettings::TEAMS_FILE_EXT
                                                                                  : FileManagerSettings::SAVE_FILE_EXT);
@@ -205,6 +205,5 @@ Task LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriv
         AndroidImportManager::AndroidProjectImported(arrived);
     } else if (result == SyncResult::SUCCESS)
         result = KeptRepository::TakeArrived(*this, *entry, arrived, arriving);
-    if (callback)
-        callback(result);
+    co_return result;
 }

@@ -122,7 +122,7 @@ public:
     // ---- IProjectSource
     /// When the site can't be reached, the result tells so, and the list is that of the last time.
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
-    Task DownloadProject(Entry entry, Progress progress, Arriving arriving, Finished callback) override;
+    TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) override;
 
     // ---- ITaxonomyProvider
     QString GetTaxonomyCachePath() const override;

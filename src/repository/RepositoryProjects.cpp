@@ -4,16 +4,13 @@
 #include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
-#include "files/ArrivingProjects.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/TeamEntries.h"
 
-#include <QFile>
 #include <QFileInfo>
-#include <QScopeGuard>
 
 #include <set>
 
@@ -130,75 +127,47 @@ Task RepositoryInstance::GetProject(QString projectId, std::shared_ptr<ProjectDe
 
 // ---- One project
 
-Task RepositoryInstance::DownloadProject(Entry entry, Progress progress, Arriving arriving,
-                                         ISyncProvider::Finished callback)
+TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString path, Progress progress)
 {
-    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Report(callback, SyncResult::REMOTE_ERROR);
-        co_return;
-    }
-    const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
-    const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     InterfaceModels::ResponseStatus status{InterfaceModels::MethodResult::INVALID_DATA, {}, {}};
-    if (const QString& address = entry->remoteCopy->remoteDownloadUrl; !address.isEmpty())
-        co_await m_Server.DownloadProjectFile(address, arrived, progress, &status);
-    else if (const qint64 number = NumberOf(entry->projectId); number >= 0)
-        co_await m_Server.DownloadProjectFile(number, arrived, progress, &status);
-    SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-    if (result == SyncResult::SUCCESS)
-        result = TakeIn(*entry, arrived, arriving);
-    Report(callback, result);
+    if (const QString& address = entry.remoteCopy->remoteDownloadUrl; !address.isEmpty())
+        co_await m_Server.DownloadProjectFile(address, path, progress, &status);
+    else if (const qint64 number = NumberOf(entry.projectId); number >= 0)
+        co_await m_Server.DownloadProjectFile(number, path, progress, &status);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
 }
 
-Task RepositoryInstance::UploadProject(Entry entry, Progress progress, UploadFinished callback)
+TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
 {
-    std::optional<std::vector<int>> tags;
-    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
-    if (!outgoing) {
-        Report(callback, SyncResult::FAILED_TO_READ_LOCAL, tags);
-        co_return;
-    }
-    const auto removed = qScopeGuard([&outgoing] {
-        if (outgoing->isTemporary)
-            QFile::remove(outgoing->path);
-    });
-    const SyncEntry::FileEntry& sent = outgoing->copy;
-    if (!entry->IsTeam())
-        tags = TagsOf(outgoing->path);
-
     HTTPImpl::PostProjectMultipartParameters parameters;
-    parameters.filter_id = tags;
+    if (!entry.IsTeam())
+        parameters.filter_id = TagsOf(outgoing.path);
     AttachedFileInfoDefinition& file = parameters.attached_file_info;
-    file.modified_at = UtcText::From(sent.modifiedDate);
-    file.mimetype = entry->GetMimeType();
-    file.size = sent.size;
-    file.type = entry->IsTeam() ? QStringLiteral("veldrinteamfile") : QStringLiteral("veldrinprojectfile");
-    file.filename = entry->isMine || entry->fullRelativePath.isEmpty()
-                        ? entry->localCopy->fullLocalPath.section(QLatin1Char('/'), -1)
-                        : entry->fullRelativePath;
-    if (entry->isMine)
-        parameters.fullPath = entry->fullRelativePath;
-    SyncResult result = SyncResult::SUCCESS;
-    if (entry->mayBeThere)
-        co_await FindSent(*entry, &result);
-    if (result != SyncResult::SUCCESS) {
-        Report(callback, result, tags);
-        co_return;
-    }
-    entry->mayBeThere = entry->projectId.isEmpty();
+    file.modified_at = UtcText::From(outgoing.copy.modifiedDate);
+    file.mimetype = entry.GetMimeType();
+    file.size = outgoing.copy.size;
+    file.type = entry.IsTeam() ? QStringLiteral("veldrinteamfile") : QStringLiteral("veldrinprojectfile");
+    file.filename = entry.isMine || entry.fullRelativePath.isEmpty()
+                        ? entry.localCopy->fullLocalPath.section(QLatin1Char('/'), -1)
+                        : entry.fullRelativePath;
+    if (entry.isMine)
+        parameters.fullPath = entry.fullRelativePath;
+    Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
+    if (entry.mayBeThere)
+        co_await FindSent(entry, &sent.result);
+    if (sent.result != SyncResult::SUCCESS)
+        co_return sent;
+    entry.mayBeThere = entry.projectId.isEmpty();
     HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
-    co_await m_Server.PostProjects(NumberOf(entry->projectId), outgoing->path, parameters, progress, &reply);
+    co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress, &reply);
 
-    result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
-    entry->mayBeThere &= result == SyncResult::NETWORK_ERROR;
-    if (result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
-        result = SyncResult::REMOTE_ERROR;
-    if (result == SyncResult::SUCCESS) {
-        NoteSent(*entry, sent, QString::number(reply.record->project_id));
-        entry->temporaryExtractedFileIds = tags;
-    }
-    Report(callback, result, tags);
+    sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    entry.mayBeThere &= sent.result == SyncResult::NETWORK_ERROR;
+    if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
+        sent.result = SyncResult::REMOTE_ERROR;
+    if (sent.result == SyncResult::SUCCESS)
+        sent.projectId = QString::number(reply.record->project_id);
+    co_return sent;
 }
 
 Task RepositoryInstance::FindSent(SyncEntry& entry, SyncResult* result)
@@ -223,29 +192,18 @@ std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) 
     }
 }
 
-Task RepositoryInstance::DeleteProject(Entry entry, Arriving arriving, ISyncProvider::Finished callback,
-                                       bool alsoDeleteLocal)
+TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
 {
-    SyncResult result = SyncResult::SUCCESS;
-    if (entry->remoteCopy) {
-        InterfaceModels::ResponseStatus status;
-        co_await m_Server.DeleteProject(NumberOf(entry->projectId), &status);
-        result = ErrorExtensionMethods::ToSyncOperationResult(status, false);
-        if (result == SyncResult::SUCCESS)
-            NoteDeleted(*entry);
-    }
-    if (alsoDeleteLocal && result == SyncResult::SUCCESS)
-        result = DeleteHere(*entry, arriving);
-    Report(callback, result);
+    InterfaceModels::ResponseStatus status;
+    co_await m_Server.DeleteProject(NumberOf(entry.projectId), &status);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
 }
 
-Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished callback)
+TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry)
 {
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam())) {
-        Report(callback, SyncResult::PERMISSION_ERROR);
-        co_return;
-    }
+    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam()))
+        co_return SyncResult::PERMISSION_ERROR;
     entry->localCopy = entry->IsTeam()
                            ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
                            : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
@@ -264,7 +222,7 @@ Task RepositoryInstance::RefreshSyncEntry(Entry entry, ISyncProvider::Finished c
         entry->publishingFileInfo = SyncEntry::FileEntry::PublishingFromProjectDefinition(*project);
         entry->publishingId = project->publishing ? project->publishing->publishing_id : -1;
     }
-    Report(callback, result);
+    co_return result;
 }
 
 Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished callback)

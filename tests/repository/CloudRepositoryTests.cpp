@@ -2,6 +2,7 @@
 #include "clouds/CloudFixture.h"
 #include "files/ArrivingProjects.h"
 #include "repository/CloudRepositoryInstance.h"
+#include "support/Await.h"
 
 namespace {
 
@@ -14,19 +15,14 @@ protected:
         auto made = std::make_unique<MemoryDrive>(account);
         memory = made.get();
         CloudDrives::Set(CloudDrives::DROPBOX, std::move(made));
-        Run(drive.LoginWeb({}));
+        Await(drive.LoginWeb({}));
     }
     ~CloudRepositoryTests() override { CloudDrives::Release(); }
 
-    static void Run(Task task)
-    {
-        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
-    }
     SYNC_OPERATION_RESULT List()
     {
         auto result = SYNC_OPERATION_RESULT(-1);
-        Run(drive.GetAllProjects({}, {}, [&](SYNC_OPERATION_RESULT answer, const ProjectDefinitions& projects) {
+        Await(drive.GetAllProjects({}, {}, [&](SYNC_OPERATION_RESULT answer, const ProjectDefinitions& projects) {
             result = answer;
             ProjectDefinitions onlyHere;
             if (result == SYNC_OPERATION_RESULT::SUCCESS)
@@ -52,9 +48,9 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
     EXPECT_EQ(entries[0]->GetSyncStatus(), SyncEntry::SYNC_STATUS::REMOTE_ONLY);
     EXPECT_EQ(entries[1]->GetSyncStatus(), SyncEntry::SYNC_STATUS::LOCAL_ONLY);
 
-    Run(drive.DownloadProject(entries[0], {}, std::make_shared<ArrivingProjects>(), {}));
+    Await(drive.DownloadProject(entries[0], {}, std::make_shared<ArrivingProjects>()));
     EXPECT_TRUE(Content("Drills/Corner.pej2") == *Storage::Read(path));
-    Run(drive.UploadProject(entries[1], {}, {}));
+    Await(drive.UploadProject(entries[1], {}));
     EXPECT_EQ(account.files.count("/mine.pej2"), 1u);
     for (const std::shared_ptr<SyncEntry>& entry : entries)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
@@ -68,8 +64,8 @@ TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
     auto result = SHARE_OPERATION_RESULT::SUCCESS;
     const auto project = std::make_shared<ProjectDefinition>();
     project->associated_file_full_path = "Corner.pej2";
-    Run(drive.DeleteProjectShare(project, {ShareDefinition()}, {},
-                                 [&](SHARE_OPERATION_RESULT answer) { result = answer; }));
+    Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {},
+                                   [&](SHARE_OPERATION_RESULT answer) { result = answer; }));
     EXPECT_EQ(result, SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 

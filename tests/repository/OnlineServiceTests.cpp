@@ -12,8 +12,8 @@
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
+#include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -36,15 +36,10 @@ protected:
     }
 
     static LumoSettings::Profile Main() { return LumoSettings::GetDefaultLumoProfile(); }
-    static void Run(Task task)
-    {
-        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
-    }
     /// The titles, in the order of the list.
     QStringList List(LumoProfile& profile)
     {
-        Run(profile.GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
+        Await(profile.GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
             result = answer;
             projects = listed;
         }));
@@ -58,14 +53,13 @@ protected:
         ProjectDefinitions onlyHere;
         profile.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
         const std::shared_ptr<SyncEntry> entry = profile.GetSyncManager().GetSyncEntryForProject(*projects.at(index));
-        Run(profile.DownloadProject(entry, {}, std::make_shared<ArrivingProjects>(),
-                                    [this](Sync answer) { result = answer; }));
+        result = Await(profile.DownloadProject(entry, {}, std::make_shared<ArrivingProjects>()));
         return entry;
     }
     LOGIN_RESULT SignIn(LumoProfile& profile, const QString& password)
     {
         auto answer = LOGIN_RESULT(-1);
-        Run(profile.Login("ana@club.example", password, [&](LOGIN_RESULT given) { answer = given; }));
+        Await(profile.Login("ana@club.example", password, [&](LOGIN_RESULT given) { answer = given; }));
         return answer;
     }
     static LumoSettings::Profile Read(const Json& members)
@@ -349,7 +343,7 @@ TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
     const LumoSettings::Profile club = Read({{"subdomain", "club"}});
 
     std::shared_ptr<LoadedTaxonomyCollection> tree;
-    Run(club->GetAllFilters([&](GET_FILTERS_RESULT, const auto& found) { tree = found; }));
+    Await(club->GetAllFilters([&](GET_FILTERS_RESULT, const auto& found) { tree = found; }));
     ASSERT_TRUE(tree);
     QStringList lines;
     for (const auto& tag : tree->m_Taxonomies)

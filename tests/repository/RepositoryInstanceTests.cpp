@@ -14,7 +14,7 @@
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/ProgramRun.h"
+#include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/TeamEntries.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -45,21 +45,16 @@ protected:
         return repository;
     }
 
-    static void Run(Task task)
-    {
-        const TaskHandle handle = ProgramRun::Instance->StartTask(std::move(task));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return !handle.IsRunning(); }));
-    }
     LOGIN_RESULT SignIn(const char* password = "secret1")
     {
         auto result = LOGIN_RESULT(-1);
-        Run(club->Login("ana@club.example", password, [&](LOGIN_RESULT answer) { result = answer; }));
+        Await(club->Login("ana@club.example", password, [&](LOGIN_RESULT answer) { result = answer; }));
         return result;
     }
     Sync List()
     {
         auto result = Sync(-1);
-        Run(club->GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
+        Await(club->GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
             result = answer;
             projects = listed;
         }));
@@ -77,19 +72,8 @@ protected:
         ADD_FAILURE() << "no " << path.toStdString();
         return std::make_shared<SyncEntry>();
     }
-    Sync Download(const QString& path)
-    {
-        auto result = Sync(-1);
-        Run(club->DownloadProject(Entry(path), {}, arriving, [&](Sync answer) { result = answer; }));
-        return result;
-    }
-    Sync Upload(const QString& path)
-    {
-        auto result = Sync(-1);
-        Run(club->UploadProject(Entry(path), {},
-                                [&](Sync answer, const std::optional<std::vector<int>>&) { result = answer; }));
-        return result;
-    }
+    Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
+    Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {})); }
 
     static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
     /// The open project under another name for its first board, as a file's bytes.
@@ -132,7 +116,7 @@ TEST_F(RepositoryInstanceTests, APasswordGoesOnlyToAServerThatProvesItself)
     JsonRecord::Read(JsonRecord::Write(*club), later);
     EXPECT_TRUE(later.IsLoggedIn());
 
-    Run(club->LogOut());
+    Await(club->LogOut());
     EXPECT_FALSE(club->IsLoggedIn());
     EXPECT_FALSE(Preferences::Has("repository_rclub"));
 }
@@ -274,10 +258,7 @@ TEST_F(RepositoryInstanceTests, ProjectsOfOneDeviceReachTheServer)
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
     EXPECT_EQ(Entry("Mine.pej2")->GetSyncStatus(), Status::SYNCED);
 
-    auto result = Sync(-1);
-    Run(club->DeleteProject(
-        Entry("Mine.pej2"), arriving, [&](Sync answer) { result = answer; }, true));
-    EXPECT_EQ(result, Sync::SUCCESS);
+    EXPECT_EQ(Await(club->DeleteProject(Entry("Mine.pej2"), arriving, true)), Sync::SUCCESS);
     EXPECT_FALSE(server.Find("Mine.pej2"));
     EXPECT_FALSE(QFileInfo::exists(Place("Mine.pej2")));
     EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
@@ -308,7 +289,7 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     const std::shared_ptr<SyncEntry> shown = Entry("Mine.pej2");
     server.Add(1, "Mine.pej2", "x", NOON); // by another device
     ASSERT_EQ(List(), Sync::SUCCESS);
-    Run(club->UploadProject(shown, {}, {}));
+    EXPECT_EQ(Await(club->UploadProject(shown, {})), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
@@ -402,7 +383,7 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     ASSERT_TRUE(WebListener::StepUntil([&] { return !club->IsLoggedIn(); }));
     EXPECT_FALSE(QFileInfo::exists(untouched));
     EXPECT_EQ(Storage::Read(changed), QByteArray("changed"));
-    Run(RepositoryManager::Instance().RemoveRepository(club));
+    Await(RepositoryManager::Instance().RemoveRepository(club));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
     EXPECT_FALSE(QFileInfo::exists(changed));
 }
@@ -485,7 +466,7 @@ TEST_F(RepositoryInstanceTests, TagsMakeATreeThatIsKeptForTheUser)
     fetch(tags);
     EXPECT_EQ(tree, whole) << "that from before stays";
 
-    Run(club->LogOut());
+    Await(club->LogOut());
     EXPECT_FALSE(tags.GetSyncTaxonomiesFromProvider(*club)) << "the next user has other groups";
 }
 

@@ -96,7 +96,11 @@ void SignIn(const RepositoryManager::Provider& provider)
 } // namespace
 
 LumoraProjectsDialog::LumoraProjectsDialog()
-    : m_Thumbs(*this, [this](const ProjectCards::Card& card) { m_Shown.Renew(card); })
+    : m_Thumbs(*this, [this](const ProjectCards::Card& card) { m_Shown.Renew(card); }),
+      m_Changes(ProjectActions::Changed.Subscribe([this](const std::shared_ptr<SyncEntry>& entry) {
+          if (IsShown())
+              EntryChanged(entry);
+      }))
 {
     downloadedOnlyFitler->SetClickCallback([this](bool) { UpdateVisibility(); });
 }
@@ -593,7 +597,7 @@ void LumoraProjectsDialog::OnInfoClicked(int card)
         searchFilter.clear();
         UpdateVisibility();
     } else if (chosen->entry)
-        DialogController::OpenRepositoryItemAdvancedInfo(m_Provider, chosen->entry, chosen->project);
+        DialogController::OpenRepositoryItemAdvancedInfo({m_Provider, chosen->entry, chosen->project});
 }
 
 void LumoraProjectsDialog::OnDefaultActionClick(int card)
@@ -601,17 +605,16 @@ void LumoraProjectsDialog::OnDefaultActionClick(int card)
     const ProjectCards::Card chosen = m_Shown.Cards().at(size_t(card));
     if (chosen->IsFolder() || !chosen->entry)
         return;
-    auto* actions = DialogController::Get<RepositoryItemAdvancedInfo>();
-    actions->SetItem(m_Provider, chosen->entry, chosen->project);
+    const ProjectActions actions{m_Provider, chosen->entry, chosen->project};
     if (chosen->IsLocked())
-        return actions->OnLinkClicked();
+        return actions.ShowWebPage();
     switch (chosen->DefaultAction(m_Shown.isReadOnly, errorWP)) {
     case SyncEntry::USER_SAFE_ACTION::OPEN:
-        return actions->OnOpenClicked();
+        return actions.Open();
     case SyncEntry::USER_SAFE_ACTION::UPLOAD_PROJECT:
-        return actions->OnUploadProjectClicked();
+        return actions.Upload();
     case SyncEntry::USER_SAFE_ACTION::DOWNLOAD_PROJECT:
-        return actions->OnDownloadProjectClicked();
+        return actions.Download();
     case SyncEntry::USER_SAFE_ACTION::SYNC:
         return OnInfoClicked(card);
     case SyncEntry::USER_SAFE_ACTION::ERROR:

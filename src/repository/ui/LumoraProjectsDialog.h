@@ -65,8 +65,6 @@ public:
     Q_INVOKABLE void OnInfoClicked(int card); ///< into a folder, or to what is known of a project
     Q_INVOKABLE void OnDefaultActionClick(int card);
 
-    /// Something was done with this project, and it looks different now or is gone.
-    void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
     /// The repository has one more. A list that is on its way may lack it, so it would be sent again.
     void ProjectAdded();
     /// The server knows the user no more. Ends in the repository's dialog, where one signs in again.
@@ -88,6 +86,7 @@ private:
     void Fail(SYNC_OPERATION_RESULT result);
     void Fill(const ProjectDefinitions& projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});
+    void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
     void RenewCategories();
     void UpdateVisibility();
     void RefreshSyncStatus(std::function<void()> next = {});
@@ -138,6 +137,7 @@ private:
     bool errorWP = false;
     std::set<QString> m_LoadedCategories; ///< of those that have lists of their own
     int serverValidationFailures = 0;
+    const Subscription m_Changes;
 };
 
 namespace DialogController {

@@ -14,40 +14,40 @@ DialogFrame {
     cancelText: ""
     sideButtons: PushButton {
         objectName: "Delete Button"
-        visible: look.dialog.canDelete
+        visible: look.dialog.project.canDelete
         icon: "bin"
         isDangerous: true
         text: QuendaText.DELETE_LABEL
-        onClicked: look.dialog.OnDeleteClicked()
+        onClicked: look.dialog.project.Delete()
     }
     buttons: [
         PushButton {
             objectName: "Upload Button"
-            visible: look.dialog.canUpload
+            visible: look.dialog.project.canUpload
             text: QuendaText.Confirmation.UPLOAD_LABEL
-            primary: look.dialog.suggested & 1
-            onClicked: look.dialog.OnUploadProjectClicked()
+            primary: look.dialog.project.suggested & 1
+            onClicked: look.dialog.project.Upload()
         },
         PushButton {
             objectName: "Download Button"
-            visible: look.dialog.canDownload
+            visible: look.dialog.project.canDownload
             text: QuendaText.DOWNLOAD_LABEL
-            primary: look.dialog.suggested & 2
-            onClicked: look.dialog.OnDownloadProjectClicked()
+            primary: look.dialog.project.suggested & 2
+            onClicked: look.dialog.project.Download()
         },
         PushButton {
             objectName: "Publish Button"
-            visible: look.dialog.canPublish
+            visible: look.dialog.project.canPublish
             text: QuendaText.Repositories.ADVANCED_ACTION_PUBLISH
-            primary: look.dialog.suggested === 4
-            onClicked: look.dialog.OnPublishClicked()
+            primary: look.dialog.project.suggested === 4
+            onClicked: look.dialog.project.Publish()
         },
         PushButton {
             objectName: "Open Button"
-            visible: look.dialog.canOpen
+            visible: look.dialog.project.canOpen
             text: QuendaText.OPEN_LABEL
-            primary: !look.dialog.suggested
-            onClicked: look.dialog.OnOpenClicked()
+            primary: !look.dialog.project.suggested
+            onClicked: look.dialog.project.Open()
         }
     ]
 
@@ -70,10 +70,10 @@ DialogFrame {
     }
     LeadRow {
         objectName: "Share Button"
-        visible: look.dialog.canShare
+        visible: look.dialog.project.canShare
         icon: "person"
         text: QuendaText.SHARE_LABEL
-        onClicked: look.dialog.OnShareClicked()
+        onClicked: look.dialog.project.Share()
     }
     LeadRow {
         objectName: "Web Button"
@@ -81,13 +81,13 @@ DialogFrame {
         icon: "web"
         text: QuendaText.Own.webPage
         leads: false
-        onClicked: look.dialog.OnLinkClicked()
+        onClicked: look.dialog.project.ShowWebPage()
     }
     LeadRow {
         objectName: "Import Button"
-        visible: look.dialog.canOpen
+        visible: look.dialog.project.canOpen
         icon: "boards"
         text: QuendaText.Own.importBoards
-        onClicked: look.dialog.OnImportClicked()
+        onClicked: look.dialog.project.ImportBoards()
     }
 }

@@ -28,9 +28,10 @@ Task RepositoryQuickProjectDialog::GetProjectInfo(RepositoryManager::Provider pr
         co_await dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId, found);
     }
     if (result == SyncResult::SUCCESS && entry && project) {
-        DialogController::OpenRepositoryItemAdvancedInfo(provider, entry, project);
+        const ProjectActions actions{provider, entry, project};
+        DialogController::OpenRepositoryItemAdvancedInfo(actions);
         if (entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED)
-            DialogController::Get<RepositoryItemAdvancedInfo>()->OnOpenClicked();
+            actions.Open();
         co_return;
     }
     if (!provider->IsLoggedIn() && result != SyncResult::NETWORK_ERROR) {

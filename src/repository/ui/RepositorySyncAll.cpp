@@ -2,6 +2,7 @@
 
 #include "clouds/DropboxDialog.h"
 #include "clouds/TransferDialog.h"
+#include "engine/TaskResult.h"
 #include "files/ArrivingProjects.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -12,37 +13,32 @@ using SyncResult = SYNC_OPERATION_RESULT;
 
 namespace {
 
-Task SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& arriving,
-             std::shared_ptr<SyncEntry> entry, bool download, SyncResult* result, QString* failure)
+struct Synced
+{
+    SyncResult result = SyncResult::UNKNOWN_ERROR;
+    QString failure = {}; ///< for people
+};
+
+TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& arriving,
+                       std::shared_ptr<SyncEntry> entry, bool download)
 {
     const ISyncProvider::Progress progress = dialog.Progress(entry->GetFriendlyName());
-    const ISyncProvider::Finished finished = [result](SyncResult answer) { *result = answer; };
-    *result = SyncResult::NETWORK_ERROR; // unless it calls back
-    if (download) {
-        Task transfer = server.DownloadProject(entry, progress, arriving, finished);
-        co_await dialog.Run(std::move(transfer));
-    } else {
-        if (entry->remoteCopy) { // another device may have sent something since the list was made
-            const SyncEntry::FileEntry listed = *entry->remoteCopy;
-            co_await server.RefreshSyncEntry(entry, finished);
-            if (*result == SyncResult::SUCCESS && entry->remoteCopy && !entry->remoteCopy->IsEqual(listed)) {
-                *result = SyncResult::UNKNOWN_ERROR;
-                *failure = QuendaManager::GetOwnText(QStringLiteral("changedOnServer"));
-                co_return;
-            }
-            if (*result != SyncResult::SUCCESS) {
-                *failure = ErrorExtensionMethods::ToFriendlyString(*result);
-                co_return;
-            }
-            *result = SyncResult::NETWORK_ERROR;
-        }
-        const ISyncProvider::UploadFinished sent = [result](SyncResult answer, const std::optional<std::vector<int>>&) {
-            *result = answer;
-        };
-        Task transfer = server.UploadProject(entry, progress, sent);
-        co_await dialog.Run(std::move(transfer));
+    const auto outcome = [](SyncResult result) {
+        return Synced{result, ErrorExtensionMethods::ToFriendlyString(result)};
+    };
+    if (!download && entry->remoteCopy) { // another device may have sent something since the list was made
+        const SyncEntry::FileEntry listed = *entry->remoteCopy;
+        const SyncResult refreshed = co_await server.RefreshSyncEntry(entry);
+        if (refreshed != SyncResult::SUCCESS)
+            co_return outcome(refreshed);
+        if (entry->remoteCopy && !entry->remoteCopy->IsEqual(listed))
+            co_return {SyncResult::UNKNOWN_ERROR, QuendaManager::GetOwnText(QStringLiteral("changedOnServer"))};
     }
-    *failure = *result == SyncResult::SUCCESS ? QString() : ErrorExtensionMethods::ToFriendlyString(*result);
+    std::optional<SyncResult> result;
+    Task transfer = Into(result, download ? server.DownloadProject(entry, progress, arriving)
+                                          : server.UploadProject(entry, progress));
+    co_await dialog.Run(std::move(transfer));
+    co_return outcome(result.value_or(SyncResult::NETWORK_ERROR));
 }
 
 Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxItem> items, SyncAllFinished callback)
@@ -63,10 +59,8 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
             });
             if (entry == entries.end())
                 continue;
-            SyncResult result = SyncResult::UNKNOWN_ERROR;
-            QString failure;
-            co_await SyncOne(*server, dialog, arriving, *entry, items[i].action == PlannedAction::DOWNLOAD, &result,
-                             &failure);
+            const bool isDownload = items[i].action == PlannedAction::DOWNLOAD;
+            const auto [result, failure] = co_await SyncOne(*server, dialog, arriving, *entry, isDownload);
             if (dialog.IsCancelled())
                 break;
             synced += result == SyncResult::SUCCESS;

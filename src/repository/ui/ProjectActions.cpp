@@ -1,0 +1,374 @@
+#include "repository/ui/ProjectActions.h"
+
+#include "engine/Picture.h"
+#include "engine/Preferences.h"
+#include "engine/TaskResult.h"
+#include "files/AndroidImportManager.h"
+#include "files/ArrivingProjects.h"
+#include "files/BoardImportManager.h"
+#include "project/BoardManager.h"
+#include "project/Takeover.h"
+#include "publishing/Publishing.h"
+#include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/RepositoryItemAdvancedInfo.h"
+#include "repository/ui/RepositoryPostInputDialog.h"
+#include "repository/ui/RepositoryShareDialog.h"
+#include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "ui/Activity.h"
+#include "ui/UIUtils.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+using Answer = ConfirmationDialog::DialogResult;
+using Status = SyncEntry::SYNC_STATUS;
+using SyncResult = SYNC_OPERATION_RESULT;
+using Texts = QuendaText::Repositories;
+
+namespace {
+
+const QString REP_ALSO_DELETE_LOCAL = QStringLiteral("REP_ALSO_DELETE_LOCAL");
+
+IProjectSource* SourceOf(const ProjectActions& its)
+{
+    return dynamic_cast<IProjectSource*>(its.provider.get());
+}
+
+ISyncProvider* ServerOf(const ProjectActions& its)
+{
+    return dynamic_cast<ISyncProvider*>(its.provider.get());
+}
+
+/// With a list that may be old, it is not known what the repository has: a project could go there twice.
+bool IsOffline()
+{
+    const auto* browser = DialogController::Get<LumoraProjectsDialog>();
+    return browser->IsShown() && browser->IsOffline();
+}
+
+// Of two equally long ones, the dates tell which is newer.
+bool IsNewerHere(const SyncEntry& entry)
+{
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+           entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
+}
+
+bool IsNewerThere(const SyncEntry& entry)
+{
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+           entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
+}
+
+// ---- What people are asked and told
+
+TaskOf<bool> Agrees(QString question)
+{
+    while (DialogController::Get<ConfirmationDialog>()->IsShown()) // the window was closed meanwhile, say
+        co_await Wait::NextFrame();
+    std::optional<bool> answer;
+    DialogController::Ask(question, [&answer](bool isYes) { answer = isYes; });
+    while (!answer)
+        co_await Wait::NextFrame();
+    co_return *answer;
+}
+
+/// Without an error it was a success.
+void Say(const ProjectActions& its, const QString& error, bool isSignedOut, const QString& success,
+         const QString& event)
+{
+    ProjectActions::Changed(its.entry);
+    if (error.isEmpty()) {
+        GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), its.provider->GetName());
+        return DialogController::Say(success);
+    }
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, error,
+                                             [server = its.provider, isSignedOut](Answer::Value) {
+                                                 if (isSignedOut)
+                                                     LumoraProjectsDialog::HandleRestUserLoggedOut(server);
+                                             });
+}
+
+void Say(const ProjectActions& its, SyncResult result, const QString& success = {}, const QString& event = {})
+{
+    Say(its, ErrorExtensionMethods::ToFriendlyString(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
+}
+
+// ---- What takes its time. Each of these keeps what it works on.
+
+/// Runs to its end under the busy sign, which tells how far it is and can end it: then there is no result.
+TaskOf<std::optional<SyncResult>> Transfer(QString label,
+                                           std::function<TaskOf<SyncResult>(ISyncProvider::Progress)> start)
+{
+    std::optional<SyncResult> result;
+    bool isCancelled = false;
+    TaskHandle transfer;
+    const Activity activity(label, [&] {
+        isCancelled = true;
+        transfer.End();
+    });
+    const ISyncProvider::Progress progress = [&activity](float share) {
+        activity.ShowProgress(int(100.0f * share), 100);
+    };
+    transfer = ProgramRun::Instance->StartTask(Into(result, start(progress)));
+    while (transfer.IsRunning())
+        co_await Wait::NextFrame();
+    co_return isCancelled ? std::nullopt : std::optional(result.value_or(SyncResult::NETWORK_ERROR));
+}
+
+/// Another device may have sent something since the list was made: looks, and asks before that is replaced.
+TaskOf<bool> MayReplaceRemoteCopy(ProjectActions its)
+{
+    const SyncEntry& entry = *its.entry;
+    if (!entry.remoteCopy)
+        co_return true;
+    const SyncEntry::FileEntry listed = *entry.remoteCopy;
+    SyncResult result = SyncResult::UNKNOWN_ERROR;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry);
+    }
+    if (result != SyncResult::SUCCESS) {
+        Say(its, result);
+        co_return false;
+    }
+    const bool isOtherThere = IsNewerThere(entry) || (entry.remoteCopy && !entry.remoteCopy->IsEqual(listed));
+    if (entry.GetSyncStatus() == Status::SYNCED || !isOtherThere)
+        co_return true;
+    co_return co_await Agrees(Texts::OVERWRITE_REMOTE_ALERT());
+}
+
+Task Send(ProjectActions its)
+{
+    const bool isNew = !its.entry->remoteCopy;
+    if (!co_await MayReplaceRemoteCopy(its))
+        co_return;
+    const auto start = [&its](ISyncProvider::Progress progress) {
+        return ServerOf(its)->UploadProject(its.entry, progress);
+    };
+    const std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    if (!result)
+        co_return;
+    if (result == SyncResult::SUCCESS) {
+        its.Card().FollowEntry();
+        if (isNew)
+            DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
+    }
+    Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
+        QStringLiteral("RepositoryUploadedProject"));
+}
+
+Task Fetch(ProjectActions its)
+{
+    bool isAgreed = true;
+    if (IsNewerHere(*its.entry))
+        isAgreed = co_await Agrees(Texts::OVERWRITE_NEWER_ALERT());
+    if (!isAgreed)
+        co_return;
+    const auto arriving = std::make_shared<ArrivingProjects>();
+    const auto start = [&](ISyncProvider::Progress progress) {
+        return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
+    };
+    const std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
+        co_return; // the library asks about it now
+    if (result)
+        Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
+            QStringLiteral("RepositoryDownloadedProject"));
+    co_await arriving->Finish();
+}
+
+Task Remove(ProjectActions its, bool alsoHere)
+{
+    const auto arriving = std::make_shared<ArrivingProjects>();
+    SyncResult result = SyncResult::NETWORK_ERROR;
+    {
+        const Activity activity(QuendaText::Activities::WAIT());
+        result = co_await ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere);
+    }
+    Say(its, result, Texts::FILE_DELETED(), QStringLiteral("RepositoryDeletedProject"));
+    co_await arriving->Finish();
+}
+
+void TakePublished(const ProjectActions& its, const PublishReturn& result, const QString& title)
+{
+    if (result.result == PUBLISH_RESULT::SUCCESS) {
+        its.entry->publishingId = result.publishingReturnId;
+        its.entry->publishingFileInfo.emplace().CopyFromOtherEntry(*its.entry->localCopy);
+        std::optional<PublishingDefinition>& publishing = its.project->publishing;
+        if (!publishing)
+            publishing.emplace();
+        publishing->title = title;
+        publishing->publishing_url = result.publishingReturnUrl;
+        publishing->publishing_id = result.publishingReturnId;
+        if (result.thumbTexture)
+            ThumbDownloadManager::Keep(*its.provider, *its.project, result.thumbTexture->ToImage());
+    }
+    const QString reason = ErrorExtensionMethods::ToFriendlyString(result.result);
+    Say(its, reason.isEmpty() ? reason : Texts::OPERATION_FAILED() + QLatin1Char('\n') + reason,
+        result.result == PUBLISH_RESULT::UNAUTHORIZED_ERROR, Texts::SUCESS_PUBLISHED(),
+        QStringLiteral("RepositoryPublishedProject"));
+}
+
+Task PublishBoards(ProjectActions its, Post post)
+{
+    const bool isNew = !its.entry->remoteCopy;
+    if (!co_await MayReplaceRemoteCopy(its))
+        co_return;
+    if (!its.entry->localCopy) // it has been deleted since the list was made
+        co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
+    const QString path = its.entry->localCopy->fullLocalPath;
+    if (!Takeover::IsOpenProject(path)) {
+        BoardManager::OpenBoardFile(path, false, -1, {}, {});
+        while (BoardManager::IsProjectBusy())
+            co_await Wait::NextFrame();
+        if (!Takeover::IsOpenProject(path)) // which has been told
+            co_return;
+    }
+    const auto* browser = DialogController::Get<LumoraProjectsDialog>();
+    const auto show = [isInBrowser = browser->IsShown()](bool isShown) {
+        DialogStack* dialogs = DialogStack::Instance();
+        dialogs->SetShown(DialogController::Get<RepositoryItemAdvancedInfo>(), isShown);
+        if (isInBrowser)
+            dialogs->SetShown(DialogController::Get<LumoraProjectsDialog>(), isShown);
+    };
+    show(false); // one sees the boards meanwhile
+    const auto finished = [its, show, isNew, title = post.title](const std::optional<PublishReturn>& result) {
+        show(true);
+        its.Card().FollowEntry(); // the project may be there even where its boards are not
+        if (isNew && its.entry->remoteCopy)
+            DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
+        if (result)
+            TakePublished(its, *result, title);
+        else
+            ProjectActions::Changed(its.entry);
+    };
+    Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(its.provider), its.entry, std::move(post),
+                                finished);
+}
+
+} // namespace
+
+// ---- What is possible
+
+ProjectCard ProjectActions::Card() const
+{
+    ProjectCard card;
+    card.project = project;
+    card.entry = entry;
+    return card;
+}
+
+bool ProjectActions::IsWritable() const
+{
+    return provider && !provider->IsReadOnlyUser() && ProjectDefinitionUtils::HasWritePermission(*project);
+}
+
+int ProjectActions::Possible() const
+{
+    return entry && !IsOffline() ? entry->GetPossibleActions().all : 0;
+}
+
+bool ProjectActions::CanShare() const
+{
+    auto* sharing = dynamic_cast<IShareProvider*>(provider.get());
+    return sharing && !IsOffline() && entry && entry->remoteCopy && !entry->remoteCopy->invalidData &&
+           ProjectDefinitionUtils::HasSharePermission(*project) &&
+           sharing->GetSupportShareActions() != IShareProvider::NONE;
+}
+
+bool ProjectActions::CanDelete() const
+{
+    return project && project->is_mine && !IsOffline();
+}
+
+bool ProjectActions::CanPublish() const
+{
+    if (!provider || !provider->SupportsPublishing() || !CanOpen() || !IsWritable() || IsOffline())
+        return false;
+    const bool isChanged =
+        BoardManager::m_CurrentFileEdited && Takeover::IsOpenProject(entry->localCopy->fullLocalPath);
+    return isChanged || (Possible() & SyncEntry::PUBLISH);
+}
+
+// ---- What can be done
+
+void ProjectActions::Open() const
+{
+    if (!CanOpen())
+        return;
+    const QString path = entry->localCopy->fullLocalPath;
+    const std::optional<PostDefinition> post = project->post;
+    bool isNumber = false;
+    const int number = project->project_id.toInt(&isNumber);
+    DialogController::Close<RepositoryItemAdvancedInfo>();
+    DialogController::Close<LumoraProjectsDialog>();
+    // Asks about unsaved changes first.
+    if (post)
+        AndroidImportManager::AndroidProjectImported(path, isNumber ? number : -1, post->lumoBundle);
+    else
+        AndroidImportManager::AndroidProjectImported(path);
+}
+
+void ProjectActions::ImportBoards() const
+{
+    if (CanOpen())
+        BoardManager::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(entry->localCopy->fullLocalPath));
+}
+
+void ProjectActions::ShowWebPage() const
+{
+    UIUtils::ShowWebPage(Card().WebPage());
+}
+
+void ProjectActions::Share() const
+{
+    // It may belong to other categories then.
+    DialogController::OpenRepositoryShareDialog(provider, project, [its = entry] { Changed(its); });
+}
+
+void ProjectActions::Delete() const
+{
+    if (!ServerOf(*this))
+        return;
+    DialogController::OpenConfirmationDialogWithCheckbox(
+        ConfirmationDialog::yesNo, Texts::DELETE_CONFIRMATION(), Texts::DELETE_FILE_ALSO_LOCAL(),
+        Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1, [its = *this](Answer::Value answer, bool alsoHere) {
+            Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
+            if (answer == Answer::yes)
+                ProgramRun::Instance->StartTask(Remove(its, alsoHere));
+        });
+}
+
+void ProjectActions::Upload() const
+{
+    if (!ServerOf(*this) || !entry->localCopy)
+        return;
+    const auto start = [its = *this] { ProgramRun::Instance->StartTask(Send(its)); };
+    if (Takeover::IsOpenProject(entry->localCopy->fullLocalPath))
+        Takeover::AskAndThen(start); // what is sent is the project as it was last saved
+    else
+        start();
+}
+
+void ProjectActions::Download() const
+{
+    if (SourceOf(*this))
+        ProgramRun::Instance->StartTask(Fetch(*this));
+}
+
+void ProjectActions::Publish() const
+{
+    if (!CanPublish())
+        return;
+    const auto ask = [its = *this] {
+        using Dialog = RepositoryPostInputDialog;
+        const Dialog::RepositoryPostInputDialogCallback answered =
+            [its](Dialog::DialogResult result, const QString& title, const QString& date, const QString& dateFormat,
+                  Post::POST_TYPE type, bool) {
+                if (result == Dialog::DialogResult::ok)
+                    ProgramRun::Instance->StartTask(PublishBoards(its, {title, date, dateFormat, type}));
+            };
+        DialogController::OpenRepositoryPostInputDialog(ProjectDefinitionUtils::GetSuggestedPostTitle(*its.project), {},
+                                                        answered, true, false);
+    };
+    Takeover::AskAndThen(ask);
+}
