@@ -53,8 +53,7 @@ struct SyncRun
 
 private:
     Task Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure);
-    void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
-                    const QString& id) const;
+    void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const;
 };
 
 /// The new one lies beside the old until it has arrived whole.
@@ -83,7 +82,7 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
     if (!arriving.PutInPlace(arrived, item.localPath))
         co_return SyncText("notSavedHere");
-    NoteInStep(item, QFileInfo(item.localPath), *item.there, item.remoteFileId);
+    NoteInStep(item, QFileInfo(item.localPath), *item.there);
     co_return QString();
 }
 
@@ -111,33 +110,30 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     }
     if (found.file && !sent.hash.isEmpty() && found.file->contentHash == sent.hash) { // only the answer got lost
         *failure = QString();
-        co_return NoteInStep(item, file, found.file->Version(), found.file->fileid);
+        co_return NoteInStep(item, file, found.file->Version());
     }
     if (found.file ? !item.there || !SyncOffer::IsSameThere(found.file->Version(), *item.there)
                    : item.there.has_value()) {
         *failure = SyncText("changedMeanwhile", item);
         co_return;
     }
-    QString id;
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
         *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
-        id = fileId;
+        sent.id = fileId;
     };
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
                                         {}, finished, progress, {});
     if (failure->isNull())
-        NoteInStep(item, file, sent, id);
+        NoteInStep(item, file, sent);
 }
 
-void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
-                         const QString& id) const
+void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const
 {
-    notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), InStep::Note{{here.size(), here.lastModified()},
-                                                                               {there.size, there.changed},
-                                                                               drive.isDropbox ? QString() : id,
-                                                                               there.hash,
-                                                                               item.tags}}});
+    notes.Write(
+        {{RepositoryUtils::KeyOf(item.remotePath.mid(1)),
+          InStep::Note{
+              {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, item.tags}}});
 }
 
 } // namespace

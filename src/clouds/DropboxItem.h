@@ -6,6 +6,10 @@
 #include <QDateTime>
 #include <QString>
 
+#include <memory>
+
+class SyncEntry;
+
 /// One project in the plan of a sync, whichever drive it is with. Its times are instants, and invalid when not known.
 struct DropboxItem
 {
@@ -54,4 +58,6 @@ struct DropboxItem
     std::optional<SyncOffer::Version> here;
     std::optional<SyncOffer::Version> there;
     QString tags; ///< that it has there
+
+    std::shared_ptr<SyncEntry> entry; ///< of a repository, which does the rest by itself
 };

@@ -49,7 +49,7 @@ public:
         std::vector<ShareDefinition> shareDefinitions;
         QString contentHash; ///< by the service's own rule; empty where it tells none
 
-        SyncOffer::Version Version() const { return {fileSize, remoteModifiedDate, contentHash}; }
+        SyncOffer::Version Version() const { return {fileSize, remoteModifiedDate, contentHash, fileid}; }
     };
 
     struct Error

@@ -32,6 +32,12 @@ bool IsChangedThere(const Version& there, const InStep::Note& note)
     return !SyncOffer::IsSameThere(there, {note.there.size, note.there.Time(), note.hash});
 }
 
+/// Someone has deleted the one that was in step, and made another of its name.
+bool IsAnother(const Version& there, const InStep::Note& note)
+{
+    return !there.id.isEmpty() && !note.id.isEmpty() && there.id != note.id;
+}
+
 bool IsOlder(const QDateTime& time, const InStep::Version& than)
 {
     return time < than.Time() && !IsSameSecond(time, than.Time());
@@ -46,7 +52,7 @@ Way ToNewer(const SyncOffer::Question& question)
 Reason ReasonWithoutNote(const SyncOffer::Question& question, Way way)
 {
     const bool isDownload = way == Way::DOWNLOAD;
-    if (question.note) // that it is foreign
+    if (question.note && question.note->isForeign)
         return Reason::FOREIGN;
     if (!question.here || !question.there)
         return Reason::NEW;
@@ -78,7 +84,8 @@ bool SyncOffer::IsSameThere(const Version& now, const Version& before)
 SyncOffer SyncOffer::For(const Question& question)
 {
     const auto& [here, there, note, hashHere, isKeptHere, isKeptThere, isNamesake, now] = question;
-    const bool wasInStep = note && !note->isForeign;
+    const bool isAnother = note && there && IsAnother(*there, *note);
+    const bool wasInStep = note && !note->isForeign && (here || !isAnother);
     if (!here && !there)
         return {};
     if (isNamesake)
@@ -88,10 +95,15 @@ SyncOffer SyncOffer::For(const Question& question)
     if (!there && wasInStep)
         return {Way::UPLOAD, Reason::DELETED_THERE, false, IsChangedHere(*here, *note, hashHere), false};
 
-    const bool isNewHere = here && !(wasInStep && !IsChangedHere(*here, *note, hashHere));
-    const bool isNewThere = there && !(wasInStep && !IsChangedThere(*there, *note));
-    if ((!isNewHere && !isNewThere) || (isNewHere && isNewThere && AreEqual(question)))
+    const bool isNewHere = here && !(wasInStep && !isAnother && !IsChangedHere(*here, *note, hashHere));
+    const bool isNewThere = there && !(wasInStep && !isAnother && !IsChangedThere(*there, *note));
+    if (!isNewHere && !isNewThere)
         return {};
+    if (isNewHere && isNewThere && AreEqual(question)) {
+        SyncOffer inStep;
+        inStep.isToBeNoted = true;
+        return inStep;
+    }
     if (wasInStep && isNewHere && isNewThere)
         return {ToNewer(question), Reason::CHANGED_ON_BOTH, false, true, true};
     if (wasInStep) {

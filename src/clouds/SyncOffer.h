@@ -32,7 +32,8 @@ struct SyncOffer
     {
         qint64 size = 0;   ///< 0: not known, as of a squad in the library
         QDateTime changed; ///< invalid: not known
-        QString hash;      ///< by the other side's rule; empty: not known
+        QString hash = {}; ///< by the other side's rule; empty: not known
+        QString id = {};   ///< the other side's for it; empty: not known
     };
     struct Question
     {
@@ -50,10 +51,14 @@ struct SyncOffer
     /// Whether the other side's version is still the one that it was.
     static bool IsSameThere(const Version& now, const Version& before);
 
+    /// One side holds the better version, as far as is known.
+    bool IsSuggested() const { return isTicked || reason == Reason::NOT_KEPT; }
+
     Way way = Way::NONE;
     Reason reason = Reason::IN_STEP;
     bool isTicked = false; ///< unless a person says otherwise
     // As far as is known, the other side has never had this version: no one replaces it unasked.
     bool isUnseenHere = false;
     bool isUnseenThere = false;
+    bool isToBeNoted = false; ///< both are equal, and no note tells that
 };

@@ -67,7 +67,7 @@ void Compare(DropboxItem& item, const QString& key, const InStep::Note* note, co
         return;
     InStep::Note equal{{item.here->size, item.here->changed},
                        {item.there->size, item.there->changed},
-                       item.remoteFileId,
+                       item.there->id,
                        item.there->hash,
                        item.tags};
     if (!note || *note != equal)

@@ -2,8 +2,9 @@
 
 #include "engine/Task.h"
 
-#include <QString>
+#include <QStringList>
 
+#include <functional>
 #include <memory>
 
 class TeamModel;
@@ -17,6 +18,9 @@ public:
     /// All of a project, and not half of one or the sign-in page of a hotel's network. Read before anything leaves this
     /// device, too: it may replace the only good copy.
     static bool IsWhole(const QString& path);
+
+    /// Asks before squads of these names are replaced, which have no trash. Without it they stay.
+    std::function<TaskOf<bool>(QStringList names)> mayReplaceTeams;
 
     /// Moves a finished file to its place. False when it could not: then what was there is as it was.
     bool PutInPlace(const QString& finished, const QString& path);

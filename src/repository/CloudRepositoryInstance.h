@@ -29,6 +29,7 @@ public:
     bool ShallEncodeTeamSaveDateInFilename() const override { return true; }
     bool TaxonomiesCallbackToDefault() const override { return Cloud().SupportFiltersOnFiles(); }
     bool NeedsSharedProjectToBeRefresh() const override { return cloudProvider == CloudDrives::ONEDRIVE; }
+    bool KeepsVersions() const override { return true; }
 
     QString GetUserLocalFileSyncPath() const override;
     void SetUserLocalFileSyncPath(const QString& path) override;
@@ -49,7 +50,7 @@ public:
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
     Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                            PageFinished callback) override; ///< not offered
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
     Task GetProjectFullEntry(QString projectId, EntryFinished callback) override; ///< not offered
 
     // ---- IShareProvider
@@ -74,7 +75,8 @@ private:
     std::shared_ptr<ProjectDefinition>
     ConvertRemoteFileToProjectDefinition(const SyncManagerProvider::RemoteFile& remoteFile) const;
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
-    QString TagsOf(const SyncEntry& entry) const;
+    QString TagsIn(const QString& path) const override;
+    QString ServiceName() const override { return Cloud().ServiceName(); }
     /// What a drive answers to a wish for files, as a list of projects.
     SyncManagerProvider::ListOperationFinished Listed(SYNC_OPERATION_RESULT* result,
                                                       ProjectDefinitions* projects) const;

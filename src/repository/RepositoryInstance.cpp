@@ -118,6 +118,7 @@ void RepositoryInstance::TakeUser(const UserDefinition& user)
 {
     UserCache().userInfo = InfoOf(user);
     currentUserId = user.id;
+    InStep::SignedIn(uniqueId, GetCurrentLoggedUserId());
     SaveUserCache();
 }
 
@@ -239,6 +240,7 @@ Task RepositoryInstance::GetUserInfoByEmail(QString email, UserInfoFinished call
 Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
+    InStep::SignedOut(uniqueId);
     currentUserId = -1;
     Tokens().Set({}, {});
     ForgetUser();

@@ -88,7 +88,7 @@ public:
     Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
     Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
                            PageFinished callback) override;
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
     Task GetProjectFullEntry(QString projectId, EntryFinished callback) override;
 
     // ---- IShareProvider
@@ -132,13 +132,15 @@ private:
     ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters);
     Task GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
                      SYNC_OPERATION_RESULT* result);
-    /// Gives it the id of the project that was sent, if that has arrived: it would be there twice.
-    Task FindSent(SyncEntry& entry, SYNC_OPERATION_RESULT* result);
+    /// What has come there under the name of one that only this device had.
+    TaskOf<SYNC_OPERATION_RESULT> FindByName(SyncEntry& entry, Arriving run);
     void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);
-    std::optional<std::vector<int>> TagsOf(const QString& path) const; ///< those that come from here
+    QString TagsIn(const QString& path) const override;
     /// The one project with this id; a missing one is an error.
     Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
 
     HTTPImpl m_Server{*this};
+    ProjectDefinitions m_OwnThere; ///< one's own projects, as listed during a run of transfers
+    std::weak_ptr<ArrivingProjects> m_ListedFor;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

@@ -140,8 +140,12 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
 {
     HTTPImpl::PostProjectMultipartParameters parameters;
-    if (!entry.IsTeam())
-        parameters.filter_id = TagsOf(outgoing.path);
+    if (const QStringList tags = TagsIn(outgoing.path).split(QLatin1Char(','), Qt::SkipEmptyParts);
+        !entry.IsTeam() && (!tags.isEmpty() || HadTags(entry))) {
+        parameters.filter_id.emplace();
+        for (const QString& tag : tags)
+            parameters.filter_id->push_back(tag.toInt());
+    }
     AttachedFileInfoDefinition& file = parameters.attached_file_info;
     file.modified_at = UtcText::From(outgoing.copy.modifiedDate);
     file.mimetype = entry.GetMimeType();
@@ -153,16 +157,10 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     if (entry.isMine)
         parameters.fullPath = entry.fullRelativePath;
     Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
-    if (entry.mayBeThere)
-        co_await FindSent(entry, &sent.result);
-    if (sent.result != SyncResult::SUCCESS)
-        co_return sent;
-    entry.mayBeThere = entry.projectId.isEmpty();
     HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
     co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress, &reply);
 
     sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
-    entry.mayBeThere &= sent.result == SyncResult::NETWORK_ERROR;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         sent.result = SyncResult::REMOTE_ERROR;
     if (sent.result == SyncResult::SUCCESS)
@@ -170,26 +168,44 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     co_return sent;
 }
 
-Task RepositoryInstance::FindSent(SyncEntry& entry, SyncResult* result)
+TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run)
 {
-    ProjectDefinitions projects;
-    const Scopes scopes(1, ShareType::MINE);
-    co_await GetProjects(&projects, scopes, entry.GetMimeType(), {}, result);
-    for (const std::shared_ptr<ProjectDefinition>& project : projects)
-        if (entry.projectId.isEmpty() && project->associated_file_full_path == entry.fullRelativePath)
+    if (!run || m_ListedFor.lock() != run) {
+        m_OwnThere.clear();
+        m_ListedFor.reset();
+        SyncResult result = SyncResult::SUCCESS;
+        const ListFinished listed = [&](SyncResult answer, const ProjectDefinitions& projects) {
+            result = answer;
+            m_OwnThere = projects;
+        };
+        const Scopes scopes(1, ShareType::MINE);
+        co_await GetAllProjects({}, scopes, listed);
+        if (result != SyncResult::SUCCESS)
+            co_return result;
+        m_ListedFor = run;
+    }
+    for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
+        if (RepositoryUtils::KeyOf(project->associated_file_full_path) ==
+            RepositoryUtils::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
+            entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
+            entry.remoteCopy->teamStoredName = entry.localCopy ? entry.localCopy->teamStoredName : QString();
+            break;
+        }
+    co_return SyncResult::SUCCESS;
 }
 
-std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
+QString RepositoryInstance::TagsIn(const QString& path) const
 {
     const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    if (!header)
-        return std::nullopt;
+    QStringList tags;
     try {
-        return FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId];
+        if (header)
+            for (const int tag : FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId])
+                tags.append(QString::number(tag));
     } catch (const std::exception&) { // a project without tags is better than none
-        return std::nullopt;
     }
+    return tags.join(QLatin1Char(','));
 }
 
 TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
@@ -199,14 +215,10 @@ TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
     co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
 }
 
-TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry)
+TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)
 {
-    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam()))
-        co_return SyncResult::PERMISSION_ERROR;
-    entry->localCopy = entry->IsTeam()
-                           ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
-                           : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    if (!entry->remoteCopy)
+        co_return co_await FindByName(*entry, run);
     const QString team = entry->remoteCopy->teamStoredName;
     std::shared_ptr<ProjectDefinition> project;
     SyncResult result = SyncResult::SUCCESS;
