@@ -6,6 +6,7 @@
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "support/SmallProject.h"
 #include "support/WebListener.h"
 
 #include <QDesktopServices>
@@ -47,14 +48,7 @@ protected:
         ASSERT_TRUE(Storage::Write(Place(path), content));
         ASSERT_TRUE(Storage::SetLastChange(Place(path), changed));
     }
-    /// The smallest whole project, with a text to tell it by.
-    static QByteArray Project(const QByteArray& text)
-    {
-        const QByteArray team = R"(<Team id="1" name="" logo=""><Color r="1" g="1" b="1"/><Color r="1" g="1" b="1"/>)"
-                                R"(<Color r="1" g="1" b="1"/><Players/></Team>)";
-        return R"(<?xml version="1.0" encoding="utf-8"?><Board sport="0" filename=")" + text + R"("><Models>)" + team +
-               team + "</Models></Board>";
-    }
+    static QByteArray Project(const QByteArray& text) { return SmallProject(text); }
     static DropboxDialog& Plan() { return *DialogController::Get<DropboxDialog>(); }
 
     inline static const QDateTime NOON = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
