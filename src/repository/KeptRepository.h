@@ -124,7 +124,7 @@ private:
         SHARED,
         COUNT
     };
-    static NOTES PlaceOf(const SyncEntry& entry) { return entry.IsTeam() ? SQUADS : entry.isMine ? OWN : SHARED; }
+    static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
     InStep Notes(NOTES place) const;
     InStep::Note NoteOf(const SyncEntry& entry) const;
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);

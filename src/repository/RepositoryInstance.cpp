@@ -240,6 +240,8 @@ Task RepositoryInstance::GetUserInfoByEmail(QString email, UserInfoFinished call
 Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
+    if (currentUserId >= 0)
+        InStep::SignedIn(uniqueId, GetCurrentLoggedUserId()); // unless that was known
     InStep::SignedOut(uniqueId);
     currentUserId = -1;
     Tokens().Set({}, {});

@@ -217,8 +217,10 @@ TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
 
 TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)
 {
-    if (!entry->remoteCopy)
+    if (!entry->remoteCopy && entry->isMine)
         co_return co_await FindByName(*entry, run);
+    if (!entry->remoteCopy) // another one's, who shares it no more
+        co_return SyncResult::SUCCESS;
     const QString team = entry->remoteCopy->teamStoredName;
     std::shared_ptr<ProjectDefinition> project;
     SyncResult result = SyncResult::SUCCESS;

@@ -141,8 +141,10 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         MergeSavedTeams(onlyLocalProjects);
     }
     ForgetLost();
-    ReadNotes(false);
-    PairNamesakes();
+    if (std::ranges::any_of(m_Entries, [](const auto& item) { return item.second->isNamesake; })) {
+        ReadNotes(false);
+        PairNamesakes();
+    }
     ReadNotes(listing.succeeded && !m_LocalFolderPath.isEmpty());
     return listing.succeeded;
 }
