@@ -4,8 +4,8 @@
 
 #include <QStringList>
 
-#include <functional>
 #include <memory>
+#include <optional>
 
 class TeamModel;
 
@@ -19,8 +19,10 @@ public:
     /// device, too: it may replace the only good copy.
     static bool IsWhole(const QString& path);
 
-    /// Asks before squads of these names are replaced, which have no trash. Without it they stay.
-    std::function<TaskOf<bool>(QStringList names)> mayReplaceTeams;
+    /// Squads have no trash. So one that would replace another of the library comes only once this says whether it may;
+    /// until then, these are their names.
+    std::optional<bool> replacesTeams;
+    QStringList takenTeamNames;
 
     /// Moves a finished file to its place. False when it could not: then what was there is as it was.
     bool PutInPlace(const QString& finished, const QString& path);

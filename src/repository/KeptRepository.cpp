@@ -247,7 +247,7 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::SUCCESS && entry->IsTeam())
-        result = co_await TakeTeams(*entry, arrived, arriving);
+        result = TakeTeams(*entry, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, arrived, arriving);
     if (result == SyncResult::SUCCESS)
@@ -255,32 +255,31 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     co_return result;
 }
 
-TaskOf<SyncResult> KeptRepository::TakeTeams(SyncEntry& entry, QString arrived, Arriving arriving)
+SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const
 {
     const std::optional<TeamsFile::Content> content = TeamsFile::Read(arrived);
     if (!content || content->teams.empty() || !entry.remoteCopy)
-        co_return SyncResult::FAILED_TO_WRITE_LOCAL;
+        return SyncResult::FAILED_TO_WRITE_LOCAL;
     // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other.
     const auto own = entry.localCopy ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
-    QStringList taken;
+    QStringList& taken = arriving.takenTeamNames;
+    taken.clear();
     for (const std::shared_ptr<TeamModel>& team : content->teams) {
         const QString name = StoredTeamsManager::NameOf(*team);
         if (const auto old = StoredTeamsManager::GetTeamModel(name); old && old != own)
             taken.append(name);
     }
-    bool isAgreed = taken.isEmpty();
-    if (!isAgreed && arriving->mayReplaceTeams)
-        isAgreed = co_await arriving->mayReplaceTeams(taken);
-    if (!isAgreed && size_t(taken.size()) == content->teams.size())
-        co_return SyncResult::NOT_AGREED;
-    if (!TeamEntries::Import(content->teams, isAgreed))
-        co_return SyncResult::FAILED_TO_WRITE_LOCAL;
+    const bool areAllTaken = size_t(taken.size()) == content->teams.size();
+    if (!taken.isEmpty() && (!arriving.replacesTeams || (!*arriving.replacesTeams && areAllTaken)))
+        return SyncResult::NOT_AGREED;
+    if (!TeamEntries::Import(content->teams, taken.isEmpty() || *arriving.replacesTeams))
+        return SyncResult::FAILED_TO_WRITE_LOCAL;
     if (entry.remoteCopy->teamStoredName.isEmpty() || content->teams.size() != 1)
         entry.localCopy.reset();
     else
         entry.localCopy =
             TeamEntries::GetLocalRepositoryEntryForTeam(*content->teams.front(), ShallEncodeTeamSaveDateInFilename());
-    co_return SyncResult::SUCCESS;
+    return SyncResult::SUCCESS;
 }
 
 std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry& entry)

@@ -114,7 +114,7 @@ private:
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
     void NoteInStep(SyncEntry& entry);
-    TaskOf<SYNC_OPERATION_RESULT> TakeTeams(SyncEntry& entry, QString arrived, Arriving arriving);
+    SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const;
 
     // There are several sets of notes: for one's own projects, for the squads of the sport, and for what others share.
     enum NOTES

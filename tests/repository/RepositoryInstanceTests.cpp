@@ -429,7 +429,8 @@ TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
-    arriving->mayReplaceTeams = [](QStringList names) -> TaskOf<bool> { co_return names == QStringList{"U15"}; };
+    EXPECT_EQ(arriving->takenTeamNames, QStringList{"U15"});
+    arriving->replacesTeams = true;
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::SUCCESS);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Theirs");
 

@@ -166,14 +166,18 @@ Task Fetch(ProjectActions its)
     if (!co_await MayReplace(its, true))
         co_return;
     const auto arriving = std::make_shared<ArrivingProjects>();
-    arriving->mayReplaceTeams = [](QStringList names) {
-        return Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names.join(QStringLiteral(", "))));
-    };
     const auto start = [&](ISyncProvider::Progress progress) {
         return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
     };
-    const std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
-    if (result == SyncResult::NOT_AGREED || (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post))
+    std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    if (result == SyncResult::NOT_AGREED) {
+        const QString names = arriving->takenTeamNames.join(QStringLiteral(", "));
+        arriving->replacesTeams = co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names));
+        result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    }
+    if (result == SyncResult::NOT_AGREED) // all stay
+        co_return;
+    if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
     QStringList news{its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
                      arriving->TellReplaced()};
@@ -218,7 +222,8 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
 Task PublishBoards(ProjectActions its, Post post)
 {
     const bool isNew = !its.entry->remoteCopy;
-    if (!co_await MayReplaceThere(its, std::make_shared<ArrivingProjects>()))
+    const auto run = std::make_shared<ArrivingProjects>();
+    if (!co_await MayReplaceThere(its, run))
         co_return;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
