@@ -28,10 +28,36 @@ Task SyncManagerProvider::GetGroupRemoteFiles(ListOperationFinished callback, QS
     co_return;
 }
 
-Task SyncManagerProvider::RefreshFileInfo(QString, RefreshRemoteInfoFinished operationFinished, QString)
+Task SyncManagerProvider::FindOutUser()
 {
-    Tell(operationFinished, false, QDateTime(), qint64(-1));
-    co_return;
+    if (InStep::IsUserKnown(ServiceName()))
+        co_return;
+    const QString user = co_await GetUserId();
+    InStep::SignedIn(ServiceName(), user);
+}
+
+TaskOf<QString> SyncManagerProvider::GetUserId()
+{
+    QString id;
+    const UserInfoReceived received = [&id](bool, const std::optional<UserInfo>& user) {
+        if (user)
+            id = user->id;
+    };
+    co_await GetUserInfo(received);
+    co_return id;
+}
+
+Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
+                                          QString remoteDriveId)
+{
+    const bool isPath = remotePathOrId.startsWith(QLatin1Char('/'));
+    const QString path = isPath ? remotePathOrId : QString();
+    const QString id = isPath ? QString() : remotePathOrId;
+    const FoundFile found = co_await FindFile(path, id, remoteDriveId);
+    if (found.file)
+        Tell(operationFinished, true, found.file->remoteModifiedDate, found.file->fileSize);
+    else
+        Tell(operationFinished, false, QDateTime(), qint64(-1));
 }
 
 Task SyncManagerProvider::ShareFileToMembers(QString, QString, std::vector<ShareDefinition>,
@@ -49,10 +75,5 @@ Task SyncManagerProvider::GetUserInfo(UserInfoReceived)
 Task SyncManagerProvider::GetUserGroups(UserGroupsReceived callback)
 {
     Tell(callback, MaybeError(), UserGroups());
-    co_return;
-}
-
-Task SyncManagerProvider::SetRemoteModifiedDate(QString, QString, QDateTime)
-{
     co_return;
 }

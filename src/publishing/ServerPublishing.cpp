@@ -117,7 +117,7 @@ Task ServerPublishing::UploadProject()
     Enter(Step::UPLOAD_PROJECT);
     const ISyncProvider::Progress progress = ShowsProgress(StepTexts::PUBLISH_STEP_UPLOADING_PROJECT());
     m_Outcome.result =
-        ErrorExtensionMethods::MapSyncToPublishResult(co_await m_Server.UploadProject(m_Entry, progress));
+        ErrorExtensionMethods::MapSyncToPublishResult(co_await m_Server.UploadProject(m_Entry, progress, nullptr));
     RequireSuccess();
 }
 

@@ -246,6 +246,7 @@ Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) co
 
 TaskOf<IProjectSource::Listed> CloudRepositoryInstance::GetAllProjects(Scopes)
 {
+    co_await Cloud().FindOutUser();
     Listed list;
     const Cloud::ListOperationFinished listed = TakeFiles(list);
     co_await Cloud().GetRemoteFiles(listed, GetCurrentLoggedUserId());
@@ -279,22 +280,20 @@ TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QStrin
     co_return result;
 }
 
-QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
+QString CloudRepositoryInstance::TagsIn(const QString& path) const
 {
-    if (entry.IsTeam() || !Cloud().SupportFiltersOnFiles())
+    if (!Cloud().SupportFiltersOnFiles())
         return {};
-    QString tags;
-    if (Takeover::IsOpenProject(entry.localCopy->fullLocalPath))
-        tags = FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
-    else if (const auto header = FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath))
-        tags = header->aggregatedTaxonomiesId;
-    return tags.isEmpty() ? QString("") : tags; // null would leave those that it had on the drive
+    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
+    return header ? header->aggregatedTaxonomiesId : QString();
 }
 
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
                                                            Progress progress)
 {
-    const QString tags = TagsOf(entry);
+    QString tags = entry.IsTeam() ? QString() : TagsIn(outgoing.path);
+    if (tags.isEmpty())
+        tags = HadTags(entry) ? QString("") : QString();
     Sent sent;
     const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
                                                         const QString& remoteFileId) {
@@ -321,20 +320,25 @@ TaskOf<SyncResult> CloudRepositoryInstance::Remove(const SyncEntry& entry)
     co_return result;
 }
 
-TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry)
+TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry, Arriving)
 {
-    if (!entry->remoteCopy || cloudProvider != CloudDrives::ONEDRIVE) // the others tell nothing of a single file
+    const QString driveId = entry->remoteCopy ? entry->remoteCopy->remoteDriveId : QString();
+    const Cloud::FoundFile found =
+        co_await Cloud().FindFile(QLatin1Char('/') + entry->fullRelativePath, entry->projectId, driveId);
+    if (found.error)
+        co_return Failure(found.error);
+    if (!found.file) {
+        entry->remoteCopy.reset();
+        if (entry->isMine)
+            entry->projectId.clear();
         co_return SyncResult::SUCCESS;
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
-        if (!success || !entry->remoteCopy)
-            return;
-        result = SyncResult::SUCCESS;
-        entry->remoteCopy->modifiedDate = changed;
-        entry->remoteCopy->size = size;
-    };
-    co_await Cloud().RefreshFileInfo(entry->projectId, finished, entry->remoteCopy->remoteDriveId);
-    co_return result;
+    }
+    if (!entry->remoteCopy)
+        entry->remoteCopy.emplace().teamStoredName = entry->localCopy ? entry->localCopy->teamStoredName : QString();
+    entry->projectId = found.file->fileid;
+    entry->remoteCopy->modifiedDate = found.file->remoteModifiedDate;
+    entry->remoteCopy->size = found.file->fileSize;
+    co_return SyncResult::SUCCESS;
 }
 
 // ---- Shares
@@ -385,8 +389,6 @@ TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Proje
         co_await Cloud().ShareGetShareableLink(path, project->project_id, share.permissionIdString, linked,
                                                project->drive_id);
     }
-    if (const QDateTime changed = UtcText::Read(project->associated_file_modified_at); changed.isValid())
-        co_await Cloud().SetRemoteModifiedDate(path, project->project_id, changed); // sharing is no change
     if (outcome.result == ShareResult::SUCCESS)
         project->share_info = shares;
     co_return outcome;

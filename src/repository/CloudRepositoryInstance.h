@@ -29,6 +29,7 @@ public:
     bool ShallEncodeTeamSaveDateInFilename() const override { return true; }
     bool TaxonomiesCallbackToDefault() const override { return Cloud().SupportFiltersOnFiles(); }
     bool NeedsSharedProjectToBeRefresh() const override { return cloudProvider == CloudDrives::ONEDRIVE; }
+    bool KeepsVersions() const override { return true; }
 
     QString GetUserLocalFileSyncPath() const override;
     void SetUserLocalFileSyncPath(const QString& path) override;
@@ -47,7 +48,7 @@ public:
 
     // ---- ISyncProvider
     TaskOf<Listed> GetAllProjects(Scopes scopes) override;
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
     TaskOf<Found> GetProjectFullEntry(QString projectId) override; ///< not offered
 
     // ---- IShareProvider
@@ -71,8 +72,9 @@ private:
     std::shared_ptr<ProjectDefinition>
     ConvertRemoteFileToProjectDefinition(const SyncManagerProvider::RemoteFile& remoteFile) const;
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
-    QString TagsOf(const SyncEntry& entry) const;
     SYNC_OPERATION_RESULT Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
+    QString TagsIn(const QString& path) const override;
+    QString ServiceName() const override { return Cloud().ServiceName(); }
     /// What a drive answers to a wish for files, as a list of projects.
     SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;
 

@@ -89,6 +89,7 @@ public:
     virtual bool ShallEncodeTeamSaveDateInFilename() const = 0;
     virtual bool TaxonomiesCallbackToDefault() const = 0; ///< its files carry the program's own tags
     virtual bool NeedsSharedProjectToBeRefresh() const = 0;
+    virtual bool KeepsVersions() const { return false; } ///< what is replaced there can be restored
 
     // ---- Where its files lie on this device
     virtual QString GetInternalDataLocalPath() const = 0; ///< its own folder, with "/" at the end
@@ -148,9 +149,13 @@ public:
         Entry entry = {};
     };
 
-    virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress) = 0;
+    /// Asks the repository first. When that holds something else by now than the entry says, it replaces nothing, and
+    /// the entry knows the new version afterwards: NOT_AGREED. `run` is that of several transfers, as for downloads.
+    virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) = 0;
     virtual TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) = 0;
-    virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) = 0; ///< looks at both sides anew
+    /// Looks at the repository's side anew, by the project's name if only this device had it. Servers can only be
+    /// listed for that: once a run.
+    virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) = 0;
     virtual TaskOf<Found> GetProjectFullEntry(QString projectId) = 0;
 };
 

@@ -118,6 +118,7 @@ void RepositoryInstance::TakeUser(const UserDefinition& user)
 {
     UserCache().userInfo = InfoOf(user);
     currentUserId = user.id;
+    InStep::SignedIn(uniqueId, GetCurrentLoggedUserId());
     SaveUserCache();
 }
 
@@ -221,6 +222,9 @@ TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::GetUserInfoByEmail(QS
 Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
+    if (currentUserId >= 0)
+        InStep::SignedIn(uniqueId, GetCurrentLoggedUserId()); // unless that was known
+    InStep::SignedOut(uniqueId);
     currentUserId = -1;
     Tokens().Set({}, {});
     ForgetUser();

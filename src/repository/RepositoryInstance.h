@@ -86,7 +86,7 @@ public:
 
     // ---- ISyncProvider
     TaskOf<Listed> GetAllProjects(Scopes scopes) override;
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
     TaskOf<Found> GetProjectFullEntry(QString projectId) override;
 
     // ---- IShareProvider
@@ -129,13 +129,15 @@ private:
     std::shared_ptr<LoadedTaxonomyCollection>
     ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters);
     TaskOf<Listed> GetProjects(Scopes scopes, QString mimeType);
-    /// Gives it the id of the project that was sent, if that has arrived: it would be there twice.
-    TaskOf<SYNC_OPERATION_RESULT> FindSent(SyncEntry& entry);
+    /// What has come there under the name of one that only this device had.
+    TaskOf<SYNC_OPERATION_RESULT> FindByName(SyncEntry& entry, Arriving run);
     void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);
-    std::optional<std::vector<int>> TagsOf(const QString& path) const; ///< those that come from here
+    QString TagsIn(const QString& path) const override;
     /// The one project with this id; a missing one is an error.
     TaskOf<Found> GetProject(QString projectId);
 
     HTTPImpl m_Server{*this};
+    ProjectDefinitions m_OwnThere; ///< one's own projects, as listed during a run of transfers
+    std::weak_ptr<ArrivingProjects> m_ListedFor;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

@@ -130,8 +130,12 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
 {
     HTTPImpl::PostProjectMultipartParameters parameters;
-    if (!entry.IsTeam())
-        parameters.filter_id = TagsOf(outgoing.path);
+    if (const QStringList tags = TagsIn(outgoing.path).split(QLatin1Char(','), Qt::SkipEmptyParts);
+        !entry.IsTeam() && (!tags.isEmpty() || HadTags(entry))) {
+        parameters.filter_id.emplace();
+        for (const QString& tag : tags)
+            parameters.filter_id->push_back(tag.toInt());
+    }
     AttachedFileInfoDefinition& file = parameters.attached_file_info;
     file.modified_at = UtcText::From(outgoing.copy.modifiedDate);
     file.mimetype = entry.GetMimeType();
@@ -143,17 +147,11 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     if (entry.isMine)
         parameters.fullPath = entry.fullRelativePath;
     Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
-    if (entry.mayBeThere)
-        sent.result = co_await FindSent(entry);
-    if (sent.result != SyncResult::SUCCESS)
-        co_return sent;
-    entry.mayBeThere = entry.projectId.isEmpty();
     const auto reply = co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress);
 
     sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
     if (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR)
         sent.refusal = reply.status.message;
-    entry.mayBeThere &= sent.result == SyncResult::NETWORK_ERROR;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         sent.result = SyncResult::REMOTE_ERROR;
     if (sent.result == SyncResult::SUCCESS)
@@ -161,26 +159,40 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     co_return sent;
 }
 
-TaskOf<SyncResult> RepositoryInstance::FindSent(SyncEntry& entry)
+TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run)
 {
-    const Scopes scopes(1, ShareType::MINE);
-    const Listed list = co_await GetProjects(scopes, entry.GetMimeType());
-    for (const std::shared_ptr<ProjectDefinition>& project : list.projects)
-        if (entry.projectId.isEmpty() && project->associated_file_full_path == entry.fullRelativePath)
+    if (!run || m_ListedFor.lock() != run) {
+        m_OwnThere.clear();
+        m_ListedFor.reset();
+        const Scopes scopes(1, ShareType::MINE);
+        Listed list = co_await GetAllProjects(scopes);
+        if (list.result != SyncResult::SUCCESS)
+            co_return list.result;
+        m_OwnThere = std::move(list.projects);
+        m_ListedFor = run;
+    }
+    for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
+        if (RepositoryUtils::KeyOf(project->associated_file_full_path) ==
+            RepositoryUtils::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
-    co_return list.result;
+            entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
+            entry.remoteCopy->teamStoredName = entry.localCopy ? entry.localCopy->teamStoredName : QString();
+            break;
+        }
+    co_return SyncResult::SUCCESS;
 }
 
-std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
+QString RepositoryInstance::TagsIn(const QString& path) const
 {
     const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    if (!header)
-        return std::nullopt;
+    QStringList tags;
     try {
-        return FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId];
+        if (header)
+            for (const int tag : FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId])
+                tags.append(QString::number(tag));
     } catch (const std::exception&) { // a project without tags is better than none
-        return std::nullopt;
     }
+    return tags.join(QLatin1Char(','));
 }
 
 TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
@@ -189,14 +201,12 @@ TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
                                                            false);
 }
 
-TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry)
+TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)
 {
-    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam()))
-        co_return SyncResult::PERMISSION_ERROR;
-    entry->localCopy = entry->IsTeam()
-                           ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
-                           : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    if (!entry->remoteCopy && entry->isMine)
+        co_return co_await FindByName(*entry, run);
+    if (!entry->remoteCopy) // another one's, who shares it no more
+        co_return SyncResult::SUCCESS;
     const QString team = entry->remoteCopy->teamStoredName;
     auto [result, project, none] = co_await GetProject(entry->projectId);
     if (project) {

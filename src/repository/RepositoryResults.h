@@ -48,7 +48,8 @@ enum class SYNC_OPERATION_RESULT
     NETWORK_ERROR = 7,
     FAILED_TO_DELETE_LOCAL = 8,
     UNKNOWN_ERROR = 9,
-    NO_ROOM = 10 ///< there
+    NO_ROOM = 10,   ///< there
+    NOT_AGREED = 11 ///< it would have replaced what the user has not been asked about
 };
 enum class SHARE_OPERATION_RESULT
 {

@@ -75,7 +75,7 @@ TEST_F(CloudMenuTests, WhoeverComesNextFindsNothingOfTheLastUser)
 
 TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
 {
-    account.Put("/A.pej2", "a", NOON);
+    account.Put("/A.pej2", Project("a"), NOON);
     account.Put("/B.pej2", "b", NOON);
     drive->transferFails = [](const QString& path) {
         return path == "/B.pej2" ? QStringLiteral("400 Bad Request") : QString();

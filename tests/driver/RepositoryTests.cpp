@@ -105,7 +105,6 @@ wait 1
 )" + BROWSE + R"(
 click "Sync All Button"
 wait 0.3
-click "Upload Drills/Corner.pej2"
 state plan.json
 click "Ok Button"
 wait 1
@@ -115,6 +114,78 @@ state synced.json
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
+}
+
+/// Both have the project in step, change it, and sync in the same moment.
+TEST_F(Repositories, TwoDevicesAtOnceUndoNoWork)
+{
+    const ScriptRun first = Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+)");
+    ASSERT_EQ(first.Errors(), "");
+    const ScriptRun second = Run("desk", SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+)");
+    ASSERT_EQ(second.Errors(), "");
+    const auto change = [this](const char* item) {
+        return QStringLiteral(R"(
+open PROJECTS/Corner.pej2
+wait 1
+call AddItem %1 0.6 0.4
+key Ctrl+S
+wait 1
+)")
+                   .arg(item) +
+               BROWSE + R"(
+click "Sync All Button"
+wait 0.5
+state plan.json
+click "Ok Button"
+wait 2
+state synced.json
+)";
+    };
+    std::optional<ScriptRun> desk;
+    const ScriptRun tablet = Run("tablet", change("CONE"), [&] {
+        if (!desk)
+            desk.emplace(Run("desk", change("BALL")));
+        return false;
+    });
+    ASSERT_EQ(tablet.Errors(), "");
+    ASSERT_EQ(desk->Errors(), "");
+    ASSERT_EQ(server.projects.size(), 1u);
+    const QByteArray here = Storage::Read(Place("tablet", "Corner.pej2")).value_or("");
+    const QByteArray there = Storage::Read(Place("desk", "Corner.pej2")).value_or("");
+    EXPECT_TRUE(here != there) << "both still have their own";
+    EXPECT_TRUE(server.Find("Corner.pej2")->content == here || server.Find("Corner.pej2")->content == there);
+
+    // Whoever was later sees both versions, and nothing is done about them unasked.
+    const char* later = server.Find("Corner.pej2")->content == here ? "desk" : "tablet";
+    const ScriptRun next = Run(later, BROWSE + R"(
+state browser.json
+click "Sync All Button"
+wait 0.5
+state plan.json
+click "Cancel Button"
+click "Project Corner.pej2"
+wait 0.3
+click "Upload Button"
+wait 1
+state asked.json
+click "No Button"
+wait 0.5
+)");
+    ASSERT_EQ(next.Errors(), "");
+    EXPECT_EQ(next.State("browser.json")["repository"]["projects"][0]["status"], "CHANGED_ON_BOTH");
+    const Json plan = next.State("plan.json")["plan"];
+    EXPECT_EQ(plan["upload"].size() + plan["download"].size(), 1u);
+    EXPECT_FALSE((plan["upload"].empty() ? plan["download"] : plan["upload"])[0][1]);
+    EXPECT_TRUE(next.State("asked.json")["message"].get<QString>().contains("two versions"));
 }
 
 TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
@@ -203,7 +274,7 @@ state plan.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", true})}));
 }
 
 TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
@@ -411,12 +482,13 @@ wait 0.5
                 sinceLast.start();
             return sinceLast.isValid() && sinceLast.elapsed() >= rest;
         };
-        const QString side = isUpload ? "Upload" : "Download";
+        Storage::DeleteTree(m_Folder.filePath("tablet/data/Documents/Settings/.InternalData/InStep"));
+        // Servers keep nothing that is replaced, so a person has to say it.
+        const QString tick = isUpload ? "click \"Select All Upload\"\n" : "";
         const ScriptRun killed = Run("tablet", BROWSE + R"(
 click "Sync All Button"
 wait 0.3
-click "Select All )" + side + R"("
-click "Ok Button"
+)" + tick + R"(click "Ok Button"
 wait 20
 )",
                                      shallDie);

@@ -47,7 +47,7 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
 
     Await(drive.DownloadProject(entries[0], {}, std::make_shared<ArrivingProjects>()));
     EXPECT_TRUE(Content("Drills/Corner.pej2") == *Storage::Read(path));
-    Await(drive.UploadProject(entries[1], {}));
+    Await(drive.UploadProject(entries[1], {}, {}));
     EXPECT_EQ(account.files.count("/mine.pej2"), 1u);
     for (const std::shared_ptr<SyncEntry>& entry : entries)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);

@@ -1,5 +1,5 @@
 #include "board/files/FileSaveManager.h"
-#include "clouds/SyncHistory.h"
+#include "clouds/DriveInMemory.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryServer.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -53,8 +53,14 @@ public:
             projects.try_emplace('/' + project.path, project.content); // the first of a name counts
         return projects;
     }
-    /// What was listed may be replaced.
-    std::vector<QByteArray> Earlier() const override { return {m_Listed.begin(), m_Listed.end()}; }
+    /// It keeps none, but may have several projects of one name.
+    std::vector<QByteArray> Earlier() const override
+    {
+        std::vector<QByteArray> all;
+        for (const auto& [id, project] : m_Server.projects)
+            all.push_back(project.content);
+        return all;
+    }
     void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
     {
         for (auto& [id, project] : m_Server.projects)
@@ -68,26 +74,26 @@ public:
     {
         switch (random.Int(0, 8)) {
         case 0: // tokens run out
-            Trouble([this, &random](const auto&) {
+            m_Server.trouble = [this, &random](const auto&) {
                 if (random.Int(0, 5) == 0)
                     m_Server.accessTokens.clear();
                 return std::nullopt;
-            });
+            };
             break;
         case 1:
-            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+            m_Server.trouble = [&random](const auto&) -> std::optional<QByteArray> {
                 static constexpr const char* ANSWERS[] = {"204 No Content", "500 Internal Server Error",
                                                           "503 Service Unavailable", "403 Forbidden"};
                 return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(ANSWERS[random.Int(0, 4)]))
                                              : std::nullopt;
-            });
+            };
             break;
         case 2: // a hotel's network, or nothing at all
-            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+            m_Server.trouble = [&random](const auto&) -> std::optional<QByteArray> {
                 return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(
                                                    "200 OK", random.Int(0, 2) == 0 ? "" : "<html>Welcome</html>"))
                                              : std::nullopt;
-            });
+            };
             break;
         case 3: // a slow line
             m_Server.delivery = [](const auto&) { return WebListener::Delivery{.delay = 1, .part = 2000}; };
@@ -106,7 +112,7 @@ public:
     }
     void Calm() override
     {
-        Trouble([](const auto&) { return std::nullopt; });
+        m_Server.trouble = [](const auto&) { return std::nullopt; };
         m_Server.delivery = [](const auto&) { return WebListener::Delivery(); };
     }
 
@@ -124,16 +130,6 @@ private:
         JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
         EXPECT_EQ(Await(repository->Login("ana@club.example", "secret1")), LOGIN_RESULT::SUCCESS);
         m_Devices.push_back({repository});
-    }
-    template <class Answer>
-    void Trouble(Answer answer)
-    {
-        m_Server.trouble = [this, answer](const WebListener::Request& request) mutable -> std::optional<QByteArray> {
-            if (request.target.contains("/projects?page="))
-                for (const auto& [id, project] : m_Server.projects)
-                    m_Listed.insert(project.content);
-            return answer(request);
-        };
     }
     static bool HasTicks(const DropboxDialog& plan)
     {
@@ -155,19 +151,12 @@ private:
         }
         ProjectDefinitions onlyHere;
         repository.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
-        DialogController::OpenSyncAllDialog(device.repository,
-                                            [&device](int, int, const QString&) { device.isSyncing = false; });
-        auto& plan = *DialogController::Get<DropboxDialog>();
-        plan.downloadItems->TickAll(true);
-        plan.uploadItems->TickAll(true);
+        DialogController::OpenSyncAllDialog(device.repository, [&device](auto&&...) { device.isSyncing = false; });
         device.isPlanned = true;
-        if (!HasTicks(plan))
-            plan.CancelButtonClicked();
     }
 
     RepositoryServer m_Server;
     std::vector<Device> m_Devices;
-    std::set<QByteArray> m_Listed;
 };
 
 class RepositoryHistoryTests : public SyncHistory<CloudFixture>
@@ -183,7 +172,7 @@ protected:
     }
 };
 
-TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+TEST_F(RepositoryHistoryTests, LosesNoWork)
 {
     UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
     WebRequest::LongestSilence = 1;
@@ -192,10 +181,10 @@ TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
     QElapsedTimer time;
     time.start();
     for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        Storage::DeleteTree(Folder(0));
-        Storage::DeleteTree(Folder(1));
+        StartAnew();
         HistoryServer server(Folder(0), Folder(1));
-        Play(server, unsigned(seed), 40);
+        DriveInMemory drive;
+        Play({&server, &drive}, unsigned(seed), 60);
     }
 }
 

@@ -65,7 +65,7 @@ protected:
         return std::make_shared<SyncEntry>();
     }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
-    Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {})); }
+    Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
 
     static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
     /// The open project under another name for its first board, as a file's bytes.
@@ -282,7 +282,7 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     const std::shared_ptr<SyncEntry> shown = Entry("Mine.pej2");
     server.Add(1, "Mine.pej2", "x", NOON); // by another device
     ASSERT_EQ(List(), Sync::SUCCESS);
-    EXPECT_EQ(Await(club->UploadProject(shown, {})), Sync::SUCCESS);
+    EXPECT_EQ(Await(club->UploadProject(shown, {}, {})), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
@@ -329,12 +329,108 @@ TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_EQ(List(), Sync::SUCCESS);
     int synced = -1;
-    DialogController::OpenSyncAllDialog(club, [&synced](int succeeded, int, const QString&) { synced = succeeded; });
+    DialogController::OpenSyncAllDialog(
+        club, [&synced](int succeeded, int, const QString&, const QString&) { synced = succeeded; });
     auto* plan = DialogController::Get<DropboxDialog>();
     plan->uploadItems->TickAll(true);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return synced >= 0; }));
     EXPECT_EQ(server.projects[own].content, hers);
+}
+
+TEST_F(RepositoryInstanceTests, NoVersionIsReplacedUnseen)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Mine")));
+    ASSERT_TRUE(Storage::Write(Place("New.pej2"), Project("Mine")));
+    ASSERT_TRUE(Storage::Write(Place("Half.pej2"), Project("Mine").chopped(100)));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(Entry("Corner.pej2")->Offer().isTicked) << "only this device has changed it";
+    // Another device sends both meanwhile.
+    const QByteArray theirs = Project("Theirs");
+    server.projects[id].content = theirs;
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    const qint64 other = server.Add(1, "New.pej2", theirs, NOON.addSecs(60));
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::NOT_AGREED);
+    EXPECT_EQ(Upload("New.pej2"), Sync::NOT_AGREED);
+    EXPECT_EQ(Upload("Half.pej2"), Sync::FAILED_TO_READ_LOCAL);
+    EXPECT_TRUE(server.projects[id].content == theirs && server.projects[other].content == theirs);
+    EXPECT_EQ(server.projects.size(), 2u);
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::CHANGED_ON_BOTH);
+    EXPECT_FALSE(Entry("Corner.pej2")->Offer().isTicked);
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS) << "someone has seen it by now";
+}
+
+TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
+{
+    const qint64 older = server.Add(1, "Corner.pej2", Project("Older"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const qint64 newer = server.Add(1, "Corner.pej2", Project("Newer"), NOON.addSecs(60));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(projects.size(), 2u);
+    const auto entryOf = [this](qint64 id) {
+        const auto project =
+            std::ranges::find(projects, QString::number(id), [](const auto& p) { return p->project_id; });
+        return club->GetSyncManager().GetSyncEntryForProject(**project);
+    };
+    EXPECT_EQ(entryOf(older)->GetSyncStatus(), Status::SYNCED) << "the one that was last in step";
+    const std::shared_ptr<SyncEntry> namesake = entryOf(newer);
+    EXPECT_EQ(namesake->GetSyncStatus(), Status::REMOTE_ONLY);
+    EXPECT_FALSE(namesake->Offer().isTicked);
+    EXPECT_EQ(Await(club->DownloadProject(namesake, {}, arriving)), Sync::SUCCESS);
+    EXPECT_EQ(namesake->GetSyncStatus(), Status::SYNCED);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(entryOf(older)->GetSyncStatus(), Status::REMOTE_ONLY);
+    EXPECT_EQ(Await(club->DeleteProject(entryOf(older), arriving, true)), Sync::SUCCESS);
+    EXPECT_FALSE(server.projects.contains(older));
+    EXPECT_TRUE(server.projects.contains(newer) && QFileInfo::exists(Place("Corner.pej2")));
+}
+
+TEST_F(RepositoryInstanceTests, TagsOfTheClubStay)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects[id].tags = {7};
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Second")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(server.projects[id].tags, std::set<qint64>{7});
+}
+
+TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto squad = [](const char* name, const char* shown) {
+        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
+        team->m_TeamName = shown;
+        EXPECT_TRUE(StoredTeamsManager::SaveFile());
+        return team;
+    };
+    const QString file = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(StoredTeamsManager::SaveFileTeam(file, {squad("U15", "Theirs")}));
+    server.Add(1, ".Teams/Guests.teams", *Storage::Read(file), NOON);
+    ASSERT_TRUE(TeamEntries::Remove("U15"));
+    squad("U15", "Mine");
+    squad("U15/U16", "Both");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
+    EXPECT_EQ(arriving->takenTeamNames, QStringList{"U15"});
+    arriving->replacesTeams = true;
+    EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::SUCCESS);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Theirs");
+
+    EXPECT_EQ(Upload(".Teams/U15U16.teams"), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED) << "its name is another one there";
 }
 
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)

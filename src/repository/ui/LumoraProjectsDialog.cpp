@@ -678,7 +678,8 @@ void LumoraProjectsDialog::SyncAllClicked()
 
 void LumoraProjectsDialog::SyncAll()
 {
-    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason) {
+    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason,
+                                                           const QString& more) {
         for (const ProjectCards::Card& card : m_Projects)
             card->FollowEntry();
         UpdateVisibility();
@@ -686,6 +687,8 @@ void LumoraProjectsDialog::SyncAll()
         if (failed > 0)
             text.prepend(QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced) +
                          QStringLiteral("\n\n") + reason + QStringLiteral("\n\n"));
+        if (!more.isEmpty())
+            text += QStringLiteral("\n\n") + more;
         DialogController::Say(text);
     });
 }
@@ -751,6 +754,7 @@ Json LumoraProjectsDialog::State()
             {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER, "OUT_OF_SYNC_LOCAL_NEWER"},
             {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER, "OUT_OF_SYNC_REMOTE_NEWER"},
             {SyncEntry::SYNC_STATUS::POTENTIALY_SYNCED, "POTENTIALY_SYNCED"},
+            {SyncEntry::SYNC_STATUS::CHANGED_ON_BOTH, "CHANGED_ON_BOTH"},
             {SyncEntry::SYNC_STATUS::SYNCED, "SYNCED"},
             {SyncEntry::SYNC_STATUS::ERROR, "ERROR"}};
         static const char* const ACTIONS[] = {"ERROR", "OPEN", "UPLOAD_PROJECT", "DOWNLOAD_PROJECT", "SYNC"};

@@ -9,6 +9,7 @@
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "publishing/Publishing.h"
+#include "repository/RepositoryUtils.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositoryPostInputDialog.h"
@@ -20,8 +21,10 @@
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include <QFileInfo>
+#include <QLocale>
+
 using Answer = ConfirmationDialog::DialogResult;
-using SYNC_STATUS = SyncEntry::SYNC_STATUS;
 using SyncResult = SYNC_OPERATION_RESULT;
 using Texts = QuendaText::Repositories;
 
@@ -44,19 +47,6 @@ bool IsOffline()
 {
     const auto* browser = DialogController::Get<LumoraProjectsDialog>();
     return browser->IsShown() && browser->IsOffline();
-}
-
-// Of two equally long ones, the dates tell which is newer.
-bool IsNewerHere(const SyncEntry& entry)
-{
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
-           entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
-}
-
-bool IsNewerThere(const SyncEntry& entry)
-{
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
-           entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
 }
 
 // ---- What people are asked and told
@@ -121,35 +111,49 @@ TaskOf<std::optional<SyncResult>> Transfer(QString label,
     co_return isCancelled ? std::nullopt : std::optional(result.value_or(SyncResult::NETWORK_ERROR));
 }
 
-/// Another device may have sent something since the list was made: looks, and asks before that is replaced.
-TaskOf<bool> MayReplaceRemoteCopy(ProjectActions its)
+/// Before a version takes the place of one that the other side has never had.
+TaskOf<bool> MayReplace(ProjectActions its, bool isHere)
 {
     const SyncEntry& entry = *its.entry;
-    if (!entry.remoteCopy)
+    const SyncOffer offer = entry.Offer();
+    const QFileInfo file(isHere ? RepositoryUtils::GetLocalPathForProjectDownload(*its.provider, entry) : QString());
+    const bool isOtherHere = entry.isNamesake && file.isFile();
+    if (isHere ? !offer.isUnseenHere && !isOtherHere : !offer.isUnseenThere || !entry.remoteCopy)
         co_return true;
-    const SyncEntry::FileEntry listed = *entry.remoteCopy;
+    const auto text = [](const QDateTime& time) {
+        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
+    };
+    const char* key = !isHere ? "replaceThere" : entry.IsTeam() ? "replaceSquadHere" : "replaceHere";
+    const QString here = text(entry.localCopy ? entry.localCopy->modifiedDate : file.lastModified());
+    const QString there = text(entry.remoteCopy ? entry.remoteCopy->modifiedDate : QDateTime());
+    const QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Title(), here, there);
+    co_return co_await Agrees(question);
+}
+
+/// Another device may have sent something since the list was made: looks first.
+TaskOf<bool> MayReplaceThere(ProjectActions its, std::shared_ptr<ArrivingProjects> run)
+{
     SyncResult result = SyncResult::UNKNOWN_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry);
+        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry, run);
     }
-    if (result != SyncResult::SUCCESS) {
-        Say(its, result);
-        co_return false;
+    if (result == SyncResult::SUCCESS) {
+        ProjectActions::Changed(its.entry);
+        co_return co_await MayReplace(its, false);
     }
-    const bool isOtherThere = IsNewerThere(entry) || (entry.remoteCopy && !entry.remoteCopy->IsEqual(listed));
-    if (entry.GetSyncStatus() == SYNC_STATUS::SYNCED || !isOtherThere)
-        co_return true;
-    co_return co_await Agrees(Texts::OVERWRITE_REMOTE_ALERT());
+    Say(its, result);
+    co_return false;
 }
 
 Task Send(ProjectActions its)
 {
     const bool isNew = !its.entry->remoteCopy;
-    if (!co_await MayReplaceRemoteCopy(its))
+    const auto run = std::make_shared<ArrivingProjects>();
+    if (!co_await MayReplaceThere(its, run))
         co_return;
-    const auto start = [&its](ISyncProvider::Progress progress) {
-        return ServerOf(its)->UploadProject(its.entry, progress);
+    const auto start = [&](ISyncProvider::Progress progress) {
+        return ServerOf(its)->UploadProject(its.entry, progress, run);
     };
     const std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
     if (!result)
@@ -165,26 +169,29 @@ Task Send(ProjectActions its)
 
 Task Fetch(ProjectActions its)
 {
-    bool isAgreed = true;
-    if (IsNewerHere(*its.entry))
-        isAgreed = co_await Agrees(Texts::OVERWRITE_NEWER_ALERT());
-    if (!isAgreed)
+    if (!co_await MayReplace(its, true))
         co_return;
-    const bool isReplacing = its.entry->localCopy && !its.entry->IsTeam();
     const auto arriving = std::make_shared<ArrivingProjects>();
     const auto start = [&](ISyncProvider::Progress progress) {
         return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
     };
-    const std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    if (result == SyncResult::NOT_AGREED) {
+        const QString names = arriving->takenTeamNames.join(QStringLiteral(", "));
+        arriving->replacesTeams = co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names));
+        result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    }
+    if (result == SyncResult::NOT_AGREED) // all stay
+        co_return;
     if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
-    QString arrived = its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD();
-    if (isReplacing)
-        arrived += QLatin1Char('\n') + QuendaManager::GetOwnText(QStringLiteral("replacedInTrash"));
-    else if (IsInBrowser())
-        arrived.clear();
+    QStringList news{its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
+                     arriving->TellReplaced()};
+    if (IsInBrowser()) // the card shows it
+        news.removeFirst();
+    news.removeAll(QString());
     if (result)
-        Say(its, *result, arrived, QStringLiteral("RepositoryDownloadedProject"));
+        Say(its, *result, news.join(QStringLiteral("\n\n")), QStringLiteral("RepositoryDownloadedProject"));
     co_await arriving->Finish();
 }
 
@@ -223,7 +230,8 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
 Task PublishBoards(ProjectActions its, Post post)
 {
     const bool isNew = !its.entry->remoteCopy;
-    if (!co_await MayReplaceRemoteCopy(its))
+    const auto run = std::make_shared<ArrivingProjects>();
+    if (!co_await MayReplaceThere(its, run))
         co_return;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);

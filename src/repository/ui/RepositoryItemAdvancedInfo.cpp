@@ -42,7 +42,7 @@ Task RepositoryItemAdvancedInfo::LookAgain()
         const Activity activity(QuendaText::Activities::WAIT());
         if (!ProjectDefinitionUtils::HasPermissionDefinition(*asked.project))
             co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project);
-        co_await server->RefreshSyncEntry(asked.entry);
+        co_await server->RefreshSyncEntry(asked.entry, {});
     }
     ProjectActions::Changed(asked.entry);
 }
