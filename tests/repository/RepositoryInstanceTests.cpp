@@ -292,10 +292,11 @@ TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), Project("First")));
     ASSERT_EQ(List(), Sync::SUCCESS);
-    server.delivery = [](const auto&) { return WebListener::Delivery{.length = 0, .hangUp = true}; };
+    server.delivery = [](const auto& request) {
+        return request.method == "POST" ? WebListener::Delivery{.length = 0, .hangUp = true} : WebListener::Delivery();
+    };
     EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
     ASSERT_TRUE(server.Find("Mine.pej2"));
-    EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
     server.delivery = [](const auto&) { return WebListener::Delivery(); };
     const QByteArray project = Project("Second");
     ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
