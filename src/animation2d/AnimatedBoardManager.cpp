@@ -16,8 +16,16 @@ std::shared_ptr<AnimatedBoardView> Current()
     return CurrentAnimation::m_CurrentAnimatedBoardView.lock();
 }
 
+/// What someone has in hand belongs to the key frame that is still on show.
+std::shared_ptr<AnimatedBoardView> Settled()
+{
+    EditingMode::WorkEnds();
+    return Current();
+}
+
 void Play(const std::shared_ptr<AnimatedBoardView>& board, int frame, std::function<void()> stopped)
 {
+    EditingMode::WorkEnds();
     ToolbarController::CloseToolbars();
     BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::INK); // before: a single key frame ends at once
     BoardPlayback::Play(board, Clock::TargetFrameRate(), frame, std::move(stopped));
@@ -83,31 +91,31 @@ BodyOrientation FacingOf(const AnimatedObjectView& object)
 
 void AnimatedBoardManager::NextFrame(bool createNew)
 {
-    if (const auto board = Current())
+    if (const auto board = Settled())
         board->NextFrame(createNew);
 }
 
 void AnimatedBoardManager::PreviousFrame()
 {
-    if (const auto board = Current())
+    if (const auto board = Settled())
         board->PreviousFrame();
 }
 
 void AnimatedBoardManager::SelectFrame(int frame)
 {
-    if (const auto board = Current())
+    if (const auto board = Settled())
         board->SelectFrame(frame);
 }
 
 void AnimatedBoardManager::AddFrame(int frame)
 {
-    if (const auto board = Current())
+    if (const auto board = Settled())
         board->AddNewFrame(frame);
 }
 
 void AnimatedBoardManager::DeleteCurrentFrame()
 {
-    if (const auto board = Current())
+    if (const auto board = Settled())
         board->DeleteFrame(board->m_CurrentFrame);
 }
 

@@ -49,19 +49,22 @@ void PlayedObject::PrepareToPlay(int playFrames, int frame)
         return;
     const AnimatedPlayerFrameModel& state = *m_View->m_FrameList[frame];
     if (m_View->m_NotMovable || !state.Moves() || state.m_AnimationStroke->m_Points.empty())
-        Stand(state, playFrames);
+        Stand(frame, playFrames);
     else
         Move(playFrames, frame);
 }
 
-void PlayedObject::Stand(const AnimatedPlayerFrameModel& state, int playFrames)
+void PlayedObject::Stand(int frame, int playFrames)
 {
+    const AnimatedPlayerFrameModel& state = *m_View->m_FrameList[frame];
     AnimatedPlayerPlayBuffer moment{.m_PlayerPosition = {state.m_Position.XY(), m_View->m_ObjectModel->defaultZ()},
                                     .m_InField = state.m_InField,
                                     .m_IsFlying = state.m_IsFlying};
     if (m_View->m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER && m_View->m_ShowPlayerBodyOrientation) {
         moment.bodyOrientation = state.m_BodyOrientation;
-        moment.m_PathAngle = state.m_Angle - 90.0f;
+        moment.m_PathAngle = state.m_BodyOrientation == BodyOrientation::FreeAngle
+                                 ? state.m_Angle - 90.0f
+                                 : m_View->CalculatePathAngleForNextFrame(frame);
     }
     for (int i = 0; i < playFrames; ++i) {
         moment.m_PlayFrame = i;

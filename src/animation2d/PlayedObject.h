@@ -29,7 +29,7 @@ public:
     static const AnimationCurve& GetAnimationurveForFrame(const AnimatedObjectView& view, int frame);
 
 private:
-    void Stand(const AnimatedPlayerFrameModel& state, int playFrames);
+    void Stand(int frame, int playFrames);
     void Move(int playFrames, int frame);
 
     std::shared_ptr<AnimatedObjectView> m_View;

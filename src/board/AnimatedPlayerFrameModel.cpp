@@ -50,8 +50,10 @@ void AnimatedPlayerFrameModel::RemovePath(AnimatedBoardView& board)
 void AnimatedPlayerFrameModel::SetInField(AnimatedBoardView& board, bool inField)
 {
     m_InField = inField;
-    if (!inField)
-        RemovePath(board);
+    if (inField)
+        return;
+    RemovePath(board);
+    m_PossessedBallId = {};
 }
 
 void AnimatedPlayerFrameModel::Measure(const AnimatedBoardView& board)

@@ -54,7 +54,7 @@ public:
     void SetStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> path); ///< with its decoration
     void SetEndSymbolStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> symbol);
     void RemovePath(AnimatedBoardView& board);               ///< with all that belongs to it
-    void SetInField(AnimatedBoardView& board, bool inField); ///< off the field there is no path
+    void SetInField(AnimatedBoardView& board, bool inField); ///< off the field there is neither path nor ball
     /// Makes the arrow head or bar and, where the path's marks ask for it, the wave or the double line.
     void Decorate(AnimatedBoardView& board, bool dashed);
     void Measure(const AnimatedBoardView& board);

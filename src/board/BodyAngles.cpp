@@ -15,11 +15,13 @@ Vector3 PointOf(const Stroke& path, int index)
     return FieldArea::InkRectangle().GetPointInWorldSpace(path.GetPoint(index));
 }
 
-/// His side's, unless he, or all of his board, was turned or mirrored.
+/// As his side does; on a mirrored board, as the other one.
 float AngleOfStanding(const AnimatedObjectView& player, int frame)
 {
+    const float usual = player.GetDefaultPlayerAngle(false);
     const bool isThere = frame >= 0 && frame < static_cast<int>(player.m_FrameList.size());
-    return isThere ? player.m_FrameList[frame]->m_Angle - 90.0f : player.GetDefaultPlayerAngle(true);
+    const bool isMirrored = isThere && player.m_FrameList[frame]->m_Angle == 360.0f - usual;
+    return (isMirrored ? 360.0f - usual : usual) - 90.0f;
 }
 
 } // namespace

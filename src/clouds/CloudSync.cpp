@@ -101,12 +101,10 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         std::optional<Activity> activity;
         if (showUI)
             activity.emplace(QuendaText::Activities::WAIT(), [&isCancelled] { isCancelled = true; });
-        int failed = 0;
         Provider::MaybeError error = SyncError(SyncText("noAnswer"));
         Provider::RemoteFiles files;
-        const Provider::ListOperationFinished listed = [&](int, int failedCount, const Provider::MaybeError& reason,
+        const Provider::ListOperationFinished listed = [&](int, int, const Provider::MaybeError& reason,
                                                            const Provider::RemoteFiles& remoteFiles) {
-            failed = failedCount;
             files = remoteFiles;
             error = files ? std::nullopt : reason ? reason : error;
         };
@@ -118,7 +116,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         if (isCancelled)
             co_return finish(0, 0, SyncError(QStringLiteral("Cancel")));
         if (error)
-            co_return finish(0, failed, error);
+            co_return finish(0, 0, error);
         if (!showUI)
             co_return finish(1, 0, {});
         const QString folder =

@@ -135,7 +135,8 @@ public:
     virtual Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
                                  QString remoteDriveId);
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
-    /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z".
+    /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z". Without
+    /// tags those on the drive go; null leaves them.
     virtual Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                             QString aggregatedFilterIds, UploadOperationFinished operationFinished,
                             ProgressCallback progressCallback, QString remoteDriveId) = 0;

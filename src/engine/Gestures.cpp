@@ -27,8 +27,8 @@ bool Gestures::IsTap(Vector2 from, Vector2 to)
 std::vector<Gestures::Finger> Gestures::FindFingers()
 {
     std::vector<Finger> fingers;
-    const auto add = [&](int id, Vector2 position, bool begins) {
-        if (begins && (Pause || !Interface::ElementsAt(position).isEmpty()))
+    const auto add = [&](int id, Vector2 position, bool begins, bool isOnInterface) {
+        if (begins && (Pause || isOnInterface))
             m_Foreign.push_back(id);
         if (fingers.size() < 2 && !std::ranges::count(m_Foreign, id))
             fingers.push_back({id, position});
@@ -41,13 +41,13 @@ std::vector<Gestures::Finger> Gestures::FindFingers()
     });
     for (const Input::Touch& touch : Input::Touches())
         if (!HasEnded(touch))
-            add(touch.id, touch.position, touch.phase == Input::Phase::BEGAN);
+            add(touch.id, touch.position, touch.phase == Input::Phase::BEGAN, touch.isOnInterface);
     if (!Input::Touches().empty())
         return fingers;
     if (Input::IsButtonHeld(0))
-        add(MOUSE, Input::MousePosition(), Input::IsButtonDown(0));
+        add(MOUSE, Input::MousePosition(), Input::IsButtonDown(0), Input::IsButtonOnInterface(0));
     if (Input::IsButtonHeld(1)) {
-        add(SECOND_BUTTON, Input::MousePosition(), Input::IsButtonDown(1));
+        add(SECOND_BUTTON, Input::MousePosition(), Input::IsButtonDown(1), Input::IsButtonOnInterface(1));
         if (fingers.size() == 1 && fingers[0].id == SECOND_BUTTON) // moves what it holds, as two fingers do
             fingers.push_back(fingers[0]);
     }

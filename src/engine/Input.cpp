@@ -1,5 +1,7 @@
 #include "engine/Input.h"
 
+#include "engine/Interface.h"
+
 #include <algorithm>
 #include <array>
 #include <deque>
@@ -28,12 +30,14 @@ struct Report
     Input::Phase phase = Input::Phase::BEGAN;
     float steps = 0.0f;
     bool claimed = false;
+    bool isOnInterface = false; ///< of a press
 };
 
 struct Button
 {
     bool held = false;
-    bool changed = false; ///< in this frame
+    bool isOnInterface = false; ///< where it went down
+    bool changed = false;       ///< in this frame
 };
 
 struct Key
@@ -49,6 +53,11 @@ bool IsModifier(int key)
     return key == Qt::Key_Control || key == Qt::Key_Shift || key == Qt::Key_Alt || key == Qt::Key_Meta;
 }
 
+bool IsOnInterface(Vector2 place)
+{
+    return !Interface::ElementsAt(place).isEmpty();
+}
+
 bool HasJustChanged(Input::Phase phase)
 {
     return phase != Input::Phase::MOVED && phase != Input::Phase::RESTING;
@@ -58,6 +67,7 @@ bool HasJustChanged(Input::Phase phase)
 struct InputState
 {
     std::deque<Report> reports;
+    Vector2 reportedMouse;
     std::vector<Input::Touch> touches;
     std::vector<Key> keys; ///< held, let go in this frame, or claimed
     std::array<Button, 2> buttons;
@@ -75,7 +85,7 @@ struct InputState
 private:
     bool TakeTouch(const Report& report);
     bool EndTouches(Input::Phase phase);
-    bool TakeButton(Button& button, bool down);
+    bool TakeButton(Button& button, const Report& report);
     bool TakePen(const Report& report);
     bool TakeKey(const Report& report);
     bool TakeReleaseAll();
@@ -119,7 +129,7 @@ bool InputState::Take(const Report& report)
             MoveTo(report.position);
         return true;
     case Report::Kind::BUTTON:
-        return TakeButton(buttons[report.id], report.down);
+        return TakeButton(buttons[report.id], report);
     case Report::Kind::WHEEL:
         wheel += report.steps;
         return true;
@@ -145,9 +155,9 @@ bool InputState::TakeTouch(const Report& report)
     if (known == touches.end()) {
         if (report.phase != Input::Phase::BEGAN)
             return true;
-        touches.push_back({report.id, report.phase, report.position, report.size});
+        touches.push_back({report.id, report.phase, report.position, report.size, report.isOnInterface});
         pressClaimed = false;
-        if (touches.size() == 1)
+        if (touches.size() == 1 && !penDown) // a hand that draws rests on the screen, too
             mouse = report.position;
         return true;
     }
@@ -158,7 +168,7 @@ bool InputState::TakeTouch(const Report& report)
     known->phase = report.phase;
     known->position = report.position;
     known->size = std::max(known->size, report.size); // a palm comes down edge first
-    if (known == touches.begin())
+    if (known == touches.begin() && !penDown)
         MoveTo(report.position);
     return true;
 }
@@ -182,15 +192,18 @@ bool InputState::EndTouches(Input::Phase phase)
     return true;
 }
 
-bool InputState::TakeButton(Button& button, bool down)
+bool InputState::TakeButton(Button& button, const Report& report)
 {
-    if (button.held == down)
+    if (button.held == report.down)
         return true;
     if (button.changed)
         return false;
-    button = {down, true};
-    if (down)
+    button.held = report.down;
+    button.changed = true;
+    if (report.down) {
+        button.isOnInterface = report.isOnInterface;
         pressClaimed = false;
+    }
     return true;
 }
 
@@ -203,7 +216,7 @@ bool InputState::TakePen(const Report& report)
     else
         MoveTo(report.position);
     penDown = report.down;
-    return TakeButton(buttons[0], report.down);
+    return TakeButton(buttons[0], report);
 }
 
 bool InputState::TakeKey(const Report& report)
@@ -231,7 +244,7 @@ bool InputState::TakeReleaseAll()
     if (keyChanged || HasPointerChanged() || !EndTouches(Input::Phase::ENDED))
         return false;
     for (Button& button : buttons)
-        TakeButton(button, false);
+        TakeButton(button, {.kind = Report::Kind::BUTTON, .down = false});
     penDown = false;
     keys.clear();
     return true;
@@ -294,6 +307,11 @@ bool Input::IsButtonUp(int button)
     return state.changed && !state.held;
 }
 
+bool Input::IsButtonOnInterface(int button)
+{
+    return State().buttons.at(button).isOnInterface;
+}
+
 bool Input::IsPenDown()
 {
     return State().penDown;
@@ -344,8 +362,12 @@ bool Input::IsPressClaimed()
 
 void Input::AddTouch(int id, Phase phase, Vector2 position, float size)
 {
-    State().reports.push_back(
-        {.kind = Report::Kind::TOUCH, .id = id, .position = position, .size = size, .phase = phase});
+    State().reports.push_back({.kind = Report::Kind::TOUCH,
+                               .id = id,
+                               .position = position,
+                               .size = size,
+                               .phase = phase,
+                               .isOnInterface = phase == Phase::BEGAN && IsOnInterface(position)});
 }
 
 void Input::CancelTouches()
@@ -355,12 +377,16 @@ void Input::CancelTouches()
 
 void Input::AddMouseMove(Vector2 position)
 {
+    State().reportedMouse = position;
     State().reports.push_back({.kind = Report::Kind::MOUSE, .position = position});
 }
 
 void Input::AddButton(int button, bool down)
 {
-    State().reports.push_back({.kind = Report::Kind::BUTTON, .id = button, .down = down});
+    State().reports.push_back({.kind = Report::Kind::BUTTON,
+                               .id = button,
+                               .down = down,
+                               .isOnInterface = down && IsOnInterface(State().reportedMouse)});
 }
 
 void Input::AddWheel(float steps)
@@ -370,7 +396,10 @@ void Input::AddWheel(float steps)
 
 void Input::AddPen(bool tip, Vector2 position)
 {
-    State().reports.push_back({.kind = Report::Kind::PEN, .down = tip, .position = position});
+    State().reports.push_back({.kind = Report::Kind::PEN,
+                               .down = tip,
+                               .position = position,
+                               .isOnInterface = tip && !State().penDown && IsOnInterface(position)});
 }
 
 void Input::AddKey(Qt::Key key, bool down)

@@ -8,7 +8,8 @@
 
 /// One snapshot of touches, mouse, pen and keys a frame, taken from the window's events before any interface element
 /// sees them, so a drag that begins on a roster tile goes on over the field. A press and its release never share a
-/// frame, and each is seen where it happened. Places are physical pixels from the lower left corner.
+/// frame, and each is seen where it happened. What a press touches is judged when it comes: by the frame that has it,
+/// the interface may have made way. Places are physical pixels from the lower left corner.
 class Input
 {
 public:
@@ -25,7 +26,8 @@ public:
         int id = 0;
         Phase phase = Phase::BEGAN;
         Vector2 position;
-        float size = 0.0f; ///< across; 0 where the device does not tell
+        float size = 0.0f;          ///< across; 0 where the device does not tell
+        bool isOnInterface = false; ///< it came down there
     };
 
     static const std::vector<Touch>& Touches(); ///< in order of their beginning, but the one that leads comes first
@@ -36,7 +38,8 @@ public:
     static bool IsButtonHeld(int button);       ///< 0 the main one (and the pen's tip), 1 the second
     static bool IsButtonDown(int button);       ///< went down in this frame
     static bool IsButtonUp(int button);
-    static bool IsPenDown(); ///< the tip touches, at MousePosition()
+    static bool IsButtonOnInterface(int button); ///< it went down there
+    static bool IsPenDown();                     ///< the tip touches, at MousePosition()
 
     static bool IsKeyHeld(Qt::Key key);
     static bool IsKeyDown(Qt::Key key);

@@ -31,7 +31,8 @@ public:
     inline static Event<const QString&> HandedOver;
 
     static void SetPaused(bool paused);
-    /// Runs the Quitting handlers once, then ends the event loop. Also on SIGTERM, after a pause.
+    /// Runs the Quitting handlers once, then ends the event loop. Also when a signal or the display ends the program,
+    /// after a pause.
     static void Quit();
     /// What the window's close button does.
     inline static void (*CloseWindow)() = Quit;

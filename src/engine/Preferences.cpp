@@ -1,5 +1,6 @@
 #include "engine/Preferences.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
@@ -30,6 +31,7 @@ bool s_IsAhead = false; ///< of the file, which could not be written
 void Save(const QString& key)
 {
     s_IsAhead = true;
+    const FileTurn turn;
     std::optional<Json> stored = ReadFile();
     if (!stored && !Storage::KeepUnreadable(File())) {
         Log::Warning(QStringLiteral("The preferences are not written, as the damaged ones could not be put aside"));

@@ -55,11 +55,33 @@ Qt::Key ShortcutKey(const QKeyEvent& event)
     std::_Exit(code);
 }
 
-/// When the display goes away, Qt and the X libraries call exit() from wherever they are.
-void EndWithTheDisplay()
+/// When the display goes away, Qt and the X libraries call exit() from wherever they are. That destroys what belongs to
+/// the thread first, while all else is whole: what is unsaved is kept, as far as that needs no display.
+struct EndOfDisplay
 {
-    if (isRunning)
+    ~EndOfDisplay()
+    {
+        if (!isRunning)
+            return;
+        std::atexit([] { EndAtOnce(1); }); // if it does need one, and exit() is called again
+        MainLoop::SetPaused(true);
+        MainLoop::Quit();
         EndAtOnce(1);
+    }
+};
+
+/// By the machine, by Ctrl+C, or with the terminal that the program was started in. Whoever began it with "nohup" wants
+/// it to outlive that.
+void ListenForTheEnd()
+{
+    const auto end = [](int) { askedToEnd = 1; };
+    for (const int signal : {SIGTERM, SIGINT})
+        std::signal(signal, end);
+#ifdef Q_OS_UNIX
+    if (std::signal(SIGHUP, end) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);
+    std::signal(SIGPIPE, SIG_IGN); // nobody reads the log any more
+#endif
 }
 
 QStringList FilesIn(const QMimeData* dropped)
@@ -137,10 +159,9 @@ Window::~Window()
 
 void Window::Run()
 {
-    for (const int signal : {SIGTERM, SIGINT})
-        std::signal(signal, [](int) { askedToEnd = 1; });
+    ListenForTheEnd();
     isRunning = true;
-    std::atexit(EndWithTheDisplay);
+    thread_local const EndOfDisplay end;
     m_RunTime.start();
     ScheduleFrame();
 }
@@ -200,7 +221,7 @@ void Window::Draw()
     if (scene != std::exchange(m_DrawnScene, scene))
         m_PictureChanged |= SceneView::DrawAll();
     m_PictureChanged |= QQuickWindowPrivate::get(this)->dirtyItemList != nullptr;
-    if (!std::exchange(m_PictureChanged, false))
+    if (!std::exchange(m_PictureChanged, std::exchange(m_IsResized, false)))
         return;
     update(); // Qt Quick brings nothing to the screen unless the interface asks for it
     QEvent request(QEvent::UpdateRequest);
@@ -370,6 +391,7 @@ void Window::exposeEvent(QExposeEvent*)
 
 void Window::resizeEvent(QResizeEvent* event)
 {
+    m_IsResized = true;
     UpdateScreen();
     QQuickView::resizeEvent(event);
 }

@@ -48,8 +48,7 @@ void OpenOrAsk(const Imported& project)
 /// The library's teams concern no project, but there is only one question at a time.
 bool IsAsking()
 {
-    return DialogController::Get<ConfirmationDialog>()->IsShown() ||
-           DialogController::Get<TextInputDialog>()->IsShown() ||
+    return DialogController::OpenQuestion() || DialogController::Get<TextInputDialog>()->IsShown() ||
            DialogController::Get<MultiSelectionDialog>()->IsShown();
 }
 

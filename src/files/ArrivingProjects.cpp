@@ -71,7 +71,7 @@ Task ArrivingProjects::Finish()
     if (open.path.isEmpty())
         co_return;
     const bool isCopy = open.wasEdited || !QFileInfo::exists(open.path);
-    while (isStillOpen() && (isCopy ? DialogController::Get<ConfirmationDialog>()->IsShown() : !CanOpenNow()))
+    while (isStillOpen() && (isCopy ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
     if (!isStillOpen())
         co_return;
@@ -79,8 +79,5 @@ Task ArrivingProjects::Finish()
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(open.path).completeBaseName()));
     else
-        BoardManager::OpenBoardFile(open.path, false, -1, QString(), [](bool) {
-            if (DialogController::IsDialogOpen()) // or taps there would reach the new board
-                BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
-        });
+        BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
 }

@@ -1,5 +1,6 @@
 #include "files/TemporaryProject.h"
 
+#include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/FileStamp.h"
@@ -49,6 +50,7 @@ void TemporaryProject::TemporarySave()
         Preferences::SetInt(Mark(), 1);
         return;
     }
+    EditingMode::WorkEnds();
     if (!OpenProject::m_CurrentFileEdited && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
                                                  QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();

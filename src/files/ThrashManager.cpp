@@ -1,5 +1,6 @@
 #include "files/ThrashManager.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Json.h"
 #include "engine/Storage.h"
 #include "engine/WallClock.h"
@@ -76,6 +77,7 @@ ThrashManager& ThrashManager::instance()
 
 ThrashManager::ThrashManager() : thrashLocalPath(FileManagerSettings::GetApplicationThrashPath())
 {
+    const FileTurn turn;
     Load();
     ValidateEntries();
 }
@@ -116,6 +118,8 @@ bool ThrashManager::MoveToThrash(const QString& filePath, const QUuid& parent)
 
 bool ThrashManager::DeleteFile(const QString& filePath)
 {
+    const FileTurn turn;
+    Load();
     const bool moved = MoveToThrash(filePath, {});
     if (moved)
         Save();
@@ -124,6 +128,8 @@ bool ThrashManager::DeleteFile(const QString& filePath)
 
 bool ThrashManager::DeleteFolder(const QString& folderPath)
 {
+    const FileTurn turn;
+    Load();
     const QString path =
         RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), folderPath);
     const Entry folder{Guid::New(), path, ENTRY_TYPE::FOLDER, WallClock::EpochSeconds(), {}};
@@ -139,6 +145,8 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
 
 bool ThrashManager::KeepCopy(const QString& filePath)
 {
+    const FileTurn turn;
+    Load();
     const QString projects = FileManagerSettings::GetApplicationProjectsPath();
     QString path = RepositoryUtils::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
@@ -161,8 +169,9 @@ bool ThrashManager::KeepCopy(const QString& filePath)
 
 // ---- Back again
 
-std::vector<Entry> ThrashManager::GetEntries() const
+std::vector<Entry> ThrashManager::GetEntries()
 {
+    Load();
     std::vector<Entry> entries;
     for (const Entries* list : {&fileEntries, &folderEntries})
         for (const auto& [path, entry] : *list)
@@ -175,6 +184,8 @@ std::vector<Entry> ThrashManager::GetEntries() const
 
 void ThrashManager::RestoreEntries(const std::vector<Entry>& entries, int& totalFiles, int& restoredFiles)
 {
+    const FileTurn turn;
+    Load();
     const auto isChosen = [&entries](const QUuid& guid) {
         return !guid.isNull() && std::ranges::find(entries, guid, &Entry::guid) != entries.end();
     };

@@ -9,7 +9,8 @@
 #include <vector>
 
 /// The trash for projects and their folders. What is deleted keeps its place below the trash folder for 30 days, and
-/// two index files there remember when it went and with which folder, so that people get it back as it was.
+/// two index files there remember when it went and with which folder, so that people get it back as it was. All windows
+/// of the program share them: each operation begins with what stands there.
 class ThrashManager
 {
 public:
@@ -40,7 +41,7 @@ public:
     bool KeepCopy(const QString& filePath);
 
     /// Newest first, a folder before what was deleted with it.
-    std::vector<Entry> GetEntries() const;
+    std::vector<Entry> GetEntries();
     /// Folders bring all that was deleted with them. A project that stands in the place by now goes into the trash.
     void RestoreEntries(const std::vector<Entry>& entries, int& totalFiles, int& restoredFiles);
 

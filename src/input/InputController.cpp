@@ -74,6 +74,7 @@ void InputController::OnCreated()
         ProcessInput({INPUT_STATUS::DOWN, position});
     }));
     Keep(EditingMode::ToolChanges.Subscribe([this] { FinishLine(); }));
+    Keep(EditingMode::WorkEnds.Subscribe([this] { EndWork(); }));
 }
 
 void InputController::OnFrame()
@@ -114,7 +115,9 @@ InputController::PointerEvent InputController::ReadPointer()
         m_Pen.TakeBack();
     }
     if (m_Finger.WasInterfaceTouched())
-        DeliverHeldBackPress(); // before the interface has changed what it is about
+        DeliverHeldBackPress();                  // before the interface has changed what it is about
+    if (Input::IsPenDown() && m_Finger.Begins()) // the hand that holds it
+        m_Finger.Dismiss();
     const Input::Touch* touch = m_Finger.Touch();
     return touch ? ReadFinger(*touch) : ReadMouse();
 }
@@ -155,7 +158,7 @@ InputController::PointerEvent InputController::ReadMouse()
     if (Input::IsPressClaimed() && !EditingMode::IsDragging())
         return {};
     if (Input::IsButtonDown(0) || Input::IsButtonDown(1)) {
-        m_IsMouseOnInterface = UIUtils::IsPointerOverUIObjectPrecise(position);
+        m_IsMouseOnInterface = Input::IsButtonOnInterface(Input::IsButtonDown(0) ? 0 : 1);
         if (m_IsMouseOnInterface) {
             // Never the board's, even if the interface has made way by the time that the board would learn of it.
             DeliverHeldBackPress();
@@ -297,12 +300,38 @@ void InputController::ProcessInput(PointerEvent event)
     }
 }
 
+Vector2 InputController::HandPosition() const
+{
+    const Input::Touch* lead = m_Finger.Touch();
+    return lead ? lead->position : Input::MousePosition();
+}
+
+bool InputController::IsAtWork()
+{
+    const InkCollector* drawn = InkCollector::Active();
+    return EditingMode::IsDragging() || (drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent());
+}
+
 void InputController::FinishLine()
 {
-    if (!m_Pen.IsDown())
+    const Vector2 hand = HandPosition();
+    if (m_Pen.IsDown())
+        DismissHand(); // or it would go on with the next tool
+    m_Pen.Finish(hand);
+}
+
+void InputController::EndWork()
+{
+    FinishLine();
+    if (!EditingMode::IsDragging())
         return;
-    m_Pen.Finish(Input::MousePosition());
-    m_Finger.Dismiss(); // or it would go on with the next tool
+    Drag::Drop(HandPosition());
+    DismissHand();
+}
+
+void InputController::DismissHand()
+{
+    m_Finger.Dismiss();
     m_IsMouseOnInterface = true;
 }
 

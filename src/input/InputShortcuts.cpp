@@ -12,7 +12,6 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
-#include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
@@ -62,7 +61,9 @@ void Leave()
         PopUpController::ClosePopUp();
     else if (ToolbarController::HasToolbarOpened())
         ToolbarController::CloseOpenToolbar();
-    else if (InkCollector::Active()) // a polygon that is not finished, or a curve without its bend
+    else if (InkCollector::Active() && InkCollector::Active()->AddingControlPoint())
+        EditingMode::WorkEnds();     // without its bend, a curve looks finished
+    else if (InkCollector::Active()) // a polygon
         OpenProject::m_CurrentBoardView->m_InkOverlay->m_InkCollector.DiscardStroke();
     else
         MenuButtons::AskToQuit();
@@ -87,20 +88,9 @@ void InputController::ProcessHotkey()
     }
     if (Input::IsKeyUp(Qt::Key_Escape))
         return Leave();
-    if (PopUpController::IsPopUpEnabled())
+    // Nor does a key delete what is chosen: it may be meant for a letter in what was open a moment ago.
+    if (PopUpController::IsPopUpEnabled() || PlayerDetailsPopUp::IsOpened() || ToolbarController::HasToolbarOpened())
         return;
-    // A Mac's keyboard calls it Backspace.
-    const bool deletes = Input::IsKeyUp(Qt::Key_Delete) || Input::IsKeyUp(Qt::Key_Backspace);
-    if (PlayerDetailsPopUp::IsOpened()) {
-        if (deletes)
-            PlayerDetailsPopUp::TakeOffField();
-        return;
-    }
-    if (ToolbarController::HasToolbarOpened()) {
-        if (deletes && !TextToolbarController::IsKeyboardOpen())
-            ToolbarController::PressDelete();
-        return;
-    }
     const bool command = Input::IsKeyHeld(Qt::Key_Meta);
     if (control && Input::IsKeyUp(Qt::Key_9)) {
         if (auto* rate = Object()->Find<HUDFPS>())

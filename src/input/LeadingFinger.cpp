@@ -3,7 +3,6 @@
 #include "engine/Gestures.h"
 #include "engine/Numbers.h"
 #include "engine/Screen.h"
-#include "ui/UIUtils.h"
 
 #include <algorithm>
 
@@ -40,7 +39,7 @@ void LeadingFinger::Follow(const Input::Touch& touch)
         if (m_Lead == touch.id)
             m_Lead.reset();
         const bool isClaimed = Input::IsPressClaimed() && &touch == &Input::Touches().front();
-        const bool isOnInterface = isClaimed || UIUtils::IsPointerOverUIObjectPrecise(touch.position);
+        const bool isOnInterface = isClaimed || touch.isOnInterface;
         m_Fingers.push_back({.id = touch.id, .start = touch.position, .isOnInterface = isOnInterface});
         m_InterfaceTouched |= isOnInterface;
     } else if (Finger* finger = Find(touch.id)) {

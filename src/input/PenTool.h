@@ -11,11 +11,17 @@ public:
     void Release(Vector2 screen) override;
 
     bool IsDown() const;
-    void Finish(Vector2 screen); ///< the line ends here, although the hand goes on. Polygons are left alone
-    void TakeBack();             ///< the press was no line
+    /// What is drawn ends here, although the hand may go on: a curve without its bend is straight, a polygon with three
+    /// corners closes.
+    void Finish(Vector2 screen);
+    void TakeBack(); ///< the press was no line
 
 private:
+    /// Where the pointer is or, when it has left what is seen of the board, where it did: nobody reaches what ends
+    /// there.
+    Vector2 SeenPlace(Vector2 screen);
     void FinishStroke();
 
     bool m_IsDown = false;
+    Vector2 m_LastSeen; ///< where the pointer was
 };

@@ -7,7 +7,7 @@ Item {
 
     required property ActivityIndicator indicator
 
-    visible: indicator.isShowing
+    visible: indicator.isShowing && !indicator.givesWay
 
     Rectangle {
         anchors.fill: parent

@@ -34,11 +34,12 @@ TextEdit {
     inputMethodHints: Qt.ImhMultiLine
     onTextChanged: keyboard.TextTyped(text)
     Keys.onEscapePressed: keyboard.Done()
+    onCursorPositionChanged: if (activeFocus) keyboard.cursor = cursorPosition
     Component.onCompleted: {
         text = keyboard.text;
         keyboard.SetLineHeight(textDocument);
+        cursorPosition = keyboard.cursor;
         forceActiveFocus();
-        cursorPosition = length;
         Qt.inputMethod.show();
     }
 

@@ -70,7 +70,7 @@ void MacShortcuts::OnFrame()
     if (!Input::IsKeyDown(Qt::Key_Escape))
         return;
     LogKey("Escape");
-    if (ActivityIndicator::Cancel())
+    if (!ActivityIndicator::Instance()->GivesWay() && ActivityIndicator::Cancel())
         return Input::ClaimKey(Qt::Key_Escape);
     if (is2DView && !isDialogOpen)
         return;

@@ -61,7 +61,7 @@ Item {
         }
         Shield {
             objectName: "activityBlocker"
-            visible: window.ui.blocked
+            visible: window.ui.blocked && !window.ui.activityIndicator.givesWay
         }
         Loader {
             anchors.fill: parent

@@ -6,6 +6,7 @@
 #include "files/FileDialogListener.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/dialogs/HelpDialog.h"
+#include "mainscreen/dialogs/QuitDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
@@ -29,7 +30,14 @@ using Result = ConfirmationDialog::DialogResult;
 /// Also in an open dialog: the window can be closed over one.
 bool HasUnsavedChanges()
 {
-    return BoardManager::m_CurrentFileEdited || DialogController::HasOwnChanges();
+    return Takeover::IsEdited() || DialogController::HasOwnChanges();
+}
+
+/// A film, say, or a download.
+bool IsAtWork()
+{
+    const auto* message = DialogController::Get<ConfirmationDialog>();
+    return ActivityIndicator::Instance()->CanCancel() || (message->IsShown() && message->IsProgress());
 }
 
 void StartNewProject()
@@ -70,7 +78,7 @@ void MenuButtons::OnCreated()
 
 void MenuButtons::NewProjectButtonClicked()
 {
-    if (!BoardManager::m_CurrentFileEdited)
+    if (!Takeover::IsEdited())
         return StartNewProject();
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), NewProjectCallback);
@@ -86,7 +94,7 @@ void MenuButtons::NewProjectCallback(DialogResult result)
 
 void MenuButtons::OpenButtonClicked()
 {
-    if (!BoardManager::m_CurrentFileEdited)
+    if (!Takeover::IsEdited())
         return ShowOpen();
     DialogController::OpenConfirmationDialog(
         ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT(), OpenProjectCallback);
@@ -172,29 +180,28 @@ void MenuButtons::VideoAnalysisButtonClicked()
 
 void MenuButtons::AskToQuit()
 {
+    if (DialogController::Get<QuitDialog>()->IsShown())
+        return;
     if (HasUnsavedChanges())
-        DialogController::OpenConfirmationDialog(
-            ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
+        DialogController::Open<QuitDialog>(ConfirmationDialog::cancel,
+                                           QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT(), ExitSaveConfirmation);
     else
-        DialogController::Ask(QuendaText::Confirmation::QUIT_TEXT(), [](bool isYes) {
-            if (!isYes)
-                return;
-            UserSettings::SaveSettingsToFile();
-            Quit();
-        });
+        DialogController::Open<QuitDialog>(ConfirmationDialog::yesNo, QuendaText::Confirmation::QUIT_TEXT(),
+                                           [](DialogResult result) {
+                                               if (result != Result::yes)
+                                                   return;
+                                               UserSettings::SaveSettingsToFile();
+                                               Quit();
+                                           });
 }
 
 void MenuButtons::CloseWindow()
 {
-    if (!ProgramRun::initFinished || !HasUnsavedChanges())
+    if (!ProgramRun::initFinished || (!HasUnsavedChanges() && !IsAtWork()))
         return Quit();
-    // What would lie over the question, or keep it from being asked: another one, or the word of a running transfer.
-    ActivityIndicator::Cancel();
-    if (auto* other = DialogController::Get<ConfirmationDialog>(); other->IsShown())
-        other->CancelButtonClicked();
     if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
-        files->CancelButtonClicked();
-    StandaloneUtils::BringToFront(); // a minimised one can be closed too
+        files->CancelButtonClicked(); // the system's own would lie over the question
+    StandaloneUtils::BringToFront();  // a minimised one can be closed too
     AskToQuit();
 }
 

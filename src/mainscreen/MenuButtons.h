@@ -56,7 +56,7 @@ public:
 
     // ---- The end of the program
     static void AskToQuit();   ///< the Escape key
-    static void CloseWindow(); ///< the window's button, which asks only about unsaved changes
+    static void CloseWindow(); ///< the window's button, which asks only where something would be lost
     static void Quit();
 
 Q_SIGNALS:

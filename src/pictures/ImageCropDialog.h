@@ -51,6 +51,7 @@ public:
                      const std::optional<TeamColors>& teamColors, std::optional<Vector2> customImageNumberOffset);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog(nullptr); }
+    bool HasOwnChanges() const override { return true; } ///< the picture
     Q_INVOKABLE void ResetButtonClicked();
     Q_INVOKABLE void BGButtonClicked(); ///< another colour
 

@@ -131,15 +131,6 @@ void PlayerDetailsPopUp::FinishPlayerSelection()
     instance->playerView.reset();
 }
 
-void PlayerDetailsPopUp::TakeOffField()
-{
-    SelectableObjectBehaviour* token = HeldPlayer();
-    if (!token || token->GetCurrentLocked())
-        return;
-    Close();
-    token->Delete();
-}
-
 // ---- What is shown of him
 
 std::shared_ptr<PlayerModel> PlayerDetailsPopUp::Model() const

@@ -60,7 +60,6 @@ public:
     static bool WasJustEditingPlayer();
     /// The press that closed the pop-up has done what it had to do: the next one has nothing to do with this player.
     static void FinishPlayerSelection();
-    static void TakeOffField(); ///< the player on show, unless he is locked
 
     /// One badge alone, for its button.
     Q_INVOKABLE static QImage IconOf(int badge);

@@ -1,10 +1,8 @@
 #include "board/BoardView.h"
-#include "board/CurrentAnimation.h"
 #include "board/FieldArea.h"
 #include "board/SportsPositions.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
-#include "scene2d/PlayerGameObject.h"
 
 #include <algorithm>
 #include <numbers>
@@ -49,16 +47,6 @@ std::shared_ptr<PlayerView> FindPlayerInFormationPosition(PlayerViews& left, int
     const std::shared_ptr<PlayerView> player = *found;
     left.erase(found);
     return player;
-}
-
-/// A ball that he holds stays where it is.
-void LeaveField(PlayerView& player)
-{
-    if (PlayerGameObject* token = PlayerGameObject::Of(player))
-        token->ClearPossessedBall();
-    for (int frame = CurrentAnimation::GetCurrentAnimatedBoardFrame(); frame < int(player.m_FrameList.size()); ++frame)
-        player.m_FrameList[size_t(frame)]->m_PossessedBallId = {};
-    player.DropPlayerOutOfField(true);
 }
 
 /// On half a field, the half on show; otherwise each team has its own. Places run from 0 to 1 over the field.
@@ -128,7 +116,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
 
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
-            LeaveField(*player);
+            player->DropPlayerOutOfField(true);
     const bool isLeft = StandsOnTheLeft(m_CurrentBoardView->m_Camera, isHomeTeam);
     std::vector<Vector2> taken;
     for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)

@@ -31,7 +31,8 @@ int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
 /// Gives the board before, which may be none.
 std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 {
-    ToolbarController::CloseToolbars(); // while what they edit is on show
+    EditingMode::WorkEnds(); // while what it is about is on show
+    ToolbarController::CloseToolbars();
     if (board != BoardManager::m_CurrentBoardView)
         AnimatedBoardManager::Stop();
     const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
@@ -45,7 +46,7 @@ std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 /// The tools that put something on a board, or take it away, are not carried to the next one.
 void LeaveToolsOfLastBoard()
 {
-    STATE mode = BoardManager::m_BoardManagerState;
+    STATE mode = EditingMode::BelowDialogs();
     if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
         mode = STATE::MOVE_MODE;
     else if (mode == STATE::INK_ERASE)

@@ -10,11 +10,11 @@
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
-#include "files/TaxonomyManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "repository/TaxonomyManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
@@ -304,6 +304,7 @@ void ProjectTasks::SaveAsBoardFile(const QString& filename, bool setAsCurrentBoa
 
 Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback)
 {
+    EditingMode::WorkEnds();
     bool success = false;
     {
         const Activity activity(QuendaText::Activities::SAVING());

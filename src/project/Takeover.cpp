@@ -6,6 +6,7 @@
 #include "export/BoardExportManager.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
+#include "input/InputController.h"
 #include "project/ProjectTasks.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
@@ -32,7 +33,7 @@ void SetFile(const QString& path)
 
 bool Takeover::IsSafe()
 {
-    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !EditingMode::IsDragging() &&
+    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !InputController::IsAtWork() &&
            !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
            !BoardPlayback::IsExporting();
 }
@@ -76,9 +77,15 @@ void Takeover::SaveAndThen(std::function<void()> next)
             false, [next](const QString&) { next(); }, false);
 }
 
+bool Takeover::IsEdited()
+{
+    EditingMode::WorkEnds();
+    return OpenProject::m_CurrentFileEdited;
+}
+
 void Takeover::AskAndThen(std::function<void()> next)
 {
-    if (!OpenProject::m_CurrentFileEdited)
+    if (!IsEdited())
         return next();
     using Result = ConfirmationDialog::DialogResult;
     DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),

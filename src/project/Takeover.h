@@ -8,8 +8,8 @@
 /// one, a drive brings one.
 namespace Takeover {
 
-/// False while a dialog or a pull would go on with the open project, an export draws it, or it is being opened or
-/// saved. Whoever opens another project by themselves waits for their turn first:
+/// False while a dialog, a pull or a line would go on with the open project, an export draws it, or it is being opened
+/// or saved. Whoever opens another project by themselves waits for their turn first:
 ///
 ///     while (!Takeover::IsSafe())
 ///         co_await Wait::NextFrame();
@@ -25,6 +25,8 @@ void Follow(const QString& from, const QString& to);
 bool Part(const QString& path);
 
 // ---- With a word first
+/// Whether there are unsaved changes. What someone has in hand ends and counts, too.
+bool IsEdited();
 /// False: saving asks for a name.
 bool HasFileOfItsOwn();
 /// Saves the project; `next` follows once that is done, and never if it is not.

@@ -7,11 +7,11 @@
 #include "project/Takeover.h"
 #include "repository/CryptUtils.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <QDir>
 #include <QScopeGuard>

@@ -82,13 +82,6 @@ protected:
     virtual TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) = 0;
     virtual TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) = 0;
 
-    template <class Callback, class... Results>
-    static void Report(const Callback& callback, const Results&... results)
-    {
-        if (callback)
-            callback(results...);
-    }
-
 private:
     /// Another one's project as it was here when it last came or went.
     struct SharedCopy

@@ -1,5 +1,6 @@
 #include "repository/LumoSettings.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Random.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
@@ -67,16 +68,32 @@ bool LumoSettings::Read()
     }
     profilesContainer.showLumoOnShare = JsonMember(*json, "showLumoOnShare", false);
     profilesContainer.lastLumoOnShareProb = JsonMember(*json, "lastLumoOnShareProb", 0.0f);
+    Shared().Begin(List());
     return true;
+}
+
+SharedList& LumoSettings::Shared()
+{
+    static SharedList s_Shared({"subdomain", "overrideDomain"});
+    return s_Shared;
+}
+
+Json LumoSettings::List()
+{
+    Json list = Json::array();
+    for (const Profile& profile : profilesContainer.profiles)
+        list.push_back(JsonRecord::Write(*profile));
+    return list;
 }
 
 void LumoSettings::Save()
 {
-    Json json = {{"profiles", Json::array()},
-                 {"showLumoOnShare", profilesContainer.showLumoOnShare},
-                 {"lastLumoOnShareProb", profilesContainer.lastLumoOnShareProb}};
-    for (const Profile& profile : profilesContainer.profiles)
-        json["profiles"].push_back(JsonRecord::Write(*profile));
+    const FileTurn turn;
+    const QString text = CryptUtils::ReadJsonLocal(LumoSettingsPath(), true).value_or(QString());
+    const Json file = ReadJson(text.toUtf8()).value_or(Json());
+    const Json json = {{"profiles", Shared().Merge(List(), file.is_object() ? file.value("profiles", Json()) : Json())},
+                       {"showLumoOnShare", profilesContainer.showLumoOnShare},
+                       {"lastLumoOnShareProb", profilesContainer.lastLumoOnShareProb}};
     if (!CryptUtils::WriteJsonLocal(LumoSettingsPath(), QString::fromUtf8(WriteJson(json)), true))
         LogUtils::Log(QStringLiteral("Failed to save lumo settings"), false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "repository/LumoProfile.h"
+#include "shell/SharedList.h"
 
 #include <memory>
 #include <vector>
@@ -39,9 +40,11 @@ public:
 private:
     static QString LumoSettingsPath();
     static bool Read();
+    static Json List();
     static bool UpdateServers(LumoProfile& profile);
     static Task GetLumoEnabledOnShareFromServer();
     static void ApplyNewLumoProb(float prob);
 
     inline static Profile m_currentSelected;
+    static SharedList& Shared();
 };

@@ -1,5 +1,6 @@
 #include "repository/RepositoryManager.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "files/ProjectFolders.h"
@@ -65,13 +66,22 @@ void RepositoryManager::Load()
         if (JsonRecord::Read(entry, *repository) && repository->IsUsable())
             m_AvailableRestRepositories.push_back(std::move(repository));
     }
+    m_Shared.Begin(List());
 }
 
-void RepositoryManager::Save()
+Json RepositoryManager::List() const
 {
     Json list = Json::array();
     for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories)
         list.push_back(JsonRecord::Write(*repository));
+    return list;
+}
+
+void RepositoryManager::Save()
+{
+    const FileTurn turn;
+    const QString file = CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString());
+    const Json list = m_Shared.Merge(List(), ReadJson(file.toUtf8()).value_or(Json()));
     if (!CryptUtils::WriteJsonLocal(FilePath(), QString::fromUtf8(WriteJson(list)), true))
         LogUtils::Log(QStringLiteral("Failed to save reps settings"), false);
     Changed();

@@ -2,6 +2,7 @@
 
 #include "clouds/CloudDrives.h"
 #include "repository/RepositoryInstance.h"
+#include "shell/SharedList.h"
 
 #include <memory>
 #include <vector>
@@ -42,9 +43,11 @@ public:
 private:
     RepositoryManager();
     void Load();
+    Json List() const;
     void Apply(const Json& predefined);
 
     std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;
+    SharedList m_Shared{{"uniqueId"}};
     std::vector<std::shared_ptr<CloudRepositoryInstance>> m_AvailableCloudRepositories;
     inline static int lastPreVersionVerified = 0;
 };

@@ -3,10 +3,10 @@
 #include "files/ProjectFolders.h"
 #include "repository/KeptRepository.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <unordered_set>
 

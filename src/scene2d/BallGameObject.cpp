@@ -1,6 +1,7 @@
 #include "scene2d/BallGameObject.h"
 
 #include "board/BoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
@@ -95,6 +96,14 @@ void BallGameObject::OnDroppedInFieldByPlayer()
     const Vector3 place = Object()->Position();
     if (const auto view = m_CurrentObjectView.lock())
         view->DropPlayerInField(false, place.x, place.y, true);
+}
+
+void BallGameObject::ReturnToKeyFrame()
+{
+    const auto view = m_CurrentObjectView.lock();
+    const int frame = CurrentAnimation::GetCurrentAnimatedBoardFrame();
+    if (view && frame >= 0 && frame < int(view->m_FrameList.size()))
+        SetPositionAndSkipPlayerCheck(view->m_FrameList[size_t(frame)]->m_Position);
 }
 
 // ---- Possession

@@ -30,6 +30,7 @@ public:
     void RefreshScale();
     void OnDroppedInField() override { RefreshScale(); }
     void OnDroppedInFieldByPlayer();
+    void ReturnToKeyFrame(); ///< where it lies in the one on show, wherever it was carried meanwhile
 
     void SetOutlineActive(bool active);
     /// Gives the ball to the player nearest to the finger, else to the one nearest to the ball, else to nobody.

@@ -504,11 +504,11 @@ void PlayerGameObject::SetLocalScale(Vector3 scale)
 
 void PlayerGameObject::RemoveFromField()
 {
-    ObjectGameObject::RemoveFromField();
-    if (possessedBall)
-        if (const auto ball = possessedBall->m_CurrentObjectView.lock())
-            ball->DropPlayerOutOfField(true);
+    BallGameObject* ball = possessedBall;
     ClearPossessedBall();
+    if (ball)
+        ball->ReturnToKeyFrame(); // he may have carried it off
+    ObjectGameObject::RemoveFromField();
 }
 
 void PlayerGameObject::Hide()

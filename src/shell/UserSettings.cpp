@@ -1,5 +1,6 @@
 #include "shell/UserSettings.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Guid.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
@@ -252,6 +253,7 @@ void UserSettings::SaveSettingsToFile()
         SavingFailed();
         return;
     }
+    const FileTurn turn;
     std::optional<QByteArray> file;
     if (!m_KeepOldFile && !FileManagerSettings::LoadXmlFile(path, file.emplace()))
         file.reset();

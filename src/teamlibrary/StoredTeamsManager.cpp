@@ -2,6 +2,7 @@
 
 #include "board/TeamModel.h"
 #include "engine/FileStamp.h"
+#include "engine/FileTurn.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
@@ -138,6 +139,7 @@ void StoredTeamsManager::TakeInOthersTeams()
 bool StoredTeamsManager::SaveFile()
 {
     LoadStoredTeamsFile();
+    const FileTurn turn;
     TakeInOthersTeams();
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
         return false;

@@ -7,6 +7,7 @@
 #include "shell/UserSettings.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoringTeams.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 
@@ -77,7 +78,7 @@ void TeamSettingsDialogController::CancelButtonClicked()
     for (TeamSettingsSide* side : {home, away})
         if (side->IsListOpen())
             return side->CloseList();
-    Close();
+    DialogController::Leave(*this, [this] { Close(); });
 }
 
 void TeamSettingsDialogController::Close()

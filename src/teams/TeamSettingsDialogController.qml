@@ -7,6 +7,7 @@ DialogFrame {
     required property TeamSettingsDialogController dialog
 
     controller: dialog
+    isWrittenIn: !dialog.home.openList && !dialog.away.openList // which Escape closes first
     title: dialog.isSettingGKApp ? QuendaText.Own.goalkeepers : QuendaText.TEAM_SETTINGS_LABEL
     helpTopic: dialog.isSettingGKApp ? QuickHelpController.TEAM_SETTINGS_APP : QuickHelpController.TEAM_SETTINGS
     contentWidth: 880

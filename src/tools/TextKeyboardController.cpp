@@ -5,7 +5,8 @@
 #include "engine/Interface.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
-#include "ui/Overlay.h"
+#include "ui/DialogController.h"
+#include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
 
 #include <QLineF>
@@ -32,7 +33,12 @@ TextKeyboardController* TextKeyboardController::Instance()
 
 void TextKeyboardController::OnCreated()
 {
-    Keep(Overlay::Opens.Subscribe(Done));
+    Keep(Overlay::Opens.Subscribe([this] {
+        if (!IsShown())
+            return;
+        Rest();
+        TextToolbarController::KeyboardWasClosed();
+    }));
 }
 
 bool TextKeyboardController::IsOpen()
@@ -42,11 +48,18 @@ bool TextKeyboardController::IsOpen()
 
 void TextKeyboardController::Open(const std::shared_ptr<TextView>& textView, const QString& text)
 {
+    Show(textView, text, static_cast<int>(text.size()));
+}
+
+void TextKeyboardController::Show(const std::shared_ptr<TextView>& textView, const QString& text, int cursor)
+{
     Close();
     editingTextView = textView;
+    m_RestingText.reset();
     currentText = text;
+    m_Cursor = cursor;
     ShowLetters(false);
-    OnLateFrame(); // in its place from the start
+    FollowText(); // in its place from the start
     Q_EMIT Changed();
 }
 
@@ -57,6 +70,25 @@ void TextKeyboardController::Close()
     ShowLetters(true);
     editingTextView.reset();
     Q_EMIT Changed();
+}
+
+void TextKeyboardController::Rest()
+{
+    if (!IsShown())
+        return;
+    const std::weak_ptr<TextView> text = editingTextView;
+    Close();
+    m_RestingText = text;
+}
+
+void TextKeyboardController::GoOn()
+{
+    const std::shared_ptr<TextView> text = m_RestingText.lock();
+    if (!text || PopUpController::Top() || DialogController::IsDialogOpen())
+        return;
+    m_RestingText.reset();
+    if (text == TextToolbarController::GetEditingObject())
+        Show(text, text->properties.text, m_Cursor);
 }
 
 void TextKeyboardController::Done()
@@ -94,6 +126,12 @@ QColor TextKeyboardController::FontColor() const
 }
 
 void TextKeyboardController::OnLateFrame()
+{
+    GoOn();
+    FollowText();
+}
+
+void TextKeyboardController::FollowText()
 {
     const std::shared_ptr<TextView> view = editingTextView.lock();
     const SceneObject* box = view ? view->m_AssociatedGameObject.Get() : nullptr;

@@ -18,6 +18,7 @@ class TextKeyboardController : public QObject, public Component
     QML_UNCREATABLE("Belongs to the root of the interface")
     Q_PROPERTY(bool isOpen READ IsShown NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER currentText NOTIFY Changed) ///< to begin with
+    Q_PROPERTY(int cursor MEMBER m_Cursor)                     ///< where the next letter goes
     Q_PROPERTY(QColor color READ FontColor NOTIFY Changed)
     /// The field has letters of one size. From its upper left corner, which is given in interface units, it is
     /// stretched until it covers the text box, and turned.
@@ -31,6 +32,8 @@ public:
 
     void Open(const std::shared_ptr<TextView>& textView, const QString& text);
     void Close();
+    /// Gives way to what opens over the board. One goes on typing once that is closed, if the text is still chosen.
+    void Rest();
     /// The person has finished, or turns to something else.
     Q_INVOKABLE static void Done();
     static bool IsOpen();
@@ -52,9 +55,14 @@ protected:
 
 private:
     void ShowLetters(bool show); ///< the board's own
+    void Show(const std::shared_ptr<TextView>& textView, const QString& text, int cursor);
+    void GoOn();
+    void FollowText();
 
     std::weak_ptr<TextView> editingTextView;
+    std::weak_ptr<TextView> m_RestingText;
     QString currentText;
+    int m_Cursor = 0;
     QRectF m_Place;
     QSizeF m_Stretch;
     qreal m_Angle = 0;

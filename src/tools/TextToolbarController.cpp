@@ -114,8 +114,6 @@ void TextToolbarController::Edit(const std::function<void(TextView&)>& edit)
 {
     if (!editingTextView)
         return;
-    if (!editingTextView->properties.text.isEmpty())
-        CloseKeyboard();
     edit(*editingTextView);
     OpenProject::SetEdited(true);
     UpdateButtonsState();
@@ -124,12 +122,8 @@ void TextToolbarController::Edit(const std::function<void(TextView&)>& edit)
 void TextToolbarController::OpenColorPicker(DualButton* button, const QString& name, Color initialColor,
                                             void (TextView::*set)(Color))
 {
-    CloseKeyboard(); // or the picker would end the typing, and an empty text with it
-    const auto closed = [button] {
-        button->DeactivateButton();
-        if (editingTextView && editingTextView->properties.text.isEmpty())
-            EditText();
-    };
+    TextKeyboardController::Instance()->Rest(); // or the picker would end an empty text
+    const auto closed = [button] { button->DeactivateButton(); };
     const auto chosen = [this, set](Color color) { Edit([set, color](TextView& text) { (text.*set)(color); }); };
     PopUpController::OpenColorPickerPopUp(closed, chosen, TextView::NormalizeColor(initialColor), name);
 }

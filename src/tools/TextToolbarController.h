@@ -81,7 +81,7 @@ private:
     static bool DestroyEmptyTextView();
     static void LeaveTextView();
     static void UpdateButtonsState();
-    /// Does it to the text, and shows what has become of it. One goes on typing only as long as nothing was typed.
+    /// Does it to the text, and shows what has become of it. Whoever types goes on.
     void Edit(const std::function<void(TextView&)>& edit);
     void OpenColorPicker(DualButton* button, const QString& name, Color initialColor, void (TextView::*set)(Color));
 

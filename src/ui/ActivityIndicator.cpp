@@ -1,12 +1,19 @@
 #include "ui/ActivityIndicator.h"
 
+#include "ui/DialogController.h"
 #include "ui/UIRoot.h"
 
+#include <algorithm>
 #include <utility>
 
 ActivityIndicator* ActivityIndicator::Instance()
 {
     return UIRoot::Part<ActivityIndicator>("Activity indicator");
+}
+
+void ActivityIndicator::OnCreated()
+{
+    connect(DialogStack::Instance(), &DialogStack::Changed, this, &ActivityIndicator::Changed);
 }
 
 void ActivityIndicator::Show(bool show, const QString& label, bool ignore3DGestures, bool largeMode)
@@ -33,7 +40,14 @@ void ActivityIndicator::UpdateText(const QString& label)
 void ActivityIndicator::OfferCancel(std::function<void()> cancel)
 {
     Instance()->m_Cancel = std::move(cancel);
+    Instance()->m_DialogsBelow = DialogStack::Instance()->Stack();
     Q_EMIT Instance()->Changed();
+}
+
+bool ActivityIndicator::GivesWay() const
+{
+    const auto& dialogs = DialogStack::Instance()->Stack();
+    return CanCancel() && !dialogs.empty() && std::ranges::find(m_DialogsBelow, dialogs.back()) == m_DialogsBelow.end();
 }
 
 bool ActivityIndicator::Cancel()

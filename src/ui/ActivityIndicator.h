@@ -7,6 +7,9 @@
 #include <QtQml/qqmlregistration.h>
 
 #include <functional>
+#include <vector>
+
+class DefaultDialogController;
 
 /// The busy sign over the board. ActivityCount shows and hides it, and nobody else.
 class ActivityIndicator : public QObject, public Component
@@ -18,6 +21,7 @@ class ActivityIndicator : public QObject, public Component
     Q_PROPERTY(bool largeMode MEMBER m_LargeMode NOTIFY Changed)
     Q_PROPERTY(QString text MEMBER text NOTIFY Changed)
     Q_PROPERTY(bool canCancel READ CanCancel NOTIFY Changed)
+    Q_PROPERTY(bool givesWay READ GivesWay NOTIFY Changed) ///< to a dialog that has opened since
 
 public:
     static ActivityIndicator* Instance(); ///< made with the first call
@@ -25,9 +29,12 @@ public:
     /// Showing again changes nothing, not even the label.
     static void Show(bool show, const QString& label = {}, bool ignore3DGestures = false, bool largeMode = false);
     static void UpdateText(const QString& label);
-    /// The sign has a button for it, until there is none; Escape does the same.
+    /// The sign has a button for it, until there is none; Escape does the same. Such work goes on for long, so dialogs
+    /// that open meanwhile, as when the window is closed, come before the sign.
     static void OfferCancel(std::function<void()> cancel);
     Q_INVOKABLE static bool Cancel(); ///< false when that is not on offer
+    bool CanCancel() const { return m_Cancel != nullptr; }
+    bool GivesWay() const;
     static bool IsShown() { return Instance()->isShowing; }
     static QString Text() { return Instance()->text; }
 
@@ -36,11 +43,13 @@ public:
 Q_SIGNALS:
     void Changed();
 
-private:
-    bool CanCancel() const { return m_Cancel != nullptr; }
+protected:
+    void OnCreated() override;
 
+private:
     bool isShowing = false;
     bool m_LargeMode = false;
     QString text;
     std::function<void()> m_Cancel;
+    std::vector<Handle<DefaultDialogController>> m_DialogsBelow;
 };

@@ -27,8 +27,9 @@ public:
     template <class T>
     static T* OneBelow(SceneObject* manager)
     {
-        if (auto* overlay = manager->FindBelow<T>(true))
-            return overlay;
+        for (T* overlay : manager->FindAllBelow<T>(true))
+            if (overlay->metaObject() == &T::staticMetaObject) // and none that is derived from it
+                return overlay;
         SceneObject* object = SceneObject::Create(QString::fromLatin1(T::staticMetaObject.className()), manager);
         object->SetActive(false);
         return object->Add<T>();

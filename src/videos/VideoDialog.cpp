@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIUtils.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "videos/YoutubeController.h"
 
 #include <QRegularExpression>
@@ -83,9 +84,16 @@ void VideoDialog::OkButtonClicked()
     EndDialog();
 }
 
+void VideoDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { EndDialog(); });
+}
+
 bool VideoDialog::HasOwnChanges() const
 {
-    return !AreSame(savedVideos.GetVideoList().list, OpenProject::m_CurrentBoardView->m_VideoList->list);
+    const QString text = searchText.trimmed();
+    return (text != m_SettledText && YoutubeController::GetIDFromUrl(text)) ||
+           !AreSame(savedVideos.GetVideoList().list, OpenProject::m_CurrentBoardView->m_VideoList->list);
 }
 
 void VideoDialog::EndDialog()

@@ -29,7 +29,7 @@ public:
 
     void StartDialog();
     void OkButtonClicked() override;
-    void CancelButtonClicked() override { EndDialog(); }
+    void CancelButtonClicked() override;
     bool HasOwnChanges() const override;
 
     Q_INVOKABLE void SearchButtonClicked();

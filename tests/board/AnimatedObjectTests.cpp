@@ -111,6 +111,7 @@ TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
         Put(standing, {{0, 0}, {0, 0}, {0, 0}});
         standing.m_ShowPlayerBodyOrientation = true;
         EXPECT_EQ(standing.GetBodyRotationForFrame(0), first ? 0 : 180);
+        standing.m_FrameList[0]->m_Angle = standing.GetDefaultPlayerAngle(false);
         standing.MirrorHorizontally(*board);
         EXPECT_EQ(standing.GetBodyRotationForFrame(0), first ? 180 : 0) << "and so does his mirrored side";
         standing.MirrorHorizontally(*board);

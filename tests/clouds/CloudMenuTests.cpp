@@ -86,6 +86,11 @@ TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
     EXPECT_TRUE(drive->IsLogged());
     DialogController::CloseConfirmationDialog();
 
+    drive->listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
+    Sync();
+    EXPECT_TRUE(Message().contains("drive could not be read")) << Message().toStdString();
+    DialogController::CloseConfirmationDialog();
+
     drive->listingFails = [this] {
         drive->isLogged = false;
         return QStringLiteral("401 Unauthorized");

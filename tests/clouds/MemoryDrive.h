@@ -76,7 +76,7 @@ public:
     {
         co_await Wait::NextFrame();
         if (const QString error = listingFails ? listingFails() : QString(); !error.isNull()) {
-            callback(0, 0, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
+            callback(0, 1, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
             co_return;
         }
         std::vector<RemoteFile> files;

@@ -171,6 +171,7 @@ click "Pick HOME 1"
 click "Pick HOME 2"
 click "Ok Button"
 click "Cancel Button"
+click "No Button"
 state cancelled.json
 click "Voronoi Button"
 click "Active Toggle"

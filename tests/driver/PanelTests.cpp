@@ -91,7 +91,7 @@ click "No Button"
 state stayed.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"QuitDialog"}));
     EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
 }
 

@@ -75,7 +75,7 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
-TEST_F(PauseTest, WhoIsBeingPulledOutOfTheSquadIsNotPlacedYet)
+TEST_F(PauseTest, WhoIsBeingPulledOutOfTheSquadStandsWhereHeWasHeld)
 {
     Kill(R"(
 call AddItem CONE 0.3 0.4
@@ -87,8 +87,10 @@ frames 2
 call Pause)");
     const Json back = StateAfter("");
     EXPECT_EQ(ItemNames(back), Kinds({"CONE"}));
-    for (const Json& object : back["objects"])
-        EXPECT_TRUE(object["kind"] != "PLAYER" || !object["inField"]) << object;
+    const auto isOnField = [](const Json& object) { return object["kind"] == "PLAYER" && object["inField"] == true; };
+    const Json& objects = back["objects"];
+    ASSERT_EQ(std::ranges::count_if(objects, isOnField), 1);
+    EXPECT_NEAR((*std::ranges::find_if(objects, isOnField))["screen"][0], 500, 2);
 }
 
 TEST_F(PauseTest, WhatIsBeingTypedOutlivesTheMachinesShutdown)

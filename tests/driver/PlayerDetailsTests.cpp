@@ -121,7 +121,7 @@ rightclick 334 188
 wait 0.3
 key Delete
 wait 0.3
-state taken.json
+state kept.json
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json other = run.State("other.json");
@@ -135,9 +135,7 @@ state taken.json
     const Json dragged = run.State("dragged.json");
     EXPECT_EQ(dragged["popup"], Json());
     EXPECT_NEAR(Player(dragged, 1)["screen"][1], 200, 1);
-    const Json taken = run.State("taken.json");
-    EXPECT_EQ(taken["popup"], Json());
-    EXPECT_EQ(Player(taken, 0)["inField"], false);
+    EXPECT_EQ(Player(run.State("kept.json"), 0)["inField"], true) << "the key may be meant for his notes";
 }
 
 TEST(PlayerDetails, CloseWithoutUsingTheToolThatComesBack)

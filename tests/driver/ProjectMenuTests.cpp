@@ -181,6 +181,121 @@ state own.json
 
 } // namespace
 
+TEST(ProjectMenu, ClosingTheWindowCountsWhatOnlyOkWouldBring)
+{
+    const struct
+    {
+        const char* what;
+        const char* doing;
+        std::function<bool(const Json& state)> isThere;
+    } cases[] = {
+        {"field colors",
+         R"(
+key Ctrl+Return
+wait 0.3
+click "Field Colors Button"
+wait 0.3
+click "Mode Black and white")",
+         [](const Json& state) { return state["field"]["colors"][2] == Json({"000000"}); }},
+        {"a board's new name",
+         R"(
+click "Boards Button"
+wait 0.3
+click "Name BOARD 1"
+wait 0.3
+key Ctrl+A
+type Pressing)",
+         [](const Json& state) { return state["board"]["name"] == "PRESSING"; }},
+        {"the zones' switch",
+         R"(
+call AddPlayer HOME 0.3 0.5
+call AddPlayer AWAY 0.6 0.5
+save %1
+click "Tools Button"
+click "Effects Button"
+wait 0.3
+click "Voronoi Button"
+wait 0.3
+click "Active Toggle")",
+         [](const Json& state) { return state["zones"].size() == 2; }},
+        {"players for a line",
+         R"(
+call AddPlayer HOME 0.3 0.5
+call AddPlayer HOME 0.6 0.5
+save %1
+click "Tools Button"
+click "Effects Button"
+wait 0.3
+click "Connectors Button"
+wait 0.3
+click "Add Connector Button"
+wait 0.3
+click "Pick HOME 1")",
+         [](const Json& state) { return state["connectors"].size() == 1; }},
+        {"a polygon",
+         R"(
+call ChangeMode INK
+call InkTool Poly
+tap 300 200
+wait 0.3
+tap 500 200
+wait 0.3
+tap 500 400
+wait 0.3)",
+         [](const Json& state) { return state["ink"].size() == 1; }},
+    };
+    for (const auto& [what, doing, isThere] : cases) {
+        const QTemporaryDir home;
+        const QString file = home.filePath("derby.pej2");
+        const ScriptRun run("save " + file + QString(doing).replace("%1", file) + R"(
+close
+frames 5
+state asked.json
+click "Yes Button"
+frames 20
+state saved.json
+)",
+                            {}, home.path());
+        ASSERT_EQ(run.Errors(), "") << what;
+        EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "QuitDialog") << what;
+        const Json saved = run.State("saved.json");
+        EXPECT_EQ(saved["edited"], false) << what;
+        EXPECT_TRUE(isThere(saved)) << what;
+    }
+}
+
+TEST(ProjectMenu, ClosingTheWindowAsksBeforeItEndsAFilm)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
+wait 0.3
+save film.pej2
+key Ctrl+E
+wait 0.3
+call PickFile film.mp4
+tap "Export Video Button"
+close
+state asked.json            # when the film is complete
+wait 0.3
+click "Ok Button"
+click "No Button"
+state stayed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(run.State("asked.json")["message"], "The video has been saved.");
+    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
+    EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
+}
+
 TEST(ProjectMenu, ClosingTheWindowLosesNothingThatIsBeingTyped)
 {
     const ScriptRun run(R"(

@@ -41,20 +41,13 @@ wait 0.3
 type %1
 click "Ok Button"
 wait 0.5
-click "Repository Club"
-wait 0.3
-click "Login Button"
-wait 0.3
 type %2
 click "Password Login Input Field"
 type %3
 click "Vd Terms Toggle"
 click "Provider Terms Toggle"
 click "Ok Button"
-wait 0.5
-state signed.json
-click "Projects Button"
-wait 0.5
+wait 1
 state browser.json
 )")
             .arg(server.Address("/profile.vdrep"), email, password);
@@ -90,13 +83,11 @@ wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
 state sent.json
-click "Ok Button"
-wait 0.5
 click "Project Drills/Corner.pej2"
 wait 0.5
 )");
     ASSERT_EQ(tablet.Errors(), "");
-    EXPECT_EQ(tablet.State("signed.json")["repository"]["user"], "ana@club.example");
+    EXPECT_EQ(tablet.State("browser.json")["repository"]["user"], "ana@club.example");
     EXPECT_EQ(tablet.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(tablet.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
@@ -106,7 +97,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Drills/Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -226,7 +216,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Close Button"
 wait 0.3
 call AddItem BALL 0.6 0.4
@@ -240,6 +229,78 @@ state plan.json
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
     EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
+}
+
+TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
+{
+    server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000),
+               {{{"type", 1}, {"access_info", {{"id", 1}}}}});
+    ASSERT_EQ(Run("tablet", SignIn()).Errors(), "");
+    server.delivery = [](const auto& request) {
+        return WebListener::Delivery{.delay = request.target.contains("/projects?page=") ? 3000 : 0};
+    };
+    const ScriptRun late = Run("tablet", BROWSE + "state s.json\n");
+    server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    server.trouble = [](const auto& request) {
+        return request.target.contains("/projects?page=") ? std::optional(WebListener::Answer("500 Oops"))
+                                                          : std::nullopt;
+    };
+    const ScriptRun failed = Run(
+        "tablet", BROWSE + "state s.json\nclick \"Ok Button\"\nclick \"Refresh Button\"\nwait 0.5\nstate again.json\n");
+    ASSERT_EQ(failed.Errors(), "");
+    EXPECT_EQ(late.State("s.json")["message"], Json());
+    EXPECT_EQ(failed.State("s.json")["message"], "The server reported an error. Try again later.");
+    for (const Json& state : {late.State("s.json"), failed.State("s.json"), failed.State("again.json")})
+        EXPECT_EQ(state["repository"]["projects"].size(), 1u);
+}
+
+TEST_F(Repositories, ExportLeadsToTheOpenProject)
+{
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type )" + server.Address("/profile.vdrep") + R"(
+click "Ok Button"
+wait 0.5
+type ana@club.example
+click "Password Login Input Field"
+type secret1
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+state unsaved.json
+click "Close Button"
+save PROJECTS/Corner.pej2
+wait 0.5
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 1
+state saved.json
+click "Delete Button"
+wait 0.3
+click "Checkbox Toggle"
+click "Yes Button"
+wait 0.5
+state deleted.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unsaved.json")["dialogs"], Json({"LumoraProjectsDialog"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("deleted.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_FALSE(QFile::exists(Place("tablet", "Corner.pej2"))) << "it was only there";
 }
 
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
@@ -305,8 +366,6 @@ click "Category public"
 wait 0.5
 click "Action Press.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Action Press.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -407,8 +466,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Project Corner.pej2"
 wait 0.3
 click "Share Button"
@@ -433,7 +490,6 @@ wait 1
     const ScriptRun rui = Run("desk", SignIn("rui@club.example", "secret2") + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -445,7 +501,6 @@ wait 0.3
 click "Upload Button"
 wait 1
 state sent.json
-click "Ok Button"
 key Escape
 key Escape
 wait 0.3
@@ -523,7 +578,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Path 0"
 wait 0.3
 click "Filter Button"

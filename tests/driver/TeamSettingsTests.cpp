@@ -113,6 +113,7 @@ click "Appearance SHIRT"
 click "Diff Goalkeeper Toggle"
 click "Locked Scale Toggle"
 click "Cancel Button"
+click "No Button"
 frames 10
 state after.json
 )");

@@ -64,10 +64,10 @@ tap 500 100
 click "Scale Up Button"
 click "Lock Toggle"
 state row.json
-key Delete
-state kept.json
 click "Lock Toggle"
 key Delete
+state kept.json
+click "Delete Button"
 state deleted.json
 )");
     ASSERT_EQ(run.Errors(), "");
@@ -82,7 +82,7 @@ state deleted.json
         EXPECT_EQ(row[i]["size"], 1);
         EXPECT_EQ(row[i]["locked"], true);
     }
-    EXPECT_EQ(Discs(run.State("kept.json")).size(), 5u) << "they are locked";
+    EXPECT_EQ(Discs(run.State("kept.json")).size(), 5u) << "no key deletes: someone may mean a letter";
     EXPECT_EQ(Discs(run.State("deleted.json")).size(), 0u);
 }
 

@@ -140,16 +140,22 @@ TEST_F(QuitTest, ClosingTheWindowQuitsOnceWithoutAPause)
     EXPECT_EQ(m_PauseCount, 0);
 }
 
-TEST_F(QuitTest, TheSystemCanEndTheProgram)
+class SignalTest : public QuitTest, public testing::WithParamInterface<int>
+{
+};
+
+TEST_P(SignalTest, EndsTheProgramInOrder)
 {
     m_Window.Run();
-    std::raise(SIGTERM);
+    std::raise(GetParam());
     QElapsedTimer waited;
     for (waited.start(); m_QuitCount == 0 && waited.elapsed() < 60000;)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
     EXPECT_EQ(m_QuitCount, 1);
     EXPECT_EQ(m_PauseCount, 1) << "what is unsaved is kept";
 }
+
+INSTANTIATE_TEST_SUITE_P(, SignalTest, testing::Values(SIGTERM, SIGHUP)); // the latter: its terminal was closed
 
 TEST_F(QuitTest, AtALogoutNobodyIsAsked)
 {

@@ -105,6 +105,25 @@ TEST(ThrashManager, LeavesWhatCannotBeMovedWhereItWas)
     EXPECT_EQ(Content("Way/Home.pej2"), "c");
 }
 
+TEST(ThrashManager, SharesItsListWithOtherWindows)
+{
+    ThrashManager& trash = ThrashManager::instance();
+    const QString folder = FileManagerSettings::GetApplicationThrashPath();
+    Make("Mine.pej2", "a");
+    ASSERT_TRUE(trash.DeleteFile(Project("Mine.pej2")));
+    // Another sport's window deletes one, too.
+    QByteArray list = Storage::Read(folder + "fileThrash.json").value_or("");
+    list.insert(list.lastIndexOf(']'), ",{\"path\":\"Theirs.pej2\",\"deleteUnitTimeInSeconds\":" +
+                                           QByteArray::number(WallClock::EpochSeconds()) + '}');
+    ASSERT_TRUE(Storage::Write(folder + "Theirs.pej2", "b"));
+    ASSERT_TRUE(Storage::Write(folder + "fileThrash.json", list));
+    EXPECT_EQ(trash.GetEntries().size(), 2u);
+    Make("Later.pej2", "c");
+    ASSERT_TRUE(trash.DeleteFile(Project("Later.pej2")));
+    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(3, 3));
+    EXPECT_EQ(Content("Theirs.pej2"), "b");
+}
+
 TEST(ThrashManager, KeepsOldProjectsForThirtyDaysAndFindsStrayOnes)
 {
     const QString folder = FileManagerSettings::GetApplicationThrashPath();

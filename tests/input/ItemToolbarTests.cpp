@@ -101,7 +101,7 @@ TEST_F(ItemToolbars, OfferWhatAllThatIsSelectedCanDo)
     EXPECT_FALSE(can("canCopy") || can("canScale") || can("canAlign"));
 
     BoardManager::SetEdited(false);
-    ToolbarController::PressDelete();
+    ToolbarController::Instance()->deleteButton->OnClick();
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
     EXPECT_FALSE(player->m_InField);
     EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 2u) << "what is locked stays";

@@ -126,6 +126,28 @@ TEST_F(Possession, TheBallOutlivesItsPlayer)
     EXPECT_TRUE(ball->Object()->Find<Collider>()->IsEnabled());
 }
 
+TEST_F(Possession, TheBallStaysWhenItsPlayerLeavesTheField)
+{
+    animation->AddNewFrame();
+    animation->AddNewFrame();
+    const std::shared_ptr<AnimatedObjectView> view = ball->m_CurrentObjectView.lock();
+    animation->SelectFrame(1);
+    DragBallTo(second->Object()->Position()); // a pass, which he does not lose
+    const Vector3 passed = view->m_FrameList[1]->m_Position;
+    animation->SelectFrame(0);
+    DragBallTo(first->Object()->Position());
+    const Vector3 place = view->m_FrameList[0]->m_Position;
+    ASSERT_EQ(first->possessedBall, ball);
+
+    first->Move({0, 9, 0});
+    animation->m_TeamView1.m_PlayerViewList[0]->DropPlayerOutOfField(true);
+    EXPECT_TRUE(view->m_InField);
+    EXPECT_EQ(view->m_FrameList[0]->m_Position, place);
+    EXPECT_EQ(ball->Object()->Position().XY(), place.XY());
+    EXPECT_EQ(view->m_FrameList[1]->m_Position, passed);
+    EXPECT_TRUE(view->m_FrameList[2]->m_InField);
+}
+
 TEST_F(Possession, AnotherBoardLeavesTheBallBehind)
 {
     DragBallTo(first->Object()->Position());

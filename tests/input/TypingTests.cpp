@@ -89,7 +89,7 @@ TEST_F(Typing, LeavesNoEmptyTextBehind)
     }
 }
 
-TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
+TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndTheTypingGoesOn)
 {
     const auto text = Begin();
     Type("press");
@@ -97,13 +97,12 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
     DualButton* const buttons[] = {toolbar->sizeUpButton,     toolbar->sizeDownButton,  toolbar->rotateButton,
                                    toolbar->backgroundToggle, toolbar->showsIn3DToggle, toolbar->lockToggle};
     for (DualButton* button : buttons) {
-        TextToolbarController::EditText();
         BoardManager::SetEdited(false);
         button->OnPointerDown();
         button->OnPointerUp();
         button->OnPointerClick();
         EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
-        EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
+        EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
     }
     EXPECT_TRUE(toolbar->backgroundColorButton->isDisabled()) << "there is no background";
     EXPECT_EQ(text->properties.angle2d, 1);
@@ -117,6 +116,52 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndEndsTheTyping)
     TextToolbarController::DeleteButtonClicked();
     EXPECT_TRUE(Texts().empty());
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+}
+
+TEST_F(Typing, GoesOnAfterWhatOpensOverIt)
+{
+    const auto text = Begin();
+    Type("press");
+    const struct
+    {
+        const char* what;
+        std::function<void()> open;
+        std::function<void()> close;
+    } overlays[] = {
+        {"a dialog", [] { DialogController::Say("Saved"); }, DialogController::CancelButtonClicked},
+        {"a pop-up", [] { PopUpController::OpenItemsPopUp({}); }, PopUpController::ClosePopUp},
+        {"the font's color", [] { TextToolbarController::Instance()->FontColorButtonClicked(); },
+         PopUpController::ClosePopUp},
+    };
+    for (const auto& [what, open, close] : overlays) {
+        TextKeyboardController::Instance()->setProperty("cursor", 2);
+        open();
+        Frames();
+        EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << what;
+        close();
+        Frames();
+        EXPECT_TRUE(TextToolbarController::IsKeyboardOpen()) << what;
+        EXPECT_EQ(TextKeyboardController::Instance()->property("cursor"), 2) << what;
+    }
+    DialogController::Say("Saved");
+    ToolbarController::CloseToolbars();
+    DialogController::CancelButtonClicked();
+    Frames();
+    EXPECT_FALSE(TextToolbarController::IsKeyboardOpen()) << "the text is no longer chosen";
+}
+
+TEST_F(Typing, NoKeyDeletesWhatAToolbarIsAbout)
+{
+    const auto text = Begin();
+    Type("press");
+    TextKeyboardController::Done();
+    for (const Qt::Key key : {Qt::Key_Backspace, Qt::Key_Delete})
+        for (const bool down : {true, false}) {
+            Input::AddKey(key, down);
+            Frames();
+        }
+    EXPECT_EQ(Texts().size(), 1u);
+    EXPECT_TRUE(ToolbarController::HasToolbarOpened());
 }
 
 TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)

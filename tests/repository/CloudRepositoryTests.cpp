@@ -15,20 +15,17 @@ protected:
         auto made = std::make_unique<MemoryDrive>(account);
         memory = made.get();
         CloudDrives::Set(CloudDrives::DROPBOX, std::move(made));
-        Await(drive.LoginWeb({}));
+        Await(drive.LoginWeb());
     }
     ~CloudRepositoryTests() override { CloudDrives::Release(); }
 
     SYNC_OPERATION_RESULT List()
     {
-        auto result = SYNC_OPERATION_RESULT(-1);
-        Await(drive.GetAllProjects({}, {}, [&](SYNC_OPERATION_RESULT answer, const ProjectDefinitions& projects) {
-            result = answer;
-            ProjectDefinitions onlyHere;
-            if (result == SYNC_OPERATION_RESULT::SUCCESS)
-                drive.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
-        }));
-        return result;
+        const IProjectSource::Listed list = Await(drive.GetAllProjects({}));
+        ProjectDefinitions onlyHere;
+        if (list.result == SYNC_OPERATION_RESULT::SUCCESS)
+            drive.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
+        return list.result;
     }
 
     MemoryDrive* memory = nullptr;
@@ -56,6 +53,8 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
 
     memory->listingFails = [] { return QStringLiteral("401 Unauthorized"); };
+    EXPECT_EQ(List(), SYNC_OPERATION_RESULT::REMOTE_ERROR);
+    memory->isLogged = false; // only now one has to sign in
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
 }
 
@@ -82,12 +81,9 @@ TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
 
 TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
 {
-    auto result = SHARE_OPERATION_RESULT::SUCCESS;
     const auto project = std::make_shared<ProjectDefinition>();
     project->associated_file_full_path = "Corner.pej2";
-    Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {},
-                                   [&](SHARE_OPERATION_RESULT answer) { result = answer; }));
-    EXPECT_EQ(result, SHARE_OPERATION_RESULT::REMOTE_ERROR);
+    EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
 } // namespace

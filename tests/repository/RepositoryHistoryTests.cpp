@@ -3,6 +3,7 @@
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryServer.h"
 #include "repository/ui/RepositorySyncAll.h"
+#include "support/Await.h"
 
 #include <QElapsedTimer>
 
@@ -121,8 +122,7 @@ private:
     {
         const auto repository = std::make_shared<OnDevice>(folder);
         JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
-        const TaskHandle signIn = ProgramRun::Instance->StartTask(repository->Login("ana@club.example", "secret1", {}));
-        EXPECT_TRUE(WebListener::StepUntil([&signIn] { return !signIn.IsRunning(); }));
+        EXPECT_EQ(Await(repository->Login("ana@club.example", "secret1")), LOGIN_RESULT::SUCCESS);
         m_Devices.push_back({repository});
     }
     template <class Answer>
@@ -146,21 +146,15 @@ private:
         RepositoryInstance& repository = *device.repository;
         // A renewal that was lost on the way signs out.
         if (!m_Server.refreshTokens.contains(repository.Tokens().Refresh().toLatin1()))
-            co_await repository.Login("ana@club.example", "secret1", {});
-        bool isListed = false;
-        ProjectDefinitions projects;
-        const ISyncProvider::ListFinished listed = [&](SYNC_OPERATION_RESULT result, const ProjectDefinitions& list) {
-            isListed = result == SYNC_OPERATION_RESULT::SUCCESS;
-            projects = list;
-        };
+            co_await repository.Login("ana@club.example", "secret1");
         const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
-        co_await repository.GetAllProjects({}, scopes, listed);
-        if (!isListed) {
+        const IProjectSource::Listed list = co_await repository.GetAllProjects(scopes);
+        if (list.result != SYNC_OPERATION_RESULT::SUCCESS) {
             device.isSyncing = false;
             co_return;
         }
         ProjectDefinitions onlyHere;
-        repository.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        repository.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
         DialogController::OpenSyncAllDialog(device.repository,
                                             [&device](int, int, const QString&) { device.isSyncing = false; });
         auto& plan = *DialogController::Get<DropboxDialog>();

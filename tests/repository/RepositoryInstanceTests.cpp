@@ -3,7 +3,6 @@
 #include "clouds/DropboxDialog.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
-#include "files/TaxonomyManager.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/CryptUtils.h"
@@ -11,12 +10,13 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TaxonomyManager.h"
+#include "repository/TeamEntries.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamEntries.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
@@ -45,24 +45,16 @@ protected:
         return repository;
     }
 
-    LOGIN_RESULT SignIn(const char* password = "secret1")
-    {
-        auto result = LOGIN_RESULT(-1);
-        Await(club->Login("ana@club.example", password, [&](LOGIN_RESULT answer) { result = answer; }));
-        return result;
-    }
+    LOGIN_RESULT SignIn(const char* password = "secret1") { return Await(club->Login("ana@club.example", password)); }
     Sync List()
     {
-        auto result = Sync(-1);
-        Await(club->GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
-            result = answer;
-            projects = listed;
-        }));
-        if (result == Sync::SUCCESS) {
+        const IProjectSource::Listed list = Await(club->GetAllProjects({}));
+        projects = list.projects;
+        if (list.result == Sync::SUCCESS) {
             onlyHere.clear();
             club->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
         }
-        return result;
+        return list.result;
     }
     std::shared_ptr<SyncEntry> Entry(const QString& path)
     {
@@ -197,12 +189,13 @@ TEST_F(RepositoryInstanceTests, RequestsThatFindTheTokenRunOutTogetherRenewItOnc
     server.Add(1, "Corner.pej2", "x", NOON);
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     server.accessTokens.clear();
-    std::vector<Sync> results;
-    const auto listed = [&results](Sync result, const ProjectDefinitions&) { results.push_back(result); };
-    for (int i = 0; i < 3; ++i)
-        ProgramRun::Instance->StartTask(club->GetAllProjects({}, {}, listed));
-    ASSERT_TRUE(WebListener::StepUntil([&] { return results.size() == 3; }));
-    EXPECT_EQ(results, std::vector<Sync>(3, Sync::SUCCESS));
+    std::optional<IProjectSource::Listed> lists[3];
+    for (auto& list : lists)
+        ProgramRun::Instance->StartTask(Into(list, club->GetAllProjects({})));
+    for (const auto& list : lists) {
+        ASSERT_TRUE(WebListener::StepUntil([&list] { return list.has_value(); }));
+        EXPECT_EQ(list->result, Sync::SUCCESS);
+    }
     EXPECT_EQ(server.Count("POST", "/api/v1/users/refresh-token"), 1);
 }
 

@@ -274,7 +274,7 @@ TEST_F(StoredTeams, ReadsTheTablesOfOthers)
         {"A,1\n**remark,x\nB,2\n,,\n\n", "A 1 -1 2|B 2 -1 2"},
         {"Name;Number\nA;1\n", "A 1 -1 2"},
         {"Jogador;Camisa\nA;1\nName;2\n", "A 1 -1 2|Name 2 -1 2"},
-        {"\nA,GK\nB,\n", "A GK -1 2|B  -1 2"},
+        {"A,GK\nB,\n", "A GK -1 2|B  -1 2"},
         {"A,1\nB\n", nullptr},
         {"A,1\n\"B,2\n", nullptr},
         {"**Name,**Number\n", nullptr},

@@ -61,6 +61,7 @@ TEST_F(TeamSettingsTests, ReachTheProjectWithOkOnly)
     };
     change();
     DialogController::CancelButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_Color1, before);
     EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
 
@@ -151,6 +152,7 @@ TEST_F(TeamSettingsTests, SavingOneTeamLeavesTheOtherAsItIs)
         MainLoop::StepFrame();
     DialogController::OkButtonClicked(); // it was saved
     DialogController::CancelButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_TeamName, "Reds");
     EXPECT_EQ(away->m_TeamName, before);
     EXPECT_EQ(away->m_Color1, color);

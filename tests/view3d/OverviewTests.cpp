@@ -92,8 +92,6 @@ TEST_F(OverviewTests, TheTutorialComesOnceAndHoldsTheCamera)
     const bool& isHeld = Board3DManager::GetCurrentTBOrbit()->gestures.Pause;
     EXPECT_TRUE(isHeld);
     DialogController::CancelButtonClicked();
-    EXPECT_TRUE(tutorial->IsShown() && isHeld);
-    DialogController::OkButtonClicked();
     EXPECT_FALSE(tutorial->IsShown() || isHeld);
 
     MainButtons::Instance()->Close3D();

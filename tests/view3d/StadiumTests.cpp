@@ -245,9 +245,10 @@ TEST_F(StadiumTest, NobodyLooksAtTheBackOfStands)
         return count;
     };
     const int all = seenParts({0, 2, 0});
-    EXPECT_EQ(seenParts({0, 57, -82}), all) << "from high above they are a fine sight";
+    EXPECT_EQ(seenParts({0, 90, -75}), all) << "from high above they are a fine sight";
     const int open = seenParts({0, 15, -90});
     EXPECT_LT(open, all);
+    EXPECT_EQ(seenParts({0, 60, -90}), open) << "whole, also from where upright windows show the field";
     EXPECT_LT(seenParts({-100, 15, -90}), open) << "two sides are in the way";
     EXPECT_EQ(seenParts({30, 1.7f, 10}), all);
 }

@@ -15,12 +15,13 @@
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 using Answer = ConfirmationDialog::DialogResult;
-using Status = SyncEntry::SYNC_STATUS;
+using SYNC_STATUS = SyncEntry::SYNC_STATUS;
 using SyncResult = SYNC_OPERATION_RESULT;
 using Texts = QuendaText::Repositories;
 
@@ -48,13 +49,13 @@ bool IsOffline()
 // Of two equally long ones, the dates tell which is newer.
 bool IsNewerHere(const SyncEntry& entry)
 {
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
            entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
 }
 
 bool IsNewerThere(const SyncEntry& entry)
 {
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
+    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != SYNC_STATUS::SYNCED &&
            entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
 }
 
@@ -62,7 +63,7 @@ bool IsNewerThere(const SyncEntry& entry)
 
 TaskOf<bool> Agrees(QString question)
 {
-    while (DialogController::Get<ConfirmationDialog>()->IsShown()) // the window was closed meanwhile, say
+    while (DialogController::OpenQuestion()) // the window was closed meanwhile, say
         co_await Wait::NextFrame();
     std::optional<bool> answer;
     DialogController::Ask(question, [&answer](bool isYes) { answer = isYes; });
@@ -71,14 +72,20 @@ TaskOf<bool> Agrees(QString question)
     co_return *answer;
 }
 
-/// Without an error it was a success.
+/// The coach sees there what has become of a project.
+bool IsInBrowser()
+{
+    return DialogController::Get<LumoraProjectsDialog>()->IsShown();
+}
+
+/// Without an error it was a success, which may go without saying.
 void Say(const ProjectActions& its, const QString& error, bool isSignedOut, const QString& success,
          const QString& event)
 {
     ProjectActions::Changed(its.entry);
     if (error.isEmpty()) {
         GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), its.provider->GetName());
-        return DialogController::Say(success);
+        return success.isEmpty() ? void() : DialogController::Say(success);
     }
     DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, error,
                                              [server = its.provider, isSignedOut](Answer::Value) {
@@ -131,7 +138,7 @@ TaskOf<bool> MayReplaceRemoteCopy(ProjectActions its)
         co_return false;
     }
     const bool isOtherThere = IsNewerThere(entry) || (entry.remoteCopy && !entry.remoteCopy->IsEqual(listed));
-    if (entry.GetSyncStatus() == Status::SYNCED || !isOtherThere)
+    if (entry.GetSyncStatus() == SYNC_STATUS::SYNCED || !isOtherThere)
         co_return true;
     co_return co_await Agrees(Texts::OVERWRITE_REMOTE_ALERT());
 }
@@ -152,8 +159,8 @@ Task Send(ProjectActions its)
         if (isNew)
             DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
     }
-    Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
-        QStringLiteral("RepositoryUploadedProject"));
+    const QString sent = its.entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD();
+    Say(its, *result, IsInBrowser() ? QString() : sent, QStringLiteral("RepositoryUploadedProject"));
 }
 
 Task Fetch(ProjectActions its)
@@ -163,6 +170,7 @@ Task Fetch(ProjectActions its)
         isAgreed = co_await Agrees(Texts::OVERWRITE_NEWER_ALERT());
     if (!isAgreed)
         co_return;
+    const bool isReplacing = its.entry->localCopy && !its.entry->IsTeam();
     const auto arriving = std::make_shared<ArrivingProjects>();
     const auto start = [&](ISyncProvider::Progress progress) {
         return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
@@ -170,9 +178,13 @@ Task Fetch(ProjectActions its)
     const std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
     if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
+    QString arrived = its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD();
+    if (isReplacing)
+        arrived += QLatin1Char('\n') + QuendaManager::GetOwnText(QStringLiteral("replacedInTrash"));
+    else if (IsInBrowser())
+        arrived.clear();
     if (result)
-        Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
-            QStringLiteral("RepositoryDownloadedProject"));
+        Say(its, *result, arrived, QStringLiteral("RepositoryDownloadedProject"));
     co_await arriving->Finish();
 }
 
@@ -329,13 +341,19 @@ void ProjectActions::Delete() const
 {
     if (!ServerOf(*this))
         return;
+    const bool isOnlyHere = !entry->remoteCopy;
+    const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(Card().Title());
     DialogController::OpenConfirmationDialogWithCheckbox(
-        ConfirmationDialog::yesNo, Texts::DELETE_CONFIRMATION(), Texts::DELETE_FILE_ALSO_LOCAL(),
-        Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1, [its = *this](Answer::Value answer, bool alsoHere) {
-            Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
+        ConfirmationDialog::yesNo, isOnlyHere ? question : Texts::DELETE_CONFIRMATION(),
+        Texts::DELETE_FILE_ALSO_LOCAL(), isOnlyHere || Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1,
+        [its = *this, isOnlyHere](Answer::Value answer, bool alsoHere) {
+            if (!isOnlyHere)
+                Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
             if (answer == Answer::yes)
                 ProgramRun::Instance->StartTask(Remove(its, alsoHere));
         });
+    if (isOnlyHere) // there is nothing else to delete
+        DialogController::Get<ConfirmationDialog>()->checkboxToggle->HoldActive();
 }
 
 void ProjectActions::Upload() const

@@ -46,7 +46,7 @@ QStringList TagColumn::Names() const
 void TaxonomiesDialog::StartDialog(Tags activeTaxonomies, TaxonomiesSetCallback callbackOk, Provider provider,
                                    bool showDelete)
 {
-    activeTaxList = std::move(activeTaxonomies);
+    m_Before = activeTaxList = std::move(activeTaxonomies);
     m_CallbackOk = std::move(callbackOk);
     m_Provider = std::move(provider);
     m_CanDelete = showDelete;

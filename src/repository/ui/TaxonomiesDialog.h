@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "ui/DialogController.h"
 
 #include <QAbstractListModel>
@@ -48,6 +48,7 @@ public:
     void StartDialog(Tags activeTaxonomies, TaxonomiesSetCallback callbackOk, Provider provider, bool showDelete);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override { return !m_CanDelete && activeTaxList != m_Before; } ///< else it is a filter
 
     Q_INVOKABLE void ItemClicked(int column, int row); ///< opens what lies below it, or picks what has nothing there
     Q_INVOKABLE void TaxonomyToggled(int column, int row);
@@ -80,6 +81,7 @@ private:
     TaxonomiesSetCallback m_CallbackOk;
     TaxonomyManager::Tree m_Tree;
     Tags activeTaxList;
+    Tags m_Before;
     std::optional<size_t> m_Scope; ///< the open one
     Level m_Levels[LEVELS];
     TagColumn m_Columns[1 + LEVELS];

@@ -65,9 +65,9 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
         FramePhoto(*camera, *plane);
-    else if (fitted && m_Preset.perspective && camera->Aspect() < 1.0f) // it would fill half of the picture
+    else if (fitted && m_Preset.perspective && camera->Aspect() < 1.0f)
         if (const std::optional<Bounds> part = PartInWindow(*plane))
-            Center(*part, *camera, *plane);
+            FillUpright(*part, *camera, *plane);
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
     return fitted ? camera : nullptr;
@@ -95,6 +95,28 @@ void PresetCameras::Center(const Bounds& part, Camera& camera, const Collider& p
 {
     CameraUtils::CenterPicture(part, camera);
     CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
+}
+
+/// Looked at as flatly as in the window, a field would leave half of the picture empty.
+void PresetCameras::FillUpright(const Bounds& part, Camera& camera, const Collider& plane)
+{
+    constexpr float ENOUGH = 0.8f; ///< of the picture's height
+    constexpr float STEEPER = 4.0f;
+    constexpr int STEPS = 7; ///< it stays tilted
+    Center(part, camera, plane);
+    const auto height = [&] {
+        const auto seen = std::minmax({camera.WorldToViewport(part.Min()).y, camera.WorldToViewport(part.Max()).y});
+        return seen.second - seen.first;
+    };
+    const Vector3 all = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds().extents;
+    const bool isWhole = part.extents.x > 0.99f * all.x && part.extents.y > 0.99f * all.y; // else more is to be seen
+    SceneObject* const object = camera.Object();
+    for (int i = 0; i < STEPS && isWhole && height() < ENOUGH; ++i) {
+        const Quaternion turn = Quaternion::AngleAxis(STEEPER, object->Right());
+        object->SetPosition(part.center + turn * (object->Position() - part.center));
+        object->SetRotation(turn * object->Rotation());
+        Center(part, camera, plane);
+    }
 }
 
 void PresetCameras::FramePhoto(Camera& camera, Collider& plane) const

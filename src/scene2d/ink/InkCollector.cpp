@@ -18,11 +18,11 @@ InkCollector::InkMode InkCollector::s_Mode;
 
 void InkCollector::ChangeMode(const InkMode& mode)
 {
-    const CollectorModeEnum shape = s_Mode.CollectorMode;
-    if (shape != mode.CollectorMode)
+    if (s_Mode.CollectorMode != mode.CollectorMode) {
         EditingMode::ToolChanges();
-    if (s_Active && (shape == CollectorModeEnum::Poly || shape != mode.CollectorMode))
-        s_Active->DiscardStroke();
+        if (s_Active) // a polygon of two corners
+            s_Active->DiscardStroke();
+    }
     s_Mode = mode;
     OnInkCollectorModeChanged(s_Mode);
 }

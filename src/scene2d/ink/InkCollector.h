@@ -44,7 +44,8 @@ public:
 
     // ---- The tools
     static const InkMode& GetInkMode() { return s_Mode; }
-    /// Another shape drops the stroke that is being drawn; an unfinished polygon ends in any case.
+    static bool IsClosedShape(); ///< circles, rectangles and polygons
+    /// Another shape ends the stroke that is being drawn.
     static void ChangeMode(const InkMode& mode);
     inline static Event<const InkMode&> OnInkCollectorModeChanged;
 
@@ -95,8 +96,6 @@ public:
                                          bool circleOrRect = true);
 
 private:
-    /// Circles, rectangles and polygons.
-    static bool IsClosedShape();
     bool IsShort() const; ///< a dot, a tick, a small loop: each of its points counts
 
     static InkMode s_Mode;

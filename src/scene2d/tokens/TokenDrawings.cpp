@@ -111,8 +111,7 @@ void DrawInside(QPainter& painter, const QRectF& box, const TokenLook& look)
 /// The greatest value within reach along a line of values, step apart.
 void Widen(std::vector<unsigned char>& mask, int first, int step, int count, int reach)
 {
-    thread_local std::vector<unsigned char> line;
-    line.assign(size_t(count), 0);
+    std::vector<unsigned char> line(size_t(count), 0);
     int last = -reach - 1; // set within the line so far
     for (int i = -reach; i < count; ++i) {
         if (i + reach < count && mask[size_t(first + (i + reach) * step)])

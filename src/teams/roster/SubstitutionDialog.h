@@ -20,6 +20,7 @@ public:
     void StartDialog(bool firstTeam, SubstitutionPlayerSelectionCallback callback, const Players& selectedPlayers);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog(); }
+    bool HasOwnChanges() const override { return allPlayersScroll->GetSelectedCount() == 2; }
 
     /// What follows from the answer: the two change places, and the board shows it. Nothing for any other number.
     static void Substitute(const Players& players, bool allBoards, bool isHomeTeam);

@@ -178,7 +178,8 @@ void BoardsScrollController::ItemRenameBoardClicked(int row)
         BoardManager::SetEdited(true);
         Renew(*board, Name);
     };
-    DialogController::OpenTextInputDialog(QuendaText::RENAME_BOARD_LABEL(), renamed->m_BoardName, false, answered);
+    DialogController::OpenTextInputDialog(QuendaText::RENAME_BOARD_LABEL(), renamed->m_BoardName, false, answered, {},
+                                          TextInputDialog::Owner::PROJECT);
 }
 
 void BoardsScrollController::ItemsChangedPlace(int fromIndex, int toIndex)

@@ -17,6 +17,7 @@ void ConnectorPlayerSelectionDialog::StartDialog(const Players& selectedPlayers,
     selectionCallback = std::move(callback);
     OfferPlayersOnField();
     selectedPlayersScroll->BuildScroll(selectedPlayers);
+    m_Before = selectedPlayers;
     ShowPlacesInLine();
 }
 
@@ -68,4 +69,5 @@ void ConnectorPlayerSelectionDialog::EndDialog()
     DialogController::Close<ConnectorPlayerSelectionDialog>();
     ClearScrolls();
     selectedPlayersScroll->ClearScroll();
+    m_Before.clear();
 }

@@ -20,6 +20,7 @@ public:
     void StartDialog(const Players& selectedPlayers, ConnectorPlayerSelectionCallback callback);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog(); }
+    bool HasOwnChanges() const override { return selectedPlayersScroll->GetPlayers() != m_Before; }
 
     // ---- What the buttons do with the ticked ones in the line
     Q_INVOKABLE void OnTransferLeftClicked(); ///< takes them out
@@ -34,6 +35,7 @@ private:
     void ShowPlacesInLine(); ///< beside the players on offer
 
     ConnectorPlayerSelectionCallback selectionCallback;
+    Players m_Before;
 };
 
 namespace DialogController {

@@ -5,6 +5,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 
 void EffectDialog::Show(std::vector<EffectRows::Row> shownRows)
@@ -27,6 +28,11 @@ void EffectDialog::OkButtonClicked()
         BoardManager::UpdateEffects();
     }
     EndDialog();
+}
+
+void EffectDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { EndDialog(); });
 }
 
 void EffectDialog::EndDialog()

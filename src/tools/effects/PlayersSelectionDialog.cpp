@@ -27,6 +27,7 @@ void PlayersSelectionDialog::StartDialog(const Players& selectedPlayersTeam1, co
         team1PlayersScroll->SetPlayerSelected(*player, true);
     for (const auto& player : selectedPlayersTeam2)
         team2PlayersScroll->SetPlayerSelected(*player, true);
+    m_Before = Ticked();
 }
 
 void PlayersSelectionDialog::OkButtonClicked()
@@ -40,6 +41,7 @@ void PlayersSelectionDialog::EndDialog(const std::optional<Selection>& selection
     const PlayersSelectionCallback callback = std::move(selectionCallback); // may open this dialog again
     DialogController::Close<PlayersSelectionDialog>();
     ClearScrolls();
+    m_Before = {};
     if (callback)
         callback(selection);
 }

@@ -25,11 +25,18 @@ public:
                      PlayersSelectionCallback callback);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { EndDialog({}); }
+    bool HasOwnChanges() const override { return Ticked() != m_Before; }
 
 private:
     void EndDialog(const std::optional<Selection>& selection);
 
+    std::pair<Players, Players> Ticked() const
+    {
+        return {team1PlayersScroll->GetSelectedPlayers(), team2PlayersScroll->GetSelectedPlayers()};
+    }
+
     PlayersSelectionCallback selectionCallback;
+    std::pair<Players, Players> m_Before;
 };
 
 namespace DialogController {

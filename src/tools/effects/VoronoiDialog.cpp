@@ -20,6 +20,13 @@ void VoronoiDialog::StartDialog(bool active, Color color, const Connectors& grou
     Show(ConnectorsDialog::RowsOf(groups));
 }
 
+bool VoronoiDialog::HasOwnChanges() const
+{
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
+    return EffectDialog::HasOwnChanges() || activeToggle->IsActive() != board.m_VoronoiEnabled ||
+           m_LineColor != board.m_VoronoiColor;
+}
+
 void VoronoiDialog::OnColorClicked()
 {
     const auto choose = [this](Color color) {

@@ -20,6 +20,7 @@ public:
     CustomToggle* const activeToggle = new CustomToggle(this);
 
     void StartDialog(bool active, Color color, const Connectors& groups);
+    bool HasOwnChanges() const override;
     Q_INVOKABLE void OnColorClicked();
 
     QColor LineColor() const { return m_LineColor.ToQt(); }

@@ -26,6 +26,7 @@ void FieldColorsDialog::StartDialog(const FieldModel& field, const Choice& choic
         if (*colors) // boards may share them
             *colors = (*colors)->Clone();
     m_Choice.mode = DetectMode();
+    m_Before = choice;
     okCallback = std::move(aCallback);
     fieldDialog = aFieldDialog;
     allBoardsToggle->SetToggleActive(choice.applyToAll);
@@ -40,6 +41,15 @@ void FieldColorsDialog::OkButtonClicked()
     if (okCallback)
         okCallback(m_Choice);
     EndDialog();
+}
+
+bool FieldColorsDialog::HasOwnChanges() const
+{
+    const auto isSame = [](const SurfaceColors& a, const SurfaceColors& b) { return a && b ? *a == *b : a == b; };
+    return !isSame(m_Choice.primary, m_Before.primary) || !isSame(m_Choice.secondary, m_Before.secondary) ||
+           m_Choice.line != m_Before.line || m_Choice.resetDefault != m_Before.resetDefault ||
+           allBoardsToggle->IsActive() != m_Before.applyToAll ||
+           setAsDefaultToggle->IsActive() != m_Before.setAsDefault;
 }
 
 void FieldColorsDialog::CancelButtonClicked()

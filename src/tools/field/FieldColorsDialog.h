@@ -63,6 +63,7 @@ public:
                      FieldColorsDialogCallBackOk aCallback);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override;
     bool DimsBoard() const override { return false; }
 
     Q_INVOKABLE void OnModeToggleClicked(int value);
@@ -100,6 +101,7 @@ private:
 
     FieldModel previewFieldModel;
     Choice m_Choice;
+    Choice m_Before;
     FieldColorsDialogCallBackOk okCallback;
     Handle<DefaultDialogController> fieldDialog; ///< hidden meanwhile
 };

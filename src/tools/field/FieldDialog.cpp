@@ -133,7 +133,8 @@ bool FieldDialog::HasOwnChanges() const
     return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
            includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
            m_Colors.primary != field.primaryBackgroundCustomColors ||
-           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor;
+           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor ||
+           m_Colors.applyToAll || m_Colors.setAsDefault || m_Colors.resetDefault;
 }
 
 void FieldDialog::CloseDialog()

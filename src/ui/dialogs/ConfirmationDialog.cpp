@@ -36,11 +36,20 @@ void ConfirmationDialog::EndDialog(DialogResult::Value result)
     const ConfirmationDialogCallback callback = dialogCallback;
     const ConfirmationDialogCallbackWithCheckbox callbackWithCheckbox = dialogCallbackWithCheckbox;
     const bool withCheckbox = dialogWithCheckbox;
-    DialogController::CloseConfirmationDialog();
+    DialogStack::Instance()->ReturnBoardState(this);
     if (withCheckbox && callbackWithCheckbox)
         callbackWithCheckbox(result, checkboxToggle->IsActive());
     else if (!withCheckbox && callback)
         callback(result);
+}
+
+ConfirmationDialog* DialogController::OpenQuestion()
+{
+    const auto& stack = DialogStack::Instance()->Stack();
+    for (auto open = stack.rbegin(); open != stack.rend(); ++open)
+        if (auto* question = dynamic_cast<ConfirmationDialog*>(open->Get()))
+            return question;
+    return nullptr;
 }
 
 void DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,

@@ -55,6 +55,7 @@ public:
     void CancelButtonClicked() override { EndDialog(DialogResult::cancel); }
     void OkButtonClicked() override { EndDialog(DialogResult::ok); }
 
+    bool IsProgress() const { return m_Type == progress; }
     bool IsQuestion() const { return m_Type == yesNo || m_Type == cancel; }
     bool HasOk() const { return m_Type == ok; }
     bool HasCancel() const { return m_Type == cancel || m_Type == progress; }
@@ -70,6 +71,8 @@ private:
 
 namespace DialogController {
 
+/// The one on top, of whichever kind; none: nobody is asked anything.
+ConfirmationDialog* OpenQuestion();
 // A question while another is open is dropped.
 void OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
                             ConfirmationDialog::ConfirmationDialogCallback callback = {});

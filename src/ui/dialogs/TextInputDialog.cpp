@@ -4,11 +4,13 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
 void TextInputDialog::StartDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholderString,
-                                  TextInputDialogCallback callback, StringValidation validationMethod)
+                                  TextInputDialogCallback callback, StringValidation validationMethod, Owner owner)
 {
+    m_Owner = owner;
     m_Message = dialogMessage;
     m_Placeholder = isPlaceholderString ? fieldString : QString();
     m_Input = isPlaceholderString ? QString() : fieldString;
+    m_InputBefore = m_Input;
     dialogCallback = std::move(callback);
     validationCallback = std::move(validationMethod);
     Q_EMIT Changed();

@@ -22,12 +22,21 @@ public:
     };
     using TextInputDialogCallback = std::function<void(DialogResult, const QString& inputString)>;
     using StringValidation = std::function<bool(const QString& inputString)>;
+    enum class Owner
+    {
+        PROGRAM, ///< or whoever else, such as a drive
+        PROJECT  ///< what is written counts as a change of it
+    };
 
     /// The field begins with the given text, or shows it greyed while it is empty.
     void StartDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholderString,
-                     TextInputDialogCallback callback, StringValidation validationMethod);
+                     TextInputDialogCallback callback, StringValidation validationMethod, Owner owner = Owner::PROGRAM);
     void OkButtonClicked() override;
     void CancelButtonClicked() override { Answer(cancel); }
+    bool HasOwnChanges() const override
+    {
+        return m_Owner == Owner::PROJECT && !m_Input.isEmpty() && m_Input != m_InputBefore;
+    }
 
 Q_SIGNALS:
     void started(); ///< with its text
@@ -38,6 +47,8 @@ private:
     QString m_Message;
     QString m_Placeholder;
     QString m_Input;
+    QString m_InputBefore;
+    Owner m_Owner = Owner::PROGRAM;
     TextInputDialogCallback dialogCallback;
     StringValidation validationCallback;
 };
@@ -46,9 +57,11 @@ namespace DialogController {
 
 inline void OpenTextInputDialog(const QString& dialogMessage, const QString& fieldString, bool isPlaceholder,
                                 TextInputDialog::TextInputDialogCallback callback,
-                                TextInputDialog::StringValidation stringValidation = {})
+                                TextInputDialog::StringValidation stringValidation = {},
+                                TextInputDialog::Owner owner = TextInputDialog::Owner::PROGRAM)
 {
-    Open<TextInputDialog>(dialogMessage, fieldString, isPlaceholder, std::move(callback), std::move(stringValidation));
+    Open<TextInputDialog>(dialogMessage, fieldString, isPlaceholder, std::move(callback), std::move(stringValidation),
+                          owner);
 }
 inline void CloseTextInputDialog()
 {

@@ -12,6 +12,7 @@
 #include "shell/Sports.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/players/PlayerPortrait.h"
 #include "view3d/players/PlayerTemplates.h"
 
@@ -330,10 +331,15 @@ void PlayerSettings3DDialog::OkButtonClicked()
         LogModel("model", m_Chosen.model);
     if (Board3DManager* view = Board3DManager::instance())
         isRebuilt ? view->UpdatePlayerModels() : view->SetTeamTexture(WornColors(), team.m_3dJerseyStyle, team);
-    CancelButtonClicked();
+    Close();
 }
 
 void PlayerSettings3DDialog::CancelButtonClicked()
+{
+    DialogController::Leave(*this, [this] { Close(); });
+}
+
+void PlayerSettings3DDialog::Close()
 {
     DialogController::Close3DPlayerSettingsDialog();
     preview->Clear();

@@ -85,6 +85,7 @@ private:
 
         bool operator==(const Look&) const = default;
     };
+    void Close();
     std::vector<Color> WornColors() const;
     void UseCustomColors(bool use);
     void UpdatePlayerPreview();

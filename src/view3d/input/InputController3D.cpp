@@ -5,7 +5,6 @@
 #include "engine/Clock.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
-#include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
@@ -89,6 +88,11 @@ bool InputController3D::IsOnChosen(Vector2 place) const
                          [chosen](const RayHit& hit) { return hit.collider->Object()->IsBelow(chosen->Object()); });
 }
 
+void InputController3D::OnCreated()
+{
+    Keep(EditingMode::WorkEnds.Subscribe([this] { LetGo(); }));
+}
+
 void InputController3D::OnLateFrame()
 {
     m_Finger.Read(false); // two lead the camera
@@ -113,7 +117,8 @@ void InputController3D::Begin(Vector2 place)
 {
     LetGo();
     const auto* const camera = Object()->Find<Camera3D>();
-    if ((camera && camera->gestures.Pause) || !Interface::ElementsAt(place).isEmpty())
+    const bool isOnInterface = !m_Finger.Touch() && Input::IsButtonOnInterface(0); // no finger leads that began there
+    if ((camera && camera->gestures.Pause) || isOnInterface)
         return;
     Object3DManipulator* const object =
         IsOnChosen(place) ? Object3DManipulator::currentTarget.Get() : ManipulatorAt(place);
@@ -146,7 +151,7 @@ void InputController3D::Go(Vector2 place)
     if (!press.isDragging) {
         press.isDragging = true;
         HoldCamera();
-        object->OnInputDown();
+        object->OnInputDown(press.last);
     }
     object->OnInputDrag(place - press.last);
     press.last = place;
@@ -165,7 +170,7 @@ void InputController3D::LetGo()
 
 void InputController3D::ReadSecondButton(Vector2 place)
 {
-    if (Input::IsButtonDown(1) && Interface::ElementsAt(place).isEmpty())
+    if (Input::IsButtonDown(1) && !Input::IsButtonOnInterface(1))
         m_SecondPress = place;
     else if (m_SecondPress && !Gestures::IsTap(*m_SecondPress, place))
         m_SecondPress.reset();

@@ -27,6 +27,7 @@ public:
 
 protected:
     void OnLateFrame() override; ///< the camera has read the hands by then
+    void OnCreated() override;
     void OnDisabled() override { LetGo(); }
 
 private:

@@ -216,6 +216,12 @@ void Settings3DDialog::OkButtonClicked()
     DialogController::Close<Settings3DDialog>();
 }
 
+bool Settings3DDialog::HasOwnChanges() const
+{
+    return Chosen() && currentStadiumButton != initialStadiumButton &&
+           View3DStadium::ValidateStadium(Chosen()->stadium) != OpenProject::m_CurrentProjectStadium();
+}
+
 // ---- OK
 
 void Settings3DDialog::ApplyChanges()

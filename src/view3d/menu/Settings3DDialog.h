@@ -57,6 +57,7 @@ public:
     void StartDialog();
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override; ///< the stadium is the project's, all else are settings
     Q_INVOKABLE void OnSetStadium(int button);
     Q_INVOKABLE void ColorClicked(int color); ///< of the stands, from 0
     Q_INVOKABLE void ResetColors();           ///< to the stadium's own

@@ -1,4 +1,4 @@
-#include "teamlibrary/TeamEntries.h"
+#include "repository/TeamEntries.h"
 
 #include "board/TeamModel.h"
 #include "shell/EpochTime.h"

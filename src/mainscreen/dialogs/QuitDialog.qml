@@ -1,0 +1,3 @@
+import Veldrin
+
+QuestionFrame {}
