@@ -211,8 +211,9 @@ QDateTime SyncEntry::GetNewestDateTime() const
 
 QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
 {
-    const QString text = ErrorExtensionMethods::ToFriendlyString(result);
-    return text.isEmpty() || refusal.isEmpty() ? text : text + QStringLiteral(" (%1)").arg(refusal);
+    if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
+        return ErrorExtensionMethods::ToFriendlyString(result);
+    return QuendaText::Repositories::OPERATION_FAILED() + QStringLiteral(" (%1)").arg(refusal);
 }
 
 QString SyncEntry::ToFriendlyString(SYNC_STATUS status)

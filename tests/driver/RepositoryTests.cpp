@@ -253,6 +253,31 @@ state again.json
     EXPECT_TRUE(server.projects.begin()->second.content == Storage::Read(Place("tablet", "Tuesday.pej2")));
 }
 
+TEST_F(Repositories, OneRefusedProjectDoesNotEndSyncAll)
+{
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.method == "POST" && request.body.contains("Bad.pej2"))
+            return RepositoryServer::Refuse("400 Bad Request", "This name is taken");
+        return std::nullopt;
+    };
+    const ScriptRun run = Run("tablet", R"(
+save PROJECTS/Bad.pej2
+save PROJECTS/Good.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Sync All Button"
+wait 0.3
+click "Upload Bad.pej2"
+click "Upload Good.pej2"
+click "Ok Button"
+wait 1
+click "Ok Button"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_FALSE(server.Find("Bad.pej2"));
+    EXPECT_TRUE(server.Find("Good.pej2"));
+}
+
 TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)
 {
     const ScriptRun run = Run("tablet", R"(
