@@ -217,10 +217,10 @@ QString ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT result)
         return Texts::NETWORK_ERROR();
     case SYNC_OPERATION_RESULT::FAILED_TO_DELETE_LOCAL:
         return Texts::FAILED_TO_DELETE_LOCAL();
+    case SYNC_OPERATION_RESULT::NOT_AGREED:
+        return QuendaManager::GetOwnText(QStringLiteral("changedMeanwhile"));
     case SYNC_OPERATION_RESULT::NO_ROOM:
         return QuendaManager::GetOwnText(QStringLiteral("noRoomOnline"));
-    case SYNC_OPERATION_RESULT::NOT_AGREED:
-        return QuendaManager::GetOwnText(QStringLiteral("changedOnServer"));
     case SYNC_OPERATION_RESULT::UNKNOWN_ERROR:
         break;
     }

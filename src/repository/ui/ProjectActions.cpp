@@ -185,13 +185,13 @@ Task Fetch(ProjectActions its)
         co_return;
     if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
-    QStringList news{its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
-                     arriving->TellReplaced()};
-    if (IsInBrowser()) // the card shows it
-        news.removeFirst();
+    const QString replaced = arriving->TellReplaced();
+    QStringList news{its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(), replaced};
     news.removeAll(QString());
+    if (replaced.isEmpty() && IsInBrowser())
+        news.clear();
     if (result)
-        Say(its, *result, news.join(QStringLiteral("\n\n")), QStringLiteral("RepositoryDownloadedProject"));
+        Say(its, *result, news.join(QLatin1Char('\n')), QStringLiteral("RepositoryDownloadedProject"));
     co_await arriving->Finish();
 }
 

@@ -24,18 +24,16 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
                        const DropboxItem& item)
 {
     const bool isDownload = item.action == PlannedAction::DOWNLOAD;
-    const auto left = [](const char* key) {
-        return Synced{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QString::fromLatin1(key))};
-    };
+    const Synced isLeft{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft"))};
     if (item.isTeam && item.entry->Offer().reason == SyncOffer::Reason::CHANGED_ON_BOTH)
-        co_return left("squadLeft"); // nobody could bring one of them back
+        co_return isLeft; // nobody could bring one of them back
     const ISyncProvider::Progress progress = dialog.Progress(item.entry->GetFriendlyName());
     std::optional<SyncResult> result;
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
-    if (result == SyncResult::NOT_AGREED)
-        co_return left(isDownload ? "squadLeft" : "changedMeanwhile");
+    if (result == SyncResult::NOT_AGREED && isDownload)
+        co_return isLeft;
     const SyncResult outcome = result.value_or(SyncResult::NETWORK_ERROR);
     co_return {outcome, item.entry->FailureText(outcome)};
 }
