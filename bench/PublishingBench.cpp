@@ -4,6 +4,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
+#include "engine/TaskResult.h"
 #include "export/BoardExportManager.h"
 #include "project/BoardManager.h"
 #include "publishing/Publishing.h"
@@ -94,8 +95,9 @@ void Publish(benchmark::State& state)
     const auto club = std::make_shared<RepositoryInstance>();
     JsonRecord::Read(*ReadJson(server.Profile()), *club);
     RepositoryManager::Instance().AddRepository(club, true, false);
-    const TaskHandle signIn = ProgramRun::Instance->StartTask(club->Login("ana@club.example", "secret1", {}));
-    while (signIn.IsRunning())
+    std::optional<LOGIN_RESULT> signedIn;
+    ProgramRun::Instance->StartTask(Into(signedIn, club->Login("ana@club.example", "secret1")));
+    while (!signedIn)
         ProgramBench::Frames(1);
     BoardManager::m_CurrentBoardFile = FileManagerSettings::GetApplicationProjectsPath() + "Week.pej2";
     FileSaveManager::SaveBoards(BoardManager::m_CurrentBoardFile);

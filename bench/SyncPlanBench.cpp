@@ -9,7 +9,8 @@
 #include <benchmark/benchmark.h>
 
 // How long the plan of a sync takes with 2,000 projects on each side, of which some are newer here or there: at most
-// twice as long as reading the drive's listing and listing the folder with its dates.
+// twice as long as reading the drive's listing and listing the folder with its dates. Later plans know what was in
+// step.
 
 namespace {
 
@@ -64,10 +65,15 @@ void ParseAndWalk(benchmark::State& state, const QByteArray& listing)
             state.SkipWithError("not all are listed");
 }
 
-void Plan(benchmark::State& state, const QByteArray& listing)
+SyncPlan Make(const QByteArray& listing, const InStep::Notes& notes)
+{
+    return SyncPlan::Make(ManyProjects::Root(), Parse(listing), true, HashOf, notes);
+}
+
+void Plan(benchmark::State& state, const QByteArray& listing, const InStep& notes)
 {
     for (auto _ : state)
-        if (SyncPlan::Make(ManyProjects::Root(), Parse(listing), true, HashOf).size() != ManyProjects::COUNT)
+        if (Make(listing, notes.Read()).items.size() != ManyProjects::COUNT)
             state.SkipWithError("not all are planned");
 }
 
@@ -82,6 +88,10 @@ int main(int argc, char** argv)
     benchmark::Initialize(&argc, argv);
     const QByteArray listing = MakeListing();
     benchmark::RegisterBenchmark("ParseAndWalk", ParseAndWalk, listing)->Unit(benchmark::kMillisecond);
-    benchmark::RegisterBenchmark("Plan", Plan, listing)->Unit(benchmark::kMillisecond);
+    const InStep none = InStep::OfFolder({}, QStringLiteral("elsewhere"));
+    const InStep notes = InStep::OfFolder({}, ManyProjects::Root());
+    notes.Write(Make(listing, {}).notes);
+    benchmark::RegisterBenchmark("FirstPlan", Plan, listing, none)->Unit(benchmark::kMillisecond);
+    benchmark::RegisterBenchmark("Plan", Plan, listing, notes)->Unit(benchmark::kMillisecond);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -33,12 +33,8 @@ public:
         uniqueId = QStringLiteral("club");
         short_name = QStringLiteral("Club");
     }
-    Task SessionPingValidateServer(ValidationFinished callback) override
-    {
-        callback(VALIDATION_RESULT::VALID);
-        co_return;
-    }
-    Task GetAllProjects(Progress, Scopes, ListFinished callback) override
+    TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override { co_return VALIDATION_RESULT::VALID; }
+    TaskOf<Listed> GetAllProjects(Scopes) override
     {
         ProjectDefinitions projects;
         for (int i = 0; i < PROJECTS; ++i) {
@@ -50,8 +46,7 @@ public:
             project->filters = {{i % TAGS, {}, -1, {}}, {(i + 7) % TAGS, {}, -1, {}}};
             projects.push_back(std::move(project));
         }
-        callback(SYNC_OPERATION_RESULT::SUCCESS, projects);
-        co_return;
+        co_return {SYNC_OPERATION_RESULT::SUCCESS, projects};
     }
 };
 

@@ -8,7 +8,6 @@ PopUpFrame {
 
     objectName: "Aerial Pop Up"
     controller: popUp
-    beside: true
     width: toggle.width + 12
     height: toggle.height + 12
 

@@ -4,6 +4,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
+#include "input/InputController.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/PopUpController.h"
@@ -32,7 +33,8 @@ void FrameControls::OnCreated()
 
 void FrameControls::Jump(int frames)
 {
-    SelectFrame(std::clamp(CurrentFrame() + frames, 0, NumberOfFrames() - 1));
+    if (!InputController::IsAtWork()) // a hand that rests on the bar wants nothing
+        SelectFrame(std::clamp(CurrentFrame() + frames, 0, NumberOfFrames() - 1));
 }
 
 QString FrameControls::FrameLabel() const

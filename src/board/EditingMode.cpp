@@ -6,6 +6,11 @@
 bool EditingMode::SetMode(const BoardManagerModeChangedArgs& change)
 {
     BOARDMANAGER_STATE newMode = change.BoardManagerState;
+    if (m_BelowDialogs) {
+        if (newMode != BOARDMANAGER_STATE::DIALOG)
+            m_BelowDialogs = {newMode, m_BelowDialogs->meanwhile && change.meanwhile};
+        return true;
+    }
     // An animation that plays can be drawn over, and nothing else.
     if (OpenProject::m_CurrentBoardView && OpenProject::m_CurrentBoardView->IsPlaying() &&
         newMode != BOARDMANAGER_STATE::INK_ERASE && newMode != BOARDMANAGER_STATE::DIALOG)
@@ -23,7 +28,18 @@ bool EditingMode::SetMode(const BoardManagerModeChangedArgs& change)
 
 void EditingMode::DialogShown(bool opened)
 {
-    if (opened)
-        m_BoardManagerStateBeforeDialog = m_BoardManagerState;
-    ChangeModeMeanwhile(opened ? BOARDMANAGER_STATE::DIALOG : m_BoardManagerStateBeforeDialog);
+    if (opened == m_BelowDialogs.has_value())
+        return;
+    const BOARDMANAGER_STATE before = m_BoardManagerState;
+    if (!opened) {
+        SetMode(*std::exchange(m_BelowDialogs, std::nullopt));
+    } else {
+        ChangeModeMeanwhile(BOARDMANAGER_STATE::DIALOG);
+        m_BelowDialogs = {before, true};
+    }
+}
+
+EditingMode::BOARDMANAGER_STATE EditingMode::BelowDialogs()
+{
+    return m_BelowDialogs ? m_BelowDialogs->BoardManagerState : m_BoardManagerState;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/Event.h"
 
+#include <optional>
+
 /// What a press on the board does now. Whoever chooses another tool changes it, and all else follows the event.
 class EditingMode
 {
@@ -28,7 +30,6 @@ public:
 
     inline static BOARDMANAGER_STATE m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
     inline static BOARDMANAGER_STATE m_PreviousBoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
-    inline static BOARDMANAGER_STATE m_BoardManagerStateBeforeDialog = BOARDMANAGER_STATE::MOVE_MODE;
     /// Another tool is about to be chosen: a line that someone is drawing can still be finished.
     inline static Event<> ToolChanges;
     /// The project or the board is about to be saved, left or replaced, or covered by a dialog: whatever someone has in
@@ -39,9 +40,14 @@ public:
     static bool ChangeMode(BOARDMANAGER_STATE newMode) { return SetMode({newMode, false}); }
     /// When a drag, a pop-up or a dialog begins, and back to the mode from before when it ends.
     static bool ChangeModeMeanwhile(BOARDMANAGER_STATE newMode) { return SetMode({newMode, true}); }
+    /// While there are dialogs the mode is DIALOG. What others change it to, such as an animation that ends, comes when
+    /// the last has closed.
     static void DialogShown(bool opened);
+    static BOARDMANAGER_STATE BelowDialogs(); ///< the mode that comes then; without dialogs, the one that is
     static bool IsDragging() { return m_BoardManagerState == BOARDMANAGER_STATE::DRAGGING; }
 
 private:
     static bool SetMode(const BoardManagerModeChangedArgs& change);
+
+    inline static std::optional<BoardManagerModeChangedArgs> m_BelowDialogs;
 };

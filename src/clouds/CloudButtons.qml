@@ -34,7 +34,6 @@ Row {
             color: Theme.box
             visible: area.containsMouse || area.pressed
         }
-        FocusRing {}
         Icon {
             x: QuendaText.isRightToLeft ? parent.width - width - 12 : 12
             anchors.verticalCenter: parent.verticalCenter

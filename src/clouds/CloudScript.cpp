@@ -193,8 +193,6 @@ Task OperationOf(Provider& drive, const QString& name, const QStringList& texts)
         return drive.GetUserInfo(told);
     if (name == "GetUserGroups")
         return drive.GetUserGroups(told);
-    if (name == "SetRemoteModifiedDate")
-        return drive.SetRemoteModifiedDate(text(0), text(1), QDateTime::fromString(text(2), Qt::ISODate));
     throw std::runtime_error("drives have no such operation");
 }
 

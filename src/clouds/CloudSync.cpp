@@ -1,12 +1,14 @@
 #include "clouds/CloudSync.h"
 
 #include "clouds/DropboxDialog.h"
+#include "clouds/Refusals.h"
 #include "clouds/SyncPlan.h"
 #include "clouds/TransferDialog.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
 #include "files/ArrivingProjects.h"
+#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
@@ -34,10 +36,24 @@ QString SyncText(const char* key)
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
 
-/// Both tell why a project did not get across: null when it did. The new one lies beside the old until it has arrived
-/// whole.
-TaskOf<QString> Fetch(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog,
-                      ArrivingProjects& arriving)
+/// One run of transfers. Each tells why a project did not get across: null when it did.
+struct SyncRun
+{
+    const CloudSync::Drive& drive;
+    const InStep& notes;
+    ArrivingProjects& arriving;
+    TransferDialog& dialog;
+
+    TaskOf<QString> Fetch(const DropboxItem& item);
+    TaskOf<QString> Send(const DropboxItem& item);
+
+private:
+    Task Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure);
+    void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const;
+};
+
+/// The new one lies beside the old until it has arrived whole.
+TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
 {
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
@@ -52,30 +68,68 @@ TaskOf<QString> Fetch(CloudSync::Drive drive, const DropboxItem& item, TransferD
         co_return failure;
     bool isWhole = false;
     const auto check = [&] {
-        isWhole = item.contentHash.isEmpty() ? QFileInfo(arrived).size() == item.remoteSize
-                                             : drive.contentHash(arrived) == item.contentHash;
+        isWhole = item.there->hash.isEmpty() ? QFileInfo(arrived).size() == item.there->size
+                                             : drive.contentHash(arrived) == item.there->hash;
     };
     co_await Wait::Work(check);
-    if (!isWhole)
+    if (!isWhole || !ArrivingProjects::IsWhole(arrived))
         co_return SyncText("changedOnDrive");
-    if (item.localModificationTime.isValid() && !Storage::SetLastChange(arrived, item.localModificationTime))
+    if (item.there->changed.isValid() && !Storage::SetLastChange(arrived, item.there->changed))
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
-    co_return arriving.PutInPlace(arrived, item.localPath) ? QString() : SyncText("notSavedHere");
+    if (!arriving.PutInPlace(arrived, item.localPath))
+        co_return SyncText("notSavedHere");
+    NoteInStep(item, QFileInfo(item.localPath), *item.there);
+    co_return QString();
 }
 
-TaskOf<QString> Send(CloudSync::Drive drive, const DropboxItem& item, TransferDialog& dialog)
+TaskOf<QString> SyncRun::Send(const DropboxItem& item)
 {
+    if (!ArrivingProjects::IsWhole(item.localPath))
+        co_return SyncText("damagedHere");
     QString failure = SyncText("noAnswer");
-    const Provider::UploadOperationFinished finished = [&failure](bool success, const Provider::MaybeError& error,
-                                                                  const QString&) {
-        failure = success ? QString() : error ? error->message : SyncText("noAnswer");
-    };
-    // Its time now: it may have been saved since the plan was made.
-    const QString time = UtcText::From(QFileInfo(item.localPath).lastModified());
-    Task transfer = drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, time, {}, finished,
-                                               dialog.Progress(item.displayPath.mid(1)), {});
+    Task transfer = Upload(item, dialog.Progress(item.displayPath.mid(1)), &failure);
     co_await dialog.Run(std::move(transfer));
     co_return failure;
+}
+
+Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure)
+{
+    // As it is now: it may have been saved since the plan was made, and another device may have sent something.
+    const QFileInfo file(item.localPath);
+    SyncOffer::Version sent{file.size(), file.lastModified(), {}};
+    const auto read = [&] { sent.hash = drive.contentHash(item.localPath); };
+    co_await Wait::Work(read);
+    const Provider::FoundFile found = co_await drive.provider->FindFile(item.remotePath, item.remoteFileId, {});
+    if (found.error) {
+        *failure = found.error->message;
+        co_return;
+    }
+    if (found.file && !sent.hash.isEmpty() && found.file->contentHash == sent.hash) { // only the answer got lost
+        *failure = QString();
+        co_return NoteInStep(item, file, found.file->Version());
+    }
+    if (found.file ? !item.there || !SyncOffer::IsSameThere(found.file->Version(), *item.there)
+                   : item.there.has_value()) {
+        *failure = SyncText("changedMeanwhile");
+        co_return;
+    }
+    const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
+                                                           const QString& fileId) {
+        *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
+        sent.id = fileId;
+    };
+    co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
+                                        {}, finished, progress, {});
+    if (failure->isNull())
+        NoteInStep(item, file, sent);
+}
+
+void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const
+{
+    notes.Write(
+        {{RepositoryUtils::KeyOf(item.remotePath.mid(1)),
+          InStep::Note{
+              {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, item.tags}}});
 }
 
 } // namespace
@@ -94,18 +148,18 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
     };
 
     // ---- What there is
+    const QString folder = baseFolder.isNull() ? FileManagerSettings::GetApplicationDefaultProjectsPath() : baseFolder;
+    std::optional<InStep> notes;
     std::vector<DropboxItem> plan;
     {
         bool isCancelled = false;
         std::optional<Activity> activity;
         if (showUI)
             activity.emplace(QuendaText::Activities::WAIT(), [&isCancelled] { isCancelled = true; });
-        int failed = 0;
         Provider::MaybeError error = SyncError(SyncText("noAnswer"));
         Provider::RemoteFiles files;
-        const Provider::ListOperationFinished listed = [&](int, int failedCount, const Provider::MaybeError& reason,
+        const Provider::ListOperationFinished listed = [&](int, int, const Provider::MaybeError& reason,
                                                            const Provider::RemoteFiles& remoteFiles) {
-            failed = failedCount;
             files = remoteFiles;
             error = files ? std::nullopt : reason ? reason : error;
         };
@@ -117,12 +171,17 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         if (isCancelled)
             co_return finish(0, 0, SyncError(QStringLiteral("Cancel")));
         if (error)
-            co_return finish(0, failed, error);
+            co_return finish(0, 0, error);
         if (!showUI)
             co_return finish(1, 0, {});
-        const QString folder =
-            baseFolder.isNull() ? FileManagerSettings::GetApplicationDefaultProjectsPath() : baseFolder;
-        const auto make = [&] { plan = SyncPlan::Make(folder, *files, drive.isDropbox, drive.contentHash); };
+        co_await drive.provider->FindOutUser();
+        notes = InStep::OfFolder(drive.provider->ServiceName(), folder);
+        const auto make = [&] {
+            SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, drive.contentHash, notes->Read());
+            if (!made.notes.empty())
+                notes->Write(made.notes);
+            plan = std::move(made.items);
+        };
         co_await Wait::Work(make);
     }
 
@@ -150,27 +209,28 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         co_return finish(0, 0, SyncError({}));
     int succeeded = 0;
     int failed = 0;
-    QString reason(""); // of the first failure
+    QString reason;
     {
+        Refusals refusals;
         TransferDialog dialog(int(plan.size()));
+        SyncRun run{drive, *notes, arriving, dialog};
         co_await Wait::NextFrame();
         for (const DropboxItem& item : plan) {
-            TaskOf<QString> transfer =
-                item.action == SyncAction::DOWNLOAD ? Fetch(drive, item, dialog, arriving) : Send(drive, item, dialog);
+            TaskOf<QString> transfer = item.action == SyncAction::DOWNLOAD ? run.Fetch(item) : run.Send(item);
             const QString failure = co_await std::move(transfer);
             succeeded += failure.isNull();
             failed += !failure.isNull();
-            if (dialog.IsCancelled()) {
-                reason = QStringLiteral("Cancel");
+            if (dialog.IsCancelled())
                 break;
-            }
-            if (!failure.isNull() && reason.isEmpty())
-                reason = failure;
-            if (!drive.provider->IsLogged()) { // the others would fail, too
+            const bool isFull = SyncError(failure).IsFull();
+            if (!failure.isNull())
+                refusals.Add(item.displayPath.mid(1), isFull ? SyncText("noRoomOnline") : failure);
+            if (isFull || !drive.provider->IsLogged()) { // the others would fail, too
                 failed = int(plan.size()) - succeeded;
                 break;
             }
         }
+        reason = dialog.IsCancelled() ? QStringLiteral("Cancel") : refusals.Text();
     }
     finish(succeeded, failed, SyncError(reason));
     co_await arriving.Finish();

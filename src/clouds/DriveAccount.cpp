@@ -1,5 +1,6 @@
 #include "clouds/DriveAccount.h"
 
+#include "clouds/InStep.h"
 #include "engine/WallClock.h"
 
 #include <algorithm>
@@ -28,6 +29,8 @@ void DriveAccount::SignIn(const TokenService::Reply& reply)
 
 void DriveAccount::SignOut()
 {
+    if (IsSignedIn())
+        InStep::SignedOut(Name());
     Tokens().Set({}, {});
     m_Expires = {};
 }

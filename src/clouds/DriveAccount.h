@@ -24,6 +24,7 @@ public:
     };
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
+    QString Name() const { return m_Service().accessName; } ///< tells it from those with other drives
     AccountTokens Tokens() const;
     bool IsSignedIn() const; ///< as far as one knows here
     bool IsFresh() const;    ///< the access token is known to be good for another minute

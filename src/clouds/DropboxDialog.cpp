@@ -12,18 +12,50 @@ namespace {
 
 const QString SYNC_ALL_INCLUDE_TEAMS = QStringLiteral("SYNC_ALL_INCLUDE_TEAMS");
 
-/// When it was changed, and when the version that it replaces.
-QString TimesOf(const DropboxItem& item)
+/// What people have to know of it before they decide; nothing where all is as usual.
+QString WarningOf(const DropboxItem& item)
+{
+    using Reason = SyncOffer::Reason;
+    const auto text = [](const char* key) { return QuendaManager::GetOwnText(QString::fromLatin1(key)); };
+    switch (item.reason) {
+    case Reason::IN_STEP:
+    case Reason::NEW:
+    case Reason::NEWER:
+    case Reason::CHANGED:
+        return {};
+    case Reason::NOT_KEPT:
+        return text("syncNotKept");
+    case Reason::FROM_THE_FUTURE:
+        return text("syncFromTheFuture");
+    case Reason::OLDER:
+        return text("syncOlder");
+    case Reason::CHANGED_ON_BOTH:
+        return text("syncChangedOnBoth");
+    case Reason::DELETED_HERE:
+        return text("syncDeletedHere");
+    case Reason::DELETED_THERE:
+        return text("syncDeletedThere");
+    case Reason::FOREIGN:
+        return text("syncForeign");
+    case Reason::NAMESAKE:
+        return text("syncNamesake");
+    }
+    return {};
+}
+
+/// Why it is not ticked, when it was changed, and when the version that it replaces.
+QString DetailOf(const DropboxItem& item)
 {
     const auto text = [](const QDateTime& time) { // set apart, or Arabic words would pull it to pieces
         return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
     };
-    QStringList times;
+    QStringList details{WarningOf(item)};
     if (item.localModificationTime.isValid())
-        times.append(text(item.localModificationTime));
+        details.append(text(item.localModificationTime));
     if (item.replacedTime.isValid())
-        times.append(QuendaManager::GetOwnText(QStringLiteral("replacesVersionOf")).arg(text(item.replacedTime)));
-    return times.join(QStringLiteral("  ·  "));
+        details.append(QuendaManager::GetOwnText(QStringLiteral("replacesVersionOf")).arg(text(item.replacedTime)));
+    details.removeAll(QString());
+    return details.join(QStringLiteral("  ·  "));
 }
 
 } // namespace
@@ -71,7 +103,7 @@ void DropboxDialog::FillLists()
         std::vector<TickList::Row> rows;
         for (const DropboxItem& item : dropboxItems)
             if (IsIn(item, download))
-                rows.push_back({item.displayPath, {}, item.performAction, {}, TimesOf(item)});
+                rows.push_back({item.displayPath, {}, item.performAction, {}, DetailOf(item)});
         (download ? downloadItems : uploadItems)->Set(std::move(rows));
     }
 }

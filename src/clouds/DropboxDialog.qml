@@ -11,7 +11,7 @@ DialogFrame {
     title: dialog.title
     titleItem.horizontalAlignment: Text.AlignLeft // a name that is no Arabic, either
     okText: QuendaText.SYNC_LABEL
-    okEnabled: dialog.downloadItems.count + dialog.uploadItems.count > 0
+    okEnabled: dialog.downloadItems.anyTicked || dialog.uploadItems.anyTicked
     contentWidth: 832
     sideButtons: Row {
         visible: look.dialog.hasTeams

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "clouds/SyncOffer.h"
 #include "engine/Task.h"
 #include "repository/ShareDefinition.h"
 #include "repository/UserGroupDefinition.h"
@@ -47,6 +48,8 @@ public:
         QString ownerEmail;
         std::vector<ShareDefinition> shareDefinitions;
         QString contentHash; ///< by the service's own rule; empty where it tells none
+
+        SyncOffer::Version Version() const { return {fileSize, remoteModifiedDate, contentHash, fileid}; }
     };
 
     struct Error
@@ -71,6 +74,11 @@ public:
         {
         }
         Error(const QString& message, ERROR_TYPE type) : Error(type, message) {}
+
+        /// The service's, by which the message begins; 0 without an answer.
+        int Status() const;
+        /// There is no room left: nothing else would get there either.
+        bool IsFull() const;
 
         ERROR_TYPE type = ERROR_TYPE::UNKNOWN;
         QString message;
@@ -116,6 +124,9 @@ public:
     virtual Task Login(LoginOperationFinished callback) = 0;
     virtual Task Logout(LoginOperationFinished callback) = 0;
     virtual Task RefreshToken(TokenRefreshed callback) = 0;
+    virtual QString ServiceName() const { return {}; } ///< by which InStep knows it
+    /// Asks the service who is signed in, unless that is known.
+    Task FindOutUser();
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.
@@ -127,10 +138,17 @@ public:
     /// `remotePath` may be the file's id. What stands at `localPath` is replaced once all has arrived.
     virtual Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                               ProgressCallback progressCallback, QString remoteDriveId) = 0;
-    virtual Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
-                                 QString remoteDriveId);
+    /// As it is now: by its id, or by its path without one. Neither an error nor a file: there is none.
+    struct FoundFile
+    {
+        MaybeError error;
+        std::optional<RemoteFile> file;
+    };
+    virtual TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) = 0;
+    Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished, QString remoteDriveId);
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
-    /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z".
+    /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z". Without
+    /// tags those on the drive go; null leaves them.
     virtual Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                             QString aggregatedFilterIds, UploadOperationFinished operationFinished,
                             ProgressCallback progressCallback, QString remoteDriveId) = 0;
@@ -149,10 +167,12 @@ public:
     virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
     virtual Task GetUserGroups(UserGroupsReceived callback);
 
-    virtual Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate);
     virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps tags with the files
 
 protected:
+    /// Its id for whoever is signed in; empty: not known.
+    virtual TaskOf<QString> GetUserId();
+
     /// Calls back, if there is anyone.
     template <class... Types, class... Arguments>
     static void Tell(const std::function<void(Types...)>& callback, const Arguments&... arguments)

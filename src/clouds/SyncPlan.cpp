@@ -1,5 +1,6 @@
 #include "clouds/SyncPlan.h"
 
+#include "engine/WallClock.h"
 #include "repository/RepositoryUtils.h"
 
 #include <QDir>
@@ -8,15 +9,11 @@
 #include <QHash>
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 
 using RemoteFile = SyncManagerProvider::RemoteFile;
 using SyncAction = DropboxItem::DROPBOX_ACTION;
-
-/// Drives keep whole seconds, some of them.
-constexpr qint64 SAME_MILLISECONDS = 1000;
 
 bool IsReserved(const QString& path)
 {
@@ -30,37 +27,63 @@ QString FolderOf(const QString& path)
     return path.left(path.lastIndexOf(QLatin1Char('/')));
 }
 
-bool IsNewer(const QDateTime& time, const QDateTime& than)
+const InStep::Note* Find(const InStep::Notes& notes, const QString& key)
 {
-    return time.isValid() && (!than.isValid() || time > than);
+    const auto note = notes.find(key);
+    return note == notes.end() ? nullptr : &note->second;
 }
 
-/// What there is on both sides.
-void Compare(DropboxItem& item, const RemoteFile& file, const SyncPlan::ContentHash& contentHash)
+/// Some drives have several files of one name. The project here belongs to the one that it was last in step with; where
+/// there is none, the newest counts.
+QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& files, const InStep::Notes& notes)
 {
-    const QDateTime here = item.localModificationTime;
-    const QDateTime there = file.remoteModifiedDate;
-    item.replacedTime = there;
-    if (there.isValid() && std::llabs(here.msecsTo(there)) < SAME_MILLISECONDS)
-        item.action = SyncAction::IDENTIC;
-    else if (IsNewer(there, here)) {
-        const bool isSame = file.contentHash.isEmpty() ? QFileInfo(item.localPath).size() == file.fileSize
-                                                       : contentHash(item.localPath) == file.contentHash;
-        item.action = isSame ? SyncAction::IDENTIC : SyncAction::DOWNLOAD;
-        std::swap(item.localModificationTime, item.replacedTime);
+    QHash<QString, const RemoteFile*> found;
+    found.reserve(qsizetype(files.size()));
+    for (const RemoteFile& file : files) {
+        const RemoteFile*& known = found[RepositoryUtils::KeyOf(file.fullpath)];
+        const auto rank = [&notes](const RemoteFile& of) {
+            const InStep::Note* note = Find(notes, RepositoryUtils::KeyOf(of.fullpath.mid(1)));
+            return std::pair(note && note->id == of.fileid, of.remoteModifiedDate);
+        };
+        if (!known || rank(file) > rank(*known))
+            known = &file;
     }
-    item.performAction = item.action != SyncAction::IDENTIC;
+    return found;
+}
+
+/// What both sides have of one name.
+void Compare(DropboxItem& item, const QString& key, const InStep::Note* note, const SyncPlan::ContentHash& contentHash,
+             InStep::Changes& notes)
+{
+    SyncOffer::Question question;
+    question.here = item.here;
+    question.there = item.there;
+    if (note)
+        question.note = *note;
+    question.hashHere = [&] { return contentHash(item.localPath); };
+    question.now = WallClock::Utc();
+    item.Take(SyncOffer::For(question));
+    if (item.action != SyncAction::IDENTIC)
+        return;
+    InStep::Note equal{{item.here->size, item.here->changed},
+                       {item.there->size, item.there->changed},
+                       item.there->id,
+                       item.there->hash,
+                       item.tags};
+    if (!note || *note != equal)
+        notes[key] = std::move(equal);
 }
 
 } // namespace
 
-std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remoteFiles, bool isDropbox,
-                                        const ContentHash& contentHash)
+SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remoteFiles, bool isDropbox,
+                        const ContentHash& contentHash, const InStep::Notes& notes)
 {
     baseFolder = QDir::cleanPath(baseFolder);
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
-    std::vector<DropboxItem> plan;
-    QHash<QString, size_t> places;   // in the plan, by key
+    SyncPlan plan;
+    std::vector<DropboxItem>& items = plan.items;
+    QHash<QString, size_t> places;   // among the items, by key
     QHash<QString, QString> folders; // as they are written here, by key
     places.reserve(qsizetype(remoteFiles.size()));
 
@@ -77,48 +100,63 @@ std::vector<DropboxItem> SyncPlan::Make(QString baseFolder, const std::vector<Re
         if (IsReserved(place))
             continue;
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
-        item.localModificationTime = files.fileInfo().lastModified().toUTC();
+        const QFileInfo file = files.fileInfo();
+        item.here = {file.size(), file.lastModified().toUTC(), {}};
         const auto known = places.constFind(RepositoryUtils::KeyOf(place));
         if (known == places.cend()) {
-            places.insert(RepositoryUtils::KeyOf(place), plan.size());
-            plan.push_back(std::move(item));
+            places.insert(RepositoryUtils::KeyOf(place), items.size());
+            items.push_back(std::move(item));
         } else if (path <
-                   plan[*known].localPath) { // of two that differ in letter case only, always the same takes part
-            plan[*known] = std::move(item);
+                   items[*known].localPath) { // of two that differ in letter case only, always the same takes part
+            items[*known] = std::move(item);
         }
     }
 
-    // Some drives have several files of one name: the newest counts.
-    QHash<QString, const RemoteFile*> newest;
-    newest.reserve(qsizetype(remoteFiles.size()));
-    for (const RemoteFile& file : remoteFiles)
-        if (const RemoteFile*& known = newest[RepositoryUtils::KeyOf(file.fullpath)];
-            !known || IsNewer(file.remoteModifiedDate, known->remoteModifiedDate))
-            known = &file;
-
+    const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, notes);
+    std::vector<DropboxItem> namesakes;
+    // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
+    const auto placeFor = [&](const RemoteFile& file) {
+        const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
+        const QString folder = FolderOf(place);
+        const QString path =
+            baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
+        return RepositoryUtils::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
+    };
     for (const RemoteFile& file : remoteFiles) {
         const QString key = RepositoryUtils::KeyOf(file.fullpath);
-        if (!key.endsWith(ending) || newest.value(key) != &file)
+        if (!key.endsWith(ending) || !key.startsWith(QLatin1Char('/')))
             continue;
-        if (const auto known = places.constFind(key); known != places.cend()) {
-            Compare(plan[*known], file, contentHash);
-        } else {
-            const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
-            const QString folder = FolderOf(place);
-            const QString path =
-                baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
-            // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
-            if (!place.startsWith(QLatin1Char('/')) || !RepositoryUtils::IsSafePath(place.mid(1)) ||
-                QFileInfo::exists(path))
+        const bool isNamesake = filesThatCount.value(key) != &file;
+        const auto known = places.constFind(key);
+        if (isNamesake || known == places.cend()) {
+            const QString path = known != places.cend() ? items[*known].localPath : placeFor(file);
+            if (path.isEmpty())
                 continue;
-            places.insert(key, plan.size());
-            plan.emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());
-            plan.back().localModificationTime = file.remoteModifiedDate;
+            if (!isNamesake)
+                places.insert(key, items.size());
+            (isNamesake ? namesakes : items)
+                .emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());
         }
-        DropboxItem& item = plan[places.value(key)];
+        DropboxItem& item = isNamesake ? namesakes.back() : items[places.value(key)];
         item.remoteFileId = isDropbox ? QString() : file.fileid;
-        item.remoteSize = file.fileSize;
-        item.contentHash = file.contentHash;
+        item.there = file.Version();
+        item.tags = file.aggregateFilterIds;
     }
+
+    for (auto place = places.cbegin(); place != places.cend(); ++place) {
+        const QString key = place.key().mid(1);
+        Compare(items[*place], key, Find(notes, key), contentHash, plan.notes);
+    }
+    for (DropboxItem& item : namesakes) {
+        SyncOffer::Question question;
+        question.there = item.there;
+        question.isNamesake = true;
+        item.Take(SyncOffer::For(question));
+        items.push_back(std::move(item));
+    }
+    if (QFileInfo(baseFolder).isReadable()) // else what lies here may come back
+        for (const auto& [key, note] : notes)
+            if (!places.contains(QLatin1Char('/') + key))
+                plan.notes[key] = std::nullopt;
     return plan;
 }

@@ -6,15 +6,17 @@
 #include <functional>
 #include <vector>
 
-/// Which projects are newer on which side: those of a folder here, and those that a drive has listed.
-namespace SyncPlan {
+/// What to do about each project: those of a folder here, and those that a drive has listed.
+struct SyncPlan
+{
+    /// What the drive would tell as the `contentHash` of a file here.
+    using ContentHash = std::function<QString(const QString& localPath)>;
 
-/// What the drive would tell as the `contentHash` of a file here.
-using ContentHash = std::function<QString(const QString& localPath)>;
+    std::vector<DropboxItem> items; ///< those found here first
+    InStep::Changes notes;          ///< what was found to be in step, and what is nowhere any more
 
-/// One entry for each project, those found here first. Reads a project only to compare it with an equally named one
-/// that is newer on the drive. May run on any thread.
-std::vector<DropboxItem> Make(QString baseFolder, const std::vector<SyncManagerProvider::RemoteFile>& remoteFiles,
-                              bool isDropbox, const ContentHash& contentHash);
-
-} // namespace SyncPlan
+    /// Reads a project only where neither the notes nor sizes and times tell whether it has changed. May run on any
+    /// thread.
+    static SyncPlan Make(QString baseFolder, const std::vector<SyncManagerProvider::RemoteFile>& remoteFiles,
+                         bool isDropbox, const ContentHash& contentHash, const InStep::Notes& notes);
+};

@@ -9,8 +9,10 @@
 #include "debug/PlayerStep.h"
 #include "debug/ScreenDebugLog.h"
 #include "engine/Log.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
+#include "scene2d/SelectableObjectBehaviour.h"
 #include "scene2d/ink/InkOverlay.h"
-#include "tools/ItemToolbar.h"
+#include "tools/ToolbarController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/Camera3D.h"
 #include "view3d/input/Object3DManipulator.h"
@@ -39,9 +41,10 @@ std::vector<SceneObject*> SelectedObjects()
             selected.push_back(view->target);
         return selected;
     }
-    for (const auto& target : ItemToolbar::GetSelectedTargets())
-        if (target->selectableObject)
-            selected.push_back(target->selectableObject->Object());
+    selected = ToolbarController::SelectedObjects();
+    if (const SelectableObjectBehaviour* const player =
+            PlayerDetailsPopUp::IsOpened() ? PlayerDetailsPopUp::HeldPlayer() : nullptr)
+        selected.push_back(player->Object());
     return selected;
 }
 

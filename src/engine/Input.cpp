@@ -157,7 +157,7 @@ bool InputState::TakeTouch(const Report& report)
             return true;
         touches.push_back({report.id, report.phase, report.position, report.size, report.isOnInterface});
         pressClaimed = false;
-        if (touches.size() == 1)
+        if (touches.size() == 1 && !penDown) // a hand that draws rests on the screen, too
             mouse = report.position;
         return true;
     }
@@ -168,7 +168,7 @@ bool InputState::TakeTouch(const Report& report)
     known->phase = report.phase;
     known->position = report.position;
     known->size = std::max(known->size, report.size); // a palm comes down edge first
-    if (known == touches.begin())
+    if (known == touches.begin() && !penDown)
         MoveTo(report.position);
     return true;
 }

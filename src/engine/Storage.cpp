@@ -39,6 +39,12 @@ void Flush(const QString& path)
 #endif
 }
 
+/// Files only: with a pipe, the program would wait for whoever writes into that.
+bool Open(QFile& file)
+{
+    return QFileInfo(file).isFile() && file.open(QIODevice::ReadOnly);
+}
+
 } // namespace
 
 QString Storage::DataFolder()
@@ -89,7 +95,7 @@ bool Storage::IsNameCharacter(QChar c)
 std::optional<QByteArray> Storage::Read(const QString& path)
 {
     QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
+    if (!Open(file))
         return std::nullopt;
     QByteArray bytes = file.readAll();
     return file.error() == QFile::NoError ? std::optional(std::move(bytes)) : std::nullopt;
@@ -123,7 +129,7 @@ bool Storage::Copy(const QString& from, const QString& to)
 {
     QFile source(from);
     QSaveFile copy(to);
-    if (!source.open(QIODevice::ReadOnly) || !copy.open(QIODevice::WriteOnly))
+    if (!Open(source) || !copy.open(QIODevice::WriteOnly))
         return false;
     while (!source.atEnd()) {
         const QByteArray part = source.read(1 << 20);

@@ -221,7 +221,7 @@ void Window::Draw()
     if (scene != std::exchange(m_DrawnScene, scene))
         m_PictureChanged |= SceneView::DrawAll();
     m_PictureChanged |= QQuickWindowPrivate::get(this)->dirtyItemList != nullptr;
-    if (!std::exchange(m_PictureChanged, false))
+    if (!std::exchange(m_PictureChanged, std::exchange(m_IsResized, false)))
         return;
     update(); // Qt Quick brings nothing to the screen unless the interface asks for it
     QEvent request(QEvent::UpdateRequest);
@@ -391,6 +391,7 @@ void Window::exposeEvent(QExposeEvent*)
 
 void Window::resizeEvent(QResizeEvent* event)
 {
+    m_IsResized = true;
     UpdateScreen();
     QQuickView::resizeEvent(event);
 }

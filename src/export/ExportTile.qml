@@ -10,8 +10,6 @@ TileButton {
     height: 120
     opacity: enabled ? 1 : 0.4
     border.width: 0
-    Keys.onReturnPressed: clicked()
-    Keys.onEnterPressed: clicked()
 
     Icon {
         anchors.horizontalCenter: parent.horizontalCenter

@@ -1,5 +1,6 @@
 #include "files/ArrivingProjects.h"
 
+#include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
@@ -24,6 +25,12 @@ bool CanOpenNow()
 
 } // namespace
 
+bool ArrivingProjects::IsWhole(const QString& path)
+{
+    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
+    return result.project && !result.project->recovered;
+}
+
 void ArrivingProjects::PartFromOpenProject(const QString& path)
 {
     const QString file = BoardManager::m_CurrentBoardFile;
@@ -35,14 +42,16 @@ void ArrivingProjects::PartFromOpenProject(const QString& path)
 
 bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
 {
-    if (!QDir().mkpath(QFileInfo(path).path()) ||
-        (QFileInfo::exists(path) && !ThrashManager::instance().KeepCopy(path)))
+    const bool isReplaced = QFileInfo::exists(path);
+    if (!QDir().mkpath(QFileInfo(path).path()) || (isReplaced && !ThrashManager::instance().KeepCopy(path)))
         return false;
     // First, or a pause or the next save would put the old content back.
     const bool isOpen = Takeover::IsOpenProject(path);
     PartFromOpenProject(path);
-    if (Storage::Replace(finished, path))
+    if (Storage::Replace(finished, path)) {
+        m_Replaced += isReplaced;
         return true;
+    }
     if (isOpen) {
         BoardManager::m_CurrentBoardFile = m_Open.path;
         BoardManager::SetEdited(m_Open.wasEdited);
@@ -61,7 +70,12 @@ bool ArrivingProjects::Delete(const QString& path)
     return true;
 }
 
-Task ArrivingProjects::Finish()
+QString ArrivingProjects::TellReplaced()
+{
+    return std::exchange(m_Replaced, 0) > 0 ? QuendaManager::GetOwnText(QStringLiteral("replacedInTrash")) : QString();
+}
+
+TaskOf<QString> ArrivingProjects::GoOnWithOpenProject()
 {
     const OpenProject open = std::exchange(m_Open, {});
     const auto isStillOpen = [&open] {
@@ -69,18 +83,27 @@ Task ArrivingProjects::Finish()
         return team && team == BoardManager::m_CurrentTeam1Model && BoardManager::m_CurrentBoardFile.isEmpty();
     };
     if (open.path.isEmpty())
-        co_return;
+        co_return QString();
     const bool isCopy = open.wasEdited || !QFileInfo::exists(open.path);
     while (isStillOpen() && (isCopy ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
     if (!isStillOpen())
-        co_return;
+        co_return QString();
     if (isCopy)
-        DialogController::Say(
-            QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(open.path).completeBaseName()));
-    else
-        BoardManager::OpenBoardFile(open.path, false, -1, QString(), [](bool) {
-            if (DialogController::IsDialogOpen()) // or taps there would reach the new board
-                BoardManager::ChangeModeMeanwhile(BoardManager::BOARDMANAGER_STATE::DIALOG);
-        });
+        co_return QuendaManager::GetOwnText(QStringLiteral("openedReplaced"))
+            .arg(QFileInfo(open.path).completeBaseName());
+    BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
+    co_return QString();
+}
+
+Task ArrivingProjects::Finish()
+{
+    const QString ofOpenProject = co_await GoOnWithOpenProject();
+    QStringList news{ofOpenProject, TellReplaced()};
+    news.removeAll(QString());
+    if (news.isEmpty())
+        co_return;
+    while (DialogController::OpenQuestion() || BoardManager::IsProjectBusy())
+        co_await Wait::NextFrame();
+    DialogController::Say(news.join(QStringLiteral("\n\n")));
 }

@@ -2,9 +2,10 @@
 
 #include "engine/Task.h"
 
-#include <QString>
+#include <QStringList>
 
 #include <memory>
+#include <optional>
 
 class TeamModel;
 
@@ -14,16 +15,28 @@ class TeamModel;
 class ArrivingProjects
 {
 public:
+    /// All of a project, and not half of one or the sign-in page of a hotel's network. Read before anything leaves this
+    /// device, too: it may replace the only good copy.
+    static bool IsWhole(const QString& path);
+
+    /// Squads have no trash. So one that would replace another of the library comes only once this says whether it may;
+    /// until then, these are their names.
+    std::optional<bool> replacesTeams;
+    QStringList takenTeamNames;
+
     /// Moves a finished file to its place. False when it could not: then what was there is as it was.
     bool PutInPlace(const QString& finished, const QString& path);
     /// Into the trash, as another device deleted it.
     bool Delete(const QString& path);
 
-    /// To be awaited when the dialogs of the run are closed.
+    /// That what was here lies in the trash, for the message after the run; empty when that is not so. Told once.
+    QString TellReplaced();
+    /// To be awaited when the dialogs of the run are closed. Says what has not been told yet.
     Task Finish();
 
 private:
     void PartFromOpenProject(const QString& path);
+    TaskOf<QString> GoOnWithOpenProject(); ///< tells what the user has to know of it
 
     /// The open project's file was replaced or is gone.
     struct OpenProject
@@ -33,4 +46,5 @@ private:
         std::weak_ptr<TeamModel> team; ///< what is open is still that project
     };
     OpenProject m_Open;
+    int m_Replaced = 0;
 };

@@ -73,6 +73,8 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
     cloudMenu->CloseDropBox();
     if (isOpen)
         ThrashManager::Setup();
+    else if (folderToSelectOnSave.isEmpty()) // the first time since the start
+        folderToSelectOnSave = FileManagerSettings::GetLastUsedPath(FileManagerSettings::PathType::Project);
     BuildFolderList(FolderToSelect());
     if (!isOpen) { // beside the project itself, if it is one of these
         const QString own = Clean(QFileInfo(OpenProject::m_CurrentBoardFile).path());

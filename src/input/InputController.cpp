@@ -115,7 +115,9 @@ InputController::PointerEvent InputController::ReadPointer()
         m_Pen.TakeBack();
     }
     if (m_Finger.WasInterfaceTouched())
-        DeliverHeldBackPress(); // before the interface has changed what it is about
+        DeliverHeldBackPress();                  // before the interface has changed what it is about
+    if (Input::IsPenDown() && m_Finger.Begins()) // the hand that holds it
+        m_Finger.Dismiss();
     const Input::Touch* touch = m_Finger.Touch();
     return touch ? ReadFinger(*touch) : ReadMouse();
 }
@@ -298,11 +300,24 @@ void InputController::ProcessInput(PointerEvent event)
     }
 }
 
+Vector2 InputController::HandPosition() const
+{
+    const Input::Touch* lead = m_Finger.Touch();
+    return lead ? lead->position : Input::MousePosition();
+}
+
+bool InputController::IsAtWork()
+{
+    const InkCollector* drawn = InkCollector::Active();
+    return EditingMode::IsDragging() || (drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent());
+}
+
 void InputController::FinishLine()
 {
+    const Vector2 hand = HandPosition();
     if (m_Pen.IsDown())
         DismissHand(); // or it would go on with the next tool
-    m_Pen.Finish(Input::MousePosition());
+    m_Pen.Finish(hand);
 }
 
 void InputController::EndWork()
@@ -310,7 +325,7 @@ void InputController::EndWork()
     FinishLine();
     if (!EditingMode::IsDragging())
         return;
-    Drag::Drop(Input::MousePosition());
+    Drag::Drop(HandPosition());
     DismissHand();
 }
 

@@ -33,6 +33,10 @@ public:
     static bool SelectionKeyPressed(); ///< presses add to the selection
     static bool AreMultipleObjectsSelected();
 
+    /// A hand drags something, or draws a line that grows with it. What waits for another press, such as a polygon, may
+    /// do so for ever.
+    static bool IsAtWork();
+
     /// There was a press of which the board may yet have to learn.
     static bool IsWaitingToProcessDown();
 
@@ -73,7 +77,8 @@ private:
     void ProcessInput(PointerEvent event);
     void Move(Vector2 position);
     BoardTool& Tool();
-    void FinishLine(); ///< where the hand is that draws it
+    Vector2 HandPosition() const; ///< of the one that has the board: others may have come down since
+    void FinishLine();            ///< where the hand is that draws it
     void EndWork();
     void DismissHand(); ///< what it goes on with is nothing any more
 

@@ -3,9 +3,11 @@
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
+#include "engine/Screen.h"
 #include "scene2d/BoardRays.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "ui/UIUtils.h"
 
 namespace {
 
@@ -25,6 +27,12 @@ std::shared_ptr<AnimatedObjectView> WalkerAt(Vector3 place)
     return object && !object->m_NotMovable && !object->m_IsLocked ? object : nullptr;
 }
 
+bool IsSeen(Vector2 screen)
+{
+    return screen.x >= 0.0f && screen.x < float(Screen::Width()) && screen.y >= 0.0f &&
+           screen.y < float(Screen::Height()) && !UIUtils::IsPointerOverUIObjectPrecise(screen);
+}
+
 } // namespace
 
 bool PenTool::IsDown() const
@@ -38,14 +46,28 @@ void PenTool::Press(Vector2 screen)
     const RayHit nearest = BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
     if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider"))) {
         m_IsDown = true;
+        m_LastSeen = screen;
         Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
     }
 }
 
 void PenTool::Move(Vector2 screen)
 {
-    if (const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(screen))
+    if (const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(SeenPlace(screen)))
         Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, false);
+}
+
+Vector2 PenTool::SeenPlace(Vector2 screen)
+{
+    if (IsSeen(screen))
+        return m_LastSeen = screen;
+    constexpr int HALVINGS = 10; // to less than a pixel
+    Vector2 seen = m_LastSeen;
+    for (int i = 0; i < HALVINGS; ++i) {
+        const Vector2 middle = (seen + screen) * 0.5f;
+        (IsSeen(middle) ? seen : screen) = middle;
+    }
+    return seen;
 }
 
 void PenTool::Release(Vector2 screen)

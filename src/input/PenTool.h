@@ -17,7 +17,11 @@ public:
     void TakeBack(); ///< the press was no line
 
 private:
+    /// Where the pointer is or, when it has left what is seen of the board, where it did: nobody reaches what ends
+    /// there.
+    Vector2 SeenPlace(Vector2 screen);
     void FinishStroke();
 
     bool m_IsDown = false;
+    Vector2 m_LastSeen; ///< where the pointer was
 };

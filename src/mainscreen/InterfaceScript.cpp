@@ -24,6 +24,7 @@
 #include "videos/VideoDialog.h"
 
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QMetaEnum>
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -126,6 +127,18 @@ void CollectCut(const QQuickItem& item, bool isScrolled, Json& words)
         CollectCut(*child, isScrolled || item.clip(), words);
 }
 
+/// The element that takes them, or what it belongs to; none while another window has them.
+Json KeysGoTo()
+{
+    const QQuickWindow* window = Interface::Window();
+    if (!window || QGuiApplication::focusWindow() != window)
+        return {};
+    const QQuickItem* item = window->activeFocusItem();
+    while (item && item->objectName().isEmpty())
+        item = item->parentItem();
+    return item ? item->objectName().toStdString() : std::string();
+}
+
 } // namespace
 
 void InterfaceScript::Register()
@@ -159,6 +172,7 @@ void InterfaceScript::Register()
             CollectCut(*window->contentItem(), false, words);
         return words;
     });
+    Script::RegisterState(QStringLiteral("keys"), &KeysGoTo);
     Script::RegisterState(QStringLiteral("dialogs"), [] {
         Json names = Json::array();
         for (const auto& dialog : DialogStack::Instance()->Stack())

@@ -1,10 +1,10 @@
 #include "notes/NotesDialog.h"
 
 #include "board/BoardView.h"
-#include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "repository/ui/TaxonomiesDialog.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/InputFieldFixer.h"

@@ -46,7 +46,7 @@ std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 /// The tools that put something on a board, or take it away, are not carried to the next one.
 void LeaveToolsOfLastBoard()
 {
-    STATE mode = BoardManager::m_BoardManagerState;
+    STATE mode = EditingMode::BelowDialogs();
     if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
         mode = STATE::MOVE_MODE;
     else if (mode == STATE::INK_ERASE)

@@ -6,9 +6,8 @@
 #include "export/BoardExportManager.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
+#include "input/InputController.h"
 #include "project/ProjectTasks.h"
-#include "scene2d/ObjectGameObject.h"
-#include "scene2d/ink/InkCollector.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
@@ -30,19 +29,11 @@ void SetFile(const QString& path)
     TemporaryProject::NoteFile();
 }
 
-/// A line that grows with the hand. What waits for another press, such as a polygon, may do so for ever: that ends when
-/// someone asks about unsaved changes.
-bool IsDrawing()
-{
-    const InkCollector* drawn = InkCollector::Active();
-    return drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent();
-}
-
 } // namespace
 
 bool Takeover::IsSafe()
 {
-    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !EditingMode::IsDragging() && !IsDrawing() &&
+    return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !InputController::IsAtWork() &&
            !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
            !BoardPlayback::IsExporting();
 }
@@ -74,12 +65,6 @@ bool Takeover::HasFileOfItsOwn()
            !FileManagerSettings::IsReplacedByProgram(OpenProject::m_CurrentBoardFile);
 }
 
-bool Takeover::IsEdited()
-{
-    EditingMode::WorkEnds();
-    return OpenProject::m_CurrentFileEdited;
-}
-
 void Takeover::SaveAndThen(std::function<void()> next)
 {
     if (HasFileOfItsOwn())
@@ -90,6 +75,12 @@ void Takeover::SaveAndThen(std::function<void()> next)
     else
         DialogController::OpenFileDialog(
             false, [next](const QString&) { next(); }, false);
+}
+
+bool Takeover::IsEdited()
+{
+    EditingMode::WorkEnds();
+    return OpenProject::m_CurrentFileEdited;
 }
 
 void Takeover::AskAndThen(std::function<void()> next)

@@ -25,10 +25,10 @@ void Follow(const QString& from, const QString& to);
 bool Part(const QString& path);
 
 // ---- With a word first
+/// Whether there are unsaved changes. What someone has in hand ends and counts, too.
+bool IsEdited();
 /// False: saving asks for a name.
 bool HasFileOfItsOwn();
-/// Something is saved nowhere. What someone has in hand ends, and counts, too.
-bool IsEdited();
 /// Saves the project; `next` follows once that is done, and never if it is not.
 void SaveAndThen(std::function<void()> next);
 /// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel.

@@ -4,9 +4,9 @@
 #include "board/YoutubeVideoList.h"
 #include "engine/JsonRecord.h"
 #include "engine/WebRequest.h"
-#include "files/TaxonomyManager.h"
 #include "project/BoardManager.h"
 #include "repository/LumoProfile.h"
+#include "repository/TaxonomyManager.h"
 #include "shell/UserSettings.h"
 #include "videos/YoutubeVideoData.h"
 

@@ -58,7 +58,7 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
     };
     co_await Wait::Work(makeFolder);
     if (result.IsOk())
-        co_await self->SendFiles(&result);
+        result = co_await self->SendFiles();
     const auto leave = [&] {
         if (self->m_HasLeftovers && (!result.IsOk() || self->m_IsCancelled))
             self->m_Connection.DeleteFolder(self->m_Folder);
@@ -84,34 +84,37 @@ Task LumoFTP::TakeBack(std::shared_ptr<LumoFTP> self)
     co_await Wait::Work(remove);
 }
 
-Task LumoFTP::SendFiles(Result* result)
+TaskOf<LumoFTP::Result> LumoFTP::SendFiles()
 {
+    Result result;
     int failures = 0;
     const auto hasWork = [this] { return m_Finish || m_IsCancelled || !filesOnQueue.empty(); };
     for (;;) {
         co_await Wait::Until(hasWork);
         if (m_IsCancelled || filesOnQueue.empty())
-            co_return;
+            co_return result;
         const QString path = filesOnQueue.front();
         filesOnQueue.pop_front();
-        co_await SendFile(path, result);
+        result = co_await SendFile(path);
         if (m_IsCancelled)
-            co_return;
-        if (result->IsOk())
+            co_return result;
+        if (result.IsOk())
             ++filesUploaded;
-        else if (++failures == MAX_FAILURES || result->trouble == Trouble::UNREADABLE)
-            co_return;
+        else if (++failures == MAX_FAILURES || result.trouble == Trouble::UNREADABLE)
+            co_return result;
         else
             filesOnQueue.push_back(path); // after the others, when the trouble may be over
     }
 }
 
-Task LumoFTP::SendFile(QString path, Result* result)
+TaskOf<LumoFTP::Result> LumoFTP::SendFile(QString path)
 {
     const QString place = m_Folder + QLatin1Char('/') + QFileInfo(path).fileName();
-    const auto store = [&] { *result = m_Connection.Store(path, place); };
+    Result result;
+    const auto store = [&] { result = m_Connection.Store(path, place); };
     int attempts = 0;
     do
         co_await Wait::Work(store);
-    while (result->trouble == Trouble::UNREACHABLE && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
+    while (result.trouble == Trouble::UNREACHABLE && !m_IsCancelled && ++attempts < MAX_ATTEMPTS);
+    co_return result;
 }

@@ -37,8 +37,8 @@ private:
 
     LumoFTP(const LumoProfile& profile, const QString& baseFolder);
     static Task Run(std::shared_ptr<LumoFTP> self);
-    Task SendFiles(Result* result);
-    Task SendFile(QString path, Result* result);
+    TaskOf<Result> SendFiles(); ///< tells of the last one
+    TaskOf<Result> SendFile(QString path);
 
     static constexpr int MAX_FAILURES = 3; ///< of all files together
     static constexpr int MAX_ATTEMPTS = 5; ///< to reach the server with one of them

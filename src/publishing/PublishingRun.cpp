@@ -87,7 +87,7 @@ Task PublishingRun::MakeImage(QString path)
         throw FileMissing();
 }
 
-Task PublishingRun::MakeThumbnail(QString path, std::shared_ptr<Picture>* picture)
+TaskOf<std::shared_ptr<Picture>> PublishingRun::MakeThumbnail(QString path)
 {
     const int height =
         std::clamp(RemoteSettingsWrapper::GetInt(QStringLiteral("REPOSITORY_THUMB_HEIGHT"), 300), 16, 2000);
@@ -98,8 +98,7 @@ Task PublishingRun::MakeThumbnail(QString path, std::shared_ptr<Picture>* pictur
     co_await BoardExportManager::ExportImageOfSpecificSize(path, int(ratio * float(height)), height, false, stored);
     if (!made)
         throw FileMissing();
-    if (picture)
-        *picture = std::move(made);
+    co_return made;
 }
 
 Task PublishingRun::MakeVideo(QString path)

@@ -41,7 +41,7 @@ public:
     QString PathOf(const QString& name) const;
     Task Select(std::shared_ptr<BoardView> board); ///< which the next three are made of
     Task MakeImage(QString path);
-    Task MakeThumbnail(QString path, std::shared_ptr<Picture>* picture = nullptr);
+    TaskOf<std::shared_ptr<Picture>> MakeThumbnail(QString path);
     Task MakeVideo(QString path);
     Task MakeDocument(Boards boards, QString path); ///< a page for each
 

@@ -55,7 +55,7 @@ private:
     Task UploadProject();
     Task Begin(Post post);
     Task AddBoards(PublishingRun::Boards animated, PublishingRun::Boards still);
-    Task MakeFiles(std::shared_ptr<BoardView> board, QString name, Page* page);
+    TaskOf<Page> MakePage(std::shared_ptr<BoardView> board, QString name);
     Task SendPage(Page page);
     Task LastPageIsSent();
     Task Attach(File file, QString pageSession); ///< without a page to all of it
@@ -117,7 +117,7 @@ Task ServerPublishing::UploadProject()
     Enter(Step::UPLOAD_PROJECT);
     const ISyncProvider::Progress progress = ShowsProgress(StepTexts::PUBLISH_STEP_UPLOADING_PROJECT());
     m_Outcome.result =
-        ErrorExtensionMethods::MapSyncToPublishResult(co_await m_Server.UploadProject(m_Entry, progress));
+        ErrorExtensionMethods::MapSyncToPublishResult(co_await m_Server.UploadProject(m_Entry, progress, nullptr));
     RequireSuccess();
 }
 
@@ -136,11 +136,9 @@ Task ServerPublishing::Begin(Post post)
         m_Outcome.result = Result::REMOTE_ERROR;
         throw Failure();
     }
-    const IPublishingProvider::IdFinished begun = [this](Result result, const QString& id) {
-        m_Outcome.result = result;
-        m_Session = id;
-    };
-    co_await m_Server.PublishingBegin(std::move(request), begun);
+    const IPublishingProvider::Begun session = co_await m_Server.PublishingBegin(std::move(request));
+    m_Outcome.result = session.result;
+    m_Session = session.id;
     RequireSuccess();
 }
 
@@ -150,10 +148,10 @@ Task ServerPublishing::AddBoards(PublishingRun::Boards animated, PublishingRun::
     boards.insert(boards.end(), still.begin(), still.end());
     for (size_t i = 0; i < boards.size(); ++i) {
         m_Run.ShowBoard(int(i + 1), int(boards.size()));
-        Page page;
-        page.isAnimated = i < animated.size();
-        const QString name = QLatin1Char(page.isAnimated ? 'A' : 'S') + QString::number(i + 1);
-        co_await MakeFiles(boards[i], name, &page);
+        const bool isAnimated = i < animated.size();
+        const QString name = QLatin1Char(isAnimated ? 'A' : 'S') + QString::number(i + 1);
+        Page page = co_await MakePage(boards[i], name);
+        page.isAnimated = isAnimated;
         co_await LastPageIsSent();
         m_Sending = ProgramRun::Instance->StartTask(SendPage(std::move(page)));
     }
@@ -170,21 +168,22 @@ Task ServerPublishing::AddBoards(PublishingRun::Boards animated, PublishingRun::
     co_await Attach(document, {});
 }
 
-Task ServerPublishing::MakeFiles(std::shared_ptr<BoardView> board, QString name, Page* page)
+TaskOf<ServerPublishing::Page> ServerPublishing::MakePage(std::shared_ptr<BoardView> board, QString name)
 {
+    Page page;
     const auto add = [&](const char* ending, const char* type, const QString& label) {
-        page->files.push_back({m_Run.PathOf(name + QLatin1String(ending)), QString::fromLatin1(type), label});
-        return page->files.back().path;
+        page.files.push_back({m_Run.PathOf(name + QLatin1String(ending)), QString::fromLatin1(type), label});
+        return page.files.back().path;
     };
-    page->data = BoardRecords::GetPage(m_Server, *board);
+    page.data = BoardRecords::GetPage(m_Server, *board);
     co_await m_Run.Select(board);
     co_await m_Run.MakeImage(add(".jpg", "image2D", StepTexts::PUBLISH_STEP_UPLOADING_IMAGE()));
 
-    std::shared_ptr<Picture> thumbnail;
-    co_await m_Run.MakeThumbnail(add("_thumb.jpg", "thumb", StepTexts::PUBLISH_STEP_UPLOADING_THUMBNAIL()), &thumbnail);
+    const std::shared_ptr<Picture> thumbnail =
+        co_await m_Run.MakeThumbnail(add("_thumb.jpg", "thumb", StepTexts::PUBLISH_STEP_UPLOADING_THUMBNAIL()));
     if (!m_Outcome.thumbTexture) {
         m_Outcome.thumbTexture = thumbnail;
-        m_Thumbnail = page->files.back();
+        m_Thumbnail = page.files.back();
     }
     const PublishingRun::Boards alone(1, board);
     if (RemoteSettingsWrapper::GetBool(QStringLiteral("REPOSITORY_UPLOAD_PAGE_PDF"), false))
@@ -192,21 +191,18 @@ Task ServerPublishing::MakeFiles(std::shared_ptr<BoardView> board, QString name,
     const auto animation = std::dynamic_pointer_cast<AnimatedBoardView>(board);
     if (animation && animation->m_NumberOfFrames >= 2)
         co_await m_Run.MakeVideo(add(".mp4", "video2D", StepTexts::PUBLISH_STEP_UPLOADING_VIDEO()));
+    co_return page;
 }
 
 Task ServerPublishing::SendPage(Page page)
 {
     try {
         Enter(page.isAnimated ? Step::ANIM_PAGE : Step::STATIC_PAGE);
-        QString pageSession;
-        const IPublishingProvider::IdFinished added = [&](Result result, const QString& id) {
-            m_Outcome.result = result;
-            pageSession = id;
-        };
-        co_await m_Server.PublishingAddPage(m_Session, std::move(page.data), added);
+        const IPublishingProvider::Begun session = co_await m_Server.PublishingAddPage(m_Session, std::move(page.data));
+        m_Outcome.result = session.result;
         RequireSuccess();
         for (const File& file : page.files)
-            co_await Attach(file, pageSession);
+            co_await Attach(file, session.id);
     } catch (const Failure&) { // whoever waits for the page sees it
     }
 }
@@ -230,12 +226,13 @@ Task ServerPublishing::Attach(File file, QString pageSession)
     AttachFileMultipartParameters parameters;
     parameters.attached_file_info = {
         UtcText::From(onDisk.lastModified()), mimeType, onDisk.fileName(), onDisk.size(), {}, file.type};
-    const IPublishingProvider::Finished attached = [this](Result result) { m_Outcome.result = result; };
     const IPublishingProvider::Progress progress = ShowsProgress(file.label);
     if (pageSession.isEmpty())
-        co_await m_Server.PublishingAttachFile(m_Session, file.path, std::move(parameters), progress, attached);
+        m_Outcome.result =
+            co_await m_Server.PublishingAttachFile(m_Session, file.path, std::move(parameters), progress);
     else
-        co_await m_Server.PublishingPageAttachFile(pageSession, file.path, std::move(parameters), progress, attached);
+        m_Outcome.result =
+            co_await m_Server.PublishingPageAttachFile(pageSession, file.path, std::move(parameters), progress);
     RequireSuccess();
 }
 
@@ -243,12 +240,10 @@ Task ServerPublishing::Commit()
 {
     Enter(Step::COMMIT);
     m_Run.ShowLabel(StepTexts::PUBLISH_STEP_FINISHING());
-    const IPublishingProvider::CommitFinished committed = [this](Result result, qint64 id, const QString& url) {
-        m_Outcome.result = result;
-        m_Outcome.publishingReturnId = id;
-        m_Outcome.publishingReturnUrl = url;
-    };
-    co_await m_Server.PublishingCommit(m_Session, committed);
+    const IPublishingProvider::Committed committed = co_await m_Server.PublishingCommit(m_Session);
+    m_Outcome.result = committed.result;
+    m_Outcome.publishingReturnId = committed.publishingId;
+    m_Outcome.publishingReturnUrl = committed.url;
     RequireSuccess();
 }
 

@@ -9,10 +9,10 @@
 #include "project/Takeover.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/Sports.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <QDir>
 
@@ -25,13 +25,6 @@ namespace {
 
 /// The tags of the program itself, as files name them.
 const QString OWN_TAGS = QStringLiteral("lumo");
-
-SyncResult ResultOf(const Cloud::MaybeError& error)
-{
-    const bool isSignedOut = error && (error->type == Cloud::Error::ERROR_TYPE::UNAUTHORIZED_ERROR ||
-                                       error->message.startsWith(QLatin1String("401")));
-    return isSignedOut ? SyncResult::UNAUTHORIZED_ERROR : SyncResult::REMOTE_ERROR;
-}
 
 } // namespace
 
@@ -92,13 +85,12 @@ QString CloudRepositoryInstance::GetCurrentLoggedUserId() const
     return user ? user->idString : QString();
 }
 
-Task CloudRepositoryInstance::SessionPingValidateServer(ValidationFinished callback)
+TaskOf<VALIDATION_RESULT> CloudRepositoryInstance::SessionPingValidateServer()
 {
-    Report(callback, VALIDATION_RESULT::VALID);
-    co_return;
+    co_return VALIDATION_RESULT::VALID;
 }
 
-Task CloudRepositoryInstance::LoginWeb(LoginFinished callback)
+TaskOf<std::optional<LOGIN_RESULT>> CloudRepositoryInstance::LoginWeb()
 {
     std::optional<bool> isSignedIn; // none: the coach has given it up
     QString id;
@@ -110,43 +102,38 @@ Task CloudRepositoryInstance::LoginWeb(LoginFinished callback)
     co_await Cloud().Login(finished);
     ForgetUser();
     if (!isSignedIn)
-        co_return;
-    if (*isSignedIn) {
-        UserCache().userInfo.emplace().idString = id;
-        SaveUserCache();
-        co_await RefreshUserInfo({});
-    }
-    Report(callback, *isSignedIn ? LOGIN_RESULT::SUCCESS : LOGIN_RESULT::FAILED);
+        co_return std::nullopt;
+    if (!*isSignedIn)
+        co_return LOGIN_RESULT::FAILED;
+    UserCache().userInfo.emplace().idString = id;
+    SaveUserCache();
+    co_await RefreshUserInfo();
+    co_return LOGIN_RESULT::SUCCESS;
 }
 
-Task CloudRepositoryInstance::Login(QString, QString, LoginFinished callback)
+TaskOf<LOGIN_RESULT> CloudRepositoryInstance::Login(QString, QString)
 {
-    Report(callback, LOGIN_RESULT::FAILED);
-    co_return;
+    co_return LOGIN_RESULT::FAILED;
 }
 
-Task CloudRepositoryInstance::ResetPassword(QString, LoginFinished)
+TaskOf<LOGIN_RESULT> CloudRepositoryInstance::ResetPassword(QString)
 {
-    co_return;
+    co_return LOGIN_RESULT::INTERNAL_ERROR;
 }
 
-Task CloudRepositoryInstance::RefreshUserInfo(UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> CloudRepositoryInstance::RefreshUserInfo()
 {
-    if (!Cloud().IsLogged()) {
-        Report(callback, USER_INFO_RESULT::UNAUTHORIZED_ERROR, std::optional<UserInfo>());
-        co_return;
-    }
+    if (!Cloud().IsLogged())
+        co_return {USER_INFO_RESULT::UNAUTHORIZED_ERROR};
     USER_INFO_RESULT result = USER_INFO_RESULT::SUCCESS;
     const Cloud::TokenRefreshed refreshed = [&result](bool isRefreshed, bool isLoggedOut) {
         if (!isRefreshed)
             result = isLoggedOut ? USER_INFO_RESULT::UNAUTHORIZED_ERROR : USER_INFO_RESULT::NETWORK_ERROR;
     };
     co_await Cloud().RefreshToken(refreshed);
-    if (result != USER_INFO_RESULT::SUCCESS) {
-        Report(callback, result, std::optional<UserInfo>());
-        co_return;
-    }
-    co_await RefreshUserGroupList({});
+    if (result != USER_INFO_RESULT::SUCCESS)
+        co_return {result};
+    co_await RefreshUserGroupList();
     const Cloud::UserInfoReceived received = [&](bool success, const std::optional<Cloud::UserInfo>& found) {
         if (!success || !found) {
             result = USER_INFO_RESULT::REMOTE_ERROR;
@@ -162,13 +149,12 @@ Task CloudRepositoryInstance::RefreshUserInfo(UserInfoFinished callback)
         SaveUserCache();
     };
     co_await Cloud().GetUserInfo(received);
-    Report(callback, result, result == USER_INFO_RESULT::SUCCESS ? GetCurrentUserInfo() : std::nullopt);
+    co_return {result, result == USER_INFO_RESULT::SUCCESS ? GetCurrentUserInfo() : std::nullopt};
 }
 
-Task CloudRepositoryInstance::GetUserInfoByEmail(QString, UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> CloudRepositoryInstance::GetUserInfoByEmail(QString)
 {
-    Report(callback, USER_INFO_RESULT::NOT_FOUND, std::optional<UserInfo>());
-    co_return;
+    co_return {USER_INFO_RESULT::NOT_FOUND};
 }
 
 Task CloudRepositoryInstance::LogOut()
@@ -179,7 +165,7 @@ Task CloudRepositoryInstance::LogOut()
     RepositoryManager::Changed();
 }
 
-Task CloudRepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
+TaskOf<GROUP_REFRESH_RESULT> CloudRepositoryInstance::RefreshUserGroupList()
 {
     GROUP_REFRESH_RESULT result = GROUP_REFRESH_RESULT::UNKNOWN_ERROR;
     const Cloud::UserGroupsReceived received = [&](const Cloud::MaybeError& error, const Cloud::UserGroups& groups) {
@@ -190,10 +176,22 @@ Task CloudRepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
         SaveUserCache();
     };
     co_await Cloud().GetUserGroups(received);
-    Report(callback, result, result == GROUP_REFRESH_RESULT::SUCCESS ? UserCache().userGroups : std::nullopt);
+    co_return result;
 }
 
 // ---- Lists
+
+/// A drive that refuses something, even with "401", has not signed anyone out: that only a refused renewal does.
+SyncResult CloudRepositoryInstance::Failure(const Cloud::MaybeError& error) const
+{
+    using Type = Cloud::Error::ERROR_TYPE;
+    if (!Cloud().IsLogged())
+        return SyncResult::UNAUTHORIZED_ERROR;
+    if (!error)
+        return SyncResult::REMOTE_ERROR;
+    const bool isOffline = error->type == Type::NETWORK_ERROR || (error->type == Type::UNKNOWN && error->Status() == 0);
+    return error->IsFull() ? SyncResult::NO_ROOM : isOffline ? SyncResult::NETWORK_ERROR : SyncResult::REMOTE_ERROR;
+}
 
 std::optional<std::vector<int>> CloudRepositoryInstance::GetFilterIdsFromString(const QString& text) const
 {
@@ -231,49 +229,41 @@ CloudRepositoryInstance::ConvertRemoteFileToProjectDefinition(const Cloud::Remot
     return project;
 }
 
-Cloud::ListOperationFinished CloudRepositoryInstance::Listed(SyncResult* result, ProjectDefinitions* projects) const
+Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) const
 {
-    *result = SyncResult::REMOTE_ERROR;
-    return [this, result, projects](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
-        *result = error || !files ? ResultOf(error) : SyncResult::SUCCESS;
-        if (*result != SyncResult::SUCCESS)
+    list.result = SyncResult::REMOTE_ERROR;
+    return [this, &list](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
+        list.result = error || !files ? Failure(error) : SyncResult::SUCCESS;
+        if (list.result != SyncResult::SUCCESS)
             return;
         for (const Cloud::RemoteFile& file : *files) {
             std::shared_ptr<ProjectDefinition> project = ConvertRemoteFileToProjectDefinition(file);
             if (!project->is_mine || RepositoryUtils::IsSafePath(project->associated_file_full_path))
-                projects->push_back(std::move(project));
+                list.projects.push_back(std::move(project));
         }
     };
 }
 
-Task CloudRepositoryInstance::GetAllProjects(Progress, Scopes, ListFinished callback)
+TaskOf<IProjectSource::Listed> CloudRepositoryInstance::GetAllProjects(Scopes)
 {
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    ProjectDefinitions projects;
-    const Cloud::ListOperationFinished listed = Listed(&result, &projects);
+    co_await Cloud().FindOutUser();
+    Listed list;
+    const Cloud::ListOperationFinished listed = TakeFiles(list);
     co_await Cloud().GetRemoteFiles(listed, GetCurrentLoggedUserId());
-    Report(callback, result, projects);
+    co_return list;
 }
 
-Task CloudRepositoryInstance::GetGroupProjects(Progress, QString groupId, ListFinished callback)
+TaskOf<IProjectSource::Listed> CloudRepositoryInstance::GetGroupProjects(QString groupId)
 {
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    ProjectDefinitions projects;
-    const Cloud::ListOperationFinished listed = Listed(&result, &projects);
+    Listed list;
+    const Cloud::ListOperationFinished listed = TakeFiles(list);
     co_await Cloud().GetGroupRemoteFiles(listed, groupId);
-    Report(callback, result, projects);
+    co_return list;
 }
 
-Task CloudRepositoryInstance::GetProjectsByPage(int, int, Scopes, QString, Progress, PageFinished callback)
+TaskOf<ISyncProvider::Found> CloudRepositoryInstance::GetProjectFullEntry(QString)
 {
-    Report(callback, SyncResult::UNKNOWN_ERROR, ProjectDefinitions(), -1, -1);
-    co_return;
-}
-
-Task CloudRepositoryInstance::GetProjectFullEntry(QString, EntryFinished callback)
-{
-    Report(callback, SyncResult::REMOTE_NOT_FOUND, Entry(), std::shared_ptr<ProjectDefinition>());
-    co_return;
+    co_return {};
 }
 
 // ---- One project
@@ -281,8 +271,8 @@ Task CloudRepositoryInstance::GetProjectFullEntry(QString, EntryFinished callbac
 TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QString path, Progress progress)
 {
     SyncResult result = SyncResult::REMOTE_ERROR;
-    const Cloud::SyncOperationFinished finished = [&result](int succeeded, int failed, const Cloud::MaybeError& error) {
-        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : ResultOf(error);
+    const Cloud::SyncOperationFinished finished = [&](int succeeded, int failed, const Cloud::MaybeError& error) {
+        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : Failure(error);
     };
     const QString reference =
         cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry.fullRelativePath : entry.projectId;
@@ -290,27 +280,26 @@ TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QStrin
     co_return result;
 }
 
-QString CloudRepositoryInstance::TagsOf(const SyncEntry& entry) const
+QString CloudRepositoryInstance::TagsIn(const QString& path) const
 {
-    if (entry.IsTeam() || !Cloud().SupportFiltersOnFiles())
+    if (!Cloud().SupportFiltersOnFiles())
         return {};
-    if (Takeover::IsOpenProject(entry.localCopy->fullLocalPath))
-        return FileSaveManager::GetTaxonomiesForProviderString(BoardManager::GetProjectAggregatedTaxonomiesList());
-    const std::optional<ProjectHeaderData> header =
-        FileOpenManager::ReadBoardDataFromFilePath(entry.localCopy->fullLocalPath);
+    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
     return header ? header->aggregatedTaxonomiesId : QString();
 }
 
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
                                                            Progress progress)
 {
-    const QString tags = TagsOf(entry);
+    QString tags = entry.IsTeam() ? QString() : TagsIn(outgoing.path);
+    if (tags.isEmpty())
+        tags = HadTags(entry) ? QString("") : QString();
     Sent sent;
-    const Cloud::UploadOperationFinished finished = [&sent](bool success, const Cloud::MaybeError& error,
-                                                            const QString& remoteFileId) {
-        sent.result = success                                             ? SyncResult::SUCCESS
-                      : ResultOf(error) == SyncResult::UNAUTHORIZED_ERROR ? SyncResult::UNAUTHORIZED_ERROR
-                                                                          : SyncResult::NETWORK_ERROR;
+    const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
+                                                        const QString& remoteFileId) {
+        sent.result = success ? SyncResult::SUCCESS : Failure(error);
+        if (sent.result == SyncResult::REMOTE_ERROR && error)
+            sent.refusal = error->message;
         sent.projectId = remoteFileId;
     };
     const QString driveId = entry.remoteCopy ? entry.remoteCopy->remoteDriveId : QString();
@@ -331,20 +320,25 @@ TaskOf<SyncResult> CloudRepositoryInstance::Remove(const SyncEntry& entry)
     co_return result;
 }
 
-TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry)
+TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry, Arriving)
 {
-    if (!entry->remoteCopy || cloudProvider != CloudDrives::ONEDRIVE) // the others tell nothing of a single file
+    const QString driveId = entry->remoteCopy ? entry->remoteCopy->remoteDriveId : QString();
+    const Cloud::FoundFile found =
+        co_await Cloud().FindFile(QLatin1Char('/') + entry->fullRelativePath, entry->projectId, driveId);
+    if (found.error)
+        co_return Failure(found.error);
+    if (!found.file) {
+        entry->remoteCopy.reset();
+        if (entry->isMine)
+            entry->projectId.clear();
         co_return SyncResult::SUCCESS;
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    const Cloud::RefreshRemoteInfoFinished finished = [&](bool success, const QDateTime& changed, qint64 size) {
-        if (!success || !entry->remoteCopy)
-            return;
-        result = SyncResult::SUCCESS;
-        entry->remoteCopy->modifiedDate = changed;
-        entry->remoteCopy->size = size;
-    };
-    co_await Cloud().RefreshFileInfo(entry->projectId, finished, entry->remoteCopy->remoteDriveId);
-    co_return result;
+    }
+    if (!entry->remoteCopy)
+        entry->remoteCopy.emplace().teamStoredName = entry->localCopy ? entry->localCopy->teamStoredName : QString();
+    entry->projectId = found.file->fileid;
+    entry->remoteCopy->modifiedDate = found.file->remoteModifiedDate;
+    entry->remoteCopy->size = found.file->fileSize;
+    co_return SyncResult::SUCCESS;
 }
 
 // ---- Shares
@@ -362,49 +356,45 @@ int CloudRepositoryInstance::GetSupportShareActions()
     return SHARE_SUPPORT::USER | SHARE_SUPPORT::GROUP | SHARE_SUPPORT::LINK_EXTERNAL;
 }
 
-Task CloudRepositoryInstance::UpdateProjectShare(Project project, Shares shares, UpdateFinished callback)
+TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Project project, Shares shares)
 {
     const QString path = QLatin1Char('/') + project->associated_file_full_path;
-    ShareResult result = ShareResult::REMOTE_ERROR;
-    QString publicLink;
-    const Cloud::ShareOperationFinished shared = [&result](bool succeeded, const QString&, const QString&,
-                                                           const Cloud::MaybeError&) {
-        result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
+    Shared outcome;
+    const Cloud::ShareOperationFinished shared = [&outcome](bool succeeded, const QString&, const QString&,
+                                                            const Cloud::MaybeError&) {
+        outcome.result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
     };
     Shares changed; // the others would hear of it again
     std::ranges::copy_if(shares, std::back_inserter(changed), [](const ShareDefinition& share) {
         return share.modified || share.permissionIdString.isEmpty();
     });
     co_await Cloud().ShareFileToMembers(path, project->project_id, changed, shared, project->drive_id);
-    const bool isShared = result == ShareResult::SUCCESS;
+    const bool isShared = outcome.result == ShareResult::SUCCESS;
     for (ShareDefinition& share : shares) {
         if (!isShared || (share.type != ShareType::LINK_EXTERNAL && share.type != ShareType::LINK_INTERNAL))
             continue;
         if (!share.url.isEmpty()) { // there is one already
-            publicLink = share.url;
+            outcome.publicLink = share.url;
             continue;
         }
         const Cloud::ShareOperationFinished linked = [&](bool succeeded, const QString& link, const QString& id,
                                                          const Cloud::MaybeError&) {
             if (!succeeded) {
-                result = ShareResult::REMOTE_ERROR;
+                outcome.result = ShareResult::REMOTE_ERROR;
                 return;
             }
-            publicLink = share.url = link;
+            outcome.publicLink = share.url = link;
             share.permissionIdString = id;
         };
         co_await Cloud().ShareGetShareableLink(path, project->project_id, share.permissionIdString, linked,
                                                project->drive_id);
     }
-    if (const QDateTime changed = UtcText::Read(project->associated_file_modified_at); changed.isValid())
-        co_await Cloud().SetRemoteModifiedDate(path, project->project_id, changed); // sharing is no change
-    if (result == ShareResult::SUCCESS)
+    if (outcome.result == ShareResult::SUCCESS)
         project->share_info = shares;
-    Report(callback, result, publicLink);
+    co_return outcome;
 }
 
-Task CloudRepositoryInstance::DeleteProjectShare(Project project, Shares shares, QString publicLink,
-                                                 IShareProvider::Finished callback)
+TaskOf<ShareResult> CloudRepositoryInstance::DeleteProjectShare(Project project, Shares shares, QString publicLink)
 {
     ShareResult result = ShareResult::REMOTE_ERROR;
     const Cloud::OperationFinished finished = [&result](bool success) {
@@ -413,10 +403,10 @@ Task CloudRepositoryInstance::DeleteProjectShare(Project project, Shares shares,
     };
     co_await Cloud().DeleteShare(QLatin1Char('/') + project->associated_file_full_path, project->project_id, shares,
                                  publicLink, finished, project->drive_id);
-    Report(callback, result);
+    co_return result;
 }
 
-Task CloudRepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
+TaskOf<ShareResult> CloudRepositoryInstance::RefreshProjectShareInfo(Project project)
 {
     ShareResult result = ShareResult::NETWORK_ERROR;
     const Cloud::ShareInfoRefreshed finished = [&](bool success,
@@ -431,5 +421,5 @@ Task CloudRepositoryInstance::RefreshProjectShareInfo(Project project, ISharePro
         groups << id;
     co_await Cloud().RefreshShareInfo(QLatin1Char('/') + project->associated_file_full_path, project->project_id,
                                       finished, project->drive_id, GetCurrentLoggedUserId(), groups);
-    Report(callback, result);
+    co_return result;
 }

@@ -29,6 +29,7 @@ public:
     bool ShallEncodeTeamSaveDateInFilename() const override { return true; }
     bool TaxonomiesCallbackToDefault() const override { return Cloud().SupportFiltersOnFiles(); }
     bool NeedsSharedProjectToBeRefresh() const override { return cloudProvider == CloudDrives::ONEDRIVE; }
+    bool KeepsVersions() const override { return true; }
 
     QString GetUserLocalFileSyncPath() const override;
     void SetUserLocalFileSyncPath(const QString& path) override;
@@ -37,31 +38,28 @@ public:
     bool IsReadOnlyUser() override { return false; }
     AUTHENTICATION GetAuthenticationType() const override { return AUTHENTICATION::OAUTH_WEB; }
     QString GetCurrentLoggedUserId() const override;
-    Task SessionPingValidateServer(ValidationFinished callback) override; ///< there is nothing to prove
-    Task LoginWeb(LoginFinished callback) override;
-    Task Login(QString email, QString password, LoginFinished callback) override; ///< not offered
-    Task ResetPassword(QString email, LoginFinished callback) override;           ///< not offered
-    Task RefreshUserInfo(UserInfoFinished callback) override;
-    Task GetUserInfoByEmail(QString email, UserInfoFinished callback) override; ///< drives share with any address
+    TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override; ///< there is nothing to prove
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override;
+    TaskOf<LOGIN_RESULT> Login(QString email, QString password) override; ///< not offered
+    TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;           ///< not offered
+    TaskOf<FoundUser> RefreshUserInfo() override;
+    TaskOf<FoundUser> GetUserInfoByEmail(QString email) override; ///< drives share with any address
     Task LogOut() override;
 
     // ---- ISyncProvider
-    Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
-    Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
-                           PageFinished callback) override; ///< not offered
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
-    Task GetProjectFullEntry(QString projectId, EntryFinished callback) override; ///< not offered
+    TaskOf<Listed> GetAllProjects(Scopes scopes) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
+    TaskOf<Found> GetProjectFullEntry(QString projectId) override; ///< not offered
 
     // ---- IShareProvider
-    Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) override;
-    Task DeleteProjectShare(Project project, Shares shares, QString publicLink,
-                            IShareProvider::Finished callback) override;
-    Task RefreshProjectShareInfo(Project project, IShareProvider::Finished callback) override;
+    TaskOf<Shared> UpdateProjectShare(Project project, Shares shares) override;
+    TaskOf<SHARE_OPERATION_RESULT> DeleteProjectShare(Project project, Shares shares, QString publicLink) override;
+    TaskOf<SHARE_OPERATION_RESULT> RefreshProjectShareInfo(Project project) override;
     int GetSupportShareActions() override;
 
     // ---- IGroupProvider
-    Task GetGroupProjects(Progress progress, QString groupId, ListFinished callback) override;
-    Task RefreshUserGroupList(GroupsFinished callback) override;
+    TaskOf<Listed> GetGroupProjects(QString groupId) override;
+    TaskOf<GROUP_REFRESH_RESULT> RefreshUserGroupList() override;
 
 private:
     // ---- Transfers
@@ -74,10 +72,11 @@ private:
     std::shared_ptr<ProjectDefinition>
     ConvertRemoteFileToProjectDefinition(const SyncManagerProvider::RemoteFile& remoteFile) const;
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
-    QString TagsOf(const SyncEntry& entry) const;
+    SYNC_OPERATION_RESULT Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
+    QString TagsIn(const QString& path) const override;
+    QString ServiceName() const override { return Cloud().ServiceName(); }
     /// What a drive answers to a wish for files, as a list of projects.
-    SyncManagerProvider::ListOperationFinished Listed(SYNC_OPERATION_RESULT* result,
-                                                      ProjectDefinitions* projects) const;
+    SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;
 
     const CLOUD_PROVIDER cloudProvider;
 };

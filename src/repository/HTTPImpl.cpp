@@ -12,6 +12,8 @@ using InterfaceModels::MethodResult;
 namespace {
 
 constexpr int RETRY_TOKEN_COUNT = 3;
+const QByteArray PLAIN_TEXT = QByteArrayLiteral("text/plain; charset=utf-8");
+
 struct ErrorDetails
 {
     struct Error
@@ -50,9 +52,10 @@ QByteArray ContentOf(const QString& path)
 
 MethodResult ConvertErrorCode(int status)
 {
-    for (const MethodResult result : {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED,
-                                      MethodResult::FORBIDDEN, MethodResult::NOT_FOUND, MethodResult::CONFLICT,
-                                      MethodResult::INTERNAL_ERROR, MethodResult::SERVICE_UNAVAILABLE})
+    for (const MethodResult result :
+         {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED, MethodResult::FORBIDDEN,
+          MethodResult::NOT_FOUND, MethodResult::CONFLICT, MethodResult::INTERNAL_ERROR,
+          MethodResult::SERVICE_UNAVAILABLE, MethodResult::NO_ROOM})
         if (int(result) == status)
             return result;
     return MethodResult::UNKNOWN;
@@ -61,8 +64,7 @@ MethodResult ConvertErrorCode(int status)
 /// Of an answer other than 200.
 InterfaceModels::ResponseStatus StatusOf(const WebRequest& request)
 {
-    InterfaceModels::ResponseStatus status{ConvertErrorCode(request.Status()), "Unknown Error",
-                                           QString::number(request.Status())};
+    InterfaceModels::ResponseStatus status{ConvertErrorCode(request.Status()), {}, QString::number(request.Status())};
     if (const auto details = JsonRecord::Parse<ErrorDetails>(request.Answer())) {
         if (!details->errors.empty()) {
             status.message = details->errors[0].message;
@@ -84,16 +86,6 @@ bool HasTokens(HTTPImpl::Reply<HTTPImpl::LoginResponse>& reply)
     return hasBoth;
 }
 
-template <class Record>
-void Decode(const QByteArray& bytes, HTTPImpl::Reply<Record>& reply)
-{
-    if (!reply.status.IsOk() || bytes.isEmpty())
-        return;
-    reply.record = JsonRecord::Parse<Record>(bytes);
-    if (!reply.record)
-        reply.status = {MethodResult::INVALID_DATA, "Invalid Json data: " + QString::fromUtf8(bytes.left(80)), {}};
-}
-
 } // namespace
 
 // ---- One exchange
@@ -113,9 +105,8 @@ QString HTTPImpl::AddressOf(const Call& call) const
     return address;
 }
 
-Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
+TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 {
-    *answer = {};
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
     const QString token = call.isAuthorized ? m_Repository.Tokens().Access() : QString();
@@ -147,57 +138,69 @@ Task HTTPImpl::RunOnce(const Call& call, Answer* answer)
                                                                : QStringLiteral("Network Error")),
                       true);
 
+    Answer answer;
     if (request.CouldNotSave())
-        answer->status = {MethodResult::FAILED_TO_WRITE_LOCAL, request.Error(), {}};
+        answer.status = {MethodResult::FAILED_TO_WRITE_LOCAL, request.Error(), {}};
     else if (!request.Error().isEmpty())
-        answer->status = {MethodResult::CONNECTION_ERROR, request.Error(), {}};
+        answer.status = {MethodResult::CONNECTION_ERROR, request.Error(), {}};
     else if (request.Status() != 200)
-        answer->status = StatusOf(request);
+        answer.status = StatusOf(request);
     else
-        answer->bytes = request.Answer();
+        answer.bytes = request.Answer();
+    co_return answer;
 }
 
-Task HTTPImpl::Run(Call call, Answer* answer)
+TaskOf<HTTPImpl::Answer> HTTPImpl::Run(Call call)
 {
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
         const AccountTokens tokens = m_Repository.Tokens();
         const QString refused = tokens.Access();
-        co_await RunOnce(call, answer);
-        if (answer->status.result != MethodResult::UNAUTHORIZED || left == 0)
-            co_return;
+        Answer answer = co_await RunOnce(call);
+        if (answer.status.result != MethodResult::UNAUTHORIZED || left == 0)
+            co_return answer;
         ResponseStatus refreshed;
-        const AccountTokens::Ask ask = [&](const QString& token) { return RefreshToken(token, &refreshed); };
+        const AccountTokens::Ask ask = [&](const QString& token) { return RefreshToken(token, refreshed); };
         const AccountTokens::RENEWAL renewal = co_await tokens.Renew(refused, ask);
         if (renewal == AccountTokens::RENEWAL::FAILED)
-            answer->status = refreshed;
+            answer.status = refreshed;
         if (renewal != AccountTokens::RENEWAL::DONE)
-            co_return;
+            co_return answer;
     }
 }
 
 template <class Record>
-Task HTTPImpl::Ask(Call call, Reply<Record>* reply)
+TaskOf<HTTPImpl::Reply<Record>> HTTPImpl::Ask(Call call)
 {
-    Answer answer;
-    co_await Run(std::move(call), &answer);
-    *reply = {answer.status, {}};
-    Decode(answer.bytes, *reply);
+    const Answer answer = co_await Run(std::move(call));
+    Reply<Record> reply{answer.status, {}};
+    if (reply.status.IsOk() && !answer.bytes.isEmpty()) {
+        reply.record = JsonRecord::Parse<Record>(answer.bytes);
+        if (!reply.record)
+            reply.status = {
+                MethodResult::INVALID_DATA, "Invalid Json data: " + QString::fromUtf8(answer.bytes.left(80)), {}};
+    }
+    co_return reply;
 }
 
-TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Tell(Call call)
+{
+    const Answer answer = co_await Run(std::move(call));
+    co_return answer.status;
+}
+
+TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus& status)
 {
     AccountTokens::Reply renewed;
     for (int left = RETRY_TOKEN_COUNT; left >= 0; --left) {
         Call call{.method = "POST", .endPoint = "/users/refresh-token", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
-        Reply<LoginResponse> reply;
-        co_await Ask(std::move(call), &reply);
+        Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
         const bool mayWorkAgain = reply.status.IsNetworkOrInternalError();
         if (HasTokens(reply))
             renewed = {AccountTokens::RENEWAL::DONE, reply.record->accessToken, reply.record->refreshToken};
         else if (int(reply.status.result) / 100 == 4)
             renewed.result = AccountTokens::RENEWAL::REFUSED;
-        *status = reply.status;
+        status = reply.status;
         if (!mayWorkAgain)
             break;
     }
@@ -206,14 +209,15 @@ TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatu
 
 // ---- Users
 
-Task HTTPImpl::LoginUser(QString email, QString password, Reply<LoginResponse>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::LoginResponse>> HTTPImpl::LoginUser(QString email, QString password)
 {
     Call call{
         .method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false, .isSecret = true};
     call.body = Json{{"email", email}, {"password", password}};
-    co_await Ask(std::move(call), reply);
-    if (HasTokens(*reply))
-        m_Repository.Tokens().Set(reply->record->accessToken, reply->record->refreshToken);
+    Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
+    if (HasTokens(reply))
+        m_Repository.Tokens().Set(reply.record->accessToken, reply.record->refreshToken);
+    co_return reply;
 }
 
 Task HTTPImpl::Logout()
@@ -221,69 +225,59 @@ Task HTTPImpl::Logout()
     if (const QString token = m_Repository.Tokens().Refresh(); !token.isEmpty()) {
         Call call{.method = "POST", .endPoint = "/users/logout", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
-        Answer answer;
-        co_await Run(std::move(call), &answer); // one signs out here, whatever the server says
+        co_await Tell(std::move(call)); // one signs out here, whatever the server says
     }
 }
 
-Task HTTPImpl::ForgotPassword(QString email, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::ForgotPassword(QString email)
 {
     Call call{.method = "POST", .endPoint = "/users/forgot-password", .isAuthorized = false, .isRepeated = false};
     call.body = Json{{"email", email}};
-    Answer answer;
-    co_await Run(std::move(call), &answer);
-    *status = answer.status;
+    return Tell(std::move(call));
 }
 
-Task HTTPImpl::SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML, Reply<QString>* reply)
+TaskOf<HTTPImpl::Reply<QString>> HTTPImpl::SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML)
 {
     const std::optional<QByteArray> secret = ServerKey::Encrypt(publicKeyXML, randomTextData.toUtf8());
-    if (!secret) {
-        reply->status = {MethodResult::INTERNAL_ERROR, {}, {}};
-        co_return;
-    }
+    if (!secret)
+        co_return {{MethodResult::INTERNAL_ERROR, {}, {}}, {}};
     Call call{.method = "POST", .endPoint = "/users/session-ping", .isAuthorized = false, .isRepeated = false};
     call.body = Json{{"data", QString::fromLatin1(secret->toBase64())}};
-    Reply<std::map<QString, QString>> answer;
-    co_await Ask(std::move(call), &answer);
-    reply->status = answer.status;
+    using Values = std::map<QString, QString>;
+    const Reply<Values> answer = co_await Ask<Values>(std::move(call));
+    Reply<QString> reply{answer.status, {}};
     if (answer.record)
-        reply->record = (*answer.record)[QStringLiteral("result")];
+        reply.record = Values(*answer.record)[QStringLiteral("result")];
+    co_return reply;
 }
 
-Task HTTPImpl::GetUser(qint64 userId, Reply<UserDefinition>* reply)
+TaskOf<HTTPImpl::Reply<UserDefinition>> HTTPImpl::GetUser(qint64 userId)
 {
-    Call call{.endPoint = QStringLiteral("/users/%1").arg(userId)};
-    co_await Ask(std::move(call), reply);
+    return Ask<UserDefinition>({.endPoint = QStringLiteral("/users/%1").arg(userId)});
 }
 
-Task HTTPImpl::GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>* reply)
+TaskOf<HTTPImpl::Reply<std::vector<UserDefinition>>> HTTPImpl::GetSearchUsers(QString email)
 {
-    Call call{.endPoint = "/users/search"};
-    call.query.emplace_back("email", email);
-    co_await Ask(std::move(call), reply);
+    return Ask<std::vector<UserDefinition>>({.endPoint = "/users/search", .query = {{"email", email}}});
 }
 
-Task HTTPImpl::GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply)
+TaskOf<HTTPImpl::Reply<std::vector<HTTPImpl::Group>>> HTTPImpl::GetUserGroups(qint64 userId)
 {
-    Call call{.endPoint = QStringLiteral("/users/%1/groups").arg(userId)};
-    co_await Ask(std::move(call), reply);
+    return Ask<std::vector<Group>>({.endPoint = QStringLiteral("/users/%1/groups").arg(userId)});
 }
 
-Task HTTPImpl::GetAllFilters(QString sport, QString langCode, Reply<std::vector<FilterDefinition>>* reply)
+TaskOf<HTTPImpl::Reply<std::vector<FilterDefinition>>> HTTPImpl::GetAllFilters(QString sport, QString langCode)
 {
-    Call call{.endPoint = "/filters"};
-    call.query.emplace_back("sport", sport);
-    call.query.emplace_back("lang", langCode);
-    co_await Ask(std::move(call), reply);
+    return Ask<std::vector<FilterDefinition>>(
+        {.endPoint = "/filters", .query = {{"sport", sport}, {"lang", langCode}}});
 }
 
 // ---- Projects and teams
 
-Task HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncProvider::Scopes scopes, QString mimeType,
-                           Progress progress, Reply<GetProjects200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::GetProjects200>> HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId,
+                                                                        ISyncProvider::Scopes scopes, QString mimeType)
 {
-    Call call{.endPoint = "/projects", .progress = progress, .isSecret = true};
+    Call call{.endPoint = "/projects", .isSecret = true};
     if (page > 0)
         call.query.emplace_back("page", QString::number(page));
     if (itemsPerPage > 0)
@@ -298,115 +292,101 @@ Task HTTPImpl::GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncPr
             numbers << QString::number(int(scope));
         call.query.emplace_back("scope_types", numbers.join(QLatin1Char(',')));
     }
-    co_await Ask(std::move(call), reply);
+    return Ask<GetProjects200>(std::move(call));
 }
 
-Task HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, PostProjectMultipartParameters parameters,
-                            Progress progress, Reply<PostProjects200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PostProjects200>> HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath,
+                                                                          PostProjectMultipartParameters parameters,
+                                                                          Progress progress)
 {
     const QByteArray bytes = ContentOf(attachedFilePath);
-    if (bytes.isEmpty()) {
-        reply->status = UNREADABLE;
-        co_return;
-    }
+    if (bytes.isEmpty())
+        co_return {UNREADABLE, {}};
     Call call{.method = "POST", .endPoint = "/projects", .progress = progress};
     if (projectId >= 0)
         call.endPoint += QStringLiteral("/%1").arg(projectId);
-    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
     call.parts.push_back({"attached_file", bytes, parameters.attached_file_info.filename.toUtf8(),
                           parameters.attached_file_info.mimetype.toUtf8()});
-    co_await Ask(std::move(call), reply);
+    co_return co_await Ask<PostProjects200>(std::move(call));
 }
 
-Task HTTPImpl::UpdateProjectShare(qint64 projectId, std::vector<ShareDefinition> share, Reply<PutProjects200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PutProjects200>> HTTPImpl::UpdateProjectShare(qint64 projectId,
+                                                                               std::vector<ShareDefinition> share)
 {
     Call call{.method = "PUT", .endPoint = QStringLiteral("/projects/%1").arg(projectId)};
     call.body = Json::object();
     (*call.body)["share_info"] = JsonRecord::Write(share);
-    co_await Ask(std::move(call), reply);
+    return Ask<PutProjects200>(std::move(call));
 }
 
-Task HTTPImpl::DownloadProjectFile(QString url, QString path, Progress progress, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::DownloadProjectFile(QString url, QString path, Progress progress)
 {
-    Call call{.endPoint = url, .saveTo = path, .progress = progress, .isAuthorized = false, .isRepeated = false};
-    Answer answer;
-    co_await Run(std::move(call), &answer);
-    *status = answer.status;
+    return Tell({.endPoint = url, .saveTo = path, .progress = progress, .isAuthorized = false, .isRepeated = false});
 }
 
-Task HTTPImpl::DownloadProjectFile(qint64 projectId, QString path, Progress progress, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::DownloadProjectFile(qint64 projectId, QString path, Progress progress)
 {
-    Reply<std::map<QString, QString>> reply;
+    using Values = std::map<QString, QString>;
     Call call{.endPoint = QStringLiteral("/projects/%1/download-url").arg(projectId), .isSecret = true};
-    co_await Ask(std::move(call), &reply);
-    *status = reply.status;
-    if (!status->IsOk())
-        co_return;
-    const QString url = reply.record ? (*reply.record)[QStringLiteral("url")] : QString();
+    const Reply<Values> reply = co_await Ask<Values>(std::move(call));
+    if (!reply.status.IsOk())
+        co_return reply.status;
+    const QString url = reply.record ? Values(*reply.record)[QStringLiteral("url")] : QString();
     if (url.isEmpty())
-        *status = {MethodResult::INTERNAL_ERROR, "Invalid returned url", {}};
-    else
-        co_await DownloadProjectFile(url, path, progress, status);
+        co_return {MethodResult::INTERNAL_ERROR, "Invalid returned url", {}};
+    co_return co_await DownloadProjectFile(url, path, progress);
 }
 
-Task HTTPImpl::DeleteProject(qint64 projectId, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::DeleteProject(qint64 projectId)
 {
-    Call call{.method = "DELETE", .endPoint = QStringLiteral("/projects/%1").arg(projectId)};
-    Answer answer;
-    co_await Run(std::move(call), &answer);
-    *status = answer.status;
+    return Tell({.method = "DELETE", .endPoint = QStringLiteral("/projects/%1").arg(projectId)});
 }
 
 // ---- Publishing
 
-Task HTTPImpl::PostPublishingsBegin(BeginRequest parameters, Reply<PostPublishingsBegin200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PostPublishingsBegin200>> HTTPImpl::PostPublishingsBegin(BeginRequest parameters)
 {
-    Call call{.method = "POST", .endPoint = "/publishings/begin"};
-    call.body = JsonRecord::Write(parameters);
-    co_await Ask(std::move(call), reply);
+    return Ask<PostPublishingsBegin200>(
+        {.method = "POST", .endPoint = "/publishings/begin", .body = JsonRecord::Write(parameters)});
 }
 
-Task HTTPImpl::PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData,
-                                   Reply<PostPublishingsPage200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PostPublishingsPage200>>
+HTTPImpl::PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData)
 {
-    Call call{.method = "POST", .endPoint = "/publishings/board/" + sessionId};
-    call.body = JsonRecord::Write(pageData);
-    co_await Ask(std::move(call), reply);
+    return Ask<PostPublishingsPage200>(
+        {.method = "POST", .endPoint = "/publishings/board/" + sessionId, .body = JsonRecord::Write(pageData)});
 }
 
-Task HTTPImpl::Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
-                      ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Attach(QString endPoint, QString path,
+                                                  AttachFileMultipartParameters parameters, Progress progress)
 {
     const QByteArray bytes = ContentOf(path);
-    if (bytes.isEmpty()) {
-        *status = UNREADABLE;
-        co_return;
-    }
+    if (bytes.isEmpty())
+        co_return UNREADABLE;
     const AttachedFileInfoDefinition file = parameters.attached_file_info.value_or(AttachedFileInfoDefinition());
     Call call{.method = "POST", .endPoint = endPoint, .progress = progress};
-    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, "text/plain"});
+    call.parts.push_back({"parameters", WriteJson(JsonRecord::Write(parameters), {2, false}), {}, PLAIN_TEXT});
     call.parts.push_back({"attached_file", bytes, file.filename.toUtf8(), file.mimetype.toUtf8()});
-    Answer answer;
-    co_await Run(std::move(call), &answer);
-    *status = answer.status;
+    co_return co_await Tell(std::move(call));
 }
 
-Task HTTPImpl::PostPublishingsPageAttachFile(QString pageSessionId, QString path,
-                                             AttachFileMultipartParameters parameters, Progress progress,
-                                             ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::PostPublishingsPageAttachFile(QString pageSessionId, QString path,
+                                                                         AttachFileMultipartParameters parameters,
+                                                                         Progress progress)
 {
     return Attach("/publishings/attach-board-file-content/" + pageSessionId, path, std::move(parameters),
-                  std::move(progress), status);
+                  std::move(progress));
 }
 
-Task HTTPImpl::PostPublishingsAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
-                                         Progress progress, ResponseStatus* status)
+TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::PostPublishingsAttachFile(QString sessionId, QString path,
+                                                                     AttachFileMultipartParameters parameters,
+                                                                     Progress progress)
 {
-    return Attach("/publishings/attach-file/" + sessionId, path, std::move(parameters), std::move(progress), status);
+    return Attach("/publishings/attach-file/" + sessionId, path, std::move(parameters), std::move(progress));
 }
 
-Task HTTPImpl::PostPublishingsCommit(QString sessionId, Reply<PostPublishingsCommit200>* reply)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PostPublishingsCommit200>> HTTPImpl::PostPublishingsCommit(QString sessionId)
 {
-    Call call{.method = "POST", .endPoint = "/publishings/commit/" + sessionId};
-    co_await Ask(std::move(call), reply);
+    return Ask<PostPublishingsCommit200>({.method = "POST", .endPoint = "/publishings/commit/" + sessionId});
 }

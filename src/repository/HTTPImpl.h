@@ -14,8 +14,6 @@ class RepositoryInstance;
 
 /// Speaks with one repository server: an operation for each thing that it can be asked. Only status 200 is success. An
 /// access token that has run out is renewed on the way, and the request repeated.
-///
-/// What comes back is written to the caller's reply, which must live until the task has ended.
 class HTTPImpl
 {
 public:
@@ -59,15 +57,15 @@ public:
             member("is_owner", is_owner);
         }
     };
-    Task LoginUser(QString email, QString password, Reply<LoginResponse>* reply); ///< keeps the tokens
+    TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password); ///< keeps the tokens
     Task Logout();
-    Task ForgotPassword(QString email, ResponseStatus* status);
+    TaskOf<ResponseStatus> ForgotPassword(QString email);
     /// Sends a text that only the right server can read, and tells what it read.
-    Task SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML, Reply<QString>* reply);
-    Task GetUser(qint64 userId, Reply<UserDefinition>* reply);
-    Task GetSearchUsers(QString email, Reply<std::vector<UserDefinition>>* reply);
-    Task GetUserGroups(qint64 userId, Reply<std::vector<Group>>* reply);
-    Task GetAllFilters(QString sport, QString langCode, Reply<std::vector<FilterDefinition>>* reply);
+    TaskOf<Reply<QString>> SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML);
+    TaskOf<Reply<UserDefinition>> GetUser(qint64 userId);
+    TaskOf<Reply<std::vector<UserDefinition>>> GetSearchUsers(QString email);
+    TaskOf<Reply<std::vector<Group>>> GetUserGroups(qint64 userId);
+    TaskOf<Reply<std::vector<FilterDefinition>>> GetAllFilters(QString sport, QString langCode);
 
     // ---- Projects and teams
     struct GetProjects200
@@ -121,16 +119,16 @@ public:
         }
     };
     /// One page, from 1, or with a `project_id` that project alone.
-    Task GetProjects(int page, int itemsPerPage, qint64 projectId, ISyncProvider::Scopes scopes, QString mimeType,
-                     Progress progress, Reply<GetProjects200>* reply);
+    TaskOf<Reply<GetProjects200>> GetProjects(int page, int itemsPerPage, qint64 projectId,
+                                              ISyncProvider::Scopes scopes, QString mimeType);
     /// A new one without a `project_id` (-1).
-    Task PostProjects(qint64 projectId, QString attachedFilePath, PostProjectMultipartParameters parameters,
-                      Progress progress, Reply<PostProjects200>* reply);
-    Task UpdateProjectShare(qint64 projectId, std::vector<ShareDefinition> share, Reply<PutProjects200>* reply);
+    TaskOf<Reply<PostProjects200>> PostProjects(qint64 projectId, QString attachedFilePath,
+                                                PostProjectMultipartParameters parameters, Progress progress);
+    TaskOf<Reply<PutProjects200>> UpdateProjectShare(qint64 projectId, std::vector<ShareDefinition> share);
     // To a file of one's own, which is to be looked at before it takes the place of a project.
-    Task DownloadProjectFile(QString url, QString path, Progress progress, ResponseStatus* status);
-    Task DownloadProjectFile(qint64 projectId, QString path, Progress progress, ResponseStatus* status);
-    Task DeleteProject(qint64 projectId, ResponseStatus* status);
+    TaskOf<ResponseStatus> DownloadProjectFile(QString url, QString path, Progress progress);
+    TaskOf<ResponseStatus> DownloadProjectFile(qint64 projectId, QString path, Progress progress);
+    TaskOf<ResponseStatus> DeleteProject(qint64 projectId);
 
     // ---- Publishing: begin, then each page with its files, then the files of all, then commit
     struct PostPublishingsBegin200
@@ -161,14 +159,13 @@ public:
             member("published_url", published_url);
         }
     };
-    Task PostPublishingsBegin(BeginRequest parameters, Reply<PostPublishingsBegin200>* reply);
-    Task PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData,
-                             Reply<PostPublishingsPage200>* reply);
-    Task PostPublishingsPageAttachFile(QString pageSessionId, QString path, AttachFileMultipartParameters parameters,
-                                       Progress progress, ResponseStatus* status);
-    Task PostPublishingsAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
-                                   Progress progress, ResponseStatus* status);
-    Task PostPublishingsCommit(QString sessionId, Reply<PostPublishingsCommit200>* reply);
+    TaskOf<Reply<PostPublishingsBegin200>> PostPublishingsBegin(BeginRequest parameters);
+    TaskOf<Reply<PostPublishingsPage200>> PostPublishingsPage(QString sessionId, PublishingPageDefinition pageData);
+    TaskOf<ResponseStatus> PostPublishingsPageAttachFile(QString pageSessionId, QString path,
+                                                         AttachFileMultipartParameters parameters, Progress progress);
+    TaskOf<ResponseStatus> PostPublishingsAttachFile(QString sessionId, QString path,
+                                                     AttachFileMultipartParameters parameters, Progress progress);
+    TaskOf<Reply<PostPublishingsCommit200>> PostPublishingsCommit(QString sessionId);
 
 private:
     struct Call
@@ -189,13 +186,14 @@ private:
         ResponseStatus status;
         QByteArray bytes;
     };
-    Task Run(Call call, Answer* answer);
-    Task RunOnce(const Call& call, Answer* answer);
-    Task Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters, Progress progress,
-                ResponseStatus* status);
-    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus* status);
+    TaskOf<Answer> Run(Call call);
+    TaskOf<Answer> RunOnce(const Call& call);
+    TaskOf<ResponseStatus> Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters,
+                                  Progress progress);
+    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus& status);
     template <class Record>
-    Task Ask(Call call, Reply<Record>* reply);
+    TaskOf<Reply<Record>> Ask(Call call);
+    TaskOf<ResponseStatus> Tell(Call call); ///< where no more than that is of interest
     QString AddressOf(const Call& call) const;
 
     RepositoryInstance& m_Repository;

@@ -21,8 +21,7 @@ struct LoadedTaxonomyCollection;
 // an IRepositoryProvider; what else it can do, it shows by the other classes here, for which callers ask by
 // dynamic_cast.
 //
-// Long operations are tasks: nothing happens before they are awaited. Those with a callback tell it the outcome; some
-// end without calling back, so wait for the task's end.
+// Long operations are tasks, which tell how they ended.
 
 using ProjectDefinitions = std::vector<std::shared_ptr<ProjectDefinition>>;
 
@@ -61,11 +60,15 @@ public:
         CUSTOM = 6,
         ONEDRIVE = 7
     };
-    using LoginFinished = std::function<void(LOGIN_RESULT result)>;
-    using UserInfoFinished = std::function<void(USER_INFO_RESULT result, const std::optional<UserInfo>& user)>;
-    using ValidationFinished = std::function<void(VALIDATION_RESULT result)>;
+    struct FoundUser
+    {
+        USER_INFO_RESULT result = USER_INFO_RESULT::UNKNOWN_ERROR;
+        std::optional<UserInfo> user = {};
+    };
 
     virtual ~IRepositoryProvider() = default;
+
+    static constexpr int MOST_PAGES = 2000; ///< of a list: some servers would go on for ever
 
     // ---- What it is
     virtual QString GetName() const = 0;
@@ -86,6 +89,7 @@ public:
     virtual bool ShallEncodeTeamSaveDateInFilename() const = 0;
     virtual bool TaxonomiesCallbackToDefault() const = 0; ///< its files carry the program's own tags
     virtual bool NeedsSharedProjectToBeRefresh() const = 0;
+    virtual bool KeepsVersions() const { return false; } ///< what is replaced there can be restored
 
     // ---- Where its files lie on this device
     virtual QString GetInternalDataLocalPath() const = 0; ///< its own folder, with "/" at the end
@@ -104,12 +108,12 @@ public:
     virtual AUTHENTICATION GetAuthenticationType() const = 0;
     virtual QString GetCurrentLoggedUserId() const = 0;
     virtual std::optional<UserInfo> GetCurrentUserInfo() = 0;
-    virtual Task SessionPingValidateServer(ValidationFinished callback) = 0; ///< it is the server that it says it is
-    virtual Task LoginWeb(LoginFinished callback) = 0;
-    virtual Task Login(QString email, QString password, LoginFinished callback) = 0;
-    virtual Task ResetPassword(QString email, LoginFinished callback) = 0;
-    virtual Task RefreshUserInfo(UserInfoFinished callback) = 0;
-    virtual Task GetUserInfoByEmail(QString email, UserInfoFinished callback) = 0;
+    virtual TaskOf<VALIDATION_RESULT> SessionPingValidateServer() = 0; ///< it is the server that it says it is
+    virtual TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() = 0;        ///< none: it was given up
+    virtual TaskOf<LOGIN_RESULT> Login(QString email, QString password) = 0;
+    virtual TaskOf<LOGIN_RESULT> ResetPassword(QString email) = 0;
+    virtual TaskOf<FoundUser> RefreshUserInfo() = 0;
+    virtual TaskOf<FoundUser> GetUserInfoByEmail(QString email) = 0;
     virtual Task LogOut() = 0;
     virtual Task RemoveShared() = 0; ///< the copies of other people's projects
 };
@@ -122,10 +126,14 @@ public:
     using Entry = std::shared_ptr<SyncEntry>;
     using Arriving = std::shared_ptr<ArrivingProjects>;
     using Scopes = std::vector<ShareDefinition::SHARE_INFO_TYPE>;
-    using ListFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects)>;
+    struct Listed
+    {
+        SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::UNKNOWN_ERROR;
+        ProjectDefinitions projects = {};
+    };
 
     virtual ~IProjectSource() = default;
-    virtual Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) = 0;
+    virtual TaskOf<Listed> GetAllProjects(Scopes scopes) = 0;
     /// `arriving` is that of the whole run of transfers; its owner finishes it.
     virtual TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) = 0;
 };
@@ -134,17 +142,21 @@ public:
 class ISyncProvider : public IProjectSource
 {
 public:
-    using PageFinished = std::function<void(SYNC_OPERATION_RESULT result, const ProjectDefinitions& projects,
-                                            int currentPage, int lastPage)>;
-    using EntryFinished = std::function<void(SYNC_OPERATION_RESULT result, const Entry& entry,
-                                             const std::shared_ptr<ProjectDefinition>& project)>;
+    struct Found
+    {
+        SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::REMOTE_NOT_FOUND;
+        std::shared_ptr<ProjectDefinition> project = {};
+        Entry entry = {};
+    };
 
-    virtual Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
-                                   PageFinished callback) = 0;
-    virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress) = 0;
+    /// Asks the repository first. When that holds something else by now than the entry says, it replaces nothing, and
+    /// the entry knows the new version afterwards: NOT_AGREED. `run` is that of several transfers, as for downloads.
+    virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) = 0;
     virtual TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) = 0;
-    virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) = 0; ///< looks at both sides anew
-    virtual Task GetProjectFullEntry(QString projectId, EntryFinished callback) = 0;
+    /// Looks at the repository's side anew, by the project's name if only this device had it. Servers can only be
+    /// listed for that: once a run.
+    virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) = 0;
+    virtual TaskOf<Found> GetProjectFullEntry(QString projectId) = 0;
 };
 
 /// Lets its projects be shared.
@@ -164,14 +176,17 @@ public:
     };
     using Project = std::shared_ptr<ProjectDefinition>;
     using Shares = std::vector<ShareDefinition>;
-    using Finished = std::function<void(SHARE_OPERATION_RESULT result)>;
-    using UpdateFinished = std::function<void(SHARE_OPERATION_RESULT result, const QString& publicLink)>;
+    struct Shared
+    {
+        SHARE_OPERATION_RESULT result = SHARE_OPERATION_RESULT::REMOTE_ERROR;
+        QString publicLink = {};
+    };
 
     virtual ~IShareProvider() = default;
-    virtual Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) = 0;
-    virtual Task DeleteProjectShare(Project project, Shares shares, QString publicLink, Finished callback) = 0;
-    virtual Task RefreshProjectShareInfo(Project project, Finished callback) = 0; ///< lists may be hours old
-    virtual int GetSupportShareActions() = 0;                                     ///< SHARE_SUPPORT
+    virtual TaskOf<Shared> UpdateProjectShare(Project project, Shares shares) = 0;
+    virtual TaskOf<SHARE_OPERATION_RESULT> DeleteProjectShare(Project project, Shares shares, QString publicLink) = 0;
+    virtual TaskOf<SHARE_OPERATION_RESULT> RefreshProjectShareInfo(Project project) = 0; ///< lists may be hours old
+    virtual int GetSupportShareActions() = 0;                                            ///< SHARE_SUPPORT
 };
 
 /// Knows groups of users.
@@ -179,29 +194,30 @@ class IGroupProvider
 {
 public:
     using Groups = std::map<QString, UserGroupDefinition>; ///< by id
-    using GroupsFinished = std::function<void(GROUP_REFRESH_RESULT result, const std::optional<Groups>& groups)>;
 
     virtual ~IGroupProvider() = default;
     virtual std::optional<Groups> GetCachedUserGroupList() = 0;
     virtual std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) = 0;
-    virtual Task GetGroupProjects(ISyncProvider::Progress progress, QString groupId,
-                                  ISyncProvider::ListFinished callback) = 0; ///< only cloud drives have them apart
-    virtual Task RefreshUserGroupList(GroupsFinished callback) = 0;
+    virtual TaskOf<IProjectSource::Listed> GetGroupProjects(QString groupId) = 0; ///< only cloud drives have them apart
+    virtual TaskOf<GROUP_REFRESH_RESULT> RefreshUserGroupList() = 0;
 };
 
 /// Has a tree of tags of its own.
 class ITaxonomyProvider
 {
 public:
-    using FiltersFinished =
-        std::function<void(GET_FILTERS_RESULT result, const std::shared_ptr<LoadedTaxonomyCollection>& tags)>;
+    struct Tags
+    {
+        GET_FILTERS_RESULT result = GET_FILTERS_RESULT::UNKNOWN_ERROR;
+        std::shared_ptr<LoadedTaxonomyCollection> tree = {};
+    };
 
     virtual ~ITaxonomyProvider() = default;
     virtual QString GetTaxonomyCachePath() const = 0;
     virtual QString GetTaxonomyCacheId() const = 0; ///< project files list its tags under this
     virtual bool isOldTaxonomyCache() const = 0;
     virtual bool UseDefaultTaxonomies() const = 0;
-    virtual Task GetAllFilters(FiltersFinished callback) = 0;
+    virtual TaskOf<Tags> GetAllFilters() = 0;
 };
 
 /// The table of what a repository and this device have, one entry for each project or saved team. It is empty until the

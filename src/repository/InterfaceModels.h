@@ -16,6 +16,7 @@ enum class MethodResult
     CONFLICT = 490,
     INTERNAL_ERROR = 500,
     SERVICE_UNAVAILABLE = 503,
+    NO_ROOM = 507,
     CONNECTION_ERROR = -1,
     INVALID_DATA = -2,
     FAILED_TO_WRITE_LOCAL = -3,

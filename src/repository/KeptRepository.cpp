@@ -1,17 +1,17 @@
 #include "repository/KeptRepository.h"
 
-#include "board/files/FileOpenManager.h"
 #include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CryptUtils.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
+#include "shell/Sports.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <QDir>
 #include <QScopeGuard>
@@ -26,11 +26,10 @@ QString MadeFolder(const QString& path)
     return path;
 }
 
-/// Whole, and not the sign-in page of a hotel's network.
-bool IsWholeProject(const QString& path)
+/// Among the notes
+QString KeyOf(const SyncEntry& entry)
 {
-    const FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
-    return result.project && !result.project->recovered;
+    return entry.isMine ? RepositoryUtils::KeyOf(entry.fullRelativePath) : entry.projectId;
 }
 
 } // namespace
@@ -70,9 +69,71 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
     return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
 }
 
-void KeptRepository::NoteInStep(const SyncEntry& entry)
+InStep KeptRepository::Notes(NOTES place) const
 {
-    if (entry.isMine || entry.IsTeam() || !entry.localCopy)
+    if (place == OWN)
+        return InStep::OfFolder(ServiceName(), GetUserLocalFileSyncPath());
+    if (place == SHARED)
+        return {ServiceName(), QStringLiteral("shared"), [] { return std::vector<QString>(); }};
+    const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
+        std::vector<QString> keys;
+        for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
+            keys.push_back(RepositoryUtils::KeyOf(team.fullLocalPath.mid(1)));
+        return keys;
+    };
+    return {ServiceName(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
+}
+
+InStep::Note KeptRepository::NoteOf(const SyncEntry& entry) const
+{
+    InStep::Note note;
+    note.here = {entry.localCopy->size, entry.localCopy->modifiedDate};
+    note.there = {entry.remoteCopy->size, entry.remoteCopy->modifiedDate};
+    note.id = entry.projectId;
+    return note;
+}
+
+void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const
+{
+    for (int i = 0; i < COUNT; ++i) {
+        const auto place = NOTES(i);
+        if (place != SHARED && GetUserLocalFileSyncPath().isEmpty()) // nobody is signed in
+            continue;
+        const InStep set = Notes(place);
+        const InStep::Notes notes = set.Read();
+        InStep::Changes changes;
+        if (isWholeList && place != SHARED) // lists of those are never whole
+            for (const auto& [key, note] : notes)
+                changes[key] = std::nullopt;
+        for (const std::shared_ptr<SyncEntry>& entry : entries) {
+            if (PlaceOf(*entry) != place)
+                continue;
+            const QString key = KeyOf(*entry);
+            changes.erase(key);
+            const auto known = notes.find(key);
+            entry->note = known == notes.end() || entry->isNamesake ? std::nullopt : std::optional(known->second);
+            if (!entry->localCopy || !entry->remoteCopy || !entry->Offer().isToBeNoted)
+                continue;
+            entry->note = NoteOf(*entry);
+            if (entry->isTagged)
+                entry->note->tags = TagsIn(entry->localCopy->fullLocalPath);
+            changes[key] = entry->note;
+        }
+        if (!changes.empty())
+            set.Write(changes);
+    }
+}
+
+void KeptRepository::NoteInStep(SyncEntry& entry)
+{
+    if (!entry.localCopy || !entry.remoteCopy) // a squad that went into another one's place
+        return;
+    m_SyncManager.GiveCopyHere(entry);
+    entry.note = NoteOf(entry);
+    if (!entry.IsTeam())
+        entry.note->tags = TagsIn(entry.localCopy->fullLocalPath);
+    Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
+    if (entry.isMine || entry.IsTeam())
         return;
     const QFileInfo file(entry.localCopy->fullLocalPath);
     SharedCopies copies = ReadSharedCopies();
@@ -166,19 +227,8 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
         return SyncResult::REMOTE_NOT_FOUND;
-    if (entry.IsTeam()) {
-        const auto teams = TeamEntries::Import(arrived);
-        if (!teams)
-            return SyncResult::FAILED_TO_WRITE_LOCAL;
-        if (entry.remoteCopy->teamStoredName.isEmpty() || teams->size() != 1)
-            entry.localCopy.reset();
-        else
-            entry.localCopy = TeamEntries::GetLocalRepositoryEntryForTeam(
-                *teams->front(), repository.ShallEncodeTeamSaveDateInFilename());
-        return SyncResult::SUCCESS;
-    }
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(repository, entry);
-    if (path.isEmpty() || !IsWholeProject(arrived))
+    if (path.isEmpty() || !ArrivingProjects::IsWhole(arrived))
         return SyncResult::REMOTE_ERROR;
     if (!entry.remoteCopy->invalidData)
         Storage::SetLastChange(arrived, entry.remoteCopy->modifiedDate);
@@ -195,12 +245,42 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         co_return SyncResult::REMOTE_ERROR;
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    entry->refusal.clear();
     SyncResult result = co_await Fetch(*entry, arrived, progress);
-    if (result == SyncResult::SUCCESS)
+    if (result == SyncResult::SUCCESS && entry->IsTeam())
+        result = TakeTeams(*entry, arrived, *arriving);
+    else if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, arrived, arriving);
     if (result == SyncResult::SUCCESS)
         NoteInStep(*entry);
     co_return result;
+}
+
+SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const
+{
+    const std::optional<TeamsFile::Content> content = TeamsFile::Read(arrived);
+    if (!content || content->teams.empty() || !entry.remoteCopy)
+        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other.
+    const auto own = entry.localCopy ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
+    QStringList& taken = arriving.takenTeamNames;
+    taken.clear();
+    for (const std::shared_ptr<TeamModel>& team : content->teams) {
+        const QString name = StoredTeamsManager::NameOf(*team);
+        if (const auto old = StoredTeamsManager::GetTeamModel(name); old && old != own)
+            taken.append(name);
+    }
+    const bool areAllTaken = size_t(taken.size()) == content->teams.size();
+    if (!taken.isEmpty() && (!arriving.replacesTeams || (!*arriving.replacesTeams && areAllTaken)))
+        return SyncResult::NOT_AGREED;
+    if (!TeamEntries::Import(content->teams, taken.isEmpty() || *arriving.replacesTeams))
+        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    if (entry.remoteCopy->teamStoredName.isEmpty() || content->teams.size() != 1)
+        entry.localCopy.reset();
+    else
+        entry.localCopy =
+            TeamEntries::GetLocalRepositoryEntryForTeam(*content->teams.front(), ShallEncodeTeamSaveDateInFilename());
+    return SyncResult::SUCCESS;
 }
 
 std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry& entry)
@@ -210,8 +290,9 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
     if (!entry.IsTeam()) {
         // As it is now: it may have been saved since the list was made.
         entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(entry.localCopy->fullLocalPath));
-        return entry.localCopy ? std::optional(Outgoing{entry.localCopy->fullLocalPath, *entry.localCopy})
-                               : std::nullopt;
+        if (!entry.localCopy || !ArrivingProjects::IsWhole(entry.localCopy->fullLocalPath))
+            return std::nullopt;
+        return Outgoing{entry.localCopy->fullLocalPath, *entry.localCopy};
     }
     Outgoing outgoing{FileManagerSettings::GetTempFilePath(), *entry.localCopy, true};
     const std::shared_ptr<TeamModel> team = StoredTeamsManager::GetTeamModel(outgoing.copy.teamStoredName);
@@ -222,7 +303,7 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
     return outgoing;
 }
 
-TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress)
+TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
     const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
     if (!outgoing)
@@ -231,7 +312,23 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress)
         if (outgoing->isTemporary)
             QFile::remove(outgoing->path);
     });
+    const std::optional<SyncEntry::FileEntry> agreed = entry->remoteCopy;
+    const SyncResult asked = co_await RefreshSyncEntry(entry, run);
+    if (asked != SyncResult::SUCCESS)
+        co_return asked;
+    const std::optional<SyncEntry::FileEntry>& there = entry->remoteCopy;
+    if (there && there->IsEqual(outgoing->copy)) { // it has arrived before, and only the answer got lost
+        NoteInStep(*entry);
+        co_return SyncResult::SUCCESS;
+    }
+    const bool isOwn = there && entry->unanswered && there->IsEqual(*entry->unanswered);
+    if (!isOwn && (there ? !agreed || !there->IsEqual(*agreed) : agreed.has_value()))
+        co_return SyncResult::NOT_AGREED;
+    entry->unanswered = outgoing->copy;
     const Sent sent = co_await Send(*entry, *outgoing, progress);
+    entry->refusal = sent.refusal;
+    if (sent.result != SyncResult::NETWORK_ERROR)
+        entry->unanswered.reset();
     if (sent.result == SyncResult::SUCCESS)
         NoteSent(*entry, outgoing->copy, sent);
     co_return sent.result;

@@ -33,14 +33,18 @@ public:
 
     // ---- ISyncProvider
     TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) final;
-    TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress) final;
+    TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) final;
     TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) final;
 
     /// Of the copies of other people's projects, those with changes that were never sent: their files, and what the
     /// projects are called. Known without the repository's list.
     std::map<QString, QString> UnsentCopies() const;
 
-    /// Takes in what has arrived from any repository: a project only when it is whole, a team into the library.
+    /// Gives each entry what was noted when it was last in step, and notes which are in step now. `isWholeList`: what
+    /// is in none of them is nowhere any more.
+    void ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const;
+
+    /// Puts a project that has arrived from any repository in its place, if it is whole.
     static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
                                              const Arriving& arriving);
 
@@ -75,18 +79,16 @@ protected:
         SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::NETWORK_ERROR;
         QString projectId = {};
         std::optional<std::vector<int>> tags = {}; ///< that it carries there; none: its card keeps what it knows
+        QString refusal = {};                      ///< see SyncEntry
     };
     /// Into a new file, which is looked at before it takes the place of a project.
     virtual TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) = 0;
     virtual TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) = 0;
     virtual TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) = 0;
-
-    template <class Callback, class... Results>
-    static void Report(const Callback& callback, const Results&... results)
-    {
-        if (callback)
-            callback(results...);
-    }
+    virtual QString ServiceName() const { return GetUniqueId(); } ///< by which InStep knows it
+    virtual QString TagsIn(const QString& path) const = 0;        ///< of a project: those that the repository is told
+    /// A project without tags says so only where it had some before: others may have tagged it there.
+    static bool HadTags(const SyncEntry& entry) { return entry.note && !entry.note->tags.isEmpty(); }
 
 private:
     /// Another one's project as it was here when it last came or went.
@@ -105,7 +107,20 @@ private:
 
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
-    void NoteInStep(const SyncEntry& entry);
+    void NoteInStep(SyncEntry& entry);
+    SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const;
+
+    // There are several sets of notes: for one's own projects, for the squads of the sport, and for what others share.
+    enum NOTES
+    {
+        OWN,
+        SQUADS,
+        SHARED,
+        COUNT
+    };
+    static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
+    InStep Notes(NOTES place) const;
+    InStep::Note NoteOf(const SyncEntry& entry) const;
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
     void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent);
 

@@ -1,3 +1,4 @@
+#include "engine/TaskResult.h"
 #include "engine/WebRequest.h"
 #include "files/AndroidImportManager.h"
 #include "repository/CryptUtils.h"
@@ -12,7 +13,6 @@
 #include <QScopeGuard>
 
 #include <algorithm>
-#include <array>
 #include <set>
 
 using SyncResult = SYNC_OPERATION_RESULT;
@@ -84,22 +84,24 @@ void AddProjects(const std::vector<LumoraProjects::Category>& categories,
 
 } // namespace
 
-Task LumoProfile::ListCurated(Listing* listing)
+TaskOf<LumoProfile::Listing> LumoProfile::ListCurated()
 {
     const QString store = Deployment::Text("/maker/store");
     if (!isDefault || store.isEmpty())
-        co_return;
+        co_return {};
     KeptPage page{store + QStringLiteral("/lumora/lumora_projects.json"),
                   GetInternalDataLocalPath() + QStringLiteral("lumora_projects.json")};
     co_await page.Fetch(); // without it, posts are still worth having
     LumoraProjects projects;
-    if (page.json && JsonRecord::Read(*page.json, projects))
-        listing->categories = std::move(projects.categories);
+    if (!page.json || !JsonRecord::Read(*page.json, projects))
+        co_return {};
+    co_return {std::move(projects.categories)};
 }
 
-Task LumoProfile::ListPosts(bool community, Listing* listing)
+TaskOf<LumoProfile::Listing> LumoProfile::ListPosts(bool community)
 {
-    LumoraProjects::Category& category = listing->categories.emplace_back(
+    Listing listing;
+    LumoraProjects::Category& category = listing.categories.emplace_back(
         community ? LumoraProjects::Category::CreateCategoryFromId(
                         QuendaManager::GetOwnText(QStringLiteral("community")), QStringLiteral("community"))
                   : LumoraProjects::Category::CreateCategoryFromId(QString(), QStringLiteral("all")));
@@ -123,7 +125,7 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
 
     const QString kind = community ? QStringLiteral("comhubs") : QStringLiteral("hubs");
     std::set<QString> known;
-    for (int number = 1;; ++number) {
+    for (int number = 1; number <= MOST_PAGES; ++number) {
         const QString file = QStringLiteral("%1%2.json").arg(kind).arg(number);
         KeptPage page{isFromStore ? store + QStringLiteral("/lumora/") + file
                                   : QStringLiteral("%1?fields=%2&_embed&per_page=%3&page=%4")
@@ -131,9 +133,9 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
                                         .arg(POSTS_PER_PAGE)
                                         .arg(number),
                       GetInternalDataLocalPath() + file, true, isFromStore || number > 1};
-        if (listing->result == SyncResult::SUCCESS) {
+        if (listing.result == SyncResult::SUCCESS) {
             co_await page.Fetch();
-            listing->result = page.result;
+            listing.result = page.result;
         } else
             page.ReadOld(); // no need to wait for the web again
         if (!page.json || !page.json->contains("data") || !(*page.json)["data"].is_array())
@@ -151,40 +153,37 @@ Task LumoProfile::ListPosts(bool community, Listing* listing)
         if (posts.size() < POSTS_PER_PAGE || known.size() == before)
             break;
     }
+    co_return listing;
 }
 
-Task LumoProfile::GetAllProjects(Progress, Scopes, ListFinished callback)
+TaskOf<IProjectSource::Listed> LumoProfile::GetAllProjects(Scopes)
 {
-    enum
-    {
-        POSTS,
-        CURATED,
-        COMMUNITY
-    };
-    std::array<Listing, 3> listings;
+    std::optional<Listing> posts;
+    std::optional<Listing> curated;
+    std::optional<Listing> community;
     Component& run = *ProgramRun::Instance;
     std::vector<TaskHandle> tasks;
-    tasks.push_back(run.StartTask(ListPosts(false, &listings[POSTS])));
-    tasks.push_back(run.StartTask(ListCurated(&listings[CURATED])));
-    if (isDefault)
-        tasks.push_back(run.StartTask(ListPosts(true, &listings[COMMUNITY])));
     const auto ended = qScopeGuard([&tasks] {
         for (const TaskHandle& task : tasks)
             task.End();
     });
+    tasks.push_back(run.StartTask(Into(posts, ListPosts(false))));
+    tasks.push_back(run.StartTask(Into(curated, ListCurated())));
+    if (isDefault)
+        tasks.push_back(run.StartTask(Into(community, ListPosts(true))));
     while (std::ranges::any_of(tasks, &TaskHandle::IsRunning))
         co_await Wait::NextFrame();
 
-    ProjectDefinitions projects;
+    Listed list{SyncResult::SUCCESS};
     std::map<QString, std::shared_ptr<ProjectDefinition>> byId;
-    SyncResult result = SyncResult::SUCCESS;
-    for (const Listing& listing : listings) {
-        if (listing.result != SyncResult::SUCCESS)
-            result = listing.result;
-        AddProjects(listing.categories, byId, projects);
+    for (const std::optional<Listing>* listing : {&posts, &curated, &community}) {
+        if (!*listing)
+            continue;
+        if ((*listing)->result != SyncResult::SUCCESS)
+            list.result = (*listing)->result;
+        AddProjects((*listing)->categories, byId, list.projects);
     }
-    if (callback)
-        callback(result, projects);
+    co_return list;
 }
 
 TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, Arriving arriving)

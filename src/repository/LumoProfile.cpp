@@ -1,9 +1,9 @@
 #include "repository/LumoProfile.h"
 
 #include "engine/WebRequest.h"
-#include "files/TaxonomyManager.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TaxonomyManager.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -208,7 +208,7 @@ QString LumoProfile::GetTaxonomyCacheId() const
 
 // ---- The user
 
-Task LumoProfile::Login(QString email, QString password, LoginFinished callback)
+TaskOf<LOGIN_RESULT> LumoProfile::Login(QString email, QString password)
 {
     WebRequest request(GetDomain() + QStringLiteral("/wp-json/wp/v2/users/me/"), "POST");
     request.SetHeader("Authorization", "Basic " + (email + QLatin1Char(':') + password).toUtf8().toBase64());
@@ -226,40 +226,33 @@ Task LumoProfile::Login(QString email, QString password, LoginFinished callback)
         UserSettings::m_LumoUserAccountValidated = true;
         UserSettings::SaveSettingsToFile();
     }
-    if (callback)
-        callback(result);
+    co_return result;
 }
 
-Task LumoProfile::SessionPingValidateServer(ValidationFinished callback)
+TaskOf<VALIDATION_RESULT> LumoProfile::SessionPingValidateServer()
 {
-    if (callback)
-        callback(VALIDATION_RESULT::VALID);
-    co_return;
+    co_return VALIDATION_RESULT::VALID;
 }
 
-Task LumoProfile::RefreshUserInfo(UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> LumoProfile::RefreshUserInfo()
 {
-    if (callback)
-        callback(USER_INFO_RESULT::SUCCESS, std::nullopt);
-    co_return;
+    co_return {USER_INFO_RESULT::SUCCESS};
 }
 
-Task LumoProfile::GetUserInfoByEmail(QString, UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> LumoProfile::GetUserInfoByEmail(QString)
 {
-    if (callback)
-        callback(USER_INFO_RESULT::NOT_FOUND, std::nullopt);
-    co_return;
+    co_return {USER_INFO_RESULT::NOT_FOUND};
 }
 
 // The site keeps no session, and one signs in with a password only.
-Task LumoProfile::LoginWeb(LoginFinished)
+TaskOf<std::optional<LOGIN_RESULT>> LumoProfile::LoginWeb()
 {
-    co_return;
+    co_return LOGIN_RESULT::INTERNAL_ERROR;
 }
 
-Task LumoProfile::ResetPassword(QString, LoginFinished)
+TaskOf<LOGIN_RESULT> LumoProfile::ResetPassword(QString)
 {
-    co_return;
+    co_return LOGIN_RESULT::INTERNAL_ERROR;
 }
 
 Task LumoProfile::LogOut()
@@ -274,21 +267,16 @@ Task LumoProfile::RemoveShared()
 
 // ---- Tags
 
-Task LumoProfile::GetAllFilters(FiltersFinished callback)
+TaskOf<ITaxonomyProvider::Tags> LumoProfile::GetAllFilters()
 {
-    const auto report = [&callback](GET_FILTERS_RESULT result,
-                                    const std::shared_ptr<LoadedTaxonomyCollection>& tags = nullptr) {
-        if (callback)
-            callback(result, tags);
-    };
     WebRequest roots(GetTaxonomiesRootURL());
     roots.Send();
     co_await roots.Done();
     if (!roots.IsOk())
-        co_return report(GET_FILTERS_RESULT::NETWORK_ERROR);
+        co_return {GET_FILTERS_RESULT::NETWORK_ERROR};
     const std::optional<Json> lists = ReadJson(roots.Answer());
     if (!lists || !lists->is_object())
-        co_return report(GET_FILTERS_RESULT::INVALID_DATA);
+        co_return {GET_FILTERS_RESULT::INVALID_DATA};
 
     const auto tree = std::make_shared<LoadedTaxonomyCollection>();
     const QString source = GetTaxonomyCacheId();
@@ -305,7 +293,7 @@ Task LumoProfile::GetAllFilters(FiltersFinished callback)
         request.Send();
         co_await request.Done();
         if (!request.IsOk())
-            co_return report(GET_FILTERS_RESULT::NETWORK_ERROR);
+            co_return {GET_FILTERS_RESULT::NETWORK_ERROR};
         const std::optional<Json> tags = ReadJson(request.Answer());
         isWhole &= tags && tags->is_array();
         if (!isWhole)
@@ -321,8 +309,7 @@ Task LumoProfile::GetAllFilters(FiltersFinished callback)
             tree->Add(tag);
         }
     }
-    if (isWhole)
-        report(GET_FILTERS_RESULT::SUCCESS, tree);
-    else
-        report(GET_FILTERS_RESULT::INVALID_DATA);
+    if (!isWhole)
+        co_return {GET_FILTERS_RESULT::INVALID_DATA};
+    co_return {GET_FILTERS_RESULT::SUCCESS, tree};
 }

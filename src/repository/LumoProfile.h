@@ -110,18 +110,18 @@ public:
     AUTHENTICATION GetAuthenticationType() const override { return AUTHENTICATION::BASIC; }
     QString GetCurrentLoggedUserId() const override { return {}; }
     std::optional<UserInfo> GetCurrentUserInfo() override { return std::nullopt; }
-    Task SessionPingValidateServer(ValidationFinished callback) override;
-    Task LoginWeb(LoginFinished callback) override;
-    Task Login(QString email, QString password, LoginFinished callback) override;
-    Task ResetPassword(QString email, LoginFinished callback) override; ///< see GetReminderURL()
-    Task RefreshUserInfo(UserInfoFinished callback) override;
-    Task GetUserInfoByEmail(QString email, UserInfoFinished callback) override;
+    TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override;
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override;
+    TaskOf<LOGIN_RESULT> Login(QString email, QString password) override;
+    TaskOf<LOGIN_RESULT> ResetPassword(QString email) override; ///< see GetReminderURL()
+    TaskOf<FoundUser> RefreshUserInfo() override;
+    TaskOf<FoundUser> GetUserInfoByEmail(QString email) override;
     Task LogOut() override;
     Task RemoveShared() override;
 
     // ---- IProjectSource
     /// When the site can't be reached, the result tells so, and the list is that of the last time.
-    Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
+    TaskOf<Listed> GetAllProjects(Scopes scopes) override;
     TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) override;
 
     // ---- ITaxonomyProvider
@@ -129,7 +129,7 @@ public:
     QString GetTaxonomyCacheId() const override;
     bool isOldTaxonomyCache() const override { return true; }
     bool UseDefaultTaxonomies() const override { return isDefault; }
-    Task GetAllFilters(FiltersFinished callback) override;
+    TaskOf<Tags> GetAllFilters() override;
 
 private:
     QString Credential(const QString& own, const QString& stored, const char* deployed) const;
@@ -140,9 +140,9 @@ private:
         SYNC_OPERATION_RESULT result = SYNC_OPERATION_RESULT::SUCCESS; ///< else it comes from this device
     };
     /// The maker's own choice.
-    Task ListCurated(Listing* listing);
+    TaskOf<Listing> ListCurated();
     /// What coaches have posted: on the site itself, or in its part for everyone.
-    Task ListPosts(bool community, Listing* listing);
+    TaskOf<Listing> ListPosts(bool community);
 
     RepositorySyncManager m_SyncManager{*this};
 };

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What lies at a place in JSON that may come from anywhere: "/title/rendered". Empty: no text does.
+/// What lies at a place in JSON that may come from anywhere: "/title/rendered". Null: no text does.
 QString TextAt(const Json& json, const char* place)
 {
     const Json::json_pointer pointer(place);
@@ -79,7 +79,7 @@ std::optional<LumoraProjects::Project> NewLumoraProject::ConvertToDefaultLumoPro
                                     : "/_embedded/wpfeaturedmedia/0/media_details/sizes/thumbnail/source_url";
     LumoraProjects::Project project;
     project.languages = {{title, QStringLiteral("en-us"), address, TextAt(post, picture), -1}};
-    if (title.isEmpty() || address.isEmpty() || project.languages[0].thumbnailUrl.isEmpty())
+    if (title.isEmpty() || address.isEmpty() || project.languages[0].thumbnailUrl.isNull())
         return std::nullopt;
     project.id = QString::number(JsonMember(post, "id", 0));
     project.lumoBundle = TextAt(post, "/meta/bundle");

@@ -2,9 +2,9 @@
 
 #include "engine/Guid.h"
 #include "engine/Storage.h"
-#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TaxonomyManager.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
@@ -118,21 +118,22 @@ void RepositoryInstance::TakeUser(const UserDefinition& user)
 {
     UserCache().userInfo = InfoOf(user);
     currentUserId = user.id;
+    InStep::SignedIn(uniqueId, GetCurrentLoggedUserId());
     SaveUserCache();
 }
 
-Task RepositoryInstance::GetServerIsDevelopmentFromVeldrin(bool* isDevelopment)
+TaskOf<bool> RepositoryInstance::GetServerIsDevelopmentFromVeldrin()
 {
     const WebRequest::Fields form{{"id", uniqueId}};
     WebRequest request(MakerPage(QStringLiteral("/utils/get_repository_info.php")), "POST");
     request.SetForm(form);
     request.Send();
     co_await request.Done();
-    *isDevelopment =
-        request.Error().isEmpty() && request.Status() == 200 && request.Answer().split(',').first().trimmed() == "1";
+    co_return request.Error().isEmpty() && request.Status() == 200 &&
+        request.Answer().split(',').first().trimmed() == "1";
 }
 
-Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result)
+TaskOf<VALIDATION_RESULT> RepositoryInstance::GetServerPublicKeyFromVeldrin()
 {
     const WebRequest::Fields form{{"id", uniqueId}};
     WebRequest request(MakerPage(QStringLiteral("/utils/validate_repository_key.php")), "POST");
@@ -140,105 +141,90 @@ Task RepositoryInstance::GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result
     request.Send();
     co_await request.Done();
     if (!request.Error().isEmpty())
-        *result = VALIDATION_RESULT::NETWORK_ERROR;
-    else if (request.Status() != 200)
-        *result = VALIDATION_RESULT::NOT_VALID;
-    else {
-        serverPublicKey = QString::fromUtf8(request.Answer());
-        publicKeyValidated = !serverPublicKey.isEmpty();
-        *result = publicKeyValidated ? VALIDATION_RESULT::VALID : VALIDATION_RESULT::NOT_VALID;
-    }
+        co_return VALIDATION_RESULT::NETWORK_ERROR;
+    if (request.Status() != 200)
+        co_return VALIDATION_RESULT::NOT_VALID;
+    serverPublicKey = QString::fromUtf8(request.Answer());
+    publicKeyValidated = !serverPublicKey.isEmpty();
+    co_return publicKeyValidated ? VALIDATION_RESULT::VALID : VALIDATION_RESULT::NOT_VALID;
 }
 
-Task RepositoryInstance::SessionPingValidateServer(ValidationFinished callback)
+TaskOf<VALIDATION_RESULT> RepositoryInstance::SessionPingValidateServer()
 {
     if (IsVerbose()) // stays so for servers that are being developed
-        co_await GetServerIsDevelopmentFromVeldrin(&verbose);
+        verbose = co_await GetServerIsDevelopmentFromVeldrin();
     VALIDATION_RESULT key = VALIDATION_RESULT::VALID;
     if (!publicKeyValidated)
-        co_await GetServerPublicKeyFromVeldrin(&key);
-    if (serverPublicKey.isEmpty()) {
-        Report(callback, key == VALIDATION_RESULT::NETWORK_ERROR ? key : VALIDATION_RESULT::NOT_VALID);
-        co_return;
-    }
+        key = co_await GetServerPublicKeyFromVeldrin();
+    if (serverPublicKey.isEmpty())
+        co_return key == VALIDATION_RESULT::NETWORK_ERROR ? key : VALIDATION_RESULT::NOT_VALID;
 
     const QString text = Guid::ToText(QUuid::createUuid());
-    HTTPImpl::Reply<QString> reply;
-    co_await m_Server.SessionPingSecurityValidation(text, serverPublicKey, &reply);
+    const auto reply = co_await m_Server.SessionPingSecurityValidation(text, serverPublicKey);
     if (!reply.status.IsOk())
-        Report(callback, ErrorExtensionMethods::ToValidationResult(reply.status));
-    else if (reply.record == text)
-        Report(callback, VALIDATION_RESULT::VALID);
-    else {
-        publicKeyValidated = false;
-        serverPublicKey.clear();
-        Report(callback, VALIDATION_RESULT::NOT_VALID);
-    }
+        co_return ErrorExtensionMethods::ToValidationResult(reply.status);
+    if (reply.record == text)
+        co_return VALIDATION_RESULT::VALID;
+    publicKeyValidated = false;
+    serverPublicKey.clear();
+    co_return VALIDATION_RESULT::NOT_VALID;
 }
 
-Task RepositoryInstance::LoginWeb(LoginFinished)
+TaskOf<std::optional<LOGIN_RESULT>> RepositoryInstance::LoginWeb()
 {
-    co_return;
+    co_return LOGIN_RESULT::INTERNAL_ERROR;
 }
 
-Task RepositoryInstance::Login(QString email, QString password, LoginFinished callback)
+TaskOf<LOGIN_RESULT> RepositoryInstance::Login(QString email, QString password)
 {
-    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
-    const ValidationFinished validated = [&result](VALIDATION_RESULT validation) {
-        result = ErrorExtensionMethods::MapValidationToLoginResult(validation);
-    };
-    co_await SessionPingValidateServer(validated);
+    LOGIN_RESULT result = ErrorExtensionMethods::MapValidationToLoginResult(co_await SessionPingValidateServer());
+    if (result != LOGIN_RESULT::SUCCESS)
+        co_return result;
+    const auto reply = co_await m_Server.LoginUser(email, password);
+    result = ErrorExtensionMethods::ToLoginResult(reply.status);
+    if (result == LOGIN_RESULT::SUCCESS && reply.record->id < 0) // nobody
+        result = LOGIN_RESULT::REMOTE_ERROR;
     if (result == LOGIN_RESULT::SUCCESS) {
-        HTTPImpl::Reply<HTTPImpl::LoginResponse> reply;
-        co_await m_Server.LoginUser(email, password, &reply);
-        result = ErrorExtensionMethods::ToLoginResult(reply.status);
-        if (result == LOGIN_RESULT::SUCCESS && reply.record->id < 0) // nobody
-            result = LOGIN_RESULT::REMOTE_ERROR;
-        if (result == LOGIN_RESULT::SUCCESS) {
-            ForgetUser(); // another user's groups
-            TakeUser(*reply.record);
-            RepositoryManager::Instance().Save();
-        }
+        ForgetUser(); // another user's groups
+        TakeUser(*reply.record);
+        RepositoryManager::Instance().Save();
     }
-    Report(callback, result);
+    co_return result;
 }
 
-Task RepositoryInstance::ResetPassword(QString email, LoginFinished callback)
+TaskOf<LOGIN_RESULT> RepositoryInstance::ResetPassword(QString email)
 {
-    InterfaceModels::ResponseStatus status;
-    co_await m_Server.ForgotPassword(email, &status);
-    Report(callback, ErrorExtensionMethods::ToLoginResult(status));
+    co_return ErrorExtensionMethods::ToLoginResult(co_await m_Server.ForgotPassword(email));
 }
 
-Task RepositoryInstance::RefreshUserInfo(UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::RefreshUserInfo()
 {
     if (currentUserId < 0)
-        co_return;
-    co_await RefreshUserGroupList({});
-    HTTPImpl::Reply<UserDefinition> reply;
-    co_await m_Server.GetUser(currentUserId, &reply);
-    if (reply.record)
-        TakeUser(*reply.record);
-    Report(callback,
-           reply.status.IsOk() && !reply.record ? USER_INFO_RESULT::REMOTE_ERROR
-                                                : ErrorExtensionMethods::ToUserInfoResult(reply.status),
-           reply.record ? GetCurrentUserInfo() : std::nullopt);
+        co_return {};
+    co_await RefreshUserGroupList();
+    const auto reply = co_await m_Server.GetUser(currentUserId);
+    if (!reply.record)
+        co_return {reply.status.IsOk() ? USER_INFO_RESULT::REMOTE_ERROR
+                                       : ErrorExtensionMethods::ToUserInfoResult(reply.status)};
+    TakeUser(*reply.record);
+    co_return {USER_INFO_RESULT::SUCCESS, GetCurrentUserInfo()};
 }
 
-Task RepositoryInstance::GetUserInfoByEmail(QString email, UserInfoFinished callback)
+TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::GetUserInfoByEmail(QString email)
 {
-    HTTPImpl::Reply<std::vector<UserDefinition>> reply;
-    co_await m_Server.GetSearchUsers(email, &reply);
-    const bool isFound = reply.record && !reply.record->empty();
-    Report(callback,
-           reply.status.IsOk() && !isFound ? USER_INFO_RESULT::NOT_FOUND
-                                           : ErrorExtensionMethods::ToUserInfoResult(reply.status),
-           isFound ? std::optional(InfoOf(reply.record->front())) : std::nullopt);
+    const auto reply = co_await m_Server.GetSearchUsers(email);
+    if (!reply.record || reply.record->empty())
+        co_return {reply.status.IsOk() ? USER_INFO_RESULT::NOT_FOUND
+                                       : ErrorExtensionMethods::ToUserInfoResult(reply.status)};
+    co_return {USER_INFO_RESULT::SUCCESS, InfoOf(reply.record->front())};
 }
 
 Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
+    if (currentUserId >= 0)
+        InStep::SignedIn(uniqueId, GetCurrentLoggedUserId()); // unless that was known
+    InStep::SignedOut(uniqueId);
     currentUserId = -1;
     Tokens().Set({}, {});
     ForgetUser();
@@ -248,20 +234,16 @@ Task RepositoryInstance::LogOut()
 
 // ---- Groups
 
-Task RepositoryInstance::GetGroupProjects(Progress, QString, ListFinished callback)
+TaskOf<IProjectSource::Listed> RepositoryInstance::GetGroupProjects(QString)
 {
-    Report(callback, SYNC_OPERATION_RESULT::UNKNOWN_ERROR, ProjectDefinitions());
-    co_return;
+    co_return {};
 }
 
-Task RepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
+TaskOf<GROUP_REFRESH_RESULT> RepositoryInstance::RefreshUserGroupList()
 {
-    if (currentUserId < 0) {
-        Report(callback, GROUP_REFRESH_RESULT::UNAUTHORIZED_ERROR, std::optional<Groups>());
-        co_return;
-    }
-    HTTPImpl::Reply<std::vector<HTTPImpl::Group>> reply;
-    co_await m_Server.GetUserGroups(currentUserId, &reply);
+    if (currentUserId < 0)
+        co_return GROUP_REFRESH_RESULT::UNAUTHORIZED_ERROR;
+    const auto reply = co_await m_Server.GetUserGroups(currentUserId);
     if (reply.status.IsOk()) {
         Groups& groups = UserCache().userGroups.emplace();
         for (const HTTPImpl::Group& group : reply.record.value_or(std::vector<HTTPImpl::Group>())) {
@@ -270,7 +252,7 @@ Task RepositoryInstance::RefreshUserGroupList(GroupsFinished callback)
         }
         SaveUserCache();
     }
-    Report(callback, ErrorExtensionMethods::ToGrouRefreshResult(reply.status), UserCache().userGroups);
+    co_return ErrorExtensionMethods::ToGrouRefreshResult(reply.status);
 }
 
 // ---- Tags
@@ -311,15 +293,15 @@ RepositoryInstance::ConvertToCollectionFromVDFilter(const std::vector<FilterDefi
     return tree;
 }
 
-Task RepositoryInstance::GetAllFilters(FiltersFinished callback)
+TaskOf<ITaxonomyProvider::Tags> RepositoryInstance::GetAllFilters()
 {
-    co_await RefreshUserGroupList({}); // whose names the tags of groups stand under
-    HTTPImpl::Reply<std::vector<FilterDefinition>> reply;
-    co_await m_Server.GetAllFilters(Sports::NameOf(Sports::m_CurrentSport), QuendaManager::GetCurrentLanguageCode(),
-                                    &reply);
-    const auto tree = reply.record ? ConvertToCollectionFromVDFilter(*reply.record) : nullptr;
-    Report(callback,
-           reply.status.IsOk() && !tree ? GET_FILTERS_RESULT::INVALID_DATA
-                                        : ErrorExtensionMethods::ToGetFiltersResult(reply.status),
-           tree);
+    co_await RefreshUserGroupList(); // whose names the tags of groups stand under
+    const auto reply = co_await m_Server.GetAllFilters(Sports::NameOf(Sports::m_CurrentSport),
+                                                       QuendaManager::GetCurrentLanguageCode());
+    Tags tags{ErrorExtensionMethods::ToGetFiltersResult(reply.status)};
+    if (reply.record)
+        tags.tree = ConvertToCollectionFromVDFilter(*reply.record);
+    if (reply.status.IsOk() && !tags.tree)
+        tags.result = GET_FILTERS_RESULT::INVALID_DATA;
+    co_return tags;
 }

@@ -76,47 +76,45 @@ public:
     AUTHENTICATION GetAuthenticationType() const override { return authentication_method; }
     QString GetCurrentLoggedUserId() const override { return QString::number(currentUserId); }
     /// Asks the maker for the server's key, and the server for what only it can read.
-    Task SessionPingValidateServer(ValidationFinished callback) override;
-    Task LoginWeb(LoginFinished callback) override; ///< not offered
-    Task Login(QString email, QString password, LoginFinished callback) override;
-    Task ResetPassword(QString email, LoginFinished callback) override;
-    Task RefreshUserInfo(UserInfoFinished callback) override;
-    Task GetUserInfoByEmail(QString email, UserInfoFinished callback) override;
+    TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override;
+    TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override; ///< not offered
+    TaskOf<LOGIN_RESULT> Login(QString email, QString password) override;
+    TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;
+    TaskOf<FoundUser> RefreshUserInfo() override;
+    TaskOf<FoundUser> GetUserInfoByEmail(QString email) override;
     Task LogOut() override;
 
     // ---- ISyncProvider
-    Task GetAllProjects(Progress progress, Scopes scopes, ListFinished callback) override;
-    Task GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType, Progress progress,
-                           PageFinished callback) override;
-    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry) override;
-    Task GetProjectFullEntry(QString projectId, EntryFinished callback) override;
+    TaskOf<Listed> GetAllProjects(Scopes scopes) override;
+    TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) override;
+    TaskOf<Found> GetProjectFullEntry(QString projectId) override;
 
     // ---- IShareProvider
-    Task UpdateProjectShare(Project project, Shares shares, UpdateFinished callback) override;
-    Task DeleteProjectShare(Project project, Shares shares, QString publicLink,
-                            IShareProvider::Finished callback) override;
-    Task RefreshProjectShareInfo(Project project, IShareProvider::Finished callback) override;
+    TaskOf<Shared> UpdateProjectShare(Project project, Shares shares) override;
+    TaskOf<SHARE_OPERATION_RESULT> DeleteProjectShare(Project project, Shares shares, QString publicLink) override;
+    TaskOf<SHARE_OPERATION_RESULT> RefreshProjectShareInfo(Project project) override;
     int GetSupportShareActions() override;
 
     // ---- IGroupProvider
-    Task GetGroupProjects(Progress progress, QString groupId, ListFinished callback) override; ///< not offered
-    Task RefreshUserGroupList(GroupsFinished callback) override;
+    TaskOf<Listed> GetGroupProjects(QString groupId) override; ///< not offered
+    TaskOf<GROUP_REFRESH_RESULT> RefreshUserGroupList() override;
 
     // ---- ITaxonomyProvider
     QString GetTaxonomyCachePath() const override;
     QString GetTaxonomyCacheId() const override { return uniqueId; }
     bool isOldTaxonomyCache() const override { return false; }
     bool UseDefaultTaxonomies() const override { return false; }
-    Task GetAllFilters(FiltersFinished callback) override;
+    TaskOf<Tags> GetAllFilters() override;
 
     // ---- IPublishingProvider
-    Task PublishingBegin(BeginRequest request, IdFinished callback) override;
-    Task PublishingAddPage(QString sessionId, PublishingPageDefinition page, IdFinished callback) override;
-    Task PublishingPageAttachFile(QString pageSessionId, QString path, AttachFileMultipartParameters parameters,
-                                  Progress progress, IPublishingProvider::Finished callback) override;
-    Task PublishingAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
-                              Progress progress, IPublishingProvider::Finished callback) override;
-    Task PublishingCommit(QString sessionId, CommitFinished callback) override;
+    TaskOf<Begun> PublishingBegin(BeginRequest request) override;
+    TaskOf<Begun> PublishingAddPage(QString sessionId, PublishingPageDefinition page) override;
+    TaskOf<PUBLISH_RESULT> PublishingPageAttachFile(QString pageSessionId, QString path,
+                                                    AttachFileMultipartParameters parameters,
+                                                    Progress progress) override;
+    TaskOf<PUBLISH_RESULT> PublishingAttachFile(QString sessionId, QString path,
+                                                AttachFileMultipartParameters parameters, Progress progress) override;
+    TaskOf<Committed> PublishingCommit(QString sessionId) override;
 
 private:
     // ---- Transfers
@@ -125,20 +123,21 @@ private:
     TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
 
     void TakeUser(const UserDefinition& user);
-    Task GetServerIsDevelopmentFromVeldrin(bool* isDevelopment);
-    Task GetServerPublicKeyFromVeldrin(VALIDATION_RESULT* result);
+    TaskOf<bool> GetServerIsDevelopmentFromVeldrin();
+    TaskOf<VALIDATION_RESULT> GetServerPublicKeyFromVeldrin();
     /// None when two have the same id.
     std::shared_ptr<LoadedTaxonomyCollection>
     ConvertToCollectionFromVDFilter(const std::vector<FilterDefinition>& filters);
-    Task GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
-                     SYNC_OPERATION_RESULT* result);
-    /// Gives it the id of the project that was sent, if that has arrived: it would be there twice.
-    Task FindSent(SyncEntry& entry, SYNC_OPERATION_RESULT* result);
+    TaskOf<Listed> GetProjects(Scopes scopes, QString mimeType);
+    /// What has come there under the name of one that only this device had.
+    TaskOf<SYNC_OPERATION_RESULT> FindByName(SyncEntry& entry, Arriving run);
     void FilterAndFixProjectShareDefinitions(ProjectDefinition& project);
-    std::optional<std::vector<int>> TagsOf(const QString& path) const; ///< those that come from here
+    QString TagsIn(const QString& path) const override;
     /// The one project with this id; a missing one is an error.
-    Task GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SYNC_OPERATION_RESULT* result);
+    TaskOf<Found> GetProject(QString projectId);
 
     HTTPImpl m_Server{*this};
+    ProjectDefinitions m_OwnThere; ///< one's own projects, as listed during a run of transfers
+    std::weak_ptr<ArrivingProjects> m_ListedFor;
     bool publicKeyValidated = false; ///< the key was fetched in this run
 };

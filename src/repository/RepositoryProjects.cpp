@@ -6,9 +6,9 @@
 #include "engine/UtcText.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <QFileInfo>
 
@@ -54,75 +54,65 @@ void RepositoryInstance::FilterAndFixProjectShareDefinitions(ProjectDefinition& 
     });
 }
 
-Task RepositoryInstance::GetProjectsByPage(int page, int itemsPerPage, Scopes scopes, QString mimeType,
-                                           Progress progress, PageFinished callback)
+TaskOf<IProjectSource::Listed> RepositoryInstance::GetProjects(Scopes scopes, QString mimeType)
 {
-    HTTPImpl::Reply<HTTPImpl::GetProjects200> reply;
-    co_await m_Server.GetProjects(page, itemsPerPage, -1, scopes, mimeType, progress, &reply);
-    ProjectDefinitions projects;
-    const bool hasList = reply.record && reply.record->projects;
-    if (hasList)
-        for (ProjectDefinition& project : *reply.record->projects) {
-            FilterAndFixProjectShareDefinitions(project);
-            projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
-        }
-    Report(callback,
-           reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
-                                           : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false),
-           projects, reply.record ? reply.record->current_page : -1, reply.record ? reply.record->last_page : -1);
-}
-
-Task RepositoryInstance::GetProjects(ProjectDefinitions* list, Scopes scopes, QString mimeType, Progress progress,
-                                     SyncResult* result)
-{
+    Listed list;
     std::set<QString> known;
     bool isLast = false;
     for (int page = 1; !isLast; ++page) {
-        *result = SyncResult::UNKNOWN_ERROR;
-        const PageFinished finished = [&](SyncResult answer, const ProjectDefinitions& projects, int, int lastPage) {
-            *result = answer;
-            const size_t before = known.size();
-            for (const std::shared_ptr<ProjectDefinition>& project : projects)
-                // Its id names a file here, as does the path of one's own.
-                if (known.insert(project->project_id).second && RepositoryUtils::IsSafeName(project->project_id) &&
-                    (!project->is_mine || RepositoryUtils::IsSafePath(project->associated_file_full_path)))
-                    list->push_back(project);
-            // Some servers don't tell which page is the last, or always name another one.
-            isLast = answer != SyncResult::SUCCESS || known.size() == before || page == lastPage;
-        };
-        co_await GetProjectsByPage(page, PROJECTS_PER_PAGE, scopes, mimeType, progress, finished);
+        auto reply = co_await m_Server.GetProjects(page, PROJECTS_PER_PAGE, -1, scopes, mimeType);
+        const bool hasList = reply.record && reply.record->projects;
+        list.result = reply.status.IsOk() && !hasList
+                          ? SyncResult::REMOTE_ERROR
+                          : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+        if (list.result != SyncResult::SUCCESS)
+            break;
+        const size_t before = known.size();
+        for (ProjectDefinition& project : *reply.record->projects) {
+            FilterAndFixProjectShareDefinitions(project);
+            // Its id names a file here, as does the path of one's own.
+            if (known.insert(project.project_id).second && RepositoryUtils::IsSafeName(project.project_id) &&
+                (!project.is_mine || RepositoryUtils::IsSafePath(project.associated_file_full_path)))
+                list.projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
+        }
+        // Some servers don't tell which page is the last, or always name another one.
+        isLast = known.size() == before || page == reply.record->last_page;
+        if (page == MOST_PAGES && !isLast) {
+            list.result = SyncResult::REMOTE_ERROR;
+            break;
+        }
     }
+    co_return list;
 }
 
-Task RepositoryInstance::GetAllProjects(Progress progress, Scopes scopes, ListFinished callback)
+TaskOf<IProjectSource::Listed> RepositoryInstance::GetAllProjects(Scopes scopes)
 {
-    ProjectDefinitions projects;
-    SyncResult result = SyncResult::SUCCESS;
-    for (const char* mimeType : {"veldrin/pej2", "veldrin/teams"})
-        if (result == SyncResult::SUCCESS)
-            co_await GetProjects(&projects, scopes, QString::fromLatin1(mimeType), progress, &result);
-    Report(callback, result, projects);
+    Listed list = co_await GetProjects(scopes, QStringLiteral("veldrin/pej2"));
+    if (list.result != SyncResult::SUCCESS)
+        co_return list;
+    Listed teams = co_await GetProjects(scopes, QStringLiteral("veldrin/teams"));
+    list.result = teams.result;
+    std::ranges::move(teams.projects, std::back_inserter(list.projects));
+    co_return list;
 }
 
-Task RepositoryInstance::GetProject(QString projectId, std::shared_ptr<ProjectDefinition>* project, SyncResult* result)
+TaskOf<ISyncProvider::Found> RepositoryInstance::GetProject(QString projectId)
 {
-    *result = SyncResult::REMOTE_NOT_FOUND;
     const qint64 number = NumberOf(projectId);
     if (number < 0)
-        co_return;
-    HTTPImpl::Reply<HTTPImpl::GetProjects200> reply;
-    co_await m_Server.GetProjects(0, PROJECTS_PER_PAGE, number, {}, {}, {}, &reply);
-    *result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
-    if (*result != SyncResult::SUCCESS)
-        co_return;
+        co_return {SyncResult::REMOTE_NOT_FOUND};
+    const Scopes all;
+    auto reply = co_await m_Server.GetProjects(0, PROJECTS_PER_PAGE, number, all, {});
+    const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+    if (result != SyncResult::SUCCESS)
+        co_return {result};
     if (reply.record && reply.record->projects)
         for (ProjectDefinition& found : *reply.record->projects)
             if (found.project_id == projectId) {
                 FilterAndFixProjectShareDefinitions(found);
-                *project = std::make_shared<ProjectDefinition>(std::move(found));
-                co_return;
+                co_return {result, std::make_shared<ProjectDefinition>(std::move(found))};
             }
-    *result = SyncResult::REMOTE_ERROR;
+    co_return {SyncResult::REMOTE_ERROR};
 }
 
 // ---- One project
@@ -131,17 +121,21 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
 {
     InterfaceModels::ResponseStatus status{InterfaceModels::MethodResult::INVALID_DATA, {}, {}};
     if (const QString& address = entry.remoteCopy->remoteDownloadUrl; !address.isEmpty())
-        co_await m_Server.DownloadProjectFile(address, path, progress, &status);
+        status = co_await m_Server.DownloadProjectFile(address, path, progress);
     else if (const qint64 number = NumberOf(entry.projectId); number >= 0)
-        co_await m_Server.DownloadProjectFile(number, path, progress, &status);
+        status = co_await m_Server.DownloadProjectFile(number, path, progress);
     co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
 }
 
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
 {
     HTTPImpl::PostProjectMultipartParameters parameters;
-    if (!entry.IsTeam())
-        parameters.filter_id = TagsOf(outgoing.path);
+    if (const QStringList tags = TagsIn(outgoing.path).split(QLatin1Char(','), Qt::SkipEmptyParts);
+        !entry.IsTeam() && (!tags.isEmpty() || HadTags(entry))) {
+        parameters.filter_id.emplace();
+        for (const QString& tag : tags)
+            parameters.filter_id->push_back(tag.toInt());
+    }
     AttachedFileInfoDefinition& file = parameters.attached_file_info;
     file.modified_at = UtcText::From(outgoing.copy.modifiedDate);
     file.mimetype = entry.GetMimeType();
@@ -153,16 +147,11 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     if (entry.isMine)
         parameters.fullPath = entry.fullRelativePath;
     Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
-    if (entry.mayBeThere)
-        co_await FindSent(entry, &sent.result);
-    if (sent.result != SyncResult::SUCCESS)
-        co_return sent;
-    entry.mayBeThere = entry.projectId.isEmpty();
-    HTTPImpl::Reply<HTTPImpl::PostProjects200> reply;
-    co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress, &reply);
+    const auto reply = co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress);
 
     sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
-    entry.mayBeThere &= sent.result == SyncResult::NETWORK_ERROR;
+    if (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR)
+        sent.refusal = reply.status.message;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
         sent.result = SyncResult::REMOTE_ERROR;
     if (sent.result == SyncResult::SUCCESS)
@@ -170,47 +159,56 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     co_return sent;
 }
 
-Task RepositoryInstance::FindSent(SyncEntry& entry, SyncResult* result)
+TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run)
 {
-    ProjectDefinitions projects;
-    const Scopes scopes(1, ShareType::MINE);
-    co_await GetProjects(&projects, scopes, entry.GetMimeType(), {}, result);
-    for (const std::shared_ptr<ProjectDefinition>& project : projects)
-        if (entry.projectId.isEmpty() && project->associated_file_full_path == entry.fullRelativePath)
+    if (!run || m_ListedFor.lock() != run) {
+        m_OwnThere.clear();
+        m_ListedFor.reset();
+        const Scopes scopes(1, ShareType::MINE);
+        Listed list = co_await GetAllProjects(scopes);
+        if (list.result != SyncResult::SUCCESS)
+            co_return list.result;
+        m_OwnThere = std::move(list.projects);
+        m_ListedFor = run;
+    }
+    for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
+        if (RepositoryUtils::KeyOf(project->associated_file_full_path) ==
+            RepositoryUtils::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
+            entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
+            entry.remoteCopy->teamStoredName = entry.localCopy ? entry.localCopy->teamStoredName : QString();
+            break;
+        }
+    co_return SyncResult::SUCCESS;
 }
 
-std::optional<std::vector<int>> RepositoryInstance::TagsOf(const QString& path) const
+QString RepositoryInstance::TagsIn(const QString& path) const
 {
     const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    if (!header)
-        return std::nullopt;
+    QStringList tags;
     try {
-        return FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId];
+        if (header)
+            for (const int tag : FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId])
+                tags.append(QString::number(tag));
     } catch (const std::exception&) { // a project without tags is better than none
-        return std::nullopt;
     }
+    return tags.join(QLatin1Char(','));
 }
 
 TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
 {
-    InterfaceModels::ResponseStatus status;
-    co_await m_Server.DeleteProject(NumberOf(entry.projectId), &status);
-    co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(co_await m_Server.DeleteProject(NumberOf(entry.projectId)),
+                                                           false);
 }
 
-TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry)
+TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)
 {
-    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-    if (!entry->remoteCopy || (path.isEmpty() && !entry->IsTeam()))
-        co_return SyncResult::PERMISSION_ERROR;
-    entry->localCopy = entry->IsTeam()
-                           ? TeamEntries::GetSyncEntryFromTeamStoredName(entry->remoteCopy->teamStoredName, false)
-                           : SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    if (!entry->remoteCopy && entry->isMine)
+        co_return co_await FindByName(*entry, run);
+    if (!entry->remoteCopy) // another one's, who shares it no more
+        co_return SyncResult::SUCCESS;
     const QString team = entry->remoteCopy->teamStoredName;
-    std::shared_ptr<ProjectDefinition> project;
-    SyncResult result = SyncResult::SUCCESS;
-    co_await GetProject(entry->projectId, &project, &result);
+    auto [result, project, none] = co_await GetProject(entry->projectId);
     if (project) {
         const SyncEntry::FileEntry remote = SyncEntry::FileEntry::FromProjectDefinition(*project);
         if (remote.invalidData)
@@ -225,57 +223,49 @@ TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry)
     co_return result;
 }
 
-Task RepositoryInstance::GetProjectFullEntry(QString projectId, EntryFinished callback)
+TaskOf<ISyncProvider::Found> RepositoryInstance::GetProjectFullEntry(QString projectId)
 {
-    std::shared_ptr<ProjectDefinition> project;
-    SyncResult result = SyncResult::SUCCESS;
-    co_await GetProject(projectId, &project, &result);
-    std::shared_ptr<SyncEntry> entry;
-    if (project) {
-        if (GetSyncManager().GetAllSyncEntries().empty()) { // what is here has not been looked for yet
-            ProjectDefinitions onlyHere;
-            GetSyncManager().CalculateSyncEntries({project}, onlyHere);
-        } else
-            GetSyncManager().AddRemoteProjects({project});
-        entry = GetSyncManager().GetSyncEntryForProject(*project);
-        const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry);
-        if (path.isEmpty() && !entry->IsTeam())
-            result = SyncResult::PERMISSION_ERROR;
-        else if (!entry->IsTeam())
-            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-    }
-    Report(callback, result, entry, project);
+    Found found = co_await GetProject(projectId);
+    if (!found.project)
+        co_return found;
+    if (GetSyncManager().GetAllSyncEntries().empty()) { // what is here has not been looked for yet
+        ProjectDefinitions onlyHere;
+        GetSyncManager().CalculateSyncEntries({found.project}, onlyHere);
+    } else
+        GetSyncManager().AddRemoteProjects({found.project});
+    found.entry = GetSyncManager().GetSyncEntryForProject(*found.project);
+    const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *found.entry);
+    if (path.isEmpty() && !found.entry->IsTeam())
+        found.result = SyncResult::PERMISSION_ERROR;
+    else if (!found.entry->IsTeam())
+        found.entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
+    co_return found;
 }
 
 // ---- Shares
 
-Task RepositoryInstance::UpdateProjectShare(Project project, Shares shares, UpdateFinished callback)
+TaskOf<IShareProvider::Shared> RepositoryInstance::UpdateProjectShare(Project project, Shares shares)
 {
-    HTTPImpl::Reply<HTTPImpl::PutProjects200> reply;
-    co_await m_Server.UpdateProjectShare(NumberOf(project->project_id), shares, &reply);
-    Report(callback, ErrorExtensionMethods::ToShareOperationResult(reply.status),
-           reply.record ? reply.record->shared_public_url : QString());
+    const auto reply = co_await m_Server.UpdateProjectShare(NumberOf(project->project_id), shares);
+    co_return {ErrorExtensionMethods::ToShareOperationResult(reply.status),
+               reply.record ? reply.record->shared_public_url : QString()};
 }
 
-Task RepositoryInstance::DeleteProjectShare(Project, Shares, QString, IShareProvider::Finished callback)
+TaskOf<SHARE_OPERATION_RESULT> RepositoryInstance::DeleteProjectShare(Project, Shares, QString)
 {
-    Report(callback, SHARE_OPERATION_RESULT::SUCCESS); // the new list of shares says it all
-    co_return;
+    co_return SHARE_OPERATION_RESULT::SUCCESS; // the new list of shares says it all
 }
 
-Task RepositoryInstance::RefreshProjectShareInfo(Project project, IShareProvider::Finished callback)
+TaskOf<SHARE_OPERATION_RESULT> RepositoryInstance::RefreshProjectShareInfo(Project project)
 {
-    std::shared_ptr<ProjectDefinition> found;
-    SyncResult result = SyncResult::SUCCESS;
-    co_await GetProject(project->project_id, &found, &result);
-    if (found) {
-        project->share_info = found->share_info;
-        project->shared_public_url = found->shared_public_url;
-    }
-    Report(callback, found                                      ? SHARE_OPERATION_RESULT::SUCCESS
-                     : result == SyncResult::NETWORK_ERROR      ? SHARE_OPERATION_RESULT::NETWORK_ERROR
-                     : result == SyncResult::UNAUTHORIZED_ERROR ? SHARE_OPERATION_RESULT::UNAUTHORIZED_ERROR
-                                                                : SHARE_OPERATION_RESULT::REMOTE_FILE_NOT_FOUND);
+    const Found found = co_await GetProject(project->project_id);
+    if (!found.project)
+        co_return found.result == SyncResult::NETWORK_ERROR ? SHARE_OPERATION_RESULT::NETWORK_ERROR
+        : found.result == SyncResult::UNAUTHORIZED_ERROR    ? SHARE_OPERATION_RESULT::UNAUTHORIZED_ERROR
+                                                            : SHARE_OPERATION_RESULT::REMOTE_FILE_NOT_FOUND;
+    project->share_info = found.project->share_info;
+    project->shared_public_url = found.project->shared_public_url;
+    co_return SHARE_OPERATION_RESULT::SUCCESS;
 }
 
 int RepositoryInstance::GetSupportShareActions()

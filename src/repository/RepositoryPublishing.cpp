@@ -7,55 +7,55 @@ using PublishResult = PUBLISH_RESULT;
 namespace {
 
 /// A session or a page without an id can't be gone on with.
-PublishResult ResultOf(const InterfaceModels::ResponseStatus& status, const QString& id)
+IPublishingProvider::Begun BegunAs(const InterfaceModels::ResponseStatus& status, const QString& id)
 {
-    return status.IsOk() && id.isEmpty() ? PublishResult::REMOTE_ERROR
-                                         : ErrorExtensionMethods::ToPublishOperationResult(status);
+    return {status.IsOk() && id.isEmpty() ? PublishResult::REMOTE_ERROR
+                                          : ErrorExtensionMethods::ToPublishOperationResult(status),
+            id};
 }
 
 } // namespace
 
-Task RepositoryInstance::PublishingBegin(BeginRequest request, IdFinished callback)
+TaskOf<IPublishingProvider::Begun> RepositoryInstance::PublishingBegin(BeginRequest request)
 {
-    HTTPImpl::Reply<HTTPImpl::PostPublishingsBegin200> reply;
-    co_await m_Server.PostPublishingsBegin(std::move(request), &reply);
-    const QString id = reply.record ? reply.record->publishing_upload_session_id : QString();
-    Report(callback, ResultOf(reply.status, id), id);
+    const auto reply = co_await m_Server.PostPublishingsBegin(std::move(request));
+    co_return BegunAs(reply.status, reply.record ? reply.record->publishing_upload_session_id : QString());
 }
 
-Task RepositoryInstance::PublishingAddPage(QString sessionId, PublishingPageDefinition page, IdFinished callback)
+TaskOf<IPublishingProvider::Begun> RepositoryInstance::PublishingAddPage(QString sessionId,
+                                                                         PublishingPageDefinition page)
 {
-    HTTPImpl::Reply<HTTPImpl::PostPublishingsPage200> reply;
-    co_await m_Server.PostPublishingsPage(sessionId, std::move(page), &reply);
+    const auto reply = co_await m_Server.PostPublishingsPage(sessionId, std::move(page));
     QString id;
     if (reply.record)
         id = reply.record->board_upload_session_id.isEmpty() ? reply.record->page_upload_session_id
                                                              : reply.record->board_upload_session_id;
-    Report(callback, ResultOf(reply.status, id), id);
+    co_return BegunAs(reply.status, id);
 }
 
-Task RepositoryInstance::PublishingPageAttachFile(QString pageSessionId, QString path,
-                                                  AttachFileMultipartParameters parameters, Progress progress,
-                                                  IPublishingProvider::Finished callback)
+TaskOf<PublishResult> RepositoryInstance::PublishingPageAttachFile(QString pageSessionId, QString path,
+                                                                   AttachFileMultipartParameters parameters,
+                                                                   Progress progress)
 {
-    InterfaceModels::ResponseStatus status;
-    co_await m_Server.PostPublishingsPageAttachFile(pageSessionId, path, std::move(parameters), progress, &status);
-    Report(callback, ErrorExtensionMethods::ToPublishOperationResult(status));
+    co_return ErrorExtensionMethods::ToPublishOperationResult(
+        co_await m_Server.PostPublishingsPageAttachFile(pageSessionId, path, std::move(parameters), progress));
 }
 
-Task RepositoryInstance::PublishingAttachFile(QString sessionId, QString path, AttachFileMultipartParameters parameters,
-                                              Progress progress, IPublishingProvider::Finished callback)
+TaskOf<PublishResult> RepositoryInstance::PublishingAttachFile(QString sessionId, QString path,
+                                                               AttachFileMultipartParameters parameters,
+                                                               Progress progress)
 {
-    InterfaceModels::ResponseStatus status;
-    co_await m_Server.PostPublishingsAttachFile(sessionId, path, std::move(parameters), progress, &status);
-    Report(callback, ErrorExtensionMethods::ToPublishOperationResult(status));
+    co_return ErrorExtensionMethods::ToPublishOperationResult(
+        co_await m_Server.PostPublishingsAttachFile(sessionId, path, std::move(parameters), progress));
 }
 
-Task RepositoryInstance::PublishingCommit(QString sessionId, CommitFinished callback)
+TaskOf<IPublishingProvider::Committed> RepositoryInstance::PublishingCommit(QString sessionId)
 {
-    HTTPImpl::Reply<HTTPImpl::PostPublishingsCommit200> reply;
-    co_await m_Server.PostPublishingsCommit(sessionId, &reply);
-    Report(callback, ErrorExtensionMethods::ToPublishOperationResult(reply.status),
-           reply.record ? reply.record->publishing_id : qint64(-1),
-           reply.record ? reply.record->published_url : QString());
+    const auto reply = co_await m_Server.PostPublishingsCommit(sessionId);
+    Committed committed{ErrorExtensionMethods::ToPublishOperationResult(reply.status)};
+    if (reply.record) {
+        committed.publishingId = reply.record->publishing_id;
+        committed.url = reply.record->published_url;
+    }
+    co_return committed;
 }

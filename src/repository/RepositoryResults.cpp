@@ -1,5 +1,7 @@
 #include "repository/RepositoryResults.h"
 
+#include "shell/localisation/QuendaManager.h"
+
 using InterfaceModels::MethodResult;
 using Texts = QuendaText::RepositoryErrors;
 
@@ -52,6 +54,7 @@ SYNC_OPERATION_RESULT ErrorExtensionMethods::ToSyncOperationResult(const Respons
     const SYNC_OPERATION_RESULT other = status.result == MethodResult::FAILED_TO_READ_LOCAL    ? FAILED_TO_READ_LOCAL
                                         : status.result == MethodResult::FAILED_TO_WRITE_LOCAL ? FAILED_TO_WRITE_LOCAL
                                         : status.result == MethodResult::INVALID_DATA          ? REMOTE_ERROR
+                                        : status.result == MethodResult::NO_ROOM               ? NO_ROOM
                                                                                                : UNKNOWN_ERROR;
     return FromAnswer(status, isUpload ? REMOTE_ERROR : REMOTE_NOT_FOUND, PERMISSION_ERROR, UNAUTHORIZED_ERROR, other);
 }
@@ -214,6 +217,10 @@ QString ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT result)
         return Texts::NETWORK_ERROR();
     case SYNC_OPERATION_RESULT::FAILED_TO_DELETE_LOCAL:
         return Texts::FAILED_TO_DELETE_LOCAL();
+    case SYNC_OPERATION_RESULT::NOT_AGREED:
+        return QuendaManager::GetOwnText(QStringLiteral("changedMeanwhile"));
+    case SYNC_OPERATION_RESULT::NO_ROOM:
+        return QuendaManager::GetOwnText(QStringLiteral("noRoomOnline"));
     case SYNC_OPERATION_RESULT::UNKNOWN_ERROR:
         break;
     }

@@ -47,7 +47,9 @@ enum class SYNC_OPERATION_RESULT
     UNAUTHORIZED_ERROR = 6,
     NETWORK_ERROR = 7,
     FAILED_TO_DELETE_LOCAL = 8,
-    UNKNOWN_ERROR = 9
+    UNKNOWN_ERROR = 9,
+    NO_ROOM = 10,   ///< there
+    NOT_AGREED = 11 ///< it would have replaced what the user has not been asked about
 };
 enum class SHARE_OPERATION_RESULT
 {

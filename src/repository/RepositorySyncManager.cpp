@@ -3,10 +3,10 @@
 #include "files/ProjectFolders.h"
 #include "repository/KeptRepository.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
-#include "teamlibrary/TeamEntries.h"
 
 #include <unordered_set>
 
@@ -23,7 +23,8 @@ QString KeyOf(const ProjectDefinition& project)
 
 std::shared_ptr<SyncEntry> RepositorySyncManager::GetSyncEntryForProject(const ProjectDefinition& project) const
 {
-    const auto found = m_Entries.find(KeyOf(project));
+    const auto namesake = m_Entries.find(project.project_id);
+    const auto found = namesake == m_Entries.end() ? m_Entries.find(KeyOf(project)) : namesake;
     return found == m_Entries.end() ? nullptr : found->second;
 }
 
@@ -41,11 +42,14 @@ ISyncManager::Entries RepositorySyncManager::GetAllSyncEntries() const
 
 void RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)
 {
-    std::shared_ptr<SyncEntry>& entry = m_Entries[KeyOf(project)];
+    const std::shared_ptr<SyncEntry> sameName = m_Entries[KeyOf(project)];
+    const bool isNamesake = sameName && sameName->remoteCopy && sameName->projectId != project.project_id;
+    std::shared_ptr<SyncEntry>& entry = m_Entries[isNamesake ? project.project_id : KeyOf(project)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
-    if (entry->remoteCopy && entry->projectId != project.project_id)
-        return; // the first of a name counts
+    entry->isNamesake = isNamesake;
+    entry->isTagged = !project.filters.empty();
+    entry->keepsVersions = m_Repository.KeepsVersions();
     entry->projectId = project.project_id;
     entry->publishingId = project.publishing ? project.publishing->publishing_id : -1;
     entry->fullRelativePath = project.associated_file_full_path;
@@ -78,6 +82,44 @@ void RepositorySyncManager::AddRemoteProjects(const ProjectDefinitions& remotePr
 {
     for (const std::shared_ptr<ProjectDefinition>& project : remoteProjects)
         AddRemoteProject(*project);
+    ReadNotes(false);
+}
+
+void RepositorySyncManager::PairNamesakes()
+{
+    for (const std::shared_ptr<SyncEntry>& entry : GetAllSyncEntries()) {
+        const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry->fullRelativePath));
+        if (!entry->isNamesake || main == m_Entries.end())
+            continue;
+        const std::optional<InStep::Note>& note = main->second->note;
+        const auto rank = [&note](const SyncEntry& of) {
+            return std::pair(note && note->id == of.projectId, of.remoteCopy->modifiedDate);
+        };
+        if (main->second->remoteCopy && rank(*entry) > rank(*main->second))
+            GiveCopyHere(*entry);
+    }
+}
+
+void RepositorySyncManager::GiveCopyHere(SyncEntry& entry)
+{
+    const auto own = m_Entries.find(entry.projectId);
+    const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry.fullRelativePath));
+    if (!entry.isNamesake || own == m_Entries.end() || main == m_Entries.end())
+        return;
+    const std::shared_ptr<SyncEntry> other = std::exchange(main->second, own->second);
+    m_Entries.erase(own);
+    m_Entries[other->projectId] = other;
+    entry.isNamesake = false;
+    other->isNamesake = true;
+    if (const auto copy = std::exchange(other->localCopy, std::nullopt); !entry.localCopy)
+        entry.localCopy = copy;
+    entry.note = std::exchange(other->note, std::nullopt);
+}
+
+void RepositorySyncManager::ReadNotes(bool isWholeList)
+{
+    if (const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository))
+        repository->ReadNotes(GetAllSyncEntries(), isWholeList);
 }
 
 bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
@@ -88,7 +130,8 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
     // Filled anew, not made anew: a panel or a transfer may go on with one.
     for (const auto& [key, entry] : m_Entries)
         *entry = {};
-    AddRemoteProjects(remoteProjects);
+    for (const std::shared_ptr<ProjectDefinition>& project : remoteProjects)
+        AddRemoteProject(*project);
     AddUnsentCopies(onlyLocalProjects);
     Listing listing;
     if (!m_LocalFolderPath.isEmpty()) {
@@ -98,6 +141,11 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         MergeSavedTeams(onlyLocalProjects);
     }
     ForgetLost();
+    if (std::ranges::any_of(m_Entries, [](const auto& item) { return item.second->isNamesake; })) {
+        ReadNotes(false);
+        PairNamesakes();
+    }
+    ReadNotes(listing.succeeded && !m_LocalFolderPath.isEmpty());
     return listing.succeeded;
 }
 
@@ -127,6 +175,7 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
     if (!entry)
         entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;
+    entry->keepsVersions = m_Repository.KeepsVersions();
     if (entry->fullRelativePath.isEmpty()) { // nothing was known of it
         entry->fullRelativePath = relativePath;
         entry->mimeType = QStringLiteral("veldrin/") + extension;
@@ -206,6 +255,7 @@ Task RepositorySyncManager::Refresh(QString folder, Refreshed callback)
     if (!folder.isEmpty())
         MergeSavedTeams(newHere);
     ForgetLost();
+    ReadNotes(false);
     if (callback)
         callback(listing.succeeded, newHere);
 }

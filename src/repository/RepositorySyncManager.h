@@ -17,6 +17,9 @@ public:
     bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects) override;
     void AddRemoteProjects(const ProjectDefinitions& remoteProjects) override;
 
+    /// The project here belongs to this one from now on, where the repository has several of its name.
+    void GiveCopyHere(SyncEntry& entry);
+
 private:
     struct LocalFile
     {
@@ -38,10 +41,13 @@ private:
     void AddUnsentCopies(ProjectDefinitions& onlyLocalProjects);
     void MergeSavedTeams(ProjectDefinitions& onlyLocalProjects);
     std::optional<SyncEntry::FileEntry> SharedCopyHere(const SyncEntry& entry) const; ///< of another one's project
-    void ForgetLost();                                                                ///< what lies nowhere any more
+    /// Of several with one name, the project here belongs to the one that it was last in step with; else to the newest.
+    void PairNamesakes();
+    void ReadNotes(bool isWholeList);
+    void ForgetLost(); ///< what lies nowhere any more
 
     IRepositoryProvider& m_Repository;
-    /// By the path in small letters; other people's projects by their id.
+    /// By the path in small letters; by their ids other people's projects, and what has another one's name.
     std::unordered_map<QString, std::shared_ptr<SyncEntry>> m_Entries;
     QString m_LocalFolderPath;
     int m_InternalFileIdCount = -1; ///< ids of files that only this device has

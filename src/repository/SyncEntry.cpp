@@ -1,6 +1,8 @@
 #include "repository/SyncEntry.h"
 
 #include "engine/UtcText.h"
+#include "engine/WallClock.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <cstdlib>
@@ -73,22 +75,43 @@ void SyncEntry::FileEntry::CopyFromOtherEntry(const FileEntry& other)
     modifiedDate = other.modifiedDate;
 }
 
+SyncOffer SyncEntry::Offer() const
+{
+    if ((localCopy && localCopy->invalidData) || (remoteCopy && remoteCopy->invalidData))
+        return {};
+    SyncOffer::Question question;
+    if (localCopy)
+        question.here = {localCopy->size, localCopy->modifiedDate, {}};
+    if (remoteCopy)
+        question.there = {remoteCopy->size, remoteCopy->modifiedDate, {}};
+    question.note = note;
+    question.isKeptHere = !IsTeam();
+    question.isKeptThere = keepsVersions;
+    question.isNamesake = isNamesake;
+    question.now = WallClock::Utc();
+    return SyncOffer::For(question);
+}
+
 SyncEntry::SYNC_STATUS SyncEntry::GetSyncStatus() const
 {
+    using Reason = SyncOffer::Reason;
     if (!localCopy)
         return remoteCopy ? SYNC_STATUS::REMOTE_ONLY : SYNC_STATUS::ERROR;
     if (!remoteCopy)
         return SYNC_STATUS::LOCAL_ONLY;
     if (localCopy->invalidData || remoteCopy->invalidData)
         return SYNC_STATUS::ERROR;
-    const bool equallyLong = localCopy->size == remoteCopy->size;
-    const bool lengthsTell = localCopy->size != 0 && remoteCopy->size != 0; // a team of the library has none
-    if ((equallyLong || !lengthsTell) && IsEqualToSeconds(localCopy->modifiedDate, remoteCopy->modifiedDate))
+    const SyncOffer offer = Offer();
+    if (offer.reason == Reason::IN_STEP)
         return SYNC_STATUS::SYNCED;
-    if (equallyLong)
+    if (offer.reason == Reason::CHANGED_ON_BOTH)
+        return SYNC_STATUS::CHANGED_ON_BOTH;
+    if (!note && localCopy->size == remoteCopy->size)
         return SYNC_STATUS::POTENTIALY_SYNCED;
-    return localCopy->modifiedDate < remoteCopy->modifiedDate ? SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER
-                                                              : SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER;
+    // An older version, as from a backup, leaves the other side newer.
+    return (offer.way == SyncOffer::Way::DOWNLOAD) != (offer.reason == Reason::OLDER)
+               ? SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER
+               : SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER;
 }
 
 SyncEntry::PUBLISHING_STATUS SyncEntry::GetPublishingStatus() const
@@ -108,20 +131,6 @@ SyncEntry::PUBLISHING_STATUS SyncEntry::GetPublishingStatus() const
                : PUBLISHING_STATUS::POTENTIALY_SYNCED;
 }
 
-SyncEntry::SYNC_ACTIONS SyncEntry::GetSyncAction() const
-{
-    switch (GetSyncStatus()) {
-    case SYNC_STATUS::LOCAL_ONLY:
-    case SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER:
-        return UPLOAD_PROJECT;
-    case SYNC_STATUS::REMOTE_ONLY:
-    case SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER:
-        return DOWNLOAD_PROJECT;
-    default:
-        return NONE;
-    }
-}
-
 SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const
 {
     using enum USER_SAFE_ACTION;
@@ -130,23 +139,19 @@ SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const
     PossibleActions actions;
     switch (status) {
     case SYNC_STATUS::LOCAL_ONLY:
-        actions = {SYNC_ACTIONS::UPLOAD_PROJECT, SYNC_ACTIONS::UPLOAD_PROJECT, USER_SAFE_ACTION::UPLOAD_PROJECT};
+        actions = {SYNC_ACTIONS::UPLOAD_PROJECT, NONE, USER_SAFE_ACTION::UPLOAD_PROJECT};
         break;
     case SYNC_STATUS::REMOTE_ONLY:
-        actions = {SYNC_ACTIONS::DOWNLOAD_PROJECT, SYNC_ACTIONS::DOWNLOAD_PROJECT, USER_SAFE_ACTION::DOWNLOAD_PROJECT};
+        actions = {SYNC_ACTIONS::DOWNLOAD_PROJECT, NONE, USER_SAFE_ACTION::DOWNLOAD_PROJECT};
         break;
     case SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER:
-        actions = {BOTH_WAYS, SYNC_ACTIONS::UPLOAD_PROJECT, SYNC};
-        break;
     case SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER:
-        actions = {BOTH_WAYS, SYNC_ACTIONS::DOWNLOAD_PROJECT, SYNC};
+    case SYNC_STATUS::CHANGED_ON_BOTH:
+        actions = {BOTH_WAYS, NONE, SYNC};
         break;
     case SYNC_STATUS::POTENTIALY_SYNCED:
         // Encrypted projects grow in steps, so a changed one is often as long as before.
-        actions = {BOTH_WAYS,
-                   localCopy->modifiedDate < remoteCopy->modifiedDate ? SYNC_ACTIONS::DOWNLOAD_PROJECT
-                                                                      : SYNC_ACTIONS::UPLOAD_PROJECT,
-                   OPEN};
+        actions = {BOTH_WAYS, NONE, OPEN};
         break;
     case SYNC_STATUS::SYNCED:
         actions.byDefault = OPEN;
@@ -154,6 +159,9 @@ SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const
     case SYNC_STATUS::ERROR:
         break;
     }
+    if (const SyncOffer offer = Offer(); offer.IsSuggested())
+        actions.suggested =
+            offer.way == SyncOffer::Way::UPLOAD ? SYNC_ACTIONS::UPLOAD_PROJECT : SYNC_ACTIONS::DOWNLOAD_PROJECT;
 
     const PUBLISHING_STATUS published = GetPublishingStatus();
     const bool isOlder = published == PUBLISHING_STATUS::NOT_PUBLISHED ||
@@ -201,6 +209,13 @@ QDateTime SyncEntry::GetNewestDateTime() const
     return here.isValid() && (!there.isValid() || here > there) ? here : there;
 }
 
+QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
+{
+    if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
+        return ErrorExtensionMethods::ToFriendlyString(result);
+    return QuendaText::Repositories::OPERATION_FAILED() + QStringLiteral(" (%1)").arg(refusal);
+}
+
 QString SyncEntry::ToFriendlyString(SYNC_STATUS status)
 {
     using Texts = QuendaText::RepSyncStatuses;
@@ -215,6 +230,8 @@ QString SyncEntry::ToFriendlyString(SYNC_STATUS status)
         return Texts::PROJECT_NOT_REMOTE_NEWER();
     case SYNC_STATUS::POTENTIALY_SYNCED:
         return Texts::PROJECT_PROBABLY_SYNC();
+    case SYNC_STATUS::CHANGED_ON_BOTH:
+        return QuendaManager::GetOwnText(QStringLiteral("syncChangedOnBoth"));
     case SYNC_STATUS::SYNCED:
         return Texts::PROJECT_SYNCED();
     case SYNC_STATUS::ERROR:

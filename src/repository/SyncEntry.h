@@ -1,6 +1,8 @@
 #pragma once
 
+#include "clouds/SyncOffer.h"
 #include "repository/ProjectDefinition.h"
+#include "repository/RepositoryResults.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -10,12 +12,13 @@
 #include <vector>
 
 /// One project or saved team in the places where it may lie: on this device, in the repository, and as the source of
-/// what was published of it. Whatever is to be known of it (which side is newer, what can be done) follows from these
-/// copies each time someone asks. The repository's table owns it; cards and panels share it.
+/// what was published of it. Whatever is to be known of it (which side has changed, what can be done) follows from
+/// these copies, and from what was noted when they were last in step, each time someone asks. The repository's table
+/// owns it; cards and panels share it.
 class SyncEntry
 {
 public:
-    /// Sizes and instants are all that copies are compared by.
+    /// Sizes and instants are all that is known of copies.
     struct FileEntry
     {
         bool invalidData = false; ///< the repository told no usable date
@@ -41,7 +44,8 @@ public:
         REMOTE_ONLY = 2,
         OUT_OF_SYNC_LOCAL_NEWER = 3,
         OUT_OF_SYNC_REMOTE_NEWER = 4,
-        POTENTIALY_SYNCED = 5, ///< equally long, but of other dates
+        POTENTIALY_SYNCED = 5, ///< never known to be in step, and equally long, but of other dates
+        CHANGED_ON_BOTH = 6,   ///< since they were in step
         SYNCED = 99,
         ERROR = 999
     };
@@ -78,9 +82,9 @@ public:
         USER_SAFE_ACTION byDefault = USER_SAFE_ACTION::ERROR;
     };
 
+    SyncOffer Offer() const;
     SYNC_STATUS GetSyncStatus() const;
     PUBLISHING_STATUS GetPublishingStatus() const;
-    SYNC_ACTIONS GetSyncAction() const; ///< what "sync all" does with it
     PossibleActions GetPossibleActions() const;
 
     QString GetMimeType() const;
@@ -89,6 +93,7 @@ public:
     QString GetFriendlyName() const;
     QDateTime GetNewestDateTime() const; ///< of either side
 
+    QString FailureText(SYNC_OPERATION_RESULT result) const; ///< of a transfer; empty for a success
     static QString ToFriendlyString(SYNC_STATUS status);
     static QString ToFriendlyString(PUBLISHING_STATUS status);
 
@@ -100,7 +105,12 @@ public:
     std::optional<FileEntry> remoteCopy;
     std::optional<FileEntry> publishingFileInfo;
     bool isMine = false;
-    bool mayBeThere = false; ///< it was sent for the first time, and no answer came
+    QString refusal;                     ///< of the last transfer, in the words of who refused it; may be empty
+    std::optional<FileEntry> unanswered; ///< what was sent without an answer: it may have arrived
+    bool isTagged = false;               ///< there
+    bool isNamesake = false;             ///< another of this name is what lies here
+    bool keepsVersions = true;           ///< the repository: what is replaced there can be restored
+    std::optional<InStep::Note> note;    ///< of when both copies were last in step
     /// Tags that a cloud drive told with the last transfer, until the project's card takes them.
     std::optional<std::vector<int>> temporaryExtractedFileIds;
 };

@@ -146,7 +146,7 @@ void FileManagerSettings::SetKeysFromStream(const QByteArray& a_Bytes)
 bool FileManagerSettings::LoadXmlFile(const QString& path, QByteArray& plain)
 {
     QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
+    if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
         return false;
     bool isWhole;
     if (IsPlainXml(file.peek(64))) {

@@ -7,6 +7,7 @@
 #include "engine/Collider.h"
 #include "engine/Input.h"
 #include "input/Drag.h"
+#include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
@@ -40,7 +41,7 @@ void PlayerPreviewScrollItem::OnFrame()
 {
     constexpr qreal SMOOTHING = 0.5;
     if (!m_Player.expired() && (timeCounter += Clock::DeltaTime()) > LONG_PRESS_THRESHOLD)
-        LongPress();
+        InputController::IsAtWork() ? m_Player.reset() : LongPress(); // a hand that rests while the other one works
     if (currentState == DragState::Scrolling && Clock::DeltaTime() > 0.0f)
         m_ScrollSpeed += SMOOTHING * ((m_Place - m_LastPlace) / qreal(Clock::DeltaTime()) - m_ScrollSpeed);
     m_LastPlace = m_Place;

@@ -28,10 +28,7 @@ Column {
         height: Theme.touchSize
         radius: Theme.radius
         color: isChosen ? Theme.accent : area.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
-        activeFocusOnTab: true
-        Keys.onSpacePressed: clicked()
 
-        FocusRing {}
         HintArea {
             id: area
 
@@ -162,10 +159,7 @@ Column {
                     radius: Theme.radius
                     color: panel.side.colors[place]
                     border.color: colorArea.containsMouse ? Theme.text : Theme.line
-                    activeFocusOnTab: true
-                    Keys.onSpacePressed: panel.side.ColorButtonSelected(place)
 
-                    FocusRing {}
                     ThemedText {
                         anchors.fill: parent
                         anchors.margins: 4

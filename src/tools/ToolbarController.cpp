@@ -38,19 +38,23 @@ void ToolbarController::SetShown(Overlay* toolbar, bool shown)
     Q_EMIT toolbar->ShownChanged();
 }
 
+std::vector<SceneObject*> ToolbarController::SelectedObjects()
+{
+    std::vector<SceneObject*> selected;
+    if (IsToolbarOpen(ToolbarTypes::item))
+        for (const auto& target : ItemToolbar::GetSelectedTargets())
+            selected.push_back(target->selectableObject ? target->selectableObject->Object() : nullptr);
+    else if (const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject())
+        selected.push_back(text->m_AssociatedGameObject);
+    std::erase(selected, nullptr);
+    return selected;
+}
+
 void ToolbarController::FollowSelection()
 {
-    std::vector<const SceneObject*> selected;
-    if (IsToolbarOpen(ToolbarTypes::item)) {
-        for (const auto& target : ItemToolbar::GetSelectedTargets())
-            if (target->selectableObject)
-                selected.push_back(target->selectableObject->Object());
-    } else if (const std::shared_ptr<TextView>& text = TextToolbarController::GetEditingObject()) {
-        selected.push_back(text->m_AssociatedGameObject);
-    }
     qreal end = 0;
-    for (const SceneObject* object : selected) {
-        const auto* collider = object ? object->FindBelow<Collider>(true) : nullptr;
+    for (const SceneObject* object : SelectedObjects()) {
+        const auto* collider = object->FindBelow<Collider>(true);
         if (!collider || !Camera::Main())
             continue;
         const Bounds bounds = collider->WorldBounds();

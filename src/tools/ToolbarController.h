@@ -70,6 +70,7 @@ public:
     static void CloseItemToolbar();
     static void CloseTextToolbar();
 
+    static std::vector<SceneObject*> SelectedObjects(); ///< what the open toolbar is about
     /// Toolbars stand low, but not over what is selected: to be told when a person may have moved that.
     static void FollowSelection();
     /// Deletes what is selected, without asking.

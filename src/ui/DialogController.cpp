@@ -1,5 +1,6 @@
 #include "ui/DialogController.h"
 
+#include "board/EditingMode.h"
 #include "engine/Script.h"
 #include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
@@ -81,10 +82,9 @@ void DialogStack::SaveBoardState(DefaultDialogController* dialog)
     if (dialog->NeedsSmokescreen())
         EditingMode::WorkEnds();
     Overlay::Opens();
-    TakeOffStack(dialog);
-    dialog->previousState = EditingMode::m_BoardManagerState;
+    std::erase(dialogStack, dialog);
     dialogStack.push_back(dialog);
-    EditingMode::ChangeModeMeanwhile(EditingMode::BOARDMANAGER_STATE::DIALOG);
+    EditingMode::DialogShown(true);
     dialog->Object()->SetActive(true);
     Renew();
     Q_EMIT opened(dialog, dialog->Object()->Name);
@@ -95,7 +95,9 @@ void DialogStack::ReturnBoardState(DefaultDialogController* dialog)
     if (!dialog->IsShown())
         return;
     PopUpController::CloseAllOver(*dialog);
-    TakeOffStack(dialog);
+    std::erase(dialogStack, dialog);
+    if (dialogStack.empty())
+        EditingMode::DialogShown(false);
     dialog->Object()->SetActive(false);
     Renew();
 }
@@ -104,18 +106,6 @@ void DialogStack::SetShown(DefaultDialogController* dialog, bool shown)
 {
     dialog->Object()->SetActive(shown);
     Renew();
-}
-
-void DialogStack::TakeOffStack(DefaultDialogController* dialog)
-{
-    const auto entry = std::find(dialogStack.begin(), dialogStack.end(), dialog);
-    if (entry == dialogStack.end())
-        return;
-    const auto above = dialogStack.erase(entry);
-    if (above == dialogStack.end())
-        EditingMode::ChangeModeMeanwhile(dialog->previousState);
-    else // that one now gives back the mode
-        (*above)->previousState = dialog->previousState;
 }
 
 void DialogStack::Renew()

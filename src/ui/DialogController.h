@@ -33,7 +33,6 @@ Q_SIGNALS:
     void Changed();
 
 private:
-    void TakeOffStack(DefaultDialogController* dialog);
     void Renew(); ///< what the looks see of the stack
 
     std::vector<Handle<DefaultDialogController>> dialogStack;

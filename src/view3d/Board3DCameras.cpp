@@ -185,7 +185,7 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     orbit->yaw = seen.yaw;
     orbit->pitch = seen.pitch;
     orbit->distance = seen.distance;
-    orbit->panOffset = orbit->idealPanOffset = seen.panOffset;
+    orbit->panOffset = orbit->idealPanOffset = orbit->WithinReach(seen.panOffset);
 }
 
 /// All that stands there, wherever it goes, with the goals that someone stands before; the whole field if there is

@@ -162,14 +162,13 @@ void TBOrbit::HoldGround(float nearer)
     const Vector3 held = touched(gestures.Position() - gestures.Movement() * externalSensitivityMultiplier, distance);
     SetIdealDistance((m_Zooms ? idealDistance : distance) / nearer);
     const Vector3 way = held - touched(gestures.Position(), idealDistance);
-    Vector3 newMiddle = middle + Vector3(way.x, 0, way.z);
-    if (insideBoxCollider) {
-        newMiddle = insideBoxCollider->ClosestPoint(newMiddle);
-    } else { // the camera may look in from outside, but not out of there
-        const float reach = maxXZDistance / 3;
-        newMiddle = {std::clamp(newMiddle.x, -reach, reach), newMiddle.y, std::clamp(newMiddle.z, -reach, reach)};
-    }
-    idealPanOffset = newMiddle - lastTargetPosition;
+    idealPanOffset = WithinReach(middle + Vector3(way.x, 0, way.z)) - lastTargetPosition;
+}
+
+Vector3 TBOrbit::WithinReach(Vector3 middle) const
+{
+    const float reach = maxXZDistance / 3;
+    return {std::clamp(middle.x, -reach, reach), middle.y, std::clamp(middle.z, -reach, reach)};
 }
 
 // ---- The camera's place

@@ -55,6 +55,9 @@ public:
                       bool ignoreCamera) override;
     void SetExternalSensitivityMultiplier(float value) { externalSensitivityMultiplier = value; }
 
+    /// Of what lies in the middle of the picture: the camera may look in from outside, but not out of there.
+    Vector3 WithinReach(Vector3 middle) const;
+
     static float ClampAngle(float angle, float min, float max);
 
 protected:

@@ -14,10 +14,15 @@ CommandReception::CommandReception(quint16 listenPort, quint16 sendPort)
 
 CommandReception::~CommandReception() = default;
 
-void CommandReception::Start()
+bool CommandReception::Start()
 {
-    if (!m_Listener->bind(QHostAddress::LocalHost, m_ListenPort, QUdpSocket::DontShareAddress))
+    constexpr int BUFFER = 4 << 20; // bytes: some thousand commands, which may all come while a picture is drawn
+    if (!m_Listener->bind(QHostAddress::LocalHost, m_ListenPort, QUdpSocket::DontShareAddress)) {
         Log::Error(QStringLiteral("Erro ao criar socket. ") + m_Listener->errorString());
+        return false;
+    }
+    m_Listener->setSocketOption(QAbstractSocket::ReceiveBufferSizeSocketOption, BUFFER);
+    return true;
 }
 
 void CommandReception::Receive()

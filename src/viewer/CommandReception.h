@@ -14,7 +14,7 @@ public:
     explicit CommandReception(quint16 listenPort = 10666, quint16 sendPort = 11666);
     ~CommandReception();
 
-    void Start();
+    bool Start(); ///< false when the port is taken
     /// What arrived since the last call, in that order.
     QStringList Take() { return std::exchange(m_Messages, {}); }
     /// A "resolution" is answered only when it is in effect. Until then, everything else waits.

@@ -20,7 +20,7 @@
 #include "viewer/ViewerScript.h"
 
 #include <QBuffer>
-#include <QFile>
+#include <QFileInfo>
 #include <QQmlEngine>
 #include <QQuickWindow>
 
@@ -35,12 +35,10 @@ constexpr int BEST_QUALITY = 8; ///< samples a pixel
 std::shared_ptr<Picture> ReadPicture(const QString& path)
 {
     constexpr int LARGEST = 2048;
-    QFile file(path);
-    if (!file.exists())
+    if (!QFileInfo::exists(path))
         return nullptr;
-    if (!file.open(QIODevice::ReadOnly))
-        throw std::runtime_error((path + QStringLiteral(": ") + file.errorString()).toStdString());
-    std::shared_ptr<Picture> picture = PictureReading::FromFileBytes(file.readAll(), LARGEST);
+    const std::optional<QByteArray> bytes = Storage::Read(path);
+    std::shared_ptr<Picture> picture = bytes ? PictureReading::FromFileBytes(*bytes, LARGEST) : nullptr;
     if (!picture)
         throw std::runtime_error((path + QStringLiteral(" is no picture")).toStdString());
     return picture;
@@ -93,6 +91,12 @@ void SoccerScript::BuildField(Camera& camera)
     camera.ClearColor = environment.sky.horizon;
     camera.FarPlane = design.camera.clipMax;
     camera.SetLight(std::make_shared<Daylight>(environment.light));
+}
+
+void SoccerScript::OnStarted()
+{
+    if (!m_Reception.Start())
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("viewerIsOpen")));
 }
 
 void SoccerScript::OnFrame()
@@ -265,6 +269,5 @@ Task SoccerScript::ExportImage()
     if (picture.save(&buffer, "PNG") && Storage::Write(**path, png))
         co_return;
     Log::Error(QStringLiteral("The picture could not be saved: ") + **path);
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
-                                             QuendaManager::GetOwnText(QStringLiteral("notSavedHere")));
+    DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("notSavedHere")));
 }

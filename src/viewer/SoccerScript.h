@@ -36,7 +36,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override { m_Reception.Start(); }
+    void OnStarted() override;
     void OnFrame() override;
     void OnLateFrame() override;
 

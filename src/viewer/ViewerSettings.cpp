@@ -5,6 +5,7 @@
 #include "engine/Text.h"
 
 #include <QFile>
+#include <QFileInfo>
 #include <QRegularExpression>
 
 #include <stdexcept>
@@ -54,14 +55,13 @@ QString ToText(bool value)
 void ViewerSettings::Load(const QString& path)
 {
     constexpr qint64 MORE_THAN_EVER = 64 * 1024;
-    m_File = path;
-    m_WasRead = true;
     QFile file(path);
-    if (path.isEmpty() || !file.exists())
+    if (file.exists() && (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly)))
+        throw std::runtime_error((path + QStringLiteral(" is no file that can be read")).toStdString());
+    m_File = path;
+    m_WasRead = !file.isOpen();
+    if (m_WasRead) // a new one
         return;
-    m_WasRead = false;
-    if (!file.open(QIODevice::ReadOnly))
-        throw std::runtime_error((path + QStringLiteral(": ") + file.errorString()).toStdString());
     Read(file.read(MORE_THAN_EVER));
     m_WasRead = true;
 }
@@ -91,11 +91,8 @@ void ViewerSettings::Save()
 {
     if (m_File.isEmpty())
         return;
-    if (!m_WasRead) {
-        QFile other(m_File);
-        if (!other.open(QIODevice::ReadOnly) || !Storage::Write(m_File + QStringLiteral(".bak"), other.readAll()))
-            return Log::Error(m_File + QStringLiteral(" is no file of the viewer's settings, and stays as it is"));
-    }
+    if (!m_WasRead && !Storage::KeepUnreadable(m_File))
+        return Log::Error(m_File + QStringLiteral(" is no file of the viewer's settings, and stays as it is"));
     QStringList lines{QString::number(m_Cameras.Preset())};
     for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
         const ViewerCameras::View& view = m_Cameras.Stored(preset);

@@ -524,7 +524,7 @@ TEST_F(Moves, ABallThatAHandRaisedStaysThereUntilAPlayerTakesIt)
     auto* const hand = hung.Object()->Find<Object3DManipulator>();
     Object3DManipulator::SetCurrentTarget(hung.Object());
     hand->SetMovementType(Object3DManipulator::MovementType::Elevation);
-    hand->OnInputDown();
+    hand->OnInputDown(Input::MousePosition());
     hand->OnInputDrag({0, 50});
     hand->OnInputUp();
     const float height = hung.Place().y;
@@ -546,7 +546,7 @@ TEST_F(Moves, ACoachLooksWhereAHandTurnsHim)
     Open();
     SceneObject* const figure = In3D(*coach).Object();
     figure->Find<Object3DManipulator>()->SetMovementType(Object3DManipulator::MovementType::Rotation);
-    figure->Find<Object3DManipulator>()->OnInputDown();
+    figure->Find<Object3DManipulator>()->OnInputDown(Input::MousePosition());
     figure->Find<Object3DManipulator>()->OnInputDrag({70, 0});
     figure->Find<Object3DManipulator>()->OnInputUp();
     const float yaw = figure->Euler().y;
@@ -800,7 +800,7 @@ TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
     Open();
     SceneObject* const object = In3D<Animated3DObject>(*text).Object();
     auto* const hand = object->Find<Object3DManipulator>();
-    hand->OnInputDown();
+    hand->OnInputDown(Input::MousePosition());
     Input::AddMouseMove({300, 400});
     MainLoop::StepFrame();
     hand->OnInputDrag({});

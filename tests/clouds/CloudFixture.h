@@ -6,6 +6,7 @@
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "support/SmallProject.h"
 #include "support/WebListener.h"
 
 #include <QDesktopServices>
@@ -47,6 +48,7 @@ protected:
         ASSERT_TRUE(Storage::Write(Place(path), content));
         ASSERT_TRUE(Storage::SetLastChange(Place(path), changed));
     }
+    static QByteArray Project(const QByteArray& text) { return SmallProject(text); }
     static DropboxDialog& Plan() { return *DialogController::Get<DropboxDialog>(); }
 
     inline static const QDateTime NOON = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);

@@ -75,7 +75,7 @@ TEST_F(CloudMenuTests, WhoeverComesNextFindsNothingOfTheLastUser)
 
 TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
 {
-    account.Put("/A.pej2", "a", NOON);
+    account.Put("/A.pej2", Project("a"), NOON);
     account.Put("/B.pej2", "b", NOON);
     drive->transferFails = [](const QString& path) {
         return path == "/B.pej2" ? QStringLiteral("400 Bad Request") : QString();
@@ -84,6 +84,11 @@ TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
     EXPECT_EQ(FileDialog::State()["projects"], Json({"A.pej2"}));
     EXPECT_TRUE(Message().contains("1 of 2") && Message().contains("400 Bad Request"));
     EXPECT_TRUE(drive->IsLogged());
+    DialogController::CloseConfirmationDialog();
+
+    drive->listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
+    Sync();
+    EXPECT_TRUE(Message().contains("drive could not be read")) << Message().toStdString();
     DialogController::CloseConfirmationDialog();
 
     drive->listingFails = [this] {

@@ -68,7 +68,8 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
     const Case cases[] = {
         {"Only here.pej2", "a", NOON, "", {}, 'U'},
         {"Drills/Here.pej2", "a", NOON, "a", NOON, '-'},
-        {"Same.pej2", "a", NOON, "abc", NOON.addMSecs(900), '-'},
+        {"Same.pej2", "a", NOON, "a", NOON.addMSecs(900), '-'},
+        {"Saved at once.pej2", "a", NOON, "abc", NOON.addMSecs(900), 'D'},
         {"Newer here.pej2", "a", later, "b", NOON, 'U'},
         {"Newer there, equally long.pej2", "a", NOON, "b", later, 'D'},
         {"Only touched there.pej2", "a", NOON, "a", later, '-'},
@@ -85,9 +86,9 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
     QStringList downloads, uploads;
     for (const Case& c : cases) {
         if (!c.here.isEmpty())
-            Make(c.path, c.here, c.hereAt);
+            Make(c.path, Project(c.here), c.hereAt);
         if (!c.there.isEmpty())
-            account.Put(QStringLiteral("/") + c.path, c.there, c.thereAt);
+            account.Put(QStringLiteral("/") + c.path, Project(c.there), c.thereAt);
         if (c.planned != '-')
             (c.planned == 'D' ? downloads : uploads).append(QStringLiteral("/") + QString(c.path).remove(".pej2"));
     }
@@ -105,21 +106,24 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
     EXPECT_TRUE(drive.transfers.empty());
 
     Sync();
-    EXPECT_EQ(Content("Drills/In a folder that is here.pej2"), "b");
+    EXPECT_EQ(Content("Drills/In a folder that is here.pej2"), Project("b"));
 }
 
 TEST_F(CloudSyncTests, BringsBothSidesUpToDateAndKeepsWhatItReplaces)
 {
-    Make("Drills/Corner.pej2", "old corner", NOON);
-    Make("Free kick.pej2", "new kick", NOON.addSecs(30));
-    account.Put("/Drills/Corner.pej2", "new corner", NOON.addSecs(30));
-    account.Put("/Free kick.pej2", "old kick", NOON);
+    Make("Drills/Corner.pej2", Project("old corner"), NOON);
+    Make("Free kick.pej2", Project("new kick"), NOON.addSecs(30));
+    account.Put("/Drills/Corner.pej2", Project("new corner"), NOON.addSecs(30));
+    account.Put("/Free kick.pej2", Project("old kick"), NOON);
     EXPECT_EQ(Sync(), (Report{2, 0, ""}));
-    EXPECT_EQ(Content("Drills/Corner.pej2"), "new corner");
-    EXPECT_EQ(account.files["/free kick.pej2"].content, "new kick");
+    EXPECT_EQ(Content("Drills/Corner.pej2"), Project("new corner"));
+    EXPECT_EQ(account.files["/free kick.pej2"].content, Project("new kick"));
     const auto trash = ThrashManager::instance().GetEntries();
     ASSERT_EQ(trash.size(), 1u);
     EXPECT_EQ(trash[0].path, "Drills/Corner(1).pej2");
+
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<ConfirmationDialog>()->IsShown(); }));
+    DialogController::Get<ConfirmationDialog>()->OkButtonClicked(); // it says where the old one is
 
     Start();
     EXPECT_EQ(Plan().downloadItems->Count() + Plan().uploadItems->Count(), 0);
@@ -128,39 +132,102 @@ TEST_F(CloudSyncTests, BringsBothSidesUpToDateAndKeepsWhatItReplaces)
 
     int tried = 0, restored = 0;
     ThrashManager::instance().RestoreEntries(trash, tried, restored);
-    EXPECT_EQ(Content("Drills/Corner(1).pej2"), "old corner");
-    EXPECT_EQ(Content("Drills/Corner.pej2"), "new corner");
+    EXPECT_EQ(Content("Drills/Corner(1).pej2"), Project("old corner"));
+    EXPECT_EQ(Content("Drills/Corner.pej2"), Project("new corner"));
+}
+
+TEST_F(CloudSyncTests, UndoesNoWorkUnasked)
+{
+    for (const char* name : {"Changed here", "Changed there", "Both", "Deleted here", "Deleted there"})
+        Make(name + QString(".pej2"), Project("first"), NOON);
+    EXPECT_EQ(Sync(), (Report{5, 0, ""}));
+    const QDateTime later = NOON.addSecs(60);
+    Make("Changed here.pej2", Project("here"), later);
+    Make("Both.pej2", Project("here"), later);
+    QFile::remove(Place("Deleted here.pej2"));
+    account.Put("/Changed there.pej2", Project("there"), later);
+    account.Put("/Both.pej2", Project("there"), later.addSecs(1));
+    account.files.erase("/deleted there.pej2");
+    EXPECT_EQ(Sync(), (Report{2, 0, ""}));
+    EXPECT_EQ(account.files["/changed here.pej2"].content, Project("here"));
+    EXPECT_EQ(Content("Changed there.pej2"), Project("there"));
+    EXPECT_EQ(Content("Both.pej2"), Project("here"));
+    EXPECT_EQ(account.files["/both.pej2"].content, Project("there"));
+    EXPECT_FALSE(QFileInfo::exists(Place("Deleted here.pej2")));
+    EXPECT_FALSE(account.files.contains("/deleted there.pej2"));
+}
+
+TEST_F(CloudSyncTests, AsksTheDriveBeforeItReplacesAnything)
+{
+    Make("Known.pej2", Project("old"), NOON);
+    EXPECT_EQ(Sync().succeeded, 1);
+    Make("Known.pej2", Project("mine"), NOON.addSecs(60));
+    Make("New.pej2", Project("mine"), NOON);
+    Make("Sent.pej2", Project("mine"), NOON);
+    Make("Half.pej2", Project("mine").chopped(20), NOON);
+    Start();
+    // Another device is quicker, and this one's own upload arrives at last.
+    account.Put("/Known.pej2", Project("theirs"), NOON.addSecs(30));
+    account.Put("/New.pej2", Project("theirs"), NOON);
+    account.Put("/Sent.pej2", Project("mine"), NOON);
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+    EXPECT_EQ(report->succeeded, 1);
+    EXPECT_EQ(report->failed, 3);
+    EXPECT_EQ(account.files["/known.pej2"].content, Project("theirs"));
+    EXPECT_EQ(account.files["/new.pej2"].content, Project("theirs"));
+    EXPECT_FALSE(account.files.contains("/half.pej2"));
 }
 
 TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
 {
     for (const char* name : {"A", "B", "C"})
-        account.Put(QStringLiteral("/%1.pej2").arg(name), name, NOON);
-    Make("B.pej2", "old", NOON.addSecs(-60));
+        account.Put(QStringLiteral("/%1.pej2").arg(name), Project(name), NOON);
+    Make("B.pej2", Project("old"), NOON.addSecs(-60));
     drive.transferFails = [](const QString& path) {
         return path == "/B.pej2" ? QStringLiteral("401 Unauthorized") : QString();
     };
-    EXPECT_EQ(Sync(), (Report{2, 1, "401 Unauthorized"}));
-    EXPECT_EQ(Content("B.pej2"), "old");
+    EXPECT_EQ(Sync(), (Report{2, 1, "B: 401 Unauthorized"}));
+    EXPECT_EQ(Content("B.pej2"), Project("old"));
     EXPECT_TRUE(drive.IsLogged());
     EXPECT_TRUE(ThrashManager::instance().GetEntries().empty());
 
     drive.transferFails = [this](const QString& path) { // changes on its way
-        account.Put(path, "newer", NOON.addSecs(5));
+        account.Put(path, Project("newer"), NOON.addSecs(5));
         return QString();
     };
     EXPECT_EQ(Sync().failed, 1);
-    EXPECT_EQ(Content("B.pej2"), "old");
+    EXPECT_EQ(Content("B.pej2"), Project("old"));
 
     drive.listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
     EXPECT_EQ(Sync(), (Report{0, 0, "503 Service Unavailable"}));
     EXPECT_TRUE(Storage::FilesBelow(Storage::TemporaryFolder(), ".pej2").isEmpty()) << "no remains";
 }
 
+TEST_F(CloudSyncTests, AFullDriveEndsTheRunAndARefusedNameDoesNot)
+{
+    for (const char* name : {"A", "B", "C", "D"})
+        Make(QStringLiteral("%1.pej2").arg(name), name, NOON);
+    const QString noRoom = QuendaManager::GetOwnText("noRoomOnline");
+    const QString answers[] = {"507 Insufficient Storage",
+                               "403 Forbidden -- The user's Drive storage quota has been exceeded.",
+                               "409 Conflict -- path/insufficient_space/...", "quotaLimitReached - Insufficient Space"};
+    for (const QString& full : answers) {
+        drive.transfers.clear();
+        drive.transferFails = [&full](const QString& path) {
+            return path == "/A.pej2" ? QStringLiteral("400 Bad Request -- name") : full;
+        };
+        EXPECT_EQ(Sync(), (Report{0, 4, "A: 400 Bad Request -- name\nB: " + noRoom})) << full.toStdString();
+        EXPECT_EQ(drive.transfers.size(), 2u);
+    }
+    drive.transferFails = [](const QString& path) { return path == "/A.pej2" ? QStringLiteral("400") : QString(); };
+    EXPECT_EQ(Sync(), (Report{3, 1, "A: 400"}));
+}
+
 TEST_F(CloudSyncTests, CancelEndsTheTransferUnderWay)
 {
     for (const char* name : {"A", "B", "C", "D", "E"})
-        account.Put(QStringLiteral("/%1.pej2").arg(name), name, NOON);
+        account.Put(QStringLiteral("/%1.pej2").arg(name), Project(name), NOON);
     drive.frames = [this] { return drive.transfers.size() < 3 ? 1 : 1000000; };
     Start();
     Plan().OkButtonClicked();

@@ -118,7 +118,7 @@ class DriveHistoryTests : public SyncHistory<DriveFixture<Drive>>
 using Drives = testing::Types<OnDropbox, OnGoogle>;
 TYPED_TEST_SUITE(DriveHistoryTests, Drives);
 
-TYPED_TEST(DriveHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+TYPED_TEST(DriveHistoryTests, LosesNoWork)
 {
     WebRequest::LongestSilence = 1;
     HistoryOn<TypeParam> drive(this->drive);
@@ -127,7 +127,7 @@ TYPED_TEST(DriveHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
     QElapsedTimer time;
     time.start();
     for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !this->HasFailure(); ++seed)
-        this->Play(drive, unsigned(seed), 40);
+        this->Play({&drive}, unsigned(seed), 40);
 }
 
 } // namespace

@@ -124,6 +124,8 @@ private:
         }
         if (file == account.files.end())
             return Refuse("path_lookup/not_found");
+        if (endpoint == "/2/files/get_metadata")
+            return Answered(Describe(file->second));
         if (endpoint == "/2/files/delete") {
             const Json deleted = Describe(file->second);
             account.earlier.push_back(file->second.content);

@@ -76,20 +76,20 @@ public:
     {
         co_await Wait::NextFrame();
         if (const QString error = listingFails ? listingFails() : QString(); !error.isNull()) {
-            callback(0, 0, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
+            callback(0, 1, Error(Error::ERROR_TYPE::UNKNOWN, error), {});
             co_return;
         }
         std::vector<RemoteFile> files;
-        for (const auto& [key, file] : account.files) {
-            RemoteFile listed;
-            listed.fileid = QStringLiteral("id:") + key;
-            listed.fullpath = file.path;
-            listed.remoteModifiedDate = file.changed;
-            listed.fileSize = file.content.size();
-            listed.contentHash = Hash(file.content);
-            files.push_back(listed);
-        }
+        for (const auto& [key, file] : account.files)
+            files.push_back(Describe(file));
         callback(1, 0, {}, files);
+    }
+    TaskOf<FoundFile> FindFile(QString remotePath, QString, QString) override
+    {
+        FoundFile found;
+        if (const auto file = account.files.find(remotePath.toLower()); file != account.files.end())
+            found.file = Describe(file->second);
+        co_return found;
     }
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString) override
@@ -148,6 +148,17 @@ public:
     }
 
 private:
+    static RemoteFile Describe(const MemoryAccount::File& file)
+    {
+        RemoteFile listed;
+        listed.fileid = QStringLiteral("id:") + file.path.toLower();
+        listed.fullpath = file.path;
+        listed.remoteModifiedDate = file.changed;
+        listed.fileSize = file.content.size();
+        listed.contentHash = Hash(file.content);
+        return listed;
+    }
+
     CloudSync m_Sync{{this, true,
                       [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); },
                       [](const QString& path) { return Hash(Storage::Read(path).value_or(QByteArray())); }}};

@@ -7,7 +7,7 @@
 
 #include <set>
 
-/// What a history needs of a drive and of the two devices that use it.
+/// What a history needs of a drive or server, and of the two devices that use it.
 class HistoryDrive
 {
 public:
@@ -37,21 +37,26 @@ public:
     bool IsLogged(int device) override { return Device(device).IsLogged(); }
 };
 
-/// Two devices and a drive on which projects are changed, renamed, deleted and synced in any order, whatever goes wrong
-/// with the line and the drive. Each device has a folder below the projects folder.
+/// Two devices, whose clocks are wrong at times, and the drives and servers that both sync with. Projects are changed,
+/// renamed, deleted and synced in any order, whatever goes wrong with the line. No work is lost by that: each version
+/// lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Each device has a folder
+/// below the projects folder.
 template <class Fixture>
 class SyncHistory : public Fixture
 {
 protected:
-    using Fixture::NOON, Fixture::Place, Fixture::Plan, Fixture::HasFailure;
+    using Fixture::Place, Fixture::Plan, Fixture::HasFailure;
+    using Drives = std::vector<HistoryDrive*>;
 
-    void Play(HistoryDrive& drive, unsigned seed, int steps)
+    void Play(const Drives& drives, unsigned seed, int steps)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
         m_Random = Random(seed);
         for (int step = 0; step < steps && !HasFailure(); ++step) {
-            m_Now = m_Now.addMSecs(m_Random.Int(2000, 90000000));
+            m_Now = m_Now.addMSecs(m_Random.Int(2000, 9000000));
             const int device = m_Random.Int(0, 2);
+            if (m_Random.Int(0, 6) == 0)
+                m_ClockIsOff[device] = std::array<int, 4>{0, 3600, -3600, 25 * 365 * 86400}[size_t(m_Random.Int(0, 4))];
             const HistoryDrive::Projects mine = Projects(device);
             const QString any =
                 mine.empty() ? QString() : std::next(mine.begin(), m_Random.Int(0, int(mine.size())))->first;
@@ -68,28 +73,51 @@ protected:
                 }
                 break;
             case 4:
-                if (!any.isEmpty())
+                if (!any.isEmpty()) {
+                    m_Shown.insert(mine.at(any));
                     ThrashManager::instance().DeleteFile(Folder(device) + any);
+                }
                 break;
             case 5:
                 if (!any.isEmpty())
                     Change(device, any);
                 break;
             default:
+                HistoryDrive& drive = *drives[size_t(m_Random.Int(0, int(drives.size())))];
                 if (what > 6)
                     drive.Disturb(m_Random);
                 Sync(drive, device, what > 6);
                 drive.Calm();
+                ExpectNothingLost(drives);
             }
         }
-        for (const int device : {0, 1, 0, 1})
-            Sync(drive, device, false);
-        EXPECT_EQ(Projects(0), Projects(1));
-        EXPECT_EQ(Projects(0), drive.Current());
+        // What is ticked gets done, and then there is peace.
+        int ticked = 1;
+        for (int round = 0; round < 4 && ticked > 0 && !HasFailure(); ++round) {
+            ticked = 0;
+            for (HistoryDrive* drive : drives)
+                for (const int device : {0, 1})
+                    ticked += Sync(*drive, device, false);
+        }
+        EXPECT_EQ(ticked, 0);
+        ExpectNothingLost(drives);
+    }
+
+    /// With new devices and nothing on the drives.
+    void StartAnew()
+    {
+        for (const QString& folder :
+             {Folder(0), Folder(1), FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep")})
+            Storage::DeleteTree(folder);
+        m_Parents.clear();
+        m_Shown.clear();
     }
 
     /// No two versions are alike, and all equally long, as encrypted ones often are.
-    virtual QByteArray Version(int number) { return QByteArray::number(number).rightJustified(32, '.'); }
+    virtual QByteArray Version(int number)
+    {
+        return Fixture::Project(QByteArray::number(number).rightJustified(32, '.'));
+    }
     static QString Folder(int device) { return Place(device == 0 ? QStringLiteral("Tablet") : QStringLiteral("Desk")); }
 
 private:
@@ -107,59 +135,97 @@ private:
                                                 "/Drills/Week 1/Press #2.pej2"};
         return QString::fromUtf8(NAMES[m_Random.Int(0, std::size(NAMES))]);
     }
-    QByteArray NewContent() { return *m_Versions.insert(Version(int(m_Versions.size()) + 1)).first; }
+    QByteArray NewContent(const QByteArray& madeFrom)
+    {
+        const QByteArray content = Version(++m_Versions);
+        m_Parents[content] = madeFrom;
+        return content;
+    }
     void Change(int device, const QString& path)
     {
-        QDir().mkpath(QFileInfo(Folder(device) + path).path());
-        ASSERT_TRUE(Storage::Write(Folder(device) + path, NewContent()));
-        ASSERT_TRUE(Storage::SetLastChange(Folder(device) + path, m_Now));
+        const QString file = Folder(device) + path;
+        QDir().mkpath(QFileInfo(file).path());
+        ASSERT_TRUE(Storage::Write(file, NewContent(Storage::Read(file).value_or(QByteArray()))));
+        ASSERT_TRUE(Storage::SetLastChange(file, m_Now.addSecs(m_ClockIsOff[device])));
     }
 
-    static std::set<QByteArray> Everything(const HistoryDrive& drive)
+    void ExpectNothingLost(const Drives& drives) const
     {
-        std::set<QByteArray> all;
-        for (const HistoryDrive::Projects& projects : {Projects(0), Projects(1), drive.Current()})
+        std::vector<QByteArray> found(m_Shown.begin(), m_Shown.end());
+        const auto add = [&found](const HistoryDrive::Projects& projects) {
             for (const auto& [path, content] : projects)
-                all.insert(content);
-        for (const QByteArray& content : drive.Earlier())
-            all.insert(content);
+                found.push_back(content);
+        };
+        for (const int device : {0, 1}) {
+            add(Projects(device));
+            for (const auto& [path, content] : Projects(device))
+                ASSERT_TRUE(m_Parents.contains(content)) << "half a project: " << path.toStdString();
+        }
+        for (const HistoryDrive* drive : drives) {
+            add(drive->Current());
+            const std::vector<QByteArray> earlier = drive->Earlier();
+            found.insert(found.end(), earlier.begin(), earlier.end());
+        }
         for (const QString& path : Storage::FilesBelow(FileManagerSettings::GetApplicationThrashPath(), ".pej2"))
-            all.insert(Storage::Read(path).value_or(QByteArray()));
-        return all;
+            found.push_back(Storage::Read(path).value_or(QByteArray()));
+        std::set<QByteArray> kept;
+        while (!found.empty()) { // whoever changes a project has seen what it was made from
+            const QByteArray content = found.back();
+            found.pop_back();
+            if (const auto known = m_Parents.find(content); kept.insert(content).second && known != m_Parents.end())
+                found.push_back(known->second);
+        }
+        for (const auto& [content, parent] : m_Parents)
+            ASSERT_TRUE(kept.contains(content)) << "lost: " << content.left(99).toStdString();
     }
 
-    void Sync(HistoryDrive& drive, int device, bool isTroubled)
+    /// As people do: they take the plan as it is, mostly. Returns how many were ticked without them.
+    int Sync(HistoryDrive& drive, int device, bool isTroubled)
     {
-        std::set<QByteArray> before = Everything(drive);
         QDir().mkpath(Folder(device));
         drive.StartSync(device, Folder(device));
-        ASSERT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
+        EXPECT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
+        int ticked = 0;
         if (Plan().IsShown()) {
+            TickList& uploads = *Plan().uploadItems;
+            TickList& downloads = *Plan().downloadItems;
+            ticked = int(uploads.Ticked().size() + downloads.Ticked().size());
             const HistoryDrive::Projects there = drive.Current();
-            if (isTroubled && !there.empty() && m_Random.Int(0, 4) == 0)
-                drive.Put(std::next(there.begin(), m_Random.Int(0, int(there.size())))->first,
-                          *before.insert(NewContent()).first, m_Now.addSecs(-1));
-            if (isTroubled && Plan().downloadItems->Count() > 0 && m_Random.Int(0, 4) == 0)
-                Plan().downloadItems->Toggle(0);
-            Plan().OkButtonClicked();
+            for (TickList* list : {&uploads, &downloads})
+                if (const int row = m_Random.Int(0, 4); isTroubled && row < list->Count()) {
+                    list->Toggle(row);
+                    // They have read when the version there was made.
+                    QString path = '/' + list->index(row).data(list->roleNames().key("label")).toString();
+                    path = path.replace("//", "/").remove(".pej2") + ".pej2";
+                    if (list == &uploads && there.contains(path))
+                        m_Shown.insert(there.at(path));
+                }
+            if (isTroubled && !there.empty() && m_Random.Int(0, 4) == 0) {
+                const auto& [path, content] = *std::next(there.begin(), m_Random.Int(0, int(there.size())));
+                drive.Put(path, NewContent(content), m_Now.addSecs(-1));
+            }
+            if (uploads.IsAnyTicked() || downloads.IsAnyTicked())
+                Plan().OkButtonClicked();
+            else
+                Plan().CancelButtonClicked();
         }
         int framesToCancel = isTroubled && m_Random.Int(0, 4) == 0 ? m_Random.Int(0, 20) : -1;
-        ASSERT_TRUE(WebListener::StepUntil([&] {
+        EXPECT_TRUE(WebListener::StepUntil([&] {
             if (auto* progress = DialogController::Get<ConfirmationDialog>();
                 progress->IsShown() && framesToCancel-- == 0)
                 progress->CancelButtonClicked();
             return !drive.IsSyncing(device);
         }));
-        ASSERT_TRUE(drive.IsLogged(device));
-        const std::set<QByteArray> after = Everything(drive);
-        for (const QByteArray& content : before)
-            ASSERT_TRUE(after.contains(content)) << "lost: " << content.left(32).toStdString();
-        for (const int each : {0, 1})
-            for (const auto& [path, content] : Projects(each))
-                ASSERT_TRUE(m_Versions.contains(content)) << "half a project: " << path.toStdString();
+        if (auto* message = DialogController::Get<ConfirmationDialog>(); message->IsShown())
+            message->OkButtonClicked();
+        EXPECT_TRUE(drive.IsLogged(device));
+        return ticked;
     }
 
     Random m_Random;
-    QDateTime m_Now = NOON;
-    std::set<QByteArray> m_Versions;
+    QDateTime m_Now = QDateTime(QDate::currentDate().addYears(-20), QTime(12, 0), Qt::UTC);
+    std::array<int, 2> m_ClockIsOff{}; ///< of each device, by so many seconds
+    int m_Versions = 0;
+    std::map<QByteArray, QByteArray> m_Parents; ///< all versions, and what each was made from
+    std::set<QByteArray> m_Shown;               ///< that someone agreed to replace, or deleted
 };

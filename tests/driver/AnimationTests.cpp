@@ -93,6 +93,43 @@ click "Play Button"
     EXPECT_EQ(end["mode"], "MOVE_MODE");
 }
 
+TEST(AnimationInTheProgram, WhoeverIsSentOverTheBarStaysWithinReach)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.4 0.5 9
+call AddPlayer HOME 0.6 0.5 10
+call AddItem BALL 0.46 0.5
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+call ChangeMode INK
+drag 423 318 500 740
+call ChangeMode MOVE_MODE
+click "Next Frame Button"
+wait 0.3
+state sent.json
+drag 490 655 490 400
+drag 473 318 570 318 # the switch for the ball's way opens, but not over who follows it
+state passed.json
+drag 610 318 700 250
+state followed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto placeOf = [&run](const char* file, const char* name) {
+        const Json state = run.State(file);
+        for (const Json& object : state["objects"])
+            if (object["name"] == name && object["inField"])
+                return object["screen"][1].get<float>();
+        return 0.0f;
+    };
+    EXPECT_NEAR(placeOf("sent.json", "Player 9"), 661, 3) << "where the bar begins";
+    EXPECT_NEAR(placeOf("passed.json", "Player 9"), 406, 10);
+    EXPECT_EQ(run.State("passed.json")["popup"], "AerialPopUp");
+    EXPECT_NEAR(placeOf("followed.json", "Player 10"), 250, 10);
+}
+
 TEST(AnimationInTheProgram, DrawingOverAPlaybackLeavesNoTraceAndFilesKeepAnimations)
 {
     const ScriptRun run(R"(

@@ -4,6 +4,7 @@
 #include "clouds/SyncManagerProvider.h"
 #include "driver/ScriptRun.h"
 #include "shell/Deployment.h"
+#include "support/SmallProject.h"
 
 #include <gtest/gtest.h>
 
@@ -47,13 +48,13 @@ TEST(CloudDrivesInTheProgram, WhoeverIsCutOffInASyncGoesOnWithTheNext)
     const TwoDevices devices(Json{{"dropbox", dropbox.Settings()}});
     const QDateTime noon = QDateTime(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
     for (const char* name : {"A.pej2", "B.pej2", "C.pej2", "D.pej2"}) {
-        account.Put(QLatin1Char('/') + QLatin1String(name), "new", noon.addSecs(60));
-        ASSERT_TRUE(Storage::Write(devices.Place("tablet", name), "old"));
+        account.Put(QLatin1Char('/') + QLatin1String(name), SmallProject("new"), noon.addSecs(60));
+        ASSERT_TRUE(Storage::Write(devices.Place("tablet", name), SmallProject("old")));
         ASSERT_TRUE(Storage::SetLastChange(devices.Place("tablet", name), noon));
     }
     const auto count = [&devices](const char* content) {
         return std::ranges::count_if(QStringList{"A.pej2", "B.pej2", "C.pej2", "D.pej2"}, [&](const QString& name) {
-            return Storage::Read(devices.Place("tablet", name)) == content;
+            return Storage::Read(devices.Place("tablet", name)) == SmallProject(content);
         });
     };
     int downloads = 0;
@@ -89,7 +90,7 @@ wait 1
 
     const ScriptRun next = devices.Run("tablet", sync + "state synced.json\n");
     ASSERT_EQ(next.Errors(), "");
-    EXPECT_EQ(next.State("synced.json")["dialogs"], Json({"FileDialog"}));
+    EXPECT_EQ(next.State("synced.json")["dialogs"], Json({"FileDialog", "ConfirmationDialog"})) << "the trash is named";
     EXPECT_EQ(count("new"), 4);
 }
 

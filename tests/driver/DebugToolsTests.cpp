@@ -50,6 +50,12 @@ click "Boxes Toggle"
 click "Ink Points Toggle"
 frames 2
 shot on.png
+key Escape
+call AddPlayer HOME 0.5 0.5 9
+rightclick 512 318
+frames 2
+shot player.png
+key Escape
 click "Boxes Toggle"
 click "Ink Points Toggle"
 frames 2
@@ -61,6 +67,7 @@ shot offAgain.png
         EXPECT_EQ(Pixels(run.Picture(off), Qt::cyan), 0);
     }
     EXPECT_GT(Pixels(run.Picture("on.png"), Qt::magenta), 100) << "round the cone";
+    EXPECT_GT(Pixels(run.Picture("player.png"), Qt::magenta), 100) << "round the player";
     EXPECT_LT(Pixels(run.Picture("on.png"), Qt::red), Pixels(run.Picture("off.png"), Qt::red)) << "points on the line";
 }
 

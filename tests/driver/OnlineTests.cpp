@@ -39,8 +39,6 @@ wait 1
 state listed.json
 click "Action Press & run"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Downloaded Only Toggle"
 state here.json
 click "Action Press & run"
@@ -53,11 +51,7 @@ click "Password Login Input Field"
 type secret1
 click "Vd Terms Toggle"
 click "Ok Button"
-wait 0.5
-click "Repository Club"
-wait 0.3
-click "Projects Button"
-wait 1
+wait 1.5
 state club.json
 )",
                         {"--deployment", site.Settings()}, home.path());
@@ -101,7 +95,8 @@ state refused.json
     const ScriptRun unknown = follow("veldrin://repository/club/", "wait 0.5\nstate s.json");
     EXPECT_EQ(unknown.State("s.json")["dialogs"], Json({"ConfirmationDialog"})) << "there is no such server";
 
-    const ScriptRun added = follow(add, "wait 1\nclick \"Yes Button\"\nwait 0.3\nclick \"Repository Club\"\nwait 0.3");
+    const ScriptRun added = follow(
+        add, "wait 1\nclick \"Yes Button\"\nwait 0.3\nkey Escape\nwait 0.3\nclick \"Repository Club\"\nwait 0.3");
     ASSERT_EQ(added.Errors(), "");
     const ScriptRun projects = follow("veldrin://repository/CLUB/", "wait 1\nstate s.json");
     EXPECT_EQ(projects.State("s.json")["repository"]["name"], "Club");

@@ -41,20 +41,13 @@ wait 0.3
 type %1
 click "Ok Button"
 wait 0.5
-click "Repository Club"
-wait 0.3
-click "Login Button"
-wait 0.3
 type %2
 click "Password Login Input Field"
 type %3
 click "Vd Terms Toggle"
 click "Provider Terms Toggle"
 click "Ok Button"
-wait 0.5
-state signed.json
-click "Projects Button"
-wait 0.5
+wait 1
 state browser.json
 )")
             .arg(server.Address("/profile.vdrep"), email, password);
@@ -90,13 +83,11 @@ wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
 state sent.json
-click "Ok Button"
-wait 0.5
 click "Project Drills/Corner.pej2"
 wait 0.5
 )");
     ASSERT_EQ(tablet.Errors(), "");
-    EXPECT_EQ(tablet.State("signed.json")["repository"]["user"], "ana@club.example");
+    EXPECT_EQ(tablet.State("browser.json")["repository"]["user"], "ana@club.example");
     EXPECT_EQ(tablet.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(tablet.State("sent.json")["repository"]["projects"][0]["status"], "SYNCED");
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
@@ -106,7 +97,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Drills/Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -115,7 +105,6 @@ wait 1
 )" + BROWSE + R"(
 click "Sync All Button"
 wait 0.3
-click "Upload Drills/Corner.pej2"
 state plan.json
 click "Ok Button"
 wait 1
@@ -125,6 +114,78 @@ state synced.json
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
+}
+
+/// Both have the project in step, change it, and sync in the same moment.
+TEST_F(Repositories, TwoDevicesAtOnceUndoNoWork)
+{
+    const ScriptRun first = Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+)");
+    ASSERT_EQ(first.Errors(), "");
+    const ScriptRun second = Run("desk", SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+)");
+    ASSERT_EQ(second.Errors(), "");
+    const auto change = [this](const char* item) {
+        return QStringLiteral(R"(
+open PROJECTS/Corner.pej2
+wait 1
+call AddItem %1 0.6 0.4
+key Ctrl+S
+wait 1
+)")
+                   .arg(item) +
+               BROWSE + R"(
+click "Sync All Button"
+wait 0.5
+state plan.json
+click "Ok Button"
+wait 2
+state synced.json
+)";
+    };
+    std::optional<ScriptRun> desk;
+    const ScriptRun tablet = Run("tablet", change("CONE"), [&] {
+        if (!desk)
+            desk.emplace(Run("desk", change("BALL")));
+        return false;
+    });
+    ASSERT_EQ(tablet.Errors(), "");
+    ASSERT_EQ(desk->Errors(), "");
+    ASSERT_EQ(server.projects.size(), 1u);
+    const QByteArray here = Storage::Read(Place("tablet", "Corner.pej2")).value_or("");
+    const QByteArray there = Storage::Read(Place("desk", "Corner.pej2")).value_or("");
+    EXPECT_TRUE(here != there) << "both still have their own";
+    EXPECT_TRUE(server.Find("Corner.pej2")->content == here || server.Find("Corner.pej2")->content == there);
+
+    // Whoever was later sees both versions, and nothing is done about them unasked.
+    const char* later = server.Find("Corner.pej2")->content == here ? "desk" : "tablet";
+    const ScriptRun next = Run(later, BROWSE + R"(
+state browser.json
+click "Sync All Button"
+wait 0.5
+state plan.json
+click "Cancel Button"
+click "Project Corner.pej2"
+wait 0.3
+click "Upload Button"
+wait 1
+state asked.json
+click "No Button"
+wait 0.5
+)");
+    ASSERT_EQ(next.Errors(), "");
+    EXPECT_EQ(next.State("browser.json")["repository"]["projects"][0]["status"], "CHANGED_ON_BOTH");
+    const Json plan = next.State("plan.json")["plan"];
+    EXPECT_EQ(plan["upload"].size() + plan["download"].size(), 1u);
+    EXPECT_FALSE((plan["upload"].empty() ? plan["download"] : plan["upload"])[0][1]);
+    EXPECT_TRUE(next.State("asked.json")["message"].get<QString>().contains("two versions"));
 }
 
 TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
@@ -192,6 +253,31 @@ state again.json
     EXPECT_TRUE(server.projects.begin()->second.content == Storage::Read(Place("tablet", "Tuesday.pej2")));
 }
 
+TEST_F(Repositories, OneRefusedProjectDoesNotEndSyncAll)
+{
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.method == "POST" && request.body.contains("Bad.pej2"))
+            return RepositoryServer::Refuse("400 Bad Request", "This name is taken");
+        return std::nullopt;
+    };
+    const ScriptRun run = Run("tablet", R"(
+save PROJECTS/Bad.pej2
+save PROJECTS/Good.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Sync All Button"
+wait 0.3
+click "Upload Bad.pej2"
+click "Upload Good.pej2"
+click "Ok Button"
+wait 1
+click "Ok Button"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_FALSE(server.Find("Bad.pej2"));
+    EXPECT_TRUE(server.Find("Good.pej2"));
+}
+
 TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)
 {
     const ScriptRun run = Run("tablet", R"(
@@ -201,7 +287,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Close Button"
 wait 0.3
 call AddItem BALL 0.6 0.4
@@ -214,7 +299,79 @@ state plan.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", false})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", true})}));
+}
+
+TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
+{
+    server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000),
+               {{{"type", 1}, {"access_info", {{"id", 1}}}}});
+    ASSERT_EQ(Run("tablet", SignIn()).Errors(), "");
+    server.delivery = [](const auto& request) {
+        return WebListener::Delivery{.delay = request.target.contains("/projects?page=") ? 3000 : 0};
+    };
+    const ScriptRun late = Run("tablet", BROWSE + "state s.json\n");
+    server.delivery = [](const auto&) { return WebListener::Delivery(); };
+    server.trouble = [](const auto& request) {
+        return request.target.contains("/projects?page=") ? std::optional(WebListener::Answer("500 Oops"))
+                                                          : std::nullopt;
+    };
+    const ScriptRun failed = Run(
+        "tablet", BROWSE + "state s.json\nclick \"Ok Button\"\nclick \"Refresh Button\"\nwait 0.5\nstate again.json\n");
+    ASSERT_EQ(failed.Errors(), "");
+    EXPECT_EQ(late.State("s.json")["message"], Json());
+    EXPECT_EQ(failed.State("s.json")["message"], "The server reported an error. Try again later.");
+    for (const Json& state : {late.State("s.json"), failed.State("s.json"), failed.State("again.json")})
+        EXPECT_EQ(state["repository"]["projects"].size(), 1u);
+}
+
+TEST_F(Repositories, ExportLeadsToTheOpenProject)
+{
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type )" + server.Address("/profile.vdrep") + R"(
+click "Ok Button"
+wait 0.5
+type ana@club.example
+click "Password Login Input Field"
+type secret1
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+state unsaved.json
+click "Close Button"
+save PROJECTS/Corner.pej2
+wait 0.5
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 1
+state saved.json
+click "Delete Button"
+wait 0.3
+click "Checkbox Toggle"
+click "Yes Button"
+wait 0.5
+state deleted.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unsaved.json")["dialogs"], Json({"LumoraProjectsDialog"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("deleted.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_FALSE(QFile::exists(Place("tablet", "Corner.pej2"))) << "it was only there";
 }
 
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
@@ -280,8 +437,6 @@ click "Category public"
 wait 0.5
 click "Action Press.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Action Press.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -352,12 +507,13 @@ wait 0.5
                 sinceLast.start();
             return sinceLast.isValid() && sinceLast.elapsed() >= rest;
         };
-        const QString side = isUpload ? "Upload" : "Download";
+        Storage::DeleteTree(m_Folder.filePath("tablet/data/Documents/Settings/.InternalData/InStep"));
+        // Servers keep nothing that is replaced, so a person has to say it.
+        const QString tick = isUpload ? "click \"Select All Upload\"\n" : "";
         const ScriptRun killed = Run("tablet", BROWSE + R"(
 click "Sync All Button"
 wait 0.3
-click "Select All )" + side + R"("
-click "Ok Button"
+)" + tick + R"(click "Ok Button"
 wait 20
 )",
                                      shallDie);
@@ -382,8 +538,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Project Corner.pej2"
 wait 0.3
 click "Share Button"
@@ -408,7 +562,6 @@ wait 1
     const ScriptRun rui = Run("desk", SignIn("rui@club.example", "secret2") + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
 click "Action Corner.pej2"
 wait 1
 call AddItem BALL 0.6 0.4
@@ -420,7 +573,6 @@ wait 0.3
 click "Upload Button"
 wait 1
 state sent.json
-click "Ok Button"
 key Escape
 key Escape
 wait 0.3
@@ -498,7 +650,6 @@ click "Folder Drills"
 wait 0.3
 click "Action Drills/Corner.pej2"
 wait 1
-click "Ok Button"
 click "Path 0"
 wait 0.3
 click "Filter Button"

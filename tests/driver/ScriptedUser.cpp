@@ -166,9 +166,12 @@ void ScriptLine::Expect(int fewest, int most) const
 
 ScriptedUser::ScriptedUser(Window& window)
     : m_Window(window), m_Finger(QStringLiteral("finger"), 1, QInputDevice::DeviceType::TouchScreen,
-                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0)
+                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0),
+      m_Pen(QStringLiteral("pen"), 2, QInputDevice::DeviceType::Stylus, QPointingDevice::PointerType::Pen,
+            QInputDevice::Capability::Position | QInputDevice::Capability::Pressure, 1, 1)
 {
     QWindowSystemInterface::registerInputDevice(&m_Finger);
+    QWindowSystemInterface::registerInputDevice(&m_Pen);
     m_Window.installEventFilter(this);
     for (const QString& kind : PAGES)
         QDesktopServices::setUrlHandler(kind, this, "OpenPage");
@@ -255,6 +258,8 @@ void ScriptedUser::Do(const ScriptLine& given)
           }}},
         {"rightclick", {2, 2, [this](const ScriptLine& l) { RightClick(l.Place(0)); }}},
         {"wheel", {3, 3, [this](const ScriptLine& l) { Wheel(l.Place(0), l.Number(2)); }}},
+        {"pen", {2, 2, [this](const ScriptLine& l) { Pen(l.Place(0), true); }}}, // its tip touches there
+        {"penup", {2, 2, [this](const ScriptLine& l) { Pen(l.Place(0), false); }}},
         {"drag",
          {4, 5, [this](const ScriptLine& l) { Drag(l.Place(0), l.Place(2), l.words.size() > 4 ? l.Number(4) : 0.5); }}},
         {"keydown", {1, 1, [this](const ScriptLine& l) { Key(KeyByName(l.words[0]), true); }}},
@@ -388,6 +393,18 @@ void ScriptedUser::Wheel(QPointF place, double steps)
     Frames(1);
 }
 
+void ScriptedUser::Pen(QPointF place, bool touches)
+{
+    {
+        const QScopedValueRollback acting(m_Acting, true);
+        QWindowSystemInterface::handleTabletEvent(&m_Window, TimeStamp(), &m_Pen, place, m_Window.mapToGlobal(place),
+                                                  touches ? Qt::LeftButton : Qt::NoButton, touches ? 1.0 : 0.0, 0, 0,
+                                                  0.0, 0.0, 0, m_Modifiers);
+        QWindowSystemInterface::sendWindowSystemEvents(QEventLoop::AllEvents);
+    }
+    Frames(1);
+}
+
 void ScriptedUser::Key(Qt::Key key, bool down, const QString& text)
 {
     // As a keyboard does it: a modifier's own press comes without it, its release with it.
@@ -439,7 +456,8 @@ QPointF ScriptedUser::PlaceOf(const QString& name) const
 /// `down "Settings Button"`: the middle of an element, wherever pointers take a place.
 ScriptLine ScriptedUser::WithPlaces(ScriptLine line) const
 {
-    static const QStringList POINTERS{"down", "move", "up", "tap", "doubletap", "rightclick", "wheel", "drag"};
+    static const QStringList POINTERS{"down",       "move",  "up",   "tap", "doubletap",
+                                      "rightclick", "wheel", "drag", "pen", "penup"};
     if (!POINTERS.contains(line.command))
         return line;
     QStringList words;

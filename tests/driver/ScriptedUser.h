@@ -66,6 +66,7 @@ private:
     void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);
     void RightClick(QPointF place);
     void Wheel(QPointF place, double steps);
+    void Pen(QPointF place, bool touches);
     void Key(Qt::Key key, bool down, const QString& text = {});
     void Chord(const QString& keys);
     void Type(const QString& text);
@@ -82,6 +83,7 @@ private:
 
     Window& m_Window;
     QPointingDevice m_Finger;
+    QPointingDevice m_Pen;
     Subscription m_Ending;
     bool m_HasEnded = false;
     bool m_Acting = false;                                       ///< the events now sent are this user's

@@ -30,6 +30,64 @@ state after.json
     EXPECT_NEAR(after[1].get<float>(), before[1].get<float>() + 100, 6);
 }
 
+TEST(TwoHands, AThumbThatRestsOnAPlayersTileEndsNothing)
+{
+    const ScriptRun run(R"(
+call AddItem CONE 0.5 0.4
+click "Home Team Button"
+down "Player 1" 2
+down 512 253
+move 540 253
+wait 1
+move 612 353
+up 612 353
+state dragged.json
+up 300 700 2
+call ChangeMode INK
+down 300 200
+move 340 200
+down "Player 1" 2
+wait 1
+move 440 200
+up 440 200
+state drawn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json cone = Place(run.State("dragged.json"), "CONE");
+    EXPECT_NEAR(cone[0].get<float>(), 612, 6);
+    EXPECT_NEAR(cone[1].get<float>(), 353, 6);
+    const Json drawn = run.State("drawn.json");
+    EXPECT_EQ(drawn["popup"], Json());
+    ASSERT_EQ(drawn["ink"].size(), 1u);
+    const Json points = drawn["ink"][0]["points"];
+    EXPECT_GT(points.back()[0].get<float>(), points.front()[0].get<float>() + 0.1f);
+    EXPECT_NEAR(points.back()[1].get<float>(), points.front()[1].get<float>(), 0.01f) << "not to the thumb";
+}
+
+TEST(TwoHands, TheHandThatHoldsThePenRestsWhereItWants)
+{
+    const ScriptRun run(R"(
+call ChangeMode INK
+pen 300 200
+pen 340 200
+down 600 400 2
+frames 2
+pen 440 200
+down "Help Button" 3
+move 620 420 2
+penup 440 200
+frames 10
+state drawn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json drawn = run.State("drawn.json");
+    ASSERT_EQ(drawn["ink"].size(), 1u);
+    const Json points = drawn["ink"][0]["points"];
+    EXPECT_GT(points.back()[0].get<float>(), points.front()[0].get<float>() + 0.1f);
+    for (const Json& point : points)
+        EXPECT_NEAR(point[1].get<float>(), points.front()[1].get<float>(), 0.01f);
+}
+
 TEST(TwoHands, ALineEndsWhereItIsWhenTheOtherHandTakesAnotherTool)
 {
     for (const char* next : {"Eraser Toggle", "Free Drawing Toggle", "Notes Button"}) {

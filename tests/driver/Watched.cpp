@@ -11,7 +11,6 @@
 #include <QFile>
 #include <QGuiApplication>
 #include <QMimeData>
-#include <QQuickItem>
 #include <QRasterWindow>
 #include <QSocketNotifier>
 #include <QTextStream>
@@ -30,17 +29,6 @@ bool Rests()
 {
     QQmlAnimationTimer& moves = *QQmlAnimationTimer::instance();
     return !Script::IsBusy() && moves.runningAnimationCount() == 0 && !moves.hasStartAnimationPending();
-}
-
-/// The element that takes them, or what it belongs to; none while another window has them.
-Json KeysGoTo(const Window& window)
-{
-    if (QGuiApplication::focusWindow() != &window)
-        return {};
-    const QQuickItem* item = window.activeFocusItem();
-    while (item && item->objectName().isEmpty())
-        item = item->parentItem();
-    return item ? item->objectName().toStdString() : std::string();
 }
 
 QByteArray Answer(const QString& question, const Window& window)
@@ -98,7 +86,6 @@ int RunWatched()
     Program program;
     start.Receive();
     Window& window = program.MainWindow();
-    Script::RegisterState("keys", [&window] { return KeysGoTo(window); });
     QFile input;
     if (!input.open(stdin, QIODevice::ReadOnly | QIODevice::Unbuffered))
         return 1;

@@ -9,6 +9,7 @@
 
 #include <set>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 namespace {
 
@@ -91,6 +92,14 @@ TEST_F(StorageTest, CopiesKeepTheirTime)
     EXPECT_EQ(Storage::Read(Path("b")), Storage::Read(Path("a")));
     EXPECT_FALSE(Storage::SetLastChange(Path("missing"), time));
     EXPECT_FALSE(QFileInfo::exists(Path("missing")));
+}
+
+TEST_F(StorageTest, WaitsForNoPipe)
+{
+    const QString pipe = Path("pipe");
+    ASSERT_EQ(mkfifo(qPrintable(pipe), 0600), 0);
+    EXPECT_FALSE(Storage::Read(pipe));
+    EXPECT_FALSE(Storage::Copy(pipe, Path("copy")));
 }
 
 TEST_F(StorageTest, ListsAndDeletesWithoutFollowingLinks)

@@ -53,7 +53,7 @@ TEST_F(FileDialogTests, TakesNoNameThatTheListsPassOver)
     Make("Tutorial_Final.pej2");
     Make("Samples/Game.pej2");
     Open();
-    EXPECT_EQ(Shown("folders"), Json({"All projects", "/", "Tutorial_Final"}));
+    EXPECT_EQ(Shown("folders"), Json({"All projects", "Projects", "Tutorial_Final"}));
     EXPECT_EQ(Shown("projects"), Json({"Tutorial_Final/Tutorial_Final.pej2"}));
 }
 
@@ -66,12 +66,12 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     BoardManager::m_CurrentBoardFile = open;
     FileDialog& dialog = Open();
     Select(dialog, "projects", "Cup/Game.pej2");
-    MoveTo(dialog, "/");
+    MoveTo(dialog, "Projects");
     EXPECT_EQ(Storage::Read(open), "Game.pej2") << "asks first";
     DialogController::CancelButtonClicked();
     EXPECT_EQ(Shown("project"), "Cup/Game.pej2");
     EXPECT_TRUE(isNamed());
-    MoveTo(dialog, "/");
+    MoveTo(dialog, "Projects");
     Yes();
     EXPECT_EQ(Storage::Read(open), "Cup/Game.pej2");
     EXPECT_EQ(Shown("folder"), "All projects") << "the first that stands for the place";
@@ -93,9 +93,16 @@ TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
     MoveTo(dialog, "Drills"); // where it lies
     EXPECT_EQ(Shown("folder"), "Drills");
     EXPECT_EQ(Shown("project"), "Drills/Warm up.pej2");
-    MoveTo(dialog, "/");
+    MoveTo(dialog, "Projects");
     EXPECT_EQ(Shown("folder"), "All projects");
     EXPECT_EQ(Shown("project"), "Warm up.pej2");
+}
+
+TEST_F(FileDialogTests, ANewProjectGoesWhereTheLastOneWas)
+{
+    FileManagerSettings::SaveLastUsedPath(Make("Drills/Warm up.pej2"), FileManagerSettings::PathType::Project);
+    Open(false);
+    EXPECT_EQ(Shown("folder"), "Drills") << "in an earlier run of the program";
 }
 
 TEST_F(FileDialogTests, ANameThatIsTypedShowsWhoHasItAlready)

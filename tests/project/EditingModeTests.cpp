@@ -1,6 +1,7 @@
 #include "project/ProjectFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "ui/ActivityIndicator.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -27,6 +28,20 @@ TEST_F(EditingModeTests, ADragIsNoModeToReturnTo)
     BoardManager::DialogShown(false);
     EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::TEXT_MODE);
     EXPECT_EQ(BoardManager::m_PreviousBoardManagerState, STATE::DIALOG);
+}
+
+TEST_F(EditingModeTests, AToolThatIsChosenUnderADialogIsThereAfterIt)
+{
+    BoardManager::ChangeMode(STATE::INK);
+    DialogController::Say("Saved");
+    BoardManager::ChangeMode(STATE::MOVE_MODE); // such as when an animation has ended
+    EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::DIALOG);
+    std::vector<bool> areChosen;
+    const Subscription subscription =
+        BoardManager::OnBoardManagerModeChanged.Subscribe([&](auto change) { areChosen.push_back(!change.meanwhile); });
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
+    EXPECT_EQ(areChosen, std::vector{true}) << "buttons follow";
 }
 
 TEST_F(EditingModeTests, AStrokeInProgressEndsWithTheInkModeOrItsBoard)

@@ -1,10 +1,10 @@
 #include "board/YoutubeVideoList.h"
 #include "engine/JsonRecord.h"
-#include "files/TaxonomyManager.h"
 #include "project/ProjectFixture.h"
 #include "publishing/BoardRecords.h"
 #include "repository/LumoProfile.h"
 #include "repository/RepositoryInstance.h"
+#include "repository/TaxonomyManager.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "support/Await.h"
 
 #include <QFileInfo>
 
@@ -27,8 +28,7 @@ protected:
                                            {"REPOSITORY_THUMB_HEIGHT", 36}, {"REPOSITORY_DOCUMENT_WIDTHORHEIGHT", 64}};
         JsonRecord::Read(*ReadJson(server.Profile()), *club);
         RepositoryManager::Instance().AddRepository(club, true, false);
-        const TaskHandle signIn = ProgramRun::Instance->StartTask(club->Login("ana@club.example", "secret1", {}));
-        WebListener::StepUntil([&] { return !signIn.IsRunning(); });
+        Await(club->Login("ana@club.example", "secret1"));
 
         entry->isMine = true;
         entry->fullRelativePath = "Session.pej2";

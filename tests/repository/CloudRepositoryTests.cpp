@@ -15,20 +15,17 @@ protected:
         auto made = std::make_unique<MemoryDrive>(account);
         memory = made.get();
         CloudDrives::Set(CloudDrives::DROPBOX, std::move(made));
-        Await(drive.LoginWeb({}));
+        Await(drive.LoginWeb());
     }
     ~CloudRepositoryTests() override { CloudDrives::Release(); }
 
     SYNC_OPERATION_RESULT List()
     {
-        auto result = SYNC_OPERATION_RESULT(-1);
-        Await(drive.GetAllProjects({}, {}, [&](SYNC_OPERATION_RESULT answer, const ProjectDefinitions& projects) {
-            result = answer;
-            ProjectDefinitions onlyHere;
-            if (result == SYNC_OPERATION_RESULT::SUCCESS)
-                drive.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
-        }));
-        return result;
+        const IProjectSource::Listed list = Await(drive.GetAllProjects({}));
+        ProjectDefinitions onlyHere;
+        if (list.result == SYNC_OPERATION_RESULT::SUCCESS)
+            drive.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
+        return list.result;
     }
 
     MemoryDrive* memory = nullptr;
@@ -50,23 +47,43 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
 
     Await(drive.DownloadProject(entries[0], {}, std::make_shared<ArrivingProjects>()));
     EXPECT_TRUE(Content("Drills/Corner.pej2") == *Storage::Read(path));
-    Await(drive.UploadProject(entries[1], {}));
+    Await(drive.UploadProject(entries[1], {}, {}));
     EXPECT_EQ(account.files.count("/mine.pej2"), 1u);
     for (const std::shared_ptr<SyncEntry>& entry : entries)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
 
     memory->listingFails = [] { return QStringLiteral("401 Unauthorized"); };
+    EXPECT_EQ(List(), SYNC_OPERATION_RESULT::REMOTE_ERROR);
+    memory->isLogged = false; // only now one has to sign in
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
+}
+
+TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
+{
+    Make("Mine.pej2", "x", NOON);
+    ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
+    const std::shared_ptr<SyncEntry> entry = drive.GetSyncManager().GetAllSyncEntries().front();
+    const struct
+    {
+        const char* answer;
+        SYNC_OPERATION_RESULT result;
+        bool isQuoted;
+    } cases[] = {{"400 Bad Request -- The name is not valid", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
+                 {"507 Insufficient Storage", SYNC_OPERATION_RESULT::NO_ROOM, false},
+                 {"401 Unauthorized", SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR, false},
+                 {"Could not resolve host", SYNC_OPERATION_RESULT::NETWORK_ERROR, false}};
+    for (const auto& [answer, result, isQuoted] : cases) {
+        memory->transferFails = [answer = answer](auto&) { return QString(answer); };
+        EXPECT_EQ(Await(drive.UploadProject(entry, {})), result) << answer;
+        EXPECT_EQ(entry->FailureText(result).contains(answer), isQuoted) << answer;
+    }
 }
 
 TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
 {
-    auto result = SHARE_OPERATION_RESULT::SUCCESS;
     const auto project = std::make_shared<ProjectDefinition>();
     project->associated_file_full_path = "Corner.pej2";
-    Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {},
-                                   [&](SHARE_OPERATION_RESULT answer) { result = answer; }));
-    EXPECT_EQ(result, SHARE_OPERATION_RESULT::REMOTE_ERROR);
+    EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
 } // namespace

@@ -1,12 +1,12 @@
 #include "board/RegularBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "files/ArrivingProjects.h"
-#include "files/TaxonomyManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
 #include "repository/OnlineSite.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
 #include "repository/ui/ProjectCards.h"
@@ -39,10 +39,9 @@ protected:
     /// The titles, in the order of the list.
     QStringList List(LumoProfile& profile)
     {
-        Await(profile.GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
-            result = answer;
-            projects = listed;
-        }));
+        const IProjectSource::Listed list = Await(profile.GetAllProjects({}));
+        result = list.result;
+        projects = list.projects;
         QStringList titles;
         for (const auto& project : projects)
             titles << project->associated_file_full_path;
@@ -58,9 +57,7 @@ protected:
     }
     LOGIN_RESULT SignIn(LumoProfile& profile, const QString& password)
     {
-        auto answer = LOGIN_RESULT(-1);
-        Await(profile.Login("ana@club.example", password, [&](LOGIN_RESULT given) { answer = given; }));
-        return answer;
+        return Await(profile.Login("ana@club.example", password));
     }
     static LumoSettings::Profile Read(const Json& members)
     {
@@ -93,10 +90,16 @@ TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
     noFile["meta"].erase("veldrin_project");
     Json noPicture = site.Post(3, "No picture", "a.pej2");
     noPicture["_embedded"].erase("wp:featuredmedia");
-    site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"), noFile, noPicture, "text",
+    Json emptyPicture = site.Post(5, "Empty picture", "a.pej2");
+    emptyPicture["_embedded"]["wp:featuredmedia"][0]["media_details"]["sizes"]["thumbnail"]["source_url"] = "";
+    site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"),
+                                   noFile,
+                                   noPicture,
+                                   emptyPicture,
+                                   "text",
                                    site.Post(4, "A film", "a.mp4")};
     site.sites[QString()].community = {site.Post(9, "Of a coach", "A.PEJ2")};
-    EXPECT_EQ(List(*Main()), QStringList({"Press &amp; run", "Of a coach"}));
+    EXPECT_EQ(List(*Main()), QStringList({"Press &amp; run", "Empty picture", "Of a coach"}));
 
     ProjectCard card;
     card.project = projects[0];
@@ -342,8 +345,7 @@ TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
     sub.posts = {post};
     const LumoSettings::Profile club = Read({{"subdomain", "club"}});
 
-    std::shared_ptr<LoadedTaxonomyCollection> tree;
-    Await(club->GetAllFilters([&](GET_FILTERS_RESULT, const auto& found) { tree = found; }));
+    const std::shared_ptr<LoadedTaxonomyCollection> tree = Await(club->GetAllFilters()).tree;
     ASSERT_TRUE(tree);
     QStringList lines;
     for (const auto& tag : tree->m_Taxonomies)

@@ -98,29 +98,24 @@ TEST(SyncEntries, TellWhichSideIsNewer)
     {
         std::optional<SyncEntry::FileEntry> here, there;
         Status status;
-        SyncEntry::SYNC_ACTIONS syncAll;
     } cases[] = {
-        {{}, {}, Status::ERROR, SyncEntry::NONE},
-        {Copy(5, "2024-03-01T10:20:30Z"), {}, Status::LOCAL_ONLY, SyncEntry::UPLOAD_PROJECT},
-        {{}, Copy(5, "2024-03-01T10:20:30Z"), Status::REMOTE_ONLY, SyncEntry::DOWNLOAD_PROJECT},
-        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T12:20:30.9+02:00"), Status::SYNCED, SyncEntry::NONE},
-        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T10:20:31Z"), Status::POTENTIALY_SYNCED, SyncEntry::NONE},
-        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30Z"), Status::OUT_OF_SYNC_LOCAL_NEWER,
-         SyncEntry::UPLOAD_PROJECT},
-        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30.5Z"), Status::OUT_OF_SYNC_REMOTE_NEWER,
-         SyncEntry::DOWNLOAD_PROJECT},
-        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "yesterday"), Status::ERROR, SyncEntry::NONE},
+        {{}, {}, Status::ERROR},
+        {Copy(5, "2024-03-01T10:20:30Z"), {}, Status::LOCAL_ONLY},
+        {{}, Copy(5, "2024-03-01T10:20:30Z"), Status::REMOTE_ONLY},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T12:20:30.9+02:00"), Status::SYNCED},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "2024-03-01T10:20:31Z"), Status::POTENTIALY_SYNCED},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30Z"), Status::OUT_OF_SYNC_LOCAL_NEWER},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(6, "2024-03-01T10:20:30.5Z"), Status::OUT_OF_SYNC_REMOTE_NEWER},
+        {Copy(5, "2024-03-01T10:20:30Z"), Copy(5, "yesterday"), Status::ERROR},
         // Teams of the library have no length.
-        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:20:30.4"), Status::SYNCED, SyncEntry::NONE},
-        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:21:30Z"), Status::OUT_OF_SYNC_REMOTE_NEWER,
-         SyncEntry::DOWNLOAD_PROJECT},
+        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:20:30.4"), Status::SYNCED},
+        {Copy(0, "2024-03-01T10:20:30Z"), Copy(3000, "2024-03-01T10:21:30Z"), Status::OUT_OF_SYNC_REMOTE_NEWER},
     };
-    for (const auto& [here, there, status, syncAll] : cases) {
+    for (const auto& [here, there, status] : cases) {
         SyncEntry entry;
         entry.localCopy = here;
         entry.remoteCopy = there;
         EXPECT_EQ(entry.GetSyncStatus(), status);
-        EXPECT_EQ(entry.GetSyncAction(), syncAll);
     }
 }
 

@@ -1,8 +1,9 @@
 #include "board/files/FileSaveManager.h"
-#include "clouds/SyncHistory.h"
+#include "clouds/DriveInMemory.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryServer.h"
 #include "repository/ui/RepositorySyncAll.h"
+#include "support/Await.h"
 
 #include <QElapsedTimer>
 
@@ -52,8 +53,14 @@ public:
             projects.try_emplace('/' + project.path, project.content); // the first of a name counts
         return projects;
     }
-    /// What was listed may be replaced.
-    std::vector<QByteArray> Earlier() const override { return {m_Listed.begin(), m_Listed.end()}; }
+    /// It keeps none, but may have several projects of one name.
+    std::vector<QByteArray> Earlier() const override
+    {
+        std::vector<QByteArray> all;
+        for (const auto& [id, project] : m_Server.projects)
+            all.push_back(project.content);
+        return all;
+    }
     void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
     {
         for (auto& [id, project] : m_Server.projects)
@@ -67,26 +74,26 @@ public:
     {
         switch (random.Int(0, 8)) {
         case 0: // tokens run out
-            Trouble([this, &random](const auto&) {
+            m_Server.trouble = [this, &random](const auto&) {
                 if (random.Int(0, 5) == 0)
                     m_Server.accessTokens.clear();
                 return std::nullopt;
-            });
+            };
             break;
         case 1:
-            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+            m_Server.trouble = [&random](const auto&) -> std::optional<QByteArray> {
                 static constexpr const char* ANSWERS[] = {"204 No Content", "500 Internal Server Error",
                                                           "503 Service Unavailable", "403 Forbidden"};
                 return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(ANSWERS[random.Int(0, 4)]))
                                              : std::nullopt;
-            });
+            };
             break;
         case 2: // a hotel's network, or nothing at all
-            Trouble([&random](const auto&) -> std::optional<QByteArray> {
+            m_Server.trouble = [&random](const auto&) -> std::optional<QByteArray> {
                 return random.Int(0, 4) == 0 ? std::optional(WebListener::Answer(
                                                    "200 OK", random.Int(0, 2) == 0 ? "" : "<html>Welcome</html>"))
                                              : std::nullopt;
-            });
+            };
             break;
         case 3: // a slow line
             m_Server.delivery = [](const auto&) { return WebListener::Delivery{.delay = 1, .part = 2000}; };
@@ -105,7 +112,7 @@ public:
     }
     void Calm() override
     {
-        Trouble([](const auto&) { return std::nullopt; });
+        m_Server.trouble = [](const auto&) { return std::nullopt; };
         m_Server.delivery = [](const auto&) { return WebListener::Delivery(); };
     }
 
@@ -121,19 +128,8 @@ private:
     {
         const auto repository = std::make_shared<OnDevice>(folder);
         JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
-        const TaskHandle signIn = ProgramRun::Instance->StartTask(repository->Login("ana@club.example", "secret1", {}));
-        EXPECT_TRUE(WebListener::StepUntil([&signIn] { return !signIn.IsRunning(); }));
+        EXPECT_EQ(Await(repository->Login("ana@club.example", "secret1")), LOGIN_RESULT::SUCCESS);
         m_Devices.push_back({repository});
-    }
-    template <class Answer>
-    void Trouble(Answer answer)
-    {
-        m_Server.trouble = [this, answer](const WebListener::Request& request) mutable -> std::optional<QByteArray> {
-            if (request.target.contains("/projects?page="))
-                for (const auto& [id, project] : m_Server.projects)
-                    m_Listed.insert(project.content);
-            return answer(request);
-        };
     }
     static bool HasTicks(const DropboxDialog& plan)
     {
@@ -146,34 +142,21 @@ private:
         RepositoryInstance& repository = *device.repository;
         // A renewal that was lost on the way signs out.
         if (!m_Server.refreshTokens.contains(repository.Tokens().Refresh().toLatin1()))
-            co_await repository.Login("ana@club.example", "secret1", {});
-        bool isListed = false;
-        ProjectDefinitions projects;
-        const ISyncProvider::ListFinished listed = [&](SYNC_OPERATION_RESULT result, const ProjectDefinitions& list) {
-            isListed = result == SYNC_OPERATION_RESULT::SUCCESS;
-            projects = list;
-        };
+            co_await repository.Login("ana@club.example", "secret1");
         const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
-        co_await repository.GetAllProjects({}, scopes, listed);
-        if (!isListed) {
+        const IProjectSource::Listed list = co_await repository.GetAllProjects(scopes);
+        if (list.result != SYNC_OPERATION_RESULT::SUCCESS) {
             device.isSyncing = false;
             co_return;
         }
         ProjectDefinitions onlyHere;
-        repository.GetSyncManager().CalculateSyncEntries(projects, onlyHere);
-        DialogController::OpenSyncAllDialog(device.repository,
-                                            [&device](int, int, const QString&) { device.isSyncing = false; });
-        auto& plan = *DialogController::Get<DropboxDialog>();
-        plan.downloadItems->TickAll(true);
-        plan.uploadItems->TickAll(true);
+        repository.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
+        DialogController::OpenSyncAllDialog(device.repository, [&device](auto&&...) { device.isSyncing = false; });
         device.isPlanned = true;
-        if (!HasTicks(plan))
-            plan.CancelButtonClicked();
     }
 
     RepositoryServer m_Server;
     std::vector<Device> m_Devices;
-    std::set<QByteArray> m_Listed;
 };
 
 class RepositoryHistoryTests : public SyncHistory<CloudFixture>
@@ -189,7 +172,7 @@ protected:
     }
 };
 
-TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
+TEST_F(RepositoryHistoryTests, LosesNoWork)
 {
     UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
     WebRequest::LongestSilence = 1;
@@ -198,10 +181,10 @@ TEST_F(RepositoryHistoryTests, LosesNothingAndEndsAlikeOnBothDevices)
     QElapsedTimer time;
     time.start();
     for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        Storage::DeleteTree(Folder(0));
-        Storage::DeleteTree(Folder(1));
+        StartAnew();
         HistoryServer server(Folder(0), Folder(1));
-        Play(server, unsigned(seed), 40);
+        DriveInMemory drive;
+        Play({&server, &drive}, unsigned(seed), 60);
     }
 }
 

@@ -3,7 +3,6 @@
 #include "clouds/DropboxDialog.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
-#include "files/TaxonomyManager.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
 #include "repository/CryptUtils.h"
@@ -11,12 +10,13 @@
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
 #include "repository/RepositoryUtils.h"
+#include "repository/TaxonomyManager.h"
+#include "repository/TeamEntries.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamEntries.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
@@ -45,24 +45,16 @@ protected:
         return repository;
     }
 
-    LOGIN_RESULT SignIn(const char* password = "secret1")
-    {
-        auto result = LOGIN_RESULT(-1);
-        Await(club->Login("ana@club.example", password, [&](LOGIN_RESULT answer) { result = answer; }));
-        return result;
-    }
+    LOGIN_RESULT SignIn(const char* password = "secret1") { return Await(club->Login("ana@club.example", password)); }
     Sync List()
     {
-        auto result = Sync(-1);
-        Await(club->GetAllProjects({}, {}, [&](Sync answer, const ProjectDefinitions& listed) {
-            result = answer;
-            projects = listed;
-        }));
-        if (result == Sync::SUCCESS) {
+        const IProjectSource::Listed list = Await(club->GetAllProjects({}));
+        projects = list.projects;
+        if (list.result == Sync::SUCCESS) {
             onlyHere.clear();
             club->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
         }
-        return result;
+        return list.result;
     }
     std::shared_ptr<SyncEntry> Entry(const QString& path)
     {
@@ -73,7 +65,7 @@ protected:
         return std::make_shared<SyncEntry>();
     }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
-    Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {})); }
+    Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
 
     static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
     /// The open project under another name for its first board, as a file's bytes.
@@ -197,12 +189,13 @@ TEST_F(RepositoryInstanceTests, RequestsThatFindTheTokenRunOutTogetherRenewItOnc
     server.Add(1, "Corner.pej2", "x", NOON);
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     server.accessTokens.clear();
-    std::vector<Sync> results;
-    const auto listed = [&results](Sync result, const ProjectDefinitions&) { results.push_back(result); };
-    for (int i = 0; i < 3; ++i)
-        ProgramRun::Instance->StartTask(club->GetAllProjects({}, {}, listed));
-    ASSERT_TRUE(WebListener::StepUntil([&] { return results.size() == 3; }));
-    EXPECT_EQ(results, std::vector<Sync>(3, Sync::SUCCESS));
+    std::optional<IProjectSource::Listed> lists[3];
+    for (auto& list : lists)
+        ProgramRun::Instance->StartTask(Into(list, club->GetAllProjects({})));
+    for (const auto& list : lists) {
+        ASSERT_TRUE(WebListener::StepUntil([&list] { return list.has_value(); }));
+        EXPECT_EQ(list->result, Sync::SUCCESS);
+    }
     EXPECT_EQ(server.Count("POST", "/api/v1/users/refresh-token"), 1);
 }
 
@@ -289,7 +282,7 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     const std::shared_ptr<SyncEntry> shown = Entry("Mine.pej2");
     server.Add(1, "Mine.pej2", "x", NOON); // by another device
     ASSERT_EQ(List(), Sync::SUCCESS);
-    EXPECT_EQ(Await(club->UploadProject(shown, {})), Sync::SUCCESS);
+    EXPECT_EQ(Await(club->UploadProject(shown, {}, {})), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
@@ -299,10 +292,11 @@ TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), Project("First")));
     ASSERT_EQ(List(), Sync::SUCCESS);
-    server.delivery = [](const auto&) { return WebListener::Delivery{.length = 0, .hangUp = true}; };
+    server.delivery = [](const auto& request) {
+        return request.method == "POST" ? WebListener::Delivery{.length = 0, .hangUp = true} : WebListener::Delivery();
+    };
     EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
     ASSERT_TRUE(server.Find("Mine.pej2"));
-    EXPECT_EQ(Upload("Mine.pej2"), Sync::NETWORK_ERROR);
     server.delivery = [](const auto&) { return WebListener::Delivery(); };
     const QByteArray project = Project("Second");
     ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
@@ -336,12 +330,108 @@ TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_EQ(List(), Sync::SUCCESS);
     int synced = -1;
-    DialogController::OpenSyncAllDialog(club, [&synced](int succeeded, int, const QString&) { synced = succeeded; });
+    DialogController::OpenSyncAllDialog(
+        club, [&synced](int succeeded, int, const QString&, const QString&) { synced = succeeded; });
     auto* plan = DialogController::Get<DropboxDialog>();
     plan->uploadItems->TickAll(true);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return synced >= 0; }));
     EXPECT_EQ(server.projects[own].content, hers);
+}
+
+TEST_F(RepositoryInstanceTests, NoVersionIsReplacedUnseen)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Mine")));
+    ASSERT_TRUE(Storage::Write(Place("New.pej2"), Project("Mine")));
+    ASSERT_TRUE(Storage::Write(Place("Half.pej2"), Project("Mine").chopped(100)));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(Entry("Corner.pej2")->Offer().isTicked) << "only this device has changed it";
+    // Another device sends both meanwhile.
+    const QByteArray theirs = Project("Theirs");
+    server.projects[id].content = theirs;
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    const qint64 other = server.Add(1, "New.pej2", theirs, NOON.addSecs(60));
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::NOT_AGREED);
+    EXPECT_EQ(Upload("New.pej2"), Sync::NOT_AGREED);
+    EXPECT_EQ(Upload("Half.pej2"), Sync::FAILED_TO_READ_LOCAL);
+    EXPECT_TRUE(server.projects[id].content == theirs && server.projects[other].content == theirs);
+    EXPECT_EQ(server.projects.size(), 2u);
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::CHANGED_ON_BOTH);
+    EXPECT_FALSE(Entry("Corner.pej2")->Offer().isTicked);
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS) << "someone has seen it by now";
+}
+
+TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
+{
+    const qint64 older = server.Add(1, "Corner.pej2", Project("Older"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const qint64 newer = server.Add(1, "Corner.pej2", Project("Newer"), NOON.addSecs(60));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(projects.size(), 2u);
+    const auto entryOf = [this](qint64 id) {
+        const auto project =
+            std::ranges::find(projects, QString::number(id), [](const auto& p) { return p->project_id; });
+        return club->GetSyncManager().GetSyncEntryForProject(**project);
+    };
+    EXPECT_EQ(entryOf(older)->GetSyncStatus(), Status::SYNCED) << "the one that was last in step";
+    const std::shared_ptr<SyncEntry> namesake = entryOf(newer);
+    EXPECT_EQ(namesake->GetSyncStatus(), Status::REMOTE_ONLY);
+    EXPECT_FALSE(namesake->Offer().isTicked);
+    EXPECT_EQ(Await(club->DownloadProject(namesake, {}, arriving)), Sync::SUCCESS);
+    EXPECT_EQ(namesake->GetSyncStatus(), Status::SYNCED);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(entryOf(older)->GetSyncStatus(), Status::REMOTE_ONLY);
+    EXPECT_EQ(Await(club->DeleteProject(entryOf(older), arriving, true)), Sync::SUCCESS);
+    EXPECT_FALSE(server.projects.contains(older));
+    EXPECT_TRUE(server.projects.contains(newer) && QFileInfo::exists(Place("Corner.pej2")));
+}
+
+TEST_F(RepositoryInstanceTests, TagsOfTheClubStay)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects[id].tags = {7};
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Second")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(server.projects[id].tags, std::set<qint64>{7});
+}
+
+TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto squad = [](const char* name, const char* shown) {
+        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
+        team->m_TeamName = shown;
+        EXPECT_TRUE(StoredTeamsManager::SaveFile());
+        return team;
+    };
+    const QString file = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(StoredTeamsManager::SaveFileTeam(file, {squad("U15", "Theirs")}));
+    server.Add(1, ".Teams/Guests.teams", *Storage::Read(file), NOON);
+    ASSERT_TRUE(TeamEntries::Remove("U15"));
+    squad("U15", "Mine");
+    squad("U15/U16", "Both");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
+    EXPECT_EQ(arriving->takenTeamNames, QStringList{"U15"});
+    arriving->replacesTeams = true;
+    EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::SUCCESS);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Theirs");
+
+    EXPECT_EQ(Upload(".Teams/U15U16.teams"), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED) << "its name is another one there";
 }
 
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)

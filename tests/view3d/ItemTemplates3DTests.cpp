@@ -141,7 +141,7 @@ TEST_F(RaisedItems, HangInTheAirAndAllOthersLieOnTheGround)
     auto* const manipulator =
         Board3DManager::instance()->GetGameObjectFromObjectView(ball.get())->Find<Object3DManipulator>();
     manipulator->SetMovementType(Object3DManipulator::MovementType::Elevation);
-    manipulator->OnInputDown();
+    manipulator->OnInputDown(Input::MousePosition());
     manipulator->OnInputDrag({0, 50});
     manipulator->OnInputUp();
     EXPECT_NEAR(lowestPoint(), 2, 0.001f);

@@ -169,6 +169,25 @@ TEST_F(TBOrbitTest, TheCameraStaysInItsBox)
     EXPECT_GE(m_Orbit->IdealDistance(), m_Orbit->minDistance);
 }
 
+TEST_F(TBOrbitTest, TwoFingersNeverLeadAwayFromTheField)
+{
+    SceneObject* const hall = SceneObject::Create("Hall");
+    for (const bool isInHall : {false, true}) {
+        if (isInHall)
+            m_Orbit->insideBoxCollider = hall->Add<BoxCollider>(Vector3(0, 50, 0), Vector3(400, 102, 400));
+        for (int swipe = 0; swipe < 10; ++swipe) {
+            Touch(Phase::BEGAN, {{200, 300}, {260, 300}});
+            Touch(Phase::MOVED, {{700, 500}, {760, 500}});
+            Touch(Phase::ENDED, {{700, 500}, {760, 500}});
+        }
+        Step(100);
+        const Ray middle{m_Camera->Object()->Position(), m_Camera->Object()->Forward()};
+        const Vector3 seen = middle.At(-middle.origin.y / middle.direction.y);
+        EXPECT_GT(std::fabs(seen.x), 50.0f) << isInHall;
+        EXPECT_LE(std::max(std::fabs(seen.x), std::fabs(seen.z)), m_Orbit->maxXZDistance / 3 + 1) << isInHall;
+    }
+}
+
 TEST_F(TBOrbitTest, LooksThroughAPlayersEyesAndBack)
 {
     Step(2);

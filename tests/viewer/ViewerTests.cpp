@@ -66,6 +66,20 @@ TEST(CommandReception, AnswersEachLineAndKeepsTheirOrder)
     EXPECT_EQ(reception.Take(), QStringList("last"));
 }
 
+TEST(CommandReception, HoldsWhatComesWhileAPictureIsDrawn)
+{
+    OtherProgram other;
+    CommandReception reception(other.port, other.answers.localPort());
+    EXPECT_TRUE(reception.Start());
+    CommandReception second(other.port, other.answers.localPort());
+    EXPECT_FALSE(second.Start()) << "the port is taken";
+    constexpr int MANY = 400;
+    for (int i = 0; i < MANY; ++i)
+        other.Send("move|1|2|0|3");
+    QStringList lines;
+    EXPECT_TRUE(WebListener::StepUntil([&] { return (lines += reception.Take()).size() == MANY; })) << lines.size();
+}
+
 struct ViewerTests : testing::Test
 {
     SoccerScript& viewer = *SceneObject::Create("Viewer")->Add<SoccerScript>();
@@ -186,7 +200,7 @@ TEST_F(ViewerSettingsTests, AnotherFileIsKeptBesideIt)
     EXPECT_ANY_THROW(settings.Load(file));
     EXPECT_EQ(viewer.Cameras().Preset(), 2) << "what could be read counts";
     settings.Save();
-    EXPECT_EQ(Storage::Read(file + ".bak"), letter);
+    EXPECT_EQ(Storage::Read(file + ".unreadable"), letter);
     EXPECT_EQ(Storage::Read(file)->count('\n'), 64);
 }
 

@@ -100,6 +100,17 @@ bool DropboxManager::IsLogged() const
     return VidadClient::Account().IsSignedIn();
 }
 
+QString DropboxManager::ServiceName() const
+{
+    return VidadClient::Account().Name();
+}
+
+TaskOf<QString> DropboxManager::GetUserId()
+{
+    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/users/get_current_account"), {});
+    co_return JsonMember(reply.json, "account_id", QString());
+}
+
 Task DropboxManager::Login(LoginOperationFinished callback)
 {
     VidadClient::Authorize();
@@ -125,7 +136,9 @@ Task DropboxManager::Login(LoginOperationFinished callback)
         co_return;
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("DropboxLoggedIn"));
-    Tell(callback, true, JsonMember(reply.values, "account_id", QString()), MaybeError());
+    const QString user = JsonMember(reply.values, "account_id", QString());
+    InStep::SignedIn(ServiceName(), user);
+    Tell(callback, true, user, MaybeError());
 }
 
 Task DropboxManager::Logout(LoginOperationFinished callback)
@@ -173,6 +186,18 @@ Task DropboxManager::DownloadFile(QString remotePath, QString localPath, SyncOpe
     else
         Tell(operationFinished, 0, 1, MaybeError(DropboxError(error)));
     Tell(progressCallback, -1.0f);
+}
+
+TaskOf<Provider::FoundFile> DropboxManager::FindFile(QString remotePath, QString, QString)
+{
+    const Json arguments{{"path", FromRoot(remotePath)}};
+    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/get_metadata"), arguments);
+    FoundFile found;
+    if (reply.error.isEmpty())
+        found.file = FileFrom(reply.json, FileManagerSettings::SAVE_FILE_EXT);
+    else if (!reply.error.contains(QLatin1String("not_found")))
+        found.error = DropboxError(reply.error);
+    co_return found;
 }
 
 Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)

@@ -9,6 +9,7 @@ public:
     void SetVerboseMode(bool on) override;
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
+    QString ServiceName() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
@@ -17,6 +18,7 @@ public:
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task DownloadFile(QString remotePath, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
+    TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,
@@ -30,6 +32,8 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
 private:
+    TaskOf<QString> GetUserId() override;
+
     CloudSync m_Sync{ForSync()};
     CloudSync::Drive ForSync();
 };

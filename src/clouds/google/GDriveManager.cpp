@@ -19,6 +19,7 @@ using Provider = SyncManagerProvider;
 
 constexpr const char* GOOGLE_FOLDER = "application/vnd.google-apps.folder";
 constexpr const char* GOOGLE_FILES = "/drive/v3/files";
+constexpr const char* FILE_FIELDS = "id, name, size, mimeType, modifiedTime, md5Checksum, properties, appProperties";
 
 QString Google(const char* setting)
 {
@@ -36,6 +37,14 @@ QString WithQuery(const QString& address, const WebRequest::Fields& query)
 QString FileAddress(const QString& id)
 {
     return QLatin1String(GOOGLE_FILES) + QLatin1Char('/') + QString::fromLatin1(QUrl::toPercentEncoding(id));
+}
+
+/// "/Drills/" and "Corner.pej2"
+std::pair<QString, QString> FolderAndName(const QString& path)
+{
+    const QString place = path.startsWith(QLatin1Char('/')) ? path : QLatin1Char('/') + path;
+    const qsizetype end = place.lastIndexOf(QLatin1Char('/')) + 1;
+    return {place.left(end), place.mid(end)};
 }
 
 /// As a text within a query for files.
@@ -178,6 +187,11 @@ bool GDriveManager::IsLogged() const
     return Account().IsSignedIn();
 }
 
+QString GDriveManager::ServiceName() const
+{
+    return Account().Name();
+}
+
 Task GDriveManager::Login(LoginOperationFinished callback)
 {
     const int number = ++s_Logins;
@@ -217,8 +231,10 @@ Task GDriveManager::Login(LoginOperationFinished callback)
         reply = co_await TokenService::Ask(Google("token") + QStringLiteral("/token"), form);
     }
     const bool isGranted = !reply.accessToken.isEmpty();
-    if (isGranted)
+    if (isGranted) {
         Account().SignIn(reply);
+        co_await FindOutUser();
+    }
     Tell(callback, isGranted, Guid::ToText(Guid::New()), MaybeError());
 }
 
@@ -484,6 +500,47 @@ Task GDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperatio
         Tell(operationFinished, 0, 1, GoogleError(QStringLiteral("Failed downloading file VeldrinApp: ") + error));
 }
 
+TaskOf<Provider::FoundFile> GDriveManager::FindFile(QString remotePath, QString remoteFileId, QString)
+{
+    FoundFile found;
+    QString error;
+    Json file;
+    if (remoteFileId.isEmpty()) {
+        const auto [path, name] = FolderAndName(remotePath);
+        const Item folder = co_await FindFolder(path);
+        const Entries files = co_await FilesNamed(folder, name);
+        error = files.error;
+        if (!files.list.empty())
+            file = files.list.front();
+    } else {
+        const WebRequest::Fields wanted{{QStringLiteral("fields"), QLatin1String(FILE_FIELDS) + ", trashed"}};
+        const Reply reply = co_await Ask("GET", FileAddress(remoteFileId), wanted);
+        if (!reply.error.startsWith(QLatin1String("404")))
+            error = reply.error;
+        if (reply.error.isEmpty() && !JsonMember(reply.json, "trashed", false))
+            file = reply.json;
+    }
+    if (!error.isEmpty())
+        found.error = GoogleError(error);
+    else if (file.is_object())
+        found.file = GoogleFile(file, {}, {}, true);
+    co_return found;
+}
+
+TaskOf<GDriveManager::Entries> GDriveManager::FilesNamed(Item folder, QString name)
+{
+    Entries files{folder.error, {}};
+    if (folder.error.isEmpty()) {
+        const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
+                                  .arg(Quoted(folder.id), Quoted(name));
+        const WebRequest::Fields more{
+            {QStringLiteral("fields"), QStringLiteral("nextPageToken, files(%1)").arg(QLatin1String(FILE_FIELDS))},
+            {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
+        files = co_await List(query, more);
+    }
+    co_return files;
+}
+
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
     const Reply reply = co_await Ask("DELETE", FileAddress(remoteFileId));
@@ -526,17 +583,9 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
     if (!file.exists())
         sent.error = QStringLiteral("upload failed due to file info");
     if (sent.error.isEmpty() && remoteFileId.isEmpty()) {
-        const QString place = remotePath.startsWith(QLatin1Char('/')) ? remotePath : QLatin1Char('/') + remotePath;
-        const QString name = place.section(QLatin1Char('/'), -1);
-        const Item folder = co_await FindFolder(place.chopped(name.size()));
-        Entries files{folder.error, {}};
-        if (folder.error.isEmpty()) {
-            const QString query = QStringLiteral("%1 in parents and name = %2 and 'me' in owners and trashed = false")
-                                      .arg(Quoted(folder.id), Quoted(name));
-            const WebRequest::Fields more{{QStringLiteral("fields"), QStringLiteral("nextPageToken, files(id)")},
-                                          {QStringLiteral("orderBy"), QStringLiteral("modifiedTime desc")}};
-            files = co_await List(query, more);
-        }
+        const auto [path, name] = FolderAndName(remotePath);
+        const Item folder = co_await FindFolder(path);
+        const Entries files = co_await FilesNamed(folder, name);
         sent.error = files.error;
         if (files.list.empty()) {
             resource["name"] = name;
@@ -552,12 +601,6 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
         sent = co_await Upload(resource, remoteFileId, fill, progressCallback);
     Tell(operationFinished, sent.error.isEmpty(), sent.error.isEmpty() ? MaybeError() : GoogleError(sent.error),
          sent.id);
-}
-
-Task GDriveManager::SetRemoteModifiedDate(QString, QString fileId, QDateTime modifiedDate)
-{
-    const Json resource{{"modifiedTime", GoogleTime(modifiedDate)}};
-    co_await Ask("PATCH", FileAddress(fileId), {}, resource);
 }
 
 // ---- Sharing

@@ -14,6 +14,7 @@ public:
 
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
+    QString ServiceName() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
@@ -22,6 +23,7 @@ public:
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
+    TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,
@@ -37,7 +39,6 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
     Task GetUserInfo(UserInfoReceived callback) override;
-    Task SetRemoteModifiedDate(QString remotePath, QString fileId, QDateTime modifiedDate) override;
     bool SupportFiltersOnFiles() const override { return true; }
 
 private:
@@ -79,8 +80,9 @@ private:
     TaskOf<Listing> ListOwn(QString userId);
     static void TellOf(const ListOperationFinished& callback, const Listing& listing);
     Task ListForSync(ListOperationFinished callback);
-    static TaskOf<bool> IsThere(QString folderId); ///< and not in the trash
-    TaskOf<Item> FindFolder(QString path);         ///< makes it when there is none
+    static TaskOf<bool> IsThere(QString folderId);                ///< and not in the trash
+    TaskOf<Item> FindFolder(QString path);                        ///< makes it when there is none
+    static TaskOf<Entries> FilesNamed(Item folder, QString name); ///< the newest first
 
     Folders m_Folders; ///< as last listed: what is new goes there. Forgotten soon, as others may move them.
     double m_FoldersListed = 0.0;

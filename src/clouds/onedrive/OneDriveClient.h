@@ -56,6 +56,7 @@ public:
     TaskOf<MaybeError> SilentRenewAccessTokenForUser();
     bool HasRefreshedTokens() const { return m_Account.IsFresh(); } ///< for another minute at least
     bool HasCachedToken() const { return m_Account.IsSignedIn(); }
+    QString AccountName() const { return m_Account.Name(); }
     void ReleaseTokens();
     const QString& GetUniqueUserId() const { return m_UserAccountId; } ///< since this run signed in or renewed
 
@@ -85,10 +86,9 @@ public:
     struct GetFileInfoResult
     {
         MaybeError error;
-        QDateTime modifiedDate;
-        qint64 size = 0;
+        SyncManagerProvider::RemoteFile file;
     };
-    TaskOf<GetFileInfoResult> GetFileInfo(QString driveId, QString driveItemId);
+    TaskOf<GetFileInfoResult> GetFileInfo(QString basePath, QString remotePath, QString driveId, QString driveItemId);
     struct GetFileDownloadURLResult
     {
         MaybeError error;

@@ -179,12 +179,18 @@ OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath,
     co_return {described.error, id};
 }
 
-TaskOf<OneDriveClient::GetFileInfoResult> OneDriveClient::GetFileInfo(QString driveId, QString driveItemId)
+TaskOf<OneDriveClient::GetFileInfoResult> OneDriveClient::GetFileInfo(QString basePath, QString remotePath,
+                                                                      QString driveId, QString driveItemId)
 {
-    const QString item = DriveItem({}, {}, driveItemId, driveId);
-    const Reply reply = co_await Ask("GET", item + QStringLiteral("?$select=fileSystemInfo,size"));
-    GetFileInfoResult info{reply.error, LastChange(reply.json), JsonMember(reply.json, "size", qint64(0))};
-    if (!info.error && !info.modifiedDate.isValid())
+    const QString item = DriveItem(basePath, remotePath, driveItemId, driveId);
+    const Reply reply = co_await Ask("GET", item + QStringLiteral("?$select=id,parentReference,fileSystemInfo,size"));
+    GetFileInfoResult info;
+    info.error = reply.error;
+    info.file.fileid = TextAt(reply.json, "/id");
+    info.file.driveId = TextAt(reply.json, "/parentReference/driveId");
+    info.file.remoteModifiedDate = LastChange(reply.json);
+    info.file.fileSize = JsonMember(reply.json, "size", qint64(0));
+    if (!info.error && !info.file.remoteModifiedDate.isValid())
         info.error = NoAnswer("File Info not returned");
     co_return info;
 }

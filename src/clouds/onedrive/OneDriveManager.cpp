@@ -73,6 +73,8 @@ Task OneDriveManager::Login(LoginOperationFinished callback)
         co_await m_OneDriveClient.AuthorizeWithUserInteraction(showCode, &isCancelled);
     if (isCancelled)
         co_return;
+    if (!error)
+        co_await FindOutUser();
     if (error)
         Tell(callback, false, QString(), Error(Error::ERROR_TYPE::UNAUTHORIZED_ERROR, QStringLiteral("Login Failed")));
     else
@@ -126,14 +128,17 @@ Task OneDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperat
     Tell(operationFinished, error ? 0 : 1, error ? 1 : 0, ToProviderError(error));
 }
 
-Task OneDriveManager::RefreshFileInfo(QString fileId, RefreshRemoteInfoFinished operationFinished,
-                                      QString remoteDriveId)
+TaskOf<Provider::FoundFile> OneDriveManager::FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId)
 {
-    const OneDriveClient::GetFileInfoResult found = co_await m_OneDriveClient.GetFileInfo(remoteDriveId, fileId);
-    if (found.error)
-        Tell(operationFinished, false, QDateTime(), -1);
-    else
-        Tell(operationFinished, true, found.modifiedDate, found.size);
+    using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+    const OneDriveClient::GetFileInfoResult info =
+        co_await m_OneDriveClient.GetFileInfo(AppFolder(), remotePath, remoteDriveId, remoteFileId);
+    FoundFile found;
+    if (!info.error)
+        found.file = info.file;
+    else if (info.error->type != Type::NOT_FOUND)
+        found.error = ToProviderError(info.error);
+    co_return found;
 }
 
 Task OneDriveManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)

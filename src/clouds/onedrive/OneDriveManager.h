@@ -11,6 +11,7 @@ public:
 
     void SetVerboseMode(bool on) override { OneDriveClient::SetVerbose(on); }
     bool IsLogged() const override { return m_OneDriveClient.HasCachedToken(); }
+    QString ServiceName() const override { return m_OneDriveClient.AccountName(); }
 
     /// Signs out first. Calls no one back when the user cancels.
     Task Login(LoginOperationFinished callback) override;
@@ -21,7 +22,7 @@ public:
     Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) override;
     Task DownloadFile(QString fileId, QString localPath, SyncOperationFinished operationFinished,
                       ProgressCallback progressCallback, QString remoteDriveId) override;
-    Task RefreshFileInfo(QString fileId, RefreshRemoteInfoFinished operationFinished, QString remoteDriveId) override;
+    TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) override;
     Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) override;
     Task UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
                     QString aggregatedFilterIds, UploadOperationFinished operationFinished,

@@ -24,12 +24,7 @@ DialogFrame {
         radius: Theme.radius
         color: area.containsMouse || area.pressed
              ? Qt.tint(Theme.box, Qt.rgba(Theme.text.r, Theme.text.g, Theme.text.b, 0.08)) : Theme.box
-        activeFocusOnTab: true
-        Keys.onSpacePressed: clicked()
-        Keys.onReturnPressed: clicked()
-        Keys.onEnterPressed: clicked()
 
-        FocusRing {}
         Icon {
             id: sign
 

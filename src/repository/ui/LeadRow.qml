@@ -15,9 +15,6 @@ Item {
 
     width: parent ? parent.width : 0
     implicitHeight: 56
-    activeFocusOnTab: true
-    Keys.onSpacePressed: clicked()
-    Keys.onReturnPressed: clicked()
 
     Rectangle {
         anchors.fill: parent
@@ -26,7 +23,6 @@ Item {
         color: Theme.box
         visible: area.containsMouse || area.pressed
     }
-    FocusRing {}
     Icon {
         id: sign
 

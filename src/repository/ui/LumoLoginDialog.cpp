@@ -57,8 +57,7 @@ Task LumoLoginDialog::LogIn(QString email, QString password)
     LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
-        co_await m_profile->Login(email, password, finished);
+        result = co_await m_profile->Login(email, password);
     }
     holdButtons = false;
     if (result != LOGIN_RESULT::SUCCESS) {
@@ -88,8 +87,7 @@ Task LumoLoginDialog::Remind(QString email)
     LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
-        co_await m_profile->ResetPassword(email, finished);
+        result = co_await m_profile->ResetPassword(email);
     }
     holdButtons = false;
     DialogController::Say(result == LOGIN_RESULT::SUCCESS  ? QuendaText::PWD_SENT()

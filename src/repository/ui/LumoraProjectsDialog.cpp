@@ -6,7 +6,7 @@
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
-#include "repository/ui/LumoLoginDialog.h"
+#include "repository/ui/RepositoriesDialogController.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -44,14 +44,12 @@ void SaveToCache(const IRepositoryProvider& provider, const ProjectDefinitions& 
                                        QString::fromUtf8(WriteJson(list)), true);
 }
 
-std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provider)
+ProjectDefinitions LoadFromCache(const IRepositoryProvider& provider)
 {
+    using List = std::vector<ProjectDefinition>;
     const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(provider.GetPostsCachePath(), true);
-    const auto list = text ? JsonRecord::Parse<std::vector<ProjectDefinition>>(text->toUtf8()) : std::nullopt;
-    if (!list)
-        return std::nullopt;
     ProjectDefinitions projects;
-    for (const ProjectDefinition& project : *list)
+    for (const ProjectDefinition& project : text ? JsonRecord::Parse<List>(text->toUtf8()).value_or(List()) : List())
         projects.push_back(std::make_shared<ProjectDefinition>(project));
     return projects;
 }
@@ -60,16 +58,6 @@ std::optional<ProjectDefinitions> LoadFromCache(const IRepositoryProvider& provi
 bool IsAsItCame(const ProjectCards::Card& card)
 {
     return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
-}
-
-/// Some end without calling back, which is an error.
-IProjectSource::ListFinished TakeList(SyncResult* result, ProjectDefinitions* projects)
-{
-    *result = SyncResult::REMOTE_ERROR;
-    return [result, projects](SyncResult answer, const ProjectDefinitions& list) {
-        *result = answer;
-        *projects = list;
-    };
 }
 
 Task SignOut(RepositoryManager::Provider provider)
@@ -85,8 +73,8 @@ Task SignOut(RepositoryManager::Provider provider)
 void SignIn(const RepositoryManager::Provider& provider)
 {
     DialogController::Close<LumoraProjectsDialog>();
-    DialogController::OpenLumoLoginDialog(provider, [provider](bool isSignedIn) {
-        if (isSignedIn)
+    RepositoryDialog::SignIn(provider, [provider] {
+        if (provider->IsLoggedIn())
             DialogController::OpenLumoraProjectsDialog(provider);
         else
             DialogController::OpenRepositoryDialog(provider);
@@ -107,8 +95,9 @@ LumoraProjectsDialog::LumoraProjectsDialog()
 
 // ---- Opening and closing
 
-void LumoraProjectsDialog::StartDialog(Provider provider)
+void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
 {
+    m_IsForOpenProject = forOpenProject;
     const QString user = provider->GetCurrentLoggedUserId();
     const QString folder = provider->GetUserLocalFileSyncPath();
     const bool isSame = provider == m_Provider && user == lastLoggedUserId && folder == lastUserSyncPath;
@@ -132,10 +121,26 @@ void LumoraProjectsDialog::StartDialog(Provider provider)
     if (!isInitialized || errorWP)
         Refresh();
     else {
-        RefreshSyncStatus();
+        StartTask(CheckServer());
+        RefreshSyncStatus([this] { LeadToOpenProject(); });
         LoadMore(); // closing the browser ends that
     }
     Q_EMIT Changed();
+}
+
+void LumoraProjectsDialog::LeadToOpenProject()
+{
+    if (!std::exchange(m_IsForOpenProject, false))
+        return;
+    const auto card = std::ranges::find_if(m_Projects, [](const ProjectCards::Card& candidate) {
+        return candidate->entry && candidate->entry->localCopy &&
+               Takeover::IsOpenProject(candidate->entry->localCopy->fullLocalPath);
+    });
+    if (card == m_Projects.end())
+        return;
+    const ProjectActions actions{m_Provider, (*card)->entry, (*card)->project};
+    CancelButtonClicked();
+    DialogController::OpenRepositoryItemAdvancedInfo(actions);
 }
 
 void LumoraProjectsDialog::CancelButtonClicked()
@@ -168,14 +173,31 @@ bool LumoraProjectsDialog::ShallSeparatePublic() const
            m_Provider->IsLoggedIn() && !m_Provider->IsReadOnlyUser();
 }
 
-Task LumoraProjectsDialog::Validate(VALIDATION_RESULT* result)
+TaskOf<VALIDATION_RESULT> LumoraProjectsDialog::Validate()
 {
-    const IRepositoryProvider::ValidationFinished finished = [result](VALIDATION_RESULT answer) { *result = answer; };
-    co_await m_Provider->SessionPingValidateServer(finished);
-    if (*result == VALIDATION_RESULT::VALID)
+    const VALIDATION_RESULT result = co_await m_Provider->SessionPingValidateServer();
+    if (result == VALIDATION_RESULT::VALID)
         serverValidationFailures = 0;
-    else if (*result == VALIDATION_RESULT::REMOTE_ERROR && ++serverValidationFailures < INVALID_VALIDATION_MAX_COUNT)
-        *result = VALIDATION_RESULT::VALID; // servers may have a bad moment
+    else if (result == VALIDATION_RESULT::REMOTE_ERROR && ++serverValidationFailures < INVALID_VALIDATION_MAX_COUNT)
+        co_return VALIDATION_RESULT::VALID; // servers may have a bad moment
+    co_return result;
+}
+
+/// The list on show may be an hour old, and the server another one by now.
+Task LumoraProjectsDialog::CheckServer()
+{
+    const Provider provider = m_Provider;
+    const VALIDATION_RESULT result = co_await Validate();
+    if (provider == m_Provider && (result == VALIDATION_RESULT::NOT_VALID || result == VALIDATION_RESULT::REMOTE_ERROR))
+        Refuse();
+}
+
+/// It is not the server that it says it is.
+void LumoraProjectsDialog::Refuse()
+{
+    errorWP = true;
+    DialogController::Say(QuendaText::Repositories::VALIDATION_ERROR());
+    Fill({});
 }
 
 void LumoraProjectsDialog::Fail(SyncResult result)
@@ -208,25 +230,25 @@ Task LumoraProjectsDialog::Load()
     const Provider provider = m_Provider;
     isInitialized = false;
     const auto loading = ShowLoading();
+    if (m_Projects.empty() && !IsOnlineService()) { // which keeps its pages itself
+        errorWP = true;
+        Fill(LoadFromCache(*provider)); // until the new list is there, and should it not come
+    }
 
-    VALIDATION_RESULT validation = VALIDATION_RESULT::VALID;
-    co_await Validate(&validation);
+    const VALIDATION_RESULT validation = co_await Validate();
+    if (validation == VALIDATION_RESULT::NOT_VALID)
+        co_return Refuse();
     if (validation != VALIDATION_RESULT::VALID) {
         errorWP = true;
         DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
-        const std::optional<ProjectDefinitions> known =
-            validation == VALIDATION_RESULT::NOT_VALID ? std::nullopt : LoadFromCache(*provider);
-        co_return Fill(known.value_or(ProjectDefinitions()));
+        co_return UpdateVisibility();
     }
 
     SyncResult result = SyncResult::SUCCESS;
     if (provider->IsLoggedIn()) {
-        const IRepositoryProvider::UserInfoFinished refreshed = [&result](USER_INFO_RESULT answer,
-                                                                          const std::optional<UserInfo>& user) {
-            if (answer == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (user && !user->activeAndValidated))
-                result = SyncResult::UNAUTHORIZED_ERROR;
-        };
-        co_await provider->RefreshUserInfo(refreshed);
+        const IRepositoryProvider::FoundUser found = co_await provider->RefreshUserInfo();
+        if (found.result == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (found.user && !found.user->activeAndValidated))
+            result = SyncResult::UNAUTHORIZED_ERROR;
     }
     const bool isPublicApart = ShallSeparatePublic();
     ProjectDefinitions projects;
@@ -236,9 +258,9 @@ Task LumoraProjectsDialog::Load()
             scopes.push_back(ShareType::EDITOR_EXTERNAL);
             scopes.push_back(ShareType::EDITOR_INTERNAL);
         }
-        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
-        if (auto* server = dynamic_cast<IProjectSource*>(provider.get()))
-            co_await server->GetAllProjects({}, scopes, listed);
+        IProjectSource::Listed list = co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects(scopes);
+        result = list.result;
+        projects = std::move(list.projects);
     }
     errorWP = result != SyncResult::SUCCESS;
     if (errorWP && IsOnlineService() && !projects.empty()) // those of the last time
@@ -246,14 +268,13 @@ Task LumoraProjectsDialog::Load()
     if (errorWP)
         co_return Fail(result);
 
-    if (!IsOnlineService()) // which keeps its pages itself
+    if (!IsOnlineService())
         SaveToCache(*provider, projects, false);
-    if (provider->GetUserLocalFileSyncPath().isEmpty())
-        std::erase_if(projects, [](const auto& project) { return project->is_mine; });
-    Fill(projects);
+    Fill(std::move(projects));
     if (!isPublicApart)
         m_LoadedCategories.insert(PUBLIC);
     isInitialized = true;
+    LeadToOpenProject();
     co_await LoadCategory();
 }
 
@@ -270,15 +291,13 @@ Task LumoraProjectsDialog::LoadCategory()
     const auto loading = ShowLoading();
     while (LacksList()) { // another one may be chosen meanwhile
         const QString category = CategoryId();
-        SyncResult result = SyncResult::SUCCESS;
-        ProjectDefinitions projects;
-        const IProjectSource::ListFinished listed = TakeList(&result, &projects);
+        const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
+        IProjectSource::Listed list;
         if (IsDrive())
-            co_await dynamic_cast<IGroupProvider&>(*provider).GetGroupProjects({}, category.mid(GROUP.size()), listed);
-        else {
-            const ISyncProvider::Scopes scopes{ShareType::EDITOR_INTERNAL, ShareType::EDITOR_EXTERNAL};
-            co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects({}, scopes, listed);
-        }
+            list = co_await dynamic_cast<IGroupProvider&>(*provider).GetGroupProjects(category.mid(GROUP.size()));
+        else
+            list = co_await dynamic_cast<IProjectSource&>(*provider).GetAllProjects(scopes);
+        auto& [result, projects] = list;
         if (result != SyncResult::SUCCESS)
             co_return Fail(result);
         m_LoadedCategories.insert(category);
@@ -305,14 +324,21 @@ void LumoraProjectsDialog::LoadMore()
         m_Load = StartTask(errorWP ? Load() : LoadCategory());
 }
 
-void LumoraProjectsDialog::Fill(const ProjectDefinitions& projects)
+void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
 {
+    if (m_Provider->GetUserLocalFileSyncPath().isEmpty())
+        std::erase_if(projects, [](const auto& project) { return project->is_mine; });
     ProjectDefinitions onlyHere;
     m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+    std::map<QString, QImage> pictures;
+    for (const ProjectCards::Card& card : m_Projects)
+        pictures.emplace(card->project->project_id, card->picture);
     m_Projects.clear();
     m_LoadedCategories.clear();
     AddCards(projects);
     AddCards(onlyHere);
+    for (const ProjectCards::Card& card : m_Projects)
+        card->picture = pictures[card->project->project_id];
     RenewCategories();
     UpdateVisibility();
 }
@@ -652,7 +678,8 @@ void LumoraProjectsDialog::SyncAllClicked()
 
 void LumoraProjectsDialog::SyncAll()
 {
-    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason) {
+    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason,
+                                                           const QString& more) {
         for (const ProjectCards::Card& card : m_Projects)
             card->FollowEntry();
         UpdateVisibility();
@@ -660,6 +687,8 @@ void LumoraProjectsDialog::SyncAll()
         if (failed > 0)
             text.prepend(QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced) +
                          QStringLiteral("\n\n") + reason + QStringLiteral("\n\n"));
+        if (!more.isEmpty())
+            text += QStringLiteral("\n\n") + more;
         DialogController::Say(text);
     });
 }
@@ -725,6 +754,7 @@ Json LumoraProjectsDialog::State()
             {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER, "OUT_OF_SYNC_LOCAL_NEWER"},
             {SyncEntry::SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER, "OUT_OF_SYNC_REMOTE_NEWER"},
             {SyncEntry::SYNC_STATUS::POTENTIALY_SYNCED, "POTENTIALY_SYNCED"},
+            {SyncEntry::SYNC_STATUS::CHANGED_ON_BOTH, "CHANGED_ON_BOTH"},
             {SyncEntry::SYNC_STATUS::SYNCED, "SYNCED"},
             {SyncEntry::SYNC_STATUS::ERROR, "ERROR"}};
         static const char* const ACTIONS[] = {"ERROR", "OPEN", "UPLOAD_PROJECT", "DOWNLOAD_PROJECT", "SYNC"};
@@ -737,9 +767,11 @@ Json LumoraProjectsDialog::State()
     return state;
 }
 
-void DialogController::OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider)
+void DialogController::OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider, bool forOpenProject)
 {
     Close<FileDialog>();
+    Close<RepositoriesDialogController>();
+    Close<RepositoryDialog>();
     if (!Get<LumoraProjectsDialog>()->IsShown())
-        Open<LumoraProjectsDialog>(std::move(provider));
+        Open<LumoraProjectsDialog>(std::move(provider), forOpenProject);
 }

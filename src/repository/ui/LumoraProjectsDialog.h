@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/ThumbDownloadManager.h"
 #include "ui/DialogController.h"
@@ -47,7 +47,9 @@ public:
 
     LumoraProjectsDialog();
 
-    void StartDialog(Provider provider);
+    /// `forOpenProject`: once the list is there, the panel about the open project takes the browser's place, if that
+    /// has a card.
+    void StartDialog(Provider provider, bool forOpenProject = false);
     void CancelButtonClicked() override;
     Q_INVOKABLE void Refresh(); ///< asks the server anew
 
@@ -82,9 +84,12 @@ private:
     void LoadMore();
     bool LacksList() const;
     auto ShowLoading(); ///< for as long as what it returns lives
-    Task Validate(VALIDATION_RESULT* result);
+    TaskOf<VALIDATION_RESULT> Validate();
+    Task CheckServer();
+    void Refuse();
+    void LeadToOpenProject();
     void Fail(SYNC_OPERATION_RESULT result);
-    void Fill(const ProjectDefinitions& projects);
+    void Fill(ProjectDefinitions projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});
     void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
     void RenewCategories();
@@ -135,11 +140,12 @@ private:
     bool m_IsLoading = false;
     bool isInitialized = false;
     bool errorWP = false;
+    bool m_IsForOpenProject = false;
     std::set<QString> m_LoadedCategories; ///< of those that have lists of their own
     int serverValidationFailures = 0;
     const Subscription m_Changes;
 };
 
 namespace DialogController {
-void OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider);
+void OpenLumoraProjectsDialog(LumoraProjectsDialog::Provider provider, bool forOpenProject = false);
 } // namespace DialogController

@@ -44,8 +44,8 @@ DialogFrame {
         ThemedText {
             height: Theme.touchSize
             verticalAlignment: Text.AlignVCenter
-            visible: look.dialog.isOffline && !look.dialog.isLoading
-            text: QuendaText.Own.listMayBeOld
+            visible: look.dialog.isLoading ? cards.count : look.dialog.isOffline
+            text: look.dialog.isLoading ? QuendaText.Own.listIsComing : QuendaText.Own.listMayBeOld
             color: Theme.mute
         }
     ]
@@ -177,6 +177,7 @@ DialogFrame {
                         readonly property bool isLast: index === look.dialog.folders.length - 1
 
                         objectName: "Path " + index
+                        enabled: !isLast
                         width: Math.min(implicitWidth, 108)
                         height: Theme.touchSize
                         verticalAlignment: Text.AlignVCenter
@@ -188,9 +189,12 @@ DialogFrame {
 
                         TouchArea {
                             anchors.fill: parent
-                            enabled: !folder.isLast
                             onClicked: look.dialog.SelectFolder(folder.index)
                         }
+
+                        Accessible.role: Accessible.Link
+                        Accessible.name: modelData
+                        Accessible.onPressAction: look.dialog.SelectFolder(index)
                     }
                 }
             }
@@ -269,7 +273,7 @@ DialogFrame {
         }
         Spinner {
             anchors.centerIn: cards
-            visible: look.dialog.isLoading
+            visible: look.dialog.isLoading && !cards.count
         }
     }
 }

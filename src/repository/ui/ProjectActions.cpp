@@ -9,18 +9,22 @@
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "publishing/Publishing.h"
+#include "repository/RepositoryUtils.h"
 #include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "repository/ui/RepositoryPostInputDialog.h"
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
+#include <QFileInfo>
+#include <QLocale>
+
 using Answer = ConfirmationDialog::DialogResult;
-using Status = SyncEntry::SYNC_STATUS;
 using SyncResult = SYNC_OPERATION_RESULT;
 using Texts = QuendaText::Repositories;
 
@@ -45,19 +49,6 @@ bool IsOffline()
     return browser->IsShown() && browser->IsOffline();
 }
 
-// Of two equally long ones, the dates tell which is newer.
-bool IsNewerHere(const SyncEntry& entry)
-{
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
-           entry.localCopy->modifiedDate > entry.remoteCopy->modifiedDate;
-}
-
-bool IsNewerThere(const SyncEntry& entry)
-{
-    return entry.localCopy && entry.remoteCopy && entry.GetSyncStatus() != Status::SYNCED &&
-           entry.localCopy->modifiedDate < entry.remoteCopy->modifiedDate;
-}
-
 // ---- What people are asked and told
 
 TaskOf<bool> Agrees(QString question)
@@ -71,14 +62,20 @@ TaskOf<bool> Agrees(QString question)
     co_return *answer;
 }
 
-/// Without an error it was a success.
+/// The coach sees there what has become of a project.
+bool IsInBrowser()
+{
+    return DialogController::Get<LumoraProjectsDialog>()->IsShown();
+}
+
+/// Without an error it was a success, which may go without saying.
 void Say(const ProjectActions& its, const QString& error, bool isSignedOut, const QString& success,
          const QString& event)
 {
     ProjectActions::Changed(its.entry);
     if (error.isEmpty()) {
         GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), its.provider->GetName());
-        return DialogController::Say(success);
+        return success.isEmpty() ? void() : DialogController::Say(success);
     }
     DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, error,
                                              [server = its.provider, isSignedOut](Answer::Value) {
@@ -89,7 +86,7 @@ void Say(const ProjectActions& its, const QString& error, bool isSignedOut, cons
 
 void Say(const ProjectActions& its, SyncResult result, const QString& success = {}, const QString& event = {})
 {
-    Say(its, ErrorExtensionMethods::ToFriendlyString(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
+    Say(its, its.entry->FailureText(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
 }
 
 // ---- What takes its time. Each of these keeps what it works on.
@@ -114,35 +111,49 @@ TaskOf<std::optional<SyncResult>> Transfer(QString label,
     co_return isCancelled ? std::nullopt : std::optional(result.value_or(SyncResult::NETWORK_ERROR));
 }
 
-/// Another device may have sent something since the list was made: looks, and asks before that is replaced.
-TaskOf<bool> MayReplaceRemoteCopy(ProjectActions its)
+/// Before a version takes the place of one that the other side has never had.
+TaskOf<bool> MayReplace(ProjectActions its, bool isHere)
 {
     const SyncEntry& entry = *its.entry;
-    if (!entry.remoteCopy)
+    const SyncOffer offer = entry.Offer();
+    const QFileInfo file(isHere ? RepositoryUtils::GetLocalPathForProjectDownload(*its.provider, entry) : QString());
+    const bool isOtherHere = entry.isNamesake && file.isFile();
+    if (isHere ? !offer.isUnseenHere && !isOtherHere : !offer.isUnseenThere || !entry.remoteCopy)
         co_return true;
-    const SyncEntry::FileEntry listed = *entry.remoteCopy;
+    const auto text = [](const QDateTime& time) {
+        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
+    };
+    const char* key = !isHere ? "replaceThere" : entry.IsTeam() ? "replaceSquadHere" : "replaceHere";
+    const QString here = text(entry.localCopy ? entry.localCopy->modifiedDate : file.lastModified());
+    const QString there = text(entry.remoteCopy ? entry.remoteCopy->modifiedDate : QDateTime());
+    const QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Title(), here, there);
+    co_return co_await Agrees(question);
+}
+
+/// Another device may have sent something since the list was made: looks first.
+TaskOf<bool> MayReplaceThere(ProjectActions its, std::shared_ptr<ArrivingProjects> run)
+{
     SyncResult result = SyncResult::UNKNOWN_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry);
+        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry, run);
     }
-    if (result != SyncResult::SUCCESS) {
-        Say(its, result);
-        co_return false;
+    if (result == SyncResult::SUCCESS) {
+        ProjectActions::Changed(its.entry);
+        co_return co_await MayReplace(its, false);
     }
-    const bool isOtherThere = IsNewerThere(entry) || (entry.remoteCopy && !entry.remoteCopy->IsEqual(listed));
-    if (entry.GetSyncStatus() == Status::SYNCED || !isOtherThere)
-        co_return true;
-    co_return co_await Agrees(Texts::OVERWRITE_REMOTE_ALERT());
+    Say(its, result);
+    co_return false;
 }
 
 Task Send(ProjectActions its)
 {
     const bool isNew = !its.entry->remoteCopy;
-    if (!co_await MayReplaceRemoteCopy(its))
+    const auto run = std::make_shared<ArrivingProjects>();
+    if (!co_await MayReplaceThere(its, run))
         co_return;
-    const auto start = [&its](ISyncProvider::Progress progress) {
-        return ServerOf(its)->UploadProject(its.entry, progress);
+    const auto start = [&](ISyncProvider::Progress progress) {
+        return ServerOf(its)->UploadProject(its.entry, progress, run);
     };
     const std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
     if (!result)
@@ -152,27 +163,35 @@ Task Send(ProjectActions its)
         if (isNew)
             DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
     }
-    Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD(),
-        QStringLiteral("RepositoryUploadedProject"));
+    const QString sent = its.entry->IsTeam() ? Texts::TEAM_UPLOAD_SUCCESS() : Texts::SUCCESS_UPLOAD();
+    Say(its, *result, IsInBrowser() ? QString() : sent, QStringLiteral("RepositoryUploadedProject"));
 }
 
 Task Fetch(ProjectActions its)
 {
-    bool isAgreed = true;
-    if (IsNewerHere(*its.entry))
-        isAgreed = co_await Agrees(Texts::OVERWRITE_NEWER_ALERT());
-    if (!isAgreed)
+    if (!co_await MayReplace(its, true))
         co_return;
     const auto arriving = std::make_shared<ArrivingProjects>();
     const auto start = [&](ISyncProvider::Progress progress) {
         return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
     };
-    const std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    if (result == SyncResult::NOT_AGREED) {
+        const QString names = arriving->takenTeamNames.join(QStringLiteral(", "));
+        arriving->replacesTeams = co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names));
+        result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    }
+    if (result == SyncResult::NOT_AGREED) // all stay
+        co_return;
     if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
+    const QString replaced = arriving->TellReplaced();
+    QStringList news{its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(), replaced};
+    news.removeAll(QString());
+    if (replaced.isEmpty() && IsInBrowser())
+        news.clear();
     if (result)
-        Say(its, *result, its.entry->IsTeam() ? Texts::TEAM_DOWNLOAD_SUCCESS() : Texts::SUCCESS_DOWNLOAD(),
-            QStringLiteral("RepositoryDownloadedProject"));
+        Say(its, *result, news.join(QLatin1Char('\n')), QStringLiteral("RepositoryDownloadedProject"));
     co_await arriving->Finish();
 }
 
@@ -211,7 +230,8 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
 Task PublishBoards(ProjectActions its, Post post)
 {
     const bool isNew = !its.entry->remoteCopy;
-    if (!co_await MayReplaceRemoteCopy(its))
+    const auto run = std::make_shared<ArrivingProjects>();
+    if (!co_await MayReplaceThere(its, run))
         co_return;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
@@ -329,13 +349,19 @@ void ProjectActions::Delete() const
 {
     if (!ServerOf(*this))
         return;
+    const bool isOnlyHere = !entry->remoteCopy;
+    const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(Card().Title());
     DialogController::OpenConfirmationDialogWithCheckbox(
-        ConfirmationDialog::yesNo, Texts::DELETE_CONFIRMATION(), Texts::DELETE_FILE_ALSO_LOCAL(),
-        Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1, [its = *this](Answer::Value answer, bool alsoHere) {
-            Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
+        ConfirmationDialog::yesNo, isOnlyHere ? question : Texts::DELETE_CONFIRMATION(),
+        Texts::DELETE_FILE_ALSO_LOCAL(), isOnlyHere || Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1,
+        [its = *this, isOnlyHere](Answer::Value answer, bool alsoHere) {
+            if (!isOnlyHere)
+                Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
             if (answer == Answer::yes)
                 ProgramRun::Instance->StartTask(Remove(its, alsoHere));
         });
+    if (isOnlyHere) // there is nothing else to delete
+        DialogController::Get<ConfirmationDialog>()->checkboxToggle->HoldActive();
 }
 
 void ProjectActions::Upload() const

@@ -61,8 +61,21 @@ Rectangle {
         font.weight: Font.DemiBold
         elide: Text.ElideMiddle // what tells "Session 1" from "Session 2" stands at the end
     }
-    ThemedText {
+    Icon {
+        id: sharedAs
+
         anchors.left: title.left
+        anchors.verticalCenter: author.verticalCenter
+        visible: name
+        name: card.model.sharedAs
+        size: 14
+        color: Theme.mute
+    }
+    ThemedText {
+        id: author
+
+        anchors.left: sharedAs.visible ? sharedAs.right : title.left
+        anchors.leftMargin: sharedAs.visible ? 4 : 0
         anchors.right: title.right
         anchors.top: title.bottom
         horizontalAlignment: Text.AlignLeft

@@ -26,8 +26,30 @@ enum Role
     Place,
     Icon,
     Photo,
-    IsFolder
+    IsFolder,
+    SharedAs ///< the sign of how it came to be here; empty for one's own
 };
+
+/// Whoever shares it, a group or a public library.
+QString SignOf(ShareDefinition::SHARE_INFO_TYPE origin)
+{
+    using Type = ShareDefinition::SHARE_INFO_TYPE;
+    switch (origin) {
+    case Type::USER:
+        return QStringLiteral("person");
+    case Type::GROUP:
+        return QStringLiteral("squad");
+    case Type::EDITOR_INTERNAL:
+    case Type::EDITOR_EXTERNAL:
+    case Type::LINK_INTERNAL:
+    case Type::LINK_EXTERNAL:
+        return QStringLiteral("web");
+    case Type::MINE:
+    case Type::NONE:
+        break;
+    }
+    return {};
+}
 
 } // namespace
 
@@ -117,10 +139,15 @@ Action ProjectCard::DefaultAction(bool isReadOnly, bool isOffline) const
 {
     if (!entry)
         return Action::ERROR;
-    const Action action = entry->GetPossibleActions().byDefault;
+    const SyncEntry::PossibleActions actions = entry->GetPossibleActions();
+    Action action = actions.byDefault;
     if (isOffline && action != Action::OPEN)
         return entry->localCopy ? Action::OPEN : Action::ERROR;
     const bool canWrite = !isReadOnly && ProjectDefinitionUtils::HasWritePermission(*project);
+    if (action == Action::SYNC && (actions.suggested & SyncEntry::DOWNLOAD_PROJECT))
+        action = Action::DOWNLOAD_PROJECT;
+    else if (action == Action::SYNC && (actions.suggested & SyncEntry::UPLOAD_PROJECT))
+        action = Action::UPLOAD_PROJECT;
     return action == Action::UPLOAD_PROJECT && !canWrite ? Action::OPEN : action;
 }
 
@@ -196,9 +223,9 @@ void ProjectCards::Renew(const Card& card)
 
 QHash<int, QByteArray> ProjectCards::roleNames() const
 {
-    return {{Title, "title"},           {Author, "author"},         {Date, "date"},   {Status, "status"},
-            {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"}, {Icon, "icon"},
-            {Photo, "picture"},         {IsFolder, "isFolder"}};
+    return {{Title, "title"},           {Author, "author"},         {Date, "date"},        {Status, "status"},
+            {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"},      {Icon, "icon"},
+            {Photo, "picture"},         {IsFolder, "isFolder"},     {SharedAs, "sharedAs"}};
 }
 
 QVariant ProjectCards::data(const QModelIndex& index, int role) const
@@ -229,6 +256,8 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
         return card.picture;
     case IsFolder:
         return card.IsFolder();
+    case SharedAs:
+        return card.IsFolder() ? QString() : SignOf(ProjectDefinitionUtils::GetOriginOfProject(*card.project));
     default:
         return {};
     }

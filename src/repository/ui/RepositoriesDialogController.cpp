@@ -11,6 +11,7 @@
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -19,13 +20,24 @@
 
 namespace {
 
-/// The lists on show follow what is added meanwhile.
-void Refresh()
+/// What the interface shows for a provider. Drives are told apart by their names.
+QString SignOf(IRepositoryProvider::REP_LOGO_TYPE type)
 {
-    if (auto* dialog = DialogController::Get<LumoraExportDialog>(); dialog->IsShown())
-        dialog->StartDialog();
-    if (auto* dialog = DialogController::Get<RepositoriesDialogController>(); dialog->IsShown())
-        dialog->StartDialog(RepositoriesDialogController::MODE::GET);
+    using Type = IRepositoryProvider::REP_LOGO_TYPE;
+    switch (type) {
+    case Type::LUMO:
+        return QStringLiteral("web");
+    case Type::VDSPACE:
+        return QStringLiteral("project");
+    case Type::DROPBOX:
+    case Type::DRIVE:
+    case Type::ONEDRIVE:
+        return QStringLiteral("cloud");
+    case Type::REST:
+    case Type::CUSTOM:
+        break;
+    }
+    return QStringLiteral("server");
 }
 
 /// Any web page can name any server, which would then ask for a password.
@@ -46,6 +58,9 @@ void RepositoriesDialogController::StartDialog(MODE a_Mode)
     m_CurrentMode = a_Mode;
     m_Providers = a_Mode == MODE::SHARE ? RepositoryManager::Instance().GetUploadPostProviders()
                                         : RepositoryManager::Instance().GetAllRepositoryProviders();
+    if (RemoteSettingsWrapper::GetBool(QStringLiteral("REP_HIDE_LUMORA"), false))
+        std::erase_if(m_Providers,
+                      [](const RepositoryManager::Provider& provider) { return provider->IsDefaultProfile(); });
     Q_EMIT Changed();
 }
 
@@ -60,6 +75,7 @@ QVariantList RepositoriesDialogController::Repositories() const
     for (const RepositoryManager::Provider& provider : m_Providers) {
         const std::optional<UserInfo> user = provider->IsLoggedIn() ? provider->GetCurrentUserInfo() : std::nullopt;
         rows.append(QVariantMap{{QStringLiteral("name"), provider->GetName()},
+                                {QStringLiteral("icon"), SignOf(provider->GetLogoType())},
                                 {QStringLiteral("user"), !user                   ? QString()
                                                          : user->email.isEmpty() ? user->name
                                                                                  : user->email}});
@@ -71,13 +87,31 @@ void RepositoriesDialogController::OnRepositoryClicked(int index)
 {
     const RepositoryManager::Provider provider = m_Providers.at(size_t(index));
     const MODE mode = m_CurrentMode;
+    if (mode == MODE::SHARE)
+        return GoOn(provider);
     CancelButtonClicked();
-    if (const auto site = std::dynamic_pointer_cast<LumoProfile>(provider); site && mode == MODE::SHARE) {
+    if (mode == MODE::GET)
+        DialogController::OpenRepositoryDialog(provider);
+}
+
+/// To what one came for, by way of signing in.
+void RepositoriesDialogController::GoOn(const RepositoryManager::Provider& provider)
+{
+    const bool isSharing = m_CurrentMode == MODE::SHARE;
+    if (const auto site = std::dynamic_pointer_cast<LumoProfile>(provider); site && isSharing) {
+        CancelButtonClicked();
         LumoSettings::SetCurrentSelected(site);
         LumoSettings::Save();
-        DialogController::OpenLumoExportDialog(); // sites take boards there alone
-    } else if (mode != MODE::SETTINGS)
-        DialogController::OpenRepositoryDialog(provider);
+        return DialogController::OpenLumoExportDialog(); // sites take boards there alone
+    }
+    const auto showProjects = [provider, isSharing] {
+        if (provider->IsLoggedIn())
+            DialogController::OpenLumoraProjectsDialog(provider, isSharing);
+    };
+    if (provider->IsLoggedIn())
+        showProjects();
+    else
+        RepositoryDialog::SignIn(provider, showProjects);
 }
 
 // ---- Adding
@@ -158,7 +192,18 @@ void RepositoriesDialogController::Add(const std::shared_ptr<RepositoryInstance>
     if (RepositoryManager::Instance().AddRepository(repository, true, false))
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
                                         repository->GetName());
-    Refresh();
+    Added(RepositoryManager::Instance().GetRepositoryFromId(repository->uniqueId)); // which may have been there before
+}
+
+void RepositoriesDialogController::Added(const RepositoryManager::Provider& provider)
+{
+    if (auto* dialog = DialogController::Get<LumoraExportDialog>(); dialog->IsShown())
+        dialog->StartDialog();
+    auto* dialog = DialogController::Get<RepositoriesDialogController>();
+    if (!dialog->IsShown())
+        return;
+    dialog->StartDialog(dialog->m_CurrentMode);
+    dialog->GoOn(provider);
 }
 
 /// A site of the online service joins once someone has signed in to it.
@@ -169,10 +214,14 @@ void RepositoriesDialogController::ImportOnlineProfile(const QByteArray& bytes, 
         return DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
     const auto signIn = [profile] {
         DialogController::OpenLumoLoginDialog(profile, [profile](bool hasRegistered) {
-            if (hasRegistered && LumoSettings::AddProfile(profile))
+            if (!hasRegistered)
+                return;
+            if (LumoSettings::AddProfile(profile))
                 GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryAdded"), QStringLiteral("provider"),
                                                 profile->GetName());
-            Refresh();
+            const auto& sites = LumoSettings::profilesContainer.profiles; // it may have been there before
+            Added(*std::ranges::find(sites, profile->GetUniqueId(),
+                                     [](const LumoSettings::Profile& site) { return site->GetUniqueId(); }));
         });
     };
     if (origin == Origin::LINK)

@@ -16,7 +16,7 @@ public:
     enum class MODE
     {
         GET = 0,     ///< projects from one
-        SHARE = 1,   ///< something with one
+        SHARE = 1,   ///< the open project with one
         SETTINGS = 2 ///< all
     };
 
@@ -42,6 +42,8 @@ private:
     static void AddProfile(const QByteArray& profile, Origin origin);
     static void Add(const std::shared_ptr<RepositoryInstance>& repository);
     static void ImportOnlineProfile(const QByteArray& profile, Origin origin);
+    static void Added(const RepositoryManager::Provider& provider); ///< the lists on show follow
+    void GoOn(const RepositoryManager::Provider& provider);
     QVariantList Repositories() const;
 
     RepositoryManager::Providers m_Providers;

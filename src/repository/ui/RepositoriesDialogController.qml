@@ -56,7 +56,7 @@ DialogFrame {
             required property var modelData
 
             objectName: "Repository " + modelData.name
-            icon: "cloud"
+            icon: modelData.icon
             text: modelData.name
             note: modelData.user
             onClicked: look.dialog.OnRepositoryClicked(index)

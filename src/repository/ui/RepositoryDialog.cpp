@@ -20,7 +20,7 @@ void Tell(const QString& event, const RepositoryManager::Provider& provider)
     GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
 }
 
-Task Remove(RepositoryManager::Provider provider)
+Task RemoveFromList(RepositoryManager::Provider provider)
 {
     const Activity activity(QuendaText::Activities::WAIT());
     co_await RepositoryManager::Instance().RemoveRepository(provider);
@@ -28,10 +28,8 @@ Task Remove(RepositoryManager::Provider provider)
 
 Task LogIn(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
 {
-    LOGIN_RESULT result = LOGIN_RESULT::SUCCESS; // whoever gives it up is told nothing
-    const IRepositoryProvider::LoginFinished finished = [&result](LOGIN_RESULT answer) { result = answer; };
-    co_await provider->LoginWeb(finished);
-    if (result != LOGIN_RESULT::SUCCESS)
+    const std::optional<LOGIN_RESULT> result = co_await provider->LoginWeb();
+    if (result && *result != LOGIN_RESULT::SUCCESS) // whoever gives it up is told nothing
         DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
     changed();
 }
@@ -86,7 +84,10 @@ void RepositoryDialog::OnGetPostsClicked()
 
 void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, Told changed)
 {
-    ProgramRun::Instance->StartTask(LogIn(provider, std::move(changed)));
+    if (provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
+        ProgramRun::Instance->StartTask(LogIn(provider, std::move(changed)));
+    else
+        DialogController::OpenLumoLoginDialog(provider, [changed = std::move(changed)](bool) { changed(); });
 }
 
 void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told changed)
@@ -106,13 +107,13 @@ void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told
 
 void RepositoryDialog::LoginOutClicked()
 {
-    const auto changed = [this] { Q_EMIT Changed(); };
     if (IsLoggedIn())
-        SignOut(m_Provider, changed);
-    else if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH_WEB)
-        SignIn(m_Provider, changed);
-    else
-        DialogController::OpenLumoLoginDialog(m_Provider, [changed](bool) { changed(); });
+        return SignOut(m_Provider, [this] { Q_EMIT Changed(); });
+    SignIn(m_Provider, [this] {
+        Q_EMIT Changed();
+        if (IsShown() && IsLoggedIn()) // which one does to see them
+            OnGetPostsClicked();
+    });
 }
 
 void RepositoryDialog::GotoSiteClick()
@@ -130,7 +131,7 @@ void RepositoryDialog::RemoveClicked()
                               Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
                               const RepositoryManager::Provider provider = m_Provider;
                               CancelButtonClicked();
-                              ProgramRun::Instance->StartTask(Remove(provider));
+                              ProgramRun::Instance->StartTask(RemoveFromList(provider));
                               DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
                           });
 }

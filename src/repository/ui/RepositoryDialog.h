@@ -28,7 +28,8 @@ public:
 
     // Wherever one does it. Whoever is told looks anew at who is signed in.
     using Told = std::function<void()>;
-    static void SignIn(const RepositoryManager::Provider& provider, Told changed); ///< in the browser
+    static void SignIn(const RepositoryManager::Provider& provider,
+                       Told changed); ///< with a password, or on a web page
     /// Asks first where copies of other people's projects go with it.
     static void SignOut(const RepositoryManager::Provider& provider, Told changed);
 

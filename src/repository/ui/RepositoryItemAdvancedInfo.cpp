@@ -1,5 +1,6 @@
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 
@@ -20,9 +21,9 @@ void RepositoryItemAdvancedInfo::StartDialog(ProjectActions project)
 {
     m_Project = std::move(project);
     Q_EMIT Changed();
-    if (m_Project.provider->NeedsSharedProjectToBeRefresh() &&
-        !ProjectDefinitionUtils::HasPermissionDefinition(*m_Project.project))
-        StartTask(RefreshPermissions());
+    if ((m_Project.provider->NeedsSharedProjectToBeRefresh() && !m_Project.project->is_mine) ||
+        RemoteSettingsWrapper::GetBool(QStringLiteral("REP_REFRESH_SYNC_DIALOG"), false))
+        StartTask(LookAgain());
 }
 
 void RepositoryItemAdvancedInfo::CancelButtonClicked()
@@ -30,13 +31,18 @@ void RepositoryItemAdvancedInfo::CancelButtonClicked()
     DialogController::Close<RepositoryItemAdvancedInfo>();
 }
 
-/// Some drives tell what one may do with another's project only when asked about that one.
-Task RepositoryItemAdvancedInfo::RefreshPermissions()
+/// The list may be old. Some drives tell what one may do with another's project only when asked about that one, too.
+Task RepositoryItemAdvancedInfo::LookAgain()
 {
     const ProjectActions asked = m_Project;
+    auto* server = dynamic_cast<ISyncProvider*>(asked.provider.get());
+    if (!server)
+        co_return;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project, {});
+        if (!ProjectDefinitionUtils::HasPermissionDefinition(*asked.project))
+            co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project);
+        co_await server->RefreshSyncEntry(asked.entry, {});
     }
     ProjectActions::Changed(asked.entry);
 }

@@ -21,7 +21,7 @@ public:
     void CancelButtonClicked() override;
 
 private:
-    Task RefreshPermissions();
+    Task LookAgain();
 
     const ProjectActions& Project() const { return m_Project; }
     QString Title() const { return m_Project.project ? m_Project.Card().Title() : QString(); }

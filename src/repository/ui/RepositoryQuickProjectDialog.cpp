@@ -14,19 +14,12 @@ using SyncResult = SYNC_OPERATION_RESULT;
 
 Task RepositoryQuickProjectDialog::GetProjectInfo(RepositoryManager::Provider provider, QString projectId)
 {
-    SyncResult result = SyncResult::REMOTE_ERROR;
-    ISyncProvider::Entry entry;
-    std::shared_ptr<ProjectDefinition> project;
+    ISyncProvider::Found found;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        const ISyncProvider::EntryFinished found = [&](SyncResult answer, const ISyncProvider::Entry& its,
-                                                       const std::shared_ptr<ProjectDefinition>& definition) {
-            result = answer;
-            entry = its;
-            project = definition;
-        };
-        co_await dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId, found);
+        found = co_await dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId);
     }
+    const auto& [result, project, entry] = found;
     if (result == SyncResult::SUCCESS && entry && project) {
         const ProjectActions actions{provider, entry, project};
         DialogController::OpenRepositoryItemAdvancedInfo(actions);

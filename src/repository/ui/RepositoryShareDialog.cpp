@@ -73,8 +73,7 @@ Task RepositoryShareDialog::Refresh()
     ShareResult result = ShareResult::NETWORK_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        const IShareProvider::Finished refreshed = [&result](ShareResult answer) { result = answer; };
-        co_await Sharing(m_Provider).RefreshProjectShareInfo(m_Project, refreshed);
+        result = co_await Sharing(m_Provider).RefreshProjectShareInfo(m_Project);
     }
     if (result == ShareResult::SUCCESS) {
         Take();
@@ -210,17 +209,12 @@ void RepositoryShareDialog::OnAddCliked(int group)
 
 Task RepositoryShareDialog::FindUser(QString email)
 {
-    USER_INFO_RESULT result = USER_INFO_RESULT::NETWORK_ERROR;
-    std::optional<UserInfo> user;
+    IRepositoryProvider::FoundUser found;
     {
         const Activity activity(QuendaText::Activities::WAIT());
-        const IRepositoryProvider::UserInfoFinished found = [&](USER_INFO_RESULT answer,
-                                                                const std::optional<UserInfo>& info) {
-            result = answer;
-            user = info;
-        };
-        co_await m_Provider->GetUserInfoByEmail(email, found);
+        found = co_await m_Provider->GetUserInfoByEmail(email);
     }
+    auto& [result, user] = found;
     if (result == USER_INFO_RESULT::SUCCESS && (!user || !user->activeAndValidated))
         result = USER_INFO_RESULT::NOT_FOUND;
     if (result != USER_INFO_RESULT::SUCCESS) {
@@ -343,17 +337,12 @@ Task RepositoryShareDialog::Apply()
     {
         const Activity activity(QuendaText::Activities::WAIT());
         if (!removed.empty()) {
-            result = ShareResult::NETWORK_ERROR;
-            const IShareProvider::Finished deleted = [&result](ShareResult answer) { result = answer; };
-            co_await Sharing(m_Provider).DeleteProjectShare(m_Project, removed, released, deleted);
+            result = co_await Sharing(m_Provider).DeleteProjectShare(m_Project, removed, released);
         }
         if (result == ShareResult::SUCCESS) {
-            result = ShareResult::NETWORK_ERROR;
-            const IShareProvider::UpdateFinished updated = [&](ShareResult answer, const QString& publicLink) {
-                result = answer;
-                address = publicLink;
-            };
-            co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted, updated);
+            const IShareProvider::Shared shared = co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted);
+            result = shared.result;
+            address = shared.publicLink;
         }
     }
     if (result != ShareResult::SUCCESS) {

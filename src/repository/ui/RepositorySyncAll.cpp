@@ -1,6 +1,7 @@
 #include "repository/ui/RepositorySyncAll.h"
 
 #include "clouds/DropboxDialog.h"
+#include "clouds/Refusals.h"
 #include "clouds/TransferDialog.h"
 #include "engine/TaskResult.h"
 #include "files/ArrivingProjects.h"
@@ -19,55 +20,45 @@ struct Synced
     QString failure = {}; ///< for people
 };
 
-TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& arriving,
-                       std::shared_ptr<SyncEntry> entry, bool download)
+TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& run,
+                       const DropboxItem& item)
 {
-    const ISyncProvider::Progress progress = dialog.Progress(entry->GetFriendlyName());
-    const auto outcome = [](SyncResult result) {
-        return Synced{result, ErrorExtensionMethods::ToFriendlyString(result)};
-    };
-    if (!download && entry->remoteCopy) { // another device may have sent something since the list was made
-        const SyncEntry::FileEntry listed = *entry->remoteCopy;
-        const SyncResult refreshed = co_await server.RefreshSyncEntry(entry);
-        if (refreshed != SyncResult::SUCCESS)
-            co_return outcome(refreshed);
-        if (entry->remoteCopy && !entry->remoteCopy->IsEqual(listed))
-            co_return {SyncResult::UNKNOWN_ERROR, QuendaManager::GetOwnText(QStringLiteral("changedOnServer"))};
-    }
+    const bool isDownload = item.action == PlannedAction::DOWNLOAD;
+    const Synced isLeft{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft"))};
+    if (item.isTeam && item.entry->Offer().reason == SyncOffer::Reason::CHANGED_ON_BOTH)
+        co_return isLeft; // nobody could bring one of them back
+    const ISyncProvider::Progress progress = dialog.Progress(item.entry->GetFriendlyName());
     std::optional<SyncResult> result;
-    Task transfer = Into(result, download ? server.DownloadProject(entry, progress, arriving)
-                                          : server.UploadProject(entry, progress));
+    Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
+                                            : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
-    co_return outcome(result.value_or(SyncResult::NETWORK_ERROR));
+    if (result == SyncResult::NOT_AGREED && isDownload)
+        co_return isLeft;
+    const SyncResult outcome = result.value_or(SyncResult::NETWORK_ERROR);
+    co_return {outcome, item.entry->FailureText(outcome)};
 }
 
 Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxItem> items, SyncAllFinished callback)
 {
     auto* server = dynamic_cast<ISyncProvider*>(provider.get());
-    const ISyncManager::Entries entries = provider->GetSyncManager().GetAllSyncEntries();
     const auto arriving = std::make_shared<ArrivingProjects>();
     int synced = 0;
     int failed = 0;
-    QString reason;
+    Refusals refusals;
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("SyncAllRepository"));
     {
         TransferDialog dialog(int(items.size()));
         co_await Wait::NextFrame();
         for (size_t i = 0; i < items.size() && !dialog.IsCancelled(); ++i) {
-            const auto entry = std::ranges::find_if(entries, [&](const std::shared_ptr<SyncEntry>& known) {
-                return known->isMine && known->fullRelativePath == items[i].remotePath; // others share some, too
-            });
-            if (entry == entries.end())
-                continue;
-            const bool isDownload = items[i].action == PlannedAction::DOWNLOAD;
-            const auto [result, failure] = co_await SyncOne(*server, dialog, arriving, *entry, isDownload);
+            const auto [result, failure] = co_await SyncOne(*server, dialog, arriving, items[i]);
             if (dialog.IsCancelled())
                 break;
             synced += result == SyncResult::SUCCESS;
             failed += result != SyncResult::SUCCESS;
-            if (reason.isEmpty())
-                reason = failure;
-            if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR) {
+            if (result != SyncResult::SUCCESS)
+                refusals.Add(items[i].entry->GetFriendlyName(), failure);
+            if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
+                result == SyncResult::NO_ROOM) {
                 failed = int(items.size()) - synced; // the others would fail, too
                 break;
             }
@@ -77,7 +68,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
                                     {QStringLiteral("provider"), QStringLiteral("succeeded"), QStringLiteral("failed")},
                                     {provider->GetName(), QString::number(synced), QString::number(failed)});
     if (callback)
-        callback(synced, failed, reason);
+        callback(synced, failed, refusals.Text(), arriving->TellReplaced());
     co_await arriving->Finish();
 }
 
@@ -87,21 +78,19 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
 {
     std::vector<DropboxItem> plan;
     for (const std::shared_ptr<SyncEntry>& entry : provider->GetSyncManager().GetAllSyncEntries()) {
-        // Equally long ones may differ all the same: the newer side counts.
-        const int suggested = entry->GetPossibleActions().suggested;
-        const bool isDownload = suggested & SyncEntry::DOWNLOAD_PROJECT;
-        if (!entry->isMine || entry->IsExternalTeam() || (!isDownload && !(suggested & SyncEntry::UPLOAD_PROJECT)))
+        const SyncOffer offer = entry->Offer();
+        if (!entry->isMine || entry->IsExternalTeam() || offer.way == SyncOffer::Way::NONE)
             continue;
-        DropboxItem& item =
-            plan.emplace_back(entry->fullRelativePath, QString(), entry->GetFriendlyName(),
-                              isDownload ? PlannedAction::DOWNLOAD : PlannedAction::UPLOAD, entry->projectId);
+        DropboxItem& item = plan.emplace_back(entry->fullRelativePath, QString(), entry->GetFriendlyName(),
+                                              PlannedAction::UNKNOWN, entry->projectId);
         item.displayPath = entry->GetFriendlyName();
         item.isTeam = entry->IsTeam();
-        item.performAction = false;
-        const std::optional<SyncEntry::FileEntry>& newer = isDownload ? entry->remoteCopy : entry->localCopy;
-        const std::optional<SyncEntry::FileEntry>& older = isDownload ? entry->localCopy : entry->remoteCopy;
-        item.localModificationTime = newer->modifiedDate;
-        item.replacedTime = older ? older->modifiedDate : QDateTime();
+        item.entry = entry;
+        if (entry->localCopy)
+            item.here = {entry->localCopy->size, entry->localCopy->modifiedDate};
+        if (entry->remoteCopy)
+            item.there = {entry->remoteCopy->size, entry->remoteCopy->modifiedDate};
+        item.Take(offer);
     }
     const auto chosen = [provider, callback](bool canceled, std::vector<DropboxItem> items) {
         std::erase_if(items, [](const DropboxItem& item) { return !item.performAction; });

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "files/TaxonomyManager.h"
 #include "repository/RepositoryManager.h"
+#include "repository/TaxonomyManager.h"
 #include "ui/DialogController.h"
 
 #include <QAbstractListModel>

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr size_t MAX_CONCURRENT_DOWNLOADS = 50;
+constexpr size_t MAX_WAITING = 50; ///< more cards are never in sight
 
 int MaxThumbHeight()
 {
@@ -51,6 +52,8 @@ void ThumbDownloadManager::Need(const IRepositoryProvider& provider, const Proje
     if (card->project->thumbnail_url.isEmpty() || std::ranges::find(m_Queue, card, &Wanted::card) != m_Queue.end())
         return;
     m_Queue.push_back({card, file});
+    if (m_Queue.size() > MAX_WAITING)
+        m_Queue.pop_front(); // scrolled past; it asks again when it comes back
     DownloadItems();
 }
 
@@ -66,8 +69,8 @@ void ThumbDownloadManager::DownloadItems()
 {
     std::erase_if(m_Downloads, [](const TaskHandle& download) { return !download.IsRunning(); });
     while (m_Downloads.size() < MAX_CONCURRENT_DOWNLOADS && !m_Queue.empty()) {
-        Wanted wanted = std::move(m_Queue.front());
-        m_Queue.pop_front();
+        Wanted wanted = std::move(m_Queue.back()); // those in sight came last
+        m_Queue.pop_back();
         m_Downloads.push_back(m_Owner.StartTask(Download(std::move(wanted))));
     }
 }

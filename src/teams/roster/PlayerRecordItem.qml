@@ -66,10 +66,7 @@ Item {
         radius: Theme.radius
         color: photoArea.containsMouse ? Qt.tint(Theme.box, Qt.alpha(Theme.text, 0.08)) : Theme.box
         border.color: Theme.line
-        activeFocusOnTab: true
-        Keys.onSpacePressed: page.dialog.OnPhotoButtonClicked()
 
-        FocusRing {}
         PictureView {
             id: picture
 

@@ -13,6 +13,7 @@ DialogFrame {
 
     controller: dialog
     isWrittenIn: true
+    firstStop: () => rows.itemAt(0)?.fields[0] ?? null // the headings come before it
     onVisibleChanged: enterColumn = 0
     title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
     contentWidth: 880
@@ -50,7 +51,7 @@ DialogFrame {
         if (index >= rows.count)
             return addButton.forceActiveFocus(Qt.TabFocusReason);
         if (index < 0)
-            return;
+            return sortPosition.forceActiveFocus(Qt.BacktabFocusReason);
         rows.itemAt(index).fields[column].forceActiveFocus(Qt.TabFocusReason);
         const top = index * rowHeight;
         list.contentY = Math.max(Math.min(list.contentY, top), top + rowHeight - list.height);
@@ -120,6 +121,8 @@ DialogFrame {
             onClicked: look.dialog.SortNumberClicked()
         }
         Heading {
+            id: sortPosition
+
             objectName: "Sort Position Button"
             width: look.columns[2]
             text: QuendaText.POSITION_LABEL

@@ -2,7 +2,8 @@ import QtQuick
 import Veldrin
 
 // A field of a player. Whatever leads there selects what stands in it, a tap too, so that typing replaces it; the next
-// tap sets the cursor. The keys that lead on are up to the list or page that the field belongs to.
+// tap sets the cursor. The Tab and Enter keys lead to the next field, whichever that is in the list or page that this one
+// belongs to, and the arrows to the controls between them.
 InputField {
     id: field
 
@@ -11,6 +12,12 @@ InputField {
 
     signal stepped(int step)
     signal finished // with the Enter key
+
+    function walk(event, isAtEnd, forward) {
+        event.accepted = isAtEnd && !selectedText;
+        if (event.accepted)
+            nextItemInFocusChain(forward).forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason);
+    }
 
     horizontalAlignment: TextInput.AlignLeft
     onActiveFocusChanged: {
@@ -29,6 +36,8 @@ InputField {
     }
     onTextEdited: isNew = false
 
+    Keys.onRightPressed: event => walk(event, cursorPosition === length, !QuendaText.isRightToLeft)
+    Keys.onLeftPressed: event => walk(event, cursorPosition === 0, QuendaText.isRightToLeft)
     Keys.onTabPressed: stepped(1)
     Keys.onReturnPressed: finished()
     Keys.onEnterPressed: finished()

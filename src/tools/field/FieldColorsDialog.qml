@@ -80,8 +80,6 @@ DialogFrame {
                     visible: shade
                     width: 52 + Math.min(name.implicitWidth, 92)
                     height: Theme.touchSize
-                    activeFocusOnTab: true
-                    Keys.onSpacePressed: pick()
 
                     Rectangle {
                         width: Theme.touchSize
@@ -89,7 +87,7 @@ DialogFrame {
                         anchors.left: parent.left
                         radius: width / 2
                         color: choice.shade || "transparent"
-                        border.color: area.containsMouse || choice.activeFocus ? Theme.accent : Theme.line
+                        border.color: area.containsMouse ? Theme.accent : Theme.line
                         border.width: 2
                     }
                     ThemedText {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "board/EditingMode.h"
 #include "ui/Overlay.h"
 
 /// Every dialog's state and operations. Its look gets it as `dialog`.
@@ -15,9 +14,6 @@ class DefaultDialogController : public Overlay
     Q_PROPERTY(bool isOnTop READ IsOnTop NOTIFY ShownChanged)
 
 public:
-    /// Editing mode of the board when the dialog was opened, back when it closes.
-    EditingMode::BOARDMANAGER_STATE previousState = EditingMode::BOARDMANAGER_STATE::MOVE_MODE;
-
     bool IsOnTop() const;
 
     // What the OK and Cancel buttons and the Escape key do to the dialog on top.

@@ -10,7 +10,7 @@ import Veldrin
 //         title: QuendaText.NOTES_LABEL
 //         … // a column of things, each as wide as the column
 //     }
-FocusScope {
+KeyScope {
     id: frame
 
     required property DefaultDialogController controller
@@ -26,7 +26,6 @@ FocusScope {
     property alias sideButtons: sideButtons.data // at the other end, for what leads elsewhere
     property alias titleItem: titleText
     property int helpTopic: -1           // QuickHelpController.PITCH: a button beside the title explains it
-    property Item firstFocus: null       // what one types into at once
     property bool isWrittenIn: false     // the Escape key first leaves a field, as so much would go with the dialog
     default property alias content: content.data
 
@@ -38,14 +37,13 @@ FocusScope {
         scroll.contentY = 0;
         appearing.restart();
     }
-    Keys.onReturnPressed: accept()
-    Keys.onEnterPressed: accept()
+    onReturned: accept()
     Keys.onEscapePressed: event => {
         const item = Window.activeFocusItem;
         event.accepted = isWrittenIn && (item instanceof TextInput || item instanceof TextEdit)
                          && (item !== firstFocus || item.canUndo); // nobody wrote there yet
         if (event.accepted)
-            start.forceActiveFocus();
+            leaveField();
     }
 
     /// What a screen keyboard leaves of the window, and of that how much the content may have without scrolling.
@@ -59,21 +57,10 @@ FocusScope {
     onIsOnTopChanged: if (isOnTop) takeKeys()
     Component.onCompleted: if (isOnTop) takeKeys()
 
-    function takeKeys() {
-        (firstFocus ? firstFocus : start).forceActiveFocus();
-    }
     function accept() {
         const primary = Array.from(buttons.children).find(button => button.primary && button.visible && button.enabled);
         if (primary)
             primary.clicked();
-    }
-
-    // The Tab key goes round within the dialog.
-    Item {
-        id: start
-
-        activeFocusOnTab: true
-        Keys.onBacktabPressed: end.nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
     }
 
     Panel {
@@ -167,14 +154,14 @@ FocusScope {
             x: 24
             width: frame.contentWidth
             height: (buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0)
-                    + (needsTwoLines ? Theme.touchSize + 8 : 0)
+                    + (needsTwoLines ? Theme.touchSize + 12 : 0)
 
             Row {
                 id: sideButtons
 
                 anchors.left: parent.left
                 anchors.bottom: parent.bottom
-                anchors.bottomMargin: footer.needsTwoLines ? Theme.touchSize + 8 : 0
+                anchors.bottomMargin: footer.needsTwoLines ? Theme.touchSize + 12 : 0
                 spacing: 16
             }
             Row {
@@ -208,11 +195,5 @@ FocusScope {
             duration: Theme.motion
             easing.type: Easing.OutCubic
         }
-    }
-    Item {
-        id: end
-
-        activeFocusOnTab: true
-        onActiveFocusChanged: if (activeFocus) frame.takeKeys()
     }
 }

@@ -23,6 +23,7 @@ OverlayLayer {
     ClosingClick {
         id: closingClick
     }
+    FocusRing {}
     Rectangle {
         objectName: "smokescreen"
         anchors.fill: parent

@@ -25,6 +25,7 @@ public:
     void ActivateToggle() { Set(true, true); }
     void DeactivateToggle() { Set(false, true); }
     void DisableToggle() { Set(false, false); }
+    void HoldActive() { Set(true, false); } ///< nobody can switch it off
     void SetClickCallback(ClickCallback callback) { clickCallback = std::move(callback); }
 
     Q_INVOKABLE void OnPointerClick()

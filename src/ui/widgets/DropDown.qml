@@ -30,10 +30,6 @@ T.ComboBox {
         radius: Theme.radius
         color: Theme.box
         border.color: box.popup.visible ? Theme.accent : Theme.line
-
-        FocusRing {
-            visible: box.visualFocus
-        }
     }
     contentItem: Words {
         text: box.displayText

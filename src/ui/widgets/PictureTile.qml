@@ -13,15 +13,13 @@ Item {
 
     width: 104
     height: 88
-    activeFocusOnTab: true
-    Keys.onSpacePressed: clicked()
 
     Rectangle {
         x: 4
         width: parent.width - 8
         height: parent.height - 20
         radius: Theme.radius
-        color: tile.chosen ? Theme.accent : area.pressed || area.containsMouse || tile.activeFocus ? Theme.line : Theme.box
+        color: tile.chosen ? Theme.accent : area.pressed || area.containsMouse ? Theme.line : Theme.box
 
         Icon {
             anchors.centerIn: parent

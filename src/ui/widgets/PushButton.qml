@@ -17,15 +17,10 @@ Rectangle {
     implicitHeight: Theme.touchSize
     radius: Theme.radius
     opacity: enabled ? 1 : 0.4
-    activeFocusOnTab: true
-    Keys.onSpacePressed: clicked()
-    Keys.onReturnPressed: clicked()
-    Keys.onEnterPressed: clicked()
     color: primary ? Qt.darker(theme.accent, area.pressed ? 1.2 : 1)
          : area.pressed || area.containsMouse ? Qt.tint(theme.box, Qt.rgba(theme.text.r, theme.text.g, theme.text.b, 0.08))
          : theme.box
 
-    FocusRing {}
     Row {
         id: content
 

@@ -40,7 +40,6 @@ Rectangle {
         font.pixelSize: Theme.labelSize
         font.weight: Font.DemiBold
     }
-    FocusRing {}
     Rectangle {
         x: look.placeOf(Math.max(0, look.current))
         y: 3

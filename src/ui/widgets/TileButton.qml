@@ -17,10 +17,7 @@ Rectangle {
     color: Qt.tint(ground.a > 0 ? ground : Theme.box, Qt.alpha(Theme.text, area.pressed || area.containsMouse ? 0.08 : 0))
     border.color: isChosen ? Theme.accent : Theme.line
     border.width: isChosen ? 3 : 1
-    activeFocusOnTab: true
-    Keys.onSpacePressed: clicked()
 
-    FocusRing {}
     HintArea {
         id: area
 

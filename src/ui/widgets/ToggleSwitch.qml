@@ -11,8 +11,6 @@ Item {
 
     implicitWidth: 48
     implicitHeight: Theme.touchSize
-    activeFocusOnTab: toggle.isInteractable
-    Keys.onSpacePressed: toggle.OnPointerClick()
 
     Rectangle {
         anchors.verticalCenter: parent.verticalCenter

@@ -7,14 +7,22 @@ Panel {
 
     required property DefaultDialogController controller
     property bool isShown: controller.isShown
+    default property alias inside: keys.inside
 
     y: parent.height - 112 - height // of the bar's 108
     z: controller.level
     enabled: isShown
     opacity: isShown ? 1 : 0
     visible: opacity > 0
+    onIsShownChanged: if (isShown) keys.takeKeys()
+    Component.onCompleted: if (isShown) keys.takeKeys()
 
     Behavior on opacity {
         NumberAnimation { duration: Theme.motion; easing.type: Easing.OutCubic }
+    }
+    KeyScope {
+        id: keys
+
+        anchors.fill: parent
     }
 }

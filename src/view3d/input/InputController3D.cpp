@@ -151,7 +151,7 @@ void InputController3D::Go(Vector2 place)
     if (!press.isDragging) {
         press.isDragging = true;
         HoldCamera();
-        object->OnInputDown();
+        object->OnInputDown(press.last);
     }
     object->OnInputDrag(place - press.last);
     press.last = place;

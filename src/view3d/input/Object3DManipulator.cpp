@@ -11,6 +11,7 @@
 #include "engine/CameraFacing.h"
 #include "engine/Input.h"
 #include "scene2d/BoardLooks.h"
+#include "scene2d/FieldController.h"
 #include "ui/DialogController.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
@@ -78,12 +79,26 @@ void Object3DManipulator::SetRotation(float angle)
     Object()->SetEuler({euler.x, angle, euler.z});
 }
 
-std::optional<Vector3> Object3DManipulator::TouchedField() const
+std::optional<Vector3> Object3DManipulator::TouchedField(Vector2 screen) const
 {
     if (!Camera::Main() || !Board3DManager::fieldCollider)
         return std::nullopt;
-    const RayHit hit = Board3DManager::fieldCollider->Hit(Camera::Main()->RayThrough(Input::MousePosition()));
+    const RayHit hit = Board3DManager::fieldCollider->Hit(Camera::Main()->RayThrough(screen));
     return hit ? std::optional(hit.point) : std::nullopt;
+}
+
+Vector3 Object3DManipulator::OnBoard(Vector3 place) const
+{
+    const Collider* const board = FieldController::GetInFieldCoreGameObjectCollider();
+    if (!board)
+        return place;
+    const bool isPlayer = Object()->Find<Animated3DPlayer>();
+    const bool isBall = Object()->Find<Animated3DBall>();
+    const Vector3 min = board->WorldBounds().Min();
+    const Vector3 max = board->WorldBounds().Max();
+    const Vector3 there = Board3DManager::Convert3DPointTo2D(place, isPlayer, isBall);
+    const Vector3 nearest(std::clamp(there.x, min.x, max.x), std::clamp(there.y, min.y, max.y), there.z);
+    return nearest == there ? place : Board3DManager::Convert2DPoint(nearest, isPlayer, isBall);
 }
 
 // ---- The finger
@@ -95,9 +110,9 @@ bool Object3DManipulator::FollowsFinger() const
     return currentTarget.Get() == this && movementType != MovementType::None && !isHeld;
 }
 
-void Object3DManipulator::OnInputDown()
+void Object3DManipulator::OnInputDown(Vector2 place)
 {
-    translationOffset = TouchedField().value_or(Object()->Position()) - Object()->Position();
+    translationOffset = TouchedField(place).value_or(Object()->Position()) - Object()->Position();
     // The picture stays still, although the object that it follows goes.
     if (const FollowTap* const tap = CurrentTap())
         tap->Object()->Find<Camera3D>()->SetNewTarget(tap->defaultTarget, false, nullptr, false);
@@ -113,8 +128,8 @@ void Object3DManipulator::OnInputDrag(Vector2 movement)
         m_HasMoved |= movement.x != 0.0f;
         break;
     case MovementType::Translation:
-        if (const std::optional<Vector3> touched = TouchedField()) {
-            const Vector3 to = *touched - translationOffset;
+        if (const std::optional<Vector3> touched = TouchedField(Input::MousePosition())) {
+            const Vector3 to = OnBoard(*touched - translationOffset);
             Object()->SetPosition({to.x, place.y, to.z});
             m_HasMoved |= !(Object()->Position() == place);
         }

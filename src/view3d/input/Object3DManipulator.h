@@ -44,8 +44,8 @@ public:
     void ResetAngle();
 
     // ---- The finger, as InputController3D tells of it
-    bool FollowsFinger() const; ///< it is chosen, and there is something to do with it
-    void OnInputDown();         ///< and it moves; it is where Input says
+    bool FollowsFinger() const;      ///< it is chosen, and there is something to do with it
+    void OnInputDown(Vector2 place); ///< it moves, and went down there; it is where Input says
     void OnInputDrag(Vector2 movement);
     void OnInputUp();
     void OnInputLongPress();
@@ -59,7 +59,9 @@ protected:
     MovementType movementType = MovementType::Translation;
 
 private:
-    std::optional<Vector3> TouchedField() const;
+    std::optional<Vector3> TouchedField(Vector2 screen) const;
+    /// The nearest place that the 2D board shows.
+    Vector3 OnBoard(Vector3 place) const;
     void SaveHeight();
     void SavePosition();
     void SaveAngle();

@@ -70,8 +70,6 @@ PopUpFrame {
                 y: Math.floor(index / 3) * height
                 width: ground.width / 3
                 height: ground.height / 3
-                activeFocusOnTab: true
-                Keys.onSpacePressed: look.popUp.CameraItemClicked(index)
 
                 Rectangle {
                     x: place.middle.x - place.x - width / 2
@@ -81,8 +79,6 @@ PopUpFrame {
                     radius: 20
                     opacity: place.isCenter && !look.popUp.offersCenter ? 0.4 : 1
                     color: place.chosen ? Theme.accent : Theme.surface
-                    border.color: Theme.accent
-                    border.width: place.activeFocus ? 2 : 0
 
                     Icon {
                         anchors.centerIn: parent

@@ -31,15 +31,13 @@ PopUpFrame {
                 objectName: "Scale " + (index + 1)
                 width: look.cell
                 height: 76
-                activeFocusOnTab: true
-                Keys.onSpacePressed: look.popUp.ScaleButtonClicked(index)
 
                 Rectangle {
                     anchors.fill: parent
                     anchors.margins: 2
                     radius: Theme.radius
                     color: step.chosen ? Theme.accent
-                         : area.containsMouse || step.activeFocus ? Theme.line : Theme.box
+                         : area.containsMouse ? Theme.line : Theme.box
                 }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter

@@ -180,7 +180,7 @@ std::vector<View3DEnvironmentSettings> Indoors(float brightness, Color outside)
 
 StadiumDesign::CameraSettings InHall()
 {
-    return {900, 150, 150, Bounds{{0, 47, 0}, {135, 50, 120}}};
+    return {900, 150, 170, Bounds{{0, 47, 0}, {135, 50, 120}}};
 }
 
 std::vector<StadiumDesign> Outdoors()

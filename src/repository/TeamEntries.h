@@ -27,7 +27,8 @@ public:
     static bool GetTeamInfoFromRemoteFilename(QString fileName, QString& name);
 
     // ---- Changes that last
-    /// Takes the teams of a file into the library, in the place of those of the same names. None: it holds none.
-    static std::optional<std::vector<std::shared_ptr<TeamModel>>> Import(const QString& path);
+    using Teams = std::vector<std::shared_ptr<TeamModel>>;
+    /// Into the library. Those whose names are taken replace the teams there, or are left out.
+    static bool Import(const Teams& teams, bool overwrite);
     static bool Remove(const QString& storedName);
 };

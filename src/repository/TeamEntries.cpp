@@ -1,4 +1,4 @@
-#include "teamlibrary/TeamEntries.h"
+#include "repository/TeamEntries.h"
 
 #include "board/TeamModel.h"
 #include "shell/EpochTime.h"
@@ -77,13 +77,10 @@ bool TeamEntries::GetTeamInfoFromRemoteFilename(QString fileName, QString& name)
     return decoded.has_value();
 }
 
-std::optional<std::vector<std::shared_ptr<TeamModel>>> TeamEntries::Import(const QString& path)
+bool TeamEntries::Import(const Teams& teams, bool overwrite)
 {
-    const std::optional<TeamsFile::Content> content = TeamsFile::Read(path);
-    if (!content || content->teams.empty())
-        return std::nullopt;
-    StoredTeamsManager::AddTeamsToStoredTeamsFile(content->teams, true);
-    return StoredTeamsManager::SaveFile() ? std::optional(content->teams) : std::nullopt;
+    StoredTeamsManager::AddTeamsToStoredTeamsFile(teams, overwrite);
+    return StoredTeamsManager::SaveFile();
 }
 
 bool TeamEntries::Remove(const QString& storedName)

@@ -1,4 +1,4 @@
-#include "files/TaxonomyManager.h"
+#include "repository/TaxonomyManager.h"
 
 #include "engine/Assets.h"
 #include "engine/JsonRecord.h"
@@ -269,12 +269,9 @@ Task TaxonomyManager::DownloadTaxonomiesForProfile(Provider provider, DownloadTa
         std::optional<Activity> activity;
         if (!silentMode)
             activity.emplace(QuendaText::Activities::LOADING());
-        const ITaxonomyProvider::FiltersFinished finished =
-            [&tree](GET_FILTERS_RESULT result, const std::shared_ptr<LoadedTaxonomyCollection>& tags) {
-                if (result == GET_FILTERS_RESULT::SUCCESS)
-                    tree = tags;
-            };
-        co_await owner.GetAllFilters(finished);
+        const ITaxonomyProvider::Tags tags = co_await owner.GetAllFilters();
+        if (tags.result == GET_FILTERS_RESULT::SUCCESS)
+            tree = tags.tree;
     }
     if (tree) {
         tree->Link();

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <QDateTime>
+#include <QString>
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <vector>
+
+/// What was equal on both sides when it last was: here, and in an account with a drive or server. Dates alone can't
+/// tell who has changed what. There is a set of notes for each account with each folder here, and with each sport's
+/// library of squads; whatever transfers between the two shares it. They outlive signing out. Other windows write them,
+/// too.
+class InStep
+{
+public:
+    struct Version
+    {
+        qint64 size = 0;    ///< 0: not known, as of a squad in the library
+        qint64 changed = 0; ///< milliseconds since 1970; 0: not known
+
+        Version() = default;
+        Version(qint64 size, const QDateTime& time) : size(size), changed(time.isValid() ? time.toMSecsSinceEpoch() : 0)
+        {
+        }
+        QDateTime Time() const { return changed == 0 ? QDateTime() : QDateTime::fromMSecsSinceEpoch(changed, Qt::UTC); }
+        bool operator==(const Version&) const = default;
+    };
+    struct Note
+    {
+        Version here;
+        Version there;
+        QString id;   ///< the other side's for it; empty where it goes by paths
+        QString hash; ///< of the content, by the other side's rule; empty where it has none
+        QString tags; ///< that the other side got with it
+        /// Nothing of the above: it lay here already when the account came after another one, and was not sent since.
+        bool isForeign = false;
+
+        bool operator==(const Note&) const = default;
+    };
+    using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
+
+    // ---- Whose notes they are. A service is a drive or server; it has an id for each user.
+    /// Someone has signed in, or is found to be.
+    static void SignedIn(const QString& service, const QString& user);
+    static void SignedOut(const QString& service);
+    static bool IsUserKnown(const QString& service);
+
+    /// Between whoever is signed in and a place here. `listHere` tells the keys of all that lies there now.
+    InStep(const QString& service, const QString& place, std::function<std::vector<QString>()> listHere);
+    /// The projects in a folder and below.
+    static InStep OfFolder(const QString& service, const QString& folder);
+
+    // Both may run on any thread.
+    Notes Read() const;
+    using Changes = std::map<QString, std::optional<Note>>; ///< none: it is forgotten
+    void Write(const Changes& changes) const;               ///< all other notes stay
+
+private:
+    struct Content
+    {
+        int turn = 0; ///< how often the users had taken turns when the set was last looked at
+        Notes notes;
+    };
+    Content ReadFile() const;
+
+    QString m_Path;
+    int m_Turn = 0;
+    std::function<std::vector<QString>()> m_ListHere;
+};

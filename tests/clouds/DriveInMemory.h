@@ -1,0 +1,49 @@
+#pragma once
+
+#include "clouds/SyncHistory.h"
+
+/// The simplest drive that histories can be played with.
+class DriveInMemory : public CloudHistoryDrive
+{
+public:
+    SyncManagerProvider& Device(int number) override { return number == 0 ? m_Tablet : m_Desk; }
+    Projects Current() const override
+    {
+        Projects projects;
+        for (const auto& [key, file] : m_Account.files)
+            projects[file.path] = file.content;
+        return projects;
+    }
+    std::vector<QByteArray> Earlier() const override { return m_Account.earlier; }
+    void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
+    {
+        m_Account.Put(path, content, changed);
+    }
+    void Disturb(Random& random) override
+    {
+        const int fault = random.Int(0, 4);
+        for (MemoryDrive* drive : {&m_Tablet, &m_Desk}) {
+            if (fault == 0)
+                drive->listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
+            if (fault == 1)
+                drive->transferFails = [&random](const QString&) {
+                    return random.Int(0, 2) == 0 ? QStringLiteral("Timeout was reached") : QString();
+                };
+            drive->isCutShort = fault == 2;
+            drive->frames = [&random] { return random.Int(0, 5); };
+        }
+    }
+    void Calm() override
+    {
+        for (MemoryDrive* drive : {&m_Tablet, &m_Desk}) {
+            drive->listingFails = {};
+            drive->transferFails = {};
+            drive->isCutShort = false;
+        }
+    }
+
+private:
+    MemoryAccount m_Account;
+    MemoryDrive m_Tablet{m_Account};
+    MemoryDrive m_Desk{m_Account};
+};
