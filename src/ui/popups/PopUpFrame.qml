@@ -25,6 +25,12 @@ Panel {
     readonly property bool below: opener.y < parent.height - opener.y - opener.height // where there is more room
     readonly property real gap: 14
 
+    /// From a dialog below it, or Escape would leave a field there.
+    function takeKeys() {
+        keysBefore = controller.dialogsBelow ? Window.activeFocusItem : null;
+        if (keysBefore)
+            forceActiveFocus();
+    }
     function within(place, size, room) {
         return Math.max(8, Math.min(place, room - size - 8)); // as far from the edge as the bar
     }
@@ -50,6 +56,8 @@ Panel {
         keysBefore = Window.activeFocusItem;
         keys.takeKeys();
     }
+
+    Component.onCompleted: if (visible) takeKeys() // opened for the first time
 
     Connections {
         target: frame.parent
