@@ -184,8 +184,7 @@ TEST_F(InkDrawing, AnotherShapeDropsTheStroke)
             InkCollector::ChangeMode({.CollectorMode = before});
             Press({{2, -5}, {4, -4}, {6, -5}});
             InkCollector::ChangeMode({.CollectorMode = after, .Arrow = true});
-            const bool goesOn = before == after && before != Shape::Poly;
-            EXPECT_EQ(m_Overlay->m_InkCollector.PreviewPoints().empty(), !goesOn) << int(before) << int(after);
+            EXPECT_EQ(m_Overlay->m_InkCollector.PreviewPoints().empty(), before != after) << int(before) << int(after);
         }
 }
 

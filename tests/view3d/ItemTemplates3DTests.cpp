@@ -1,6 +1,7 @@
 #include "animation3d/Animated3DBall.h"
 #include "animation3d/Static3DObject.h"
 #include "engine/Collider.h"
+#include "engine/Input.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Templates.h"
