@@ -3,6 +3,7 @@
 #include "engine/UtcText.h"
 #include "engine/WallClock.h"
 #include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <cstdlib>
@@ -213,7 +214,7 @@ QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
 {
     if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
         return ErrorExtensionMethods::ToFriendlyString(result);
-    return QuendaText::Repositories::OPERATION_FAILED() + QStringLiteral(" (%1)").arg(refusal);
+    return QuendaManager::GetOwnText(QStringLiteral("refusedBecause")).arg(refusal);
 }
 
 QString SyncEntry::ToFriendlyString(SYNC_STATUS status)

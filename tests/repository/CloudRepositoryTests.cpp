@@ -60,7 +60,7 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
 
 TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
 {
-    Make("Mine.pej2", "x", NOON);
+    Make("Mine.pej2", Project("x"), NOON);
     ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
     const std::shared_ptr<SyncEntry> entry = drive.GetSyncManager().GetAllSyncEntries().front();
     const struct
@@ -70,11 +70,11 @@ TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
         bool isQuoted;
     } cases[] = {{"400 Bad Request -- The name is not valid", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
                  {"507 Insufficient Storage", SYNC_OPERATION_RESULT::NO_ROOM, false},
-                 {"401 Unauthorized", SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR, false},
+                 {"401 Unauthorized", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
                  {"Could not resolve host", SYNC_OPERATION_RESULT::NETWORK_ERROR, false}};
     for (const auto& [answer, result, isQuoted] : cases) {
         memory->transferFails = [answer = answer](auto&) { return QString(answer); };
-        EXPECT_EQ(Await(drive.UploadProject(entry, {})), result) << answer;
+        EXPECT_EQ(Await(drive.UploadProject(entry, {}, {})), result) << answer;
         EXPECT_EQ(entry->FailureText(result).contains(answer), isQuoted) << answer;
     }
 }
