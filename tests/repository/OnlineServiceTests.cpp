@@ -106,7 +106,7 @@ TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
     EXPECT_EQ(card.Place(), "Press & run");
     EXPECT_EQ(card.Author(), "Ana & Rui");
     EXPECT_TRUE(card.WebPage().endsWith("/?post_type=hubs&p=1&ref=vd")) << card.WebPage().toStdString();
-    EXPECT_EQ(ProjectDefinitionUtils::GetCategoriesFromProject(*projects[1])[0].first, "community");
+    EXPECT_EQ(ProjectDefinitionUtils::GetCategoriesFromProject(*projects[2])[0].first, "community");
 }
 
 TEST_F(OnlineServiceTests, TheMakersOwnListComesFromTheStore)
