@@ -291,7 +291,6 @@ wait 0.3
 click "Projects Button"
 wait 1
 %2
-click "Projects Button"
 wait 1
 click "Project Corner.pej2"
 wait 0.5
@@ -363,9 +362,7 @@ wait 0.3
 click "Projects Button"
 wait 1
 call Browse
-wait 1
-click "Projects Button"
-wait 1
+wait 2
 click "Project Corner.pej2"
 wait 0.5
 click "Share Button"
@@ -422,7 +419,6 @@ wait 0.3
 click "Projects Button"
 wait 1
 %2
-click "Projects Button"
 wait 1
 )")
                                    .arg(drive.name, drive.signIn);
@@ -445,12 +441,8 @@ wait 0.5
 )" + browse + R"(
 click "Action Corner.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 click "Action Other.pej2"
 wait 1
-click "Ok Button"
-wait 0.3
 state sent.json
 )");
         ASSERT_EQ(desk.Errors(), "");

@@ -267,8 +267,6 @@ wait 0.5
 )" + SignIn() + R"(
 click "Sync All Button"
 wait 0.3
-click "Upload Bad.pej2"
-click "Upload Good.pej2"
 click "Ok Button"
 wait 1
 click "Ok Button"
