@@ -305,6 +305,7 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
 
 TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
+    entry->refusal.clear();
     const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
     if (!outgoing)
         co_return SyncResult::FAILED_TO_READ_LOCAL;

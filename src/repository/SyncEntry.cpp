@@ -213,7 +213,7 @@ QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
 {
     if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
         return ErrorExtensionMethods::ToFriendlyString(result);
-    return QuendaText::Repositories::OPERATION_FAILED() + QStringLiteral(" (%1)").arg(refusal);
+    return QuendaManager::GetOwnText(QStringLiteral("refusedBecause")).arg(refusal);
 }
 
 QString SyncEntry::ToFriendlyString(SYNC_STATUS status)

@@ -207,7 +207,7 @@ TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
 TEST_F(CloudSyncTests, AFullDriveEndsTheRunAndARefusedNameDoesNot)
 {
     for (const char* name : {"A", "B", "C", "D"})
-        Make(QStringLiteral("%1.pej2").arg(name), name, NOON);
+        Make(QStringLiteral("%1.pej2").arg(name), Project(name), NOON);
     const QString noRoom = QuendaManager::GetOwnText("noRoomOnline");
     const QString answers[] = {"507 Insufficient Storage",
                                "403 Forbidden -- The user's Drive storage quota has been exceeded.",

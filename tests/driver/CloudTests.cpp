@@ -362,8 +362,7 @@ wait 0.3
 click "Projects Button"
 wait 1
 call Browse
-wait 1
-wait 1
+wait 2
 click "Project Corner.pej2"
 wait 0.5
 click "Share Button"

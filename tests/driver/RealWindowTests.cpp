@@ -116,6 +116,8 @@ protected:
             Key(key);
     }
 
+    void EndDisplay() { m_Display.terminate(); }
+
     const QTemporaryDir m_Home;
 
 private:
@@ -144,6 +146,30 @@ private:
 protected:
     Running m_Program{VELDRIN_DRIVER, {"--watched"}, m_Surroundings};
 };
+
+TEST_F(RealWindow, WhatIsUnsavedOutlivesTheDisplay)
+{
+    const auto players = [](const Json& state) {
+        return std::ranges::count_if(
+            state["objects"], [](const Json& object) { return object["kind"] == "PLAYER" && object["inField"]; });
+    };
+    Until([](const Json&) { return true; });
+    Click("Home Team Fast Mode Toggle");
+    Until([](const Json& state) { return state["mode"] == "FAST_MODE1"; });
+    Key("ctrl+e");
+    UntilDialog("ExportDialog");
+    Click("Close Button"); // press and release come at once: the board below must not take them for its own
+    UntilNoDialog();
+    Hand({"mousemove", "400", "300", "click", "1"});
+    EXPECT_EQ(players(Until([&](const Json& state) { return players(state) > 0; })), 1);
+
+    EndDisplay();
+    EXPECT_TRUE(m_Program.waitForFinished(PATIENCE));
+    const ScriptRun next("state next.json", {}, m_Home.path());
+    ASSERT_EQ(next.Errors(), "");
+    EXPECT_EQ(players(next.State("next.json")), 1);
+    EXPECT_EQ(next.State("next.json")["edited"], true);
+}
 
 TEST_F(RealWindow, NothingThatLeavesTheProgramIsLost)
 {

@@ -60,7 +60,7 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
 
 TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
 {
-    ASSERT_TRUE(FileSaveManager::SaveBoards(Place("Mine.pej2")));
+    Make("Mine.pej2", Project("x"), NOON);
     ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
     const std::shared_ptr<SyncEntry> entry = drive.GetSyncManager().GetAllSyncEntries().front();
     const struct

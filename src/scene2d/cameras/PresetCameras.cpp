@@ -66,8 +66,7 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
         FramePhoto(*camera, *plane);
     else if (fitted && m_Preset.perspective && camera->Aspect() < 1.0f)
-        if (const std::optional<Bounds> part = PartInWindow(*plane))
-            FillUpright(*part, *camera, *plane);
+        FillUpright(*camera, *plane);
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
     return fitted ? camera : nullptr;
@@ -97,25 +96,29 @@ void PresetCameras::Center(const Bounds& part, Camera& camera, const Collider& p
     CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
 }
 
-/// Looked at as flatly as in the window, a field would leave half of the picture empty.
-void PresetCameras::FillUpright(const Bounds& part, Camera& camera, const Collider& plane)
+/// Looked at as flatly as in the window, a whole field would leave half of the picture empty. Where the window shows a
+/// part, there is more of the field to be seen.
+void PresetCameras::FillUpright(Camera& camera, Collider& plane)
 {
     constexpr float ENOUGH = 0.8f; ///< of the picture's height
     constexpr float STEEPER = 4.0f;
     constexpr int STEPS = 7; ///< it stays tilted
-    Center(part, camera, plane);
+    constexpr float WHOLE = 0.85f;
+    const Bounds all = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+    const std::optional<Bounds> part = PartInWindow(plane);
+    if (!part || part->extents.x < WHOLE * all.extents.x || part->extents.y < WHOLE * all.extents.y)
+        return;
+    Center(all, camera, plane);
     const auto height = [&] {
-        const auto seen = std::minmax({camera.WorldToViewport(part.Min()).y, camera.WorldToViewport(part.Max()).y});
+        const auto seen = std::minmax({camera.WorldToViewport(all.Min()).y, camera.WorldToViewport(all.Max()).y});
         return seen.second - seen.first;
     };
-    const Vector3 all = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds().extents;
-    const bool isWhole = part.extents.x > 0.99f * all.x && part.extents.y > 0.99f * all.y; // else more is to be seen
     SceneObject* const object = camera.Object();
-    for (int i = 0; i < STEPS && isWhole && height() < ENOUGH; ++i) {
+    for (int i = 0; i < STEPS && height() < ENOUGH; ++i) {
         const Quaternion turn = Quaternion::AngleAxis(STEEPER, object->Right());
-        object->SetPosition(part.center + turn * (object->Position() - part.center));
+        object->SetPosition(all.center + turn * (object->Position() - all.center));
         object->SetRotation(turn * object->Rotation());
-        Center(part, camera, plane);
+        Center(all, camera, plane);
     }
 }
 

@@ -44,7 +44,7 @@ Panel {
             keysBefore.forceActiveFocus(); // a dialog goes on
         }
     }
-    Component.onCompleted: if (visible) takeKeys()
+    Component.onCompleted: if (visible) takeKeys() // opened for the first time
 
     function takeKeys() {
         keysBefore = Window.activeFocusItem;
