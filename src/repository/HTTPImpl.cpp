@@ -295,9 +295,9 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::GetProjects200>> HTTPImpl::GetProjects(int page
     return Ask<GetProjects200>(std::move(call));
 }
 
-TaskOf<HTTPImpl::Reply<HTTPImpl::PostProjects200>> HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath,
-                                                                          PostProjectMultipartParameters parameters,
-                                                                          Progress progress)
+TaskOf<HTTPImpl::Reply<HTTPImpl::PostProjects200>>
+HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, const PostProjectMultipartParameters& parameters,
+                       Progress progress)
 {
     const QByteArray bytes = ContentOf(attachedFilePath);
     if (bytes.isEmpty())

@@ -123,7 +123,7 @@ public:
                                               ISyncProvider::Scopes scopes, QString mimeType);
     /// A new one without a `project_id` (-1).
     TaskOf<Reply<PostProjects200>> PostProjects(qint64 projectId, QString attachedFilePath,
-                                                PostProjectMultipartParameters parameters, Progress progress);
+                                                const PostProjectMultipartParameters& parameters, Progress progress);
     TaskOf<Reply<PutProjects200>> UpdateProjectShare(qint64 projectId, std::vector<ShareDefinition> share);
     // To a file of one's own, which is to be looked at before it takes the place of a project.
     TaskOf<ResponseStatus> DownloadProjectFile(QString url, QString path, Progress progress);

@@ -234,8 +234,8 @@ public:
     virtual std::shared_ptr<SyncEntry> GetSyncEntryForProject(const ProjectDefinition& project) const = 0;
     virtual Entries GetAllSyncEntries() const = 0;
     /// From a whole list. Adds to `onlyLocalProjects` what the repository lacks. False when the folder can't be read.
-    virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
-                                      ProjectDefinitions& onlyLocalProjects) = 0;
+    virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects,
+                                      bool isOld = false) = 0;
     /// Of a list that is not whole, as one of the public projects: what else is known stays.
     virtual void AddRemoteProjects(const ProjectDefinitions& remoteProjects) = 0;
 };

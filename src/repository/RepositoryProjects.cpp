@@ -187,9 +187,9 @@ QString RepositoryInstance::TagsIn(const QString& path) const
     const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
     QStringList tags;
     try {
-        if (header)
-            for (const int tag : FileOpenManager::GetTaxonomiesFromString(header->aggregatedTaxonomiesId)[uniqueId])
-                tags.append(QString::number(tag));
+        auto all = FileOpenManager::GetTaxonomiesFromString(header ? header->aggregatedTaxonomiesId : QString());
+        for (const int tag : all[uniqueId])
+            tags.append(QString::number(tag));
     } catch (const std::exception&) { // a project without tags is better than none
     }
     return tags.join(QLatin1Char(','));

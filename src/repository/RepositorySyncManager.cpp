@@ -123,7 +123,7 @@ void RepositorySyncManager::ReadNotes(bool isWholeList)
 }
 
 bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
-                                                 ProjectDefinitions& onlyLocalProjects)
+                                                 ProjectDefinitions& onlyLocalProjects, bool isOld)
 {
     m_LocalFolderPath = m_Repository.IsReadOnlyUser() ? QString() : m_Repository.GetUserLocalFileSyncPath();
     m_InternalFileIdCount = -1;
@@ -141,6 +141,8 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         MergeSavedTeams(onlyLocalProjects);
     }
     ForgetLost();
+    if (isOld) // it says nothing of what is in step now
+        return listing.succeeded;
     if (std::ranges::any_of(m_Entries, [](const auto& item) { return item.second->isNamesake; })) {
         ReadNotes(false);
         PairNamesakes();

@@ -14,7 +14,8 @@ public:
     void AsyncRefreshSyncEntries(bool readOnlyUser, Refreshed callback) override;
     std::shared_ptr<SyncEntry> GetSyncEntryForProject(const ProjectDefinition& project) const override;
     Entries GetAllSyncEntries() const override;
-    bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects) override;
+    bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects,
+                              bool isOld) override;
     void AddRemoteProjects(const ProjectDefinitions& remoteProjects) override;
 
     /// The project here belongs to this one from now on, where the repository has several of its name.

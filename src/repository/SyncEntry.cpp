@@ -3,7 +3,6 @@
 #include "engine/UtcText.h"
 #include "engine/WallClock.h"
 #include "shell/localisation/QuendaManager.h"
-#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <cstdlib>

@@ -325,37 +325,27 @@ TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
 
 TEST_F(Repositories, ExportLeadsToTheOpenProject)
 {
-    const ScriptRun run = Run("tablet", R"(
+    const QString toExport = R"(
 click "Menu Button"
 wait 0.3
 click "Export Button"
 wait 0.3
 click "Repositories Button"
 wait 0.3
-click "Add Button"
-click "Add From URL Button"
-wait 0.3
-type )" + server.Address("/profile.vdrep") + R"(
-click "Ok Button"
-wait 0.5
-type ana@club.example
-click "Password Login Input Field"
-type secret1
-click "Vd Terms Toggle"
-click "Provider Terms Toggle"
-click "Ok Button"
+)";
+    const ScriptRun run = Run("tablet", SignIn() + "click \"Close Button\"\nwait 0.3" + toExport + R"(
+click "Repository Club"
 wait 1
 state unsaved.json
 click "Close Button"
 save PROJECTS/Corner.pej2
 wait 0.5
-click "Menu Button"
+)" + toExport + R"(
+click "Add Button"
+click "Add From URL Button"
 wait 0.3
-click "Export Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
+type )" + server.Address("/profile.vdrep") + R"(
+click "Ok Button"
 wait 1
 state saved.json
 click "Delete Button"

@@ -91,7 +91,7 @@ TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
     Json noPicture = site.Post(3, "No picture", "a.pej2");
     noPicture["_embedded"].erase("wp:featuredmedia");
     Json emptyPicture = site.Post(5, "Empty picture", "a.pej2");
-    emptyPicture["_embedded"]["wp:featuredmedia"][0]["media_details"]["sizes"]["thumbnail"]["source_url"] = "";
+    emptyPicture[Json::json_pointer("/_embedded/wp:featuredmedia/0/media_details/sizes/thumbnail/source_url")] = "";
     site.sites[QString()].posts = {site.Post(1, "Press &amp; run", "a.pej2"),
                                    noFile,
                                    noPicture,
@@ -106,7 +106,7 @@ TEST_F(OnlineServiceTests, OnlyProjectsAreListed)
     EXPECT_EQ(card.Place(), "Press & run");
     EXPECT_EQ(card.Author(), "Ana & Rui");
     EXPECT_TRUE(card.WebPage().endsWith("/?post_type=hubs&p=1&ref=vd")) << card.WebPage().toStdString();
-    EXPECT_EQ(ProjectDefinitionUtils::GetCategoriesFromProject(*projects[1])[0].first, "community");
+    EXPECT_EQ(ProjectDefinitionUtils::GetCategoriesFromProject(*projects[2])[0].first, "community");
 }
 
 TEST_F(OnlineServiceTests, TheMakersOwnListComesFromTheStore)

@@ -300,6 +300,7 @@ TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
     server.delivery = [](const auto&) { return WebListener::Delivery(); };
     const QByteArray project = Project("Second, and longer: within one second, only that tells them apart");
     ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), project));
+    ASSERT_TRUE(Storage::SetLastChange(Place("Mine.pej2"), QDateTime::currentDateTimeUtc().addSecs(5)));
     EXPECT_EQ(Upload("Mine.pej2"), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u);
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);

@@ -329,7 +329,7 @@ void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
     if (m_Provider->GetUserLocalFileSyncPath().isEmpty())
         std::erase_if(projects, [](const auto& project) { return project->is_mine; });
     ProjectDefinitions onlyHere;
-    m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+    m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere, errorWP);
     std::map<QString, QImage> pictures;
     for (const ProjectCards::Card& card : m_Projects)
         pictures.emplace(card->project->project_id, card->picture);

@@ -112,7 +112,7 @@ TaskOf<std::optional<SyncResult>> Transfer(QString label,
 }
 
 /// Before a version takes the place of one that the other side has never had.
-TaskOf<bool> MayReplace(ProjectActions its, bool isHere)
+TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
 {
     const SyncEntry& entry = *its.entry;
     const SyncOffer offer = entry.Offer();
@@ -131,7 +131,7 @@ TaskOf<bool> MayReplace(ProjectActions its, bool isHere)
 }
 
 /// Another device may have sent something since the list was made: looks first.
-TaskOf<bool> MayReplaceThere(ProjectActions its, std::shared_ptr<ArrivingProjects> run)
+TaskOf<bool> MayReplaceThere(const ProjectActions& its, std::shared_ptr<ArrivingProjects> run)
 {
     SyncResult result = SyncResult::UNKNOWN_ERROR;
     {
