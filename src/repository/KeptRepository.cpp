@@ -318,11 +318,11 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     if (asked != SyncResult::SUCCESS)
         co_return asked;
     const std::optional<SyncEntry::FileEntry>& there = entry->remoteCopy;
-    if (there && there->IsEqual(outgoing->copy)) { // it has arrived before, and only the answer got lost
+    const bool isOwn = there && entry->unanswered && there->IsEqual(*entry->unanswered);
+    if (there && (isOwn || !agreed) && there->IsEqual(outgoing->copy)) { // only the answer got lost
         NoteInStep(*entry);
         co_return SyncResult::SUCCESS;
     }
-    const bool isOwn = there && entry->unanswered && there->IsEqual(*entry->unanswered);
     if (!isOwn && (there ? !agreed || !there->IsEqual(*agreed) : agreed.has_value()))
         co_return SyncResult::NOT_AGREED;
     entry->unanswered = outgoing->copy;

@@ -132,15 +132,16 @@ click "Action Corner.pej2"
 wait 1
 )");
     ASSERT_EQ(second.Errors(), "");
-    const auto change = [this](const char* item) {
+    // A server tells versions of one length by their seconds alone, so they are of different lengths.
+    const auto change = [this](const QString& items) {
         return QStringLiteral(R"(
 open PROJECTS/Corner.pej2
 wait 1
-call AddItem %1 0.6 0.4
+%1
 key Ctrl+S
 wait 1
 )")
-                   .arg(item) +
+                   .arg(items) +
                BROWSE + R"(
 click "Sync All Button"
 wait 0.5
@@ -151,9 +152,9 @@ state synced.json
 )";
     };
     std::optional<ScriptRun> desk;
-    const ScriptRun tablet = Run("tablet", change("CONE"), [&] {
+    const ScriptRun tablet = Run("tablet", change("call AddItem CONE 0.6 0.4"), [&] {
         if (!desk)
-            desk.emplace(Run("desk", change("BALL")));
+            desk.emplace(Run("desk", change(QStringLiteral("call AddItem BALL 0.5 0.5\n").repeated(9))));
         return false;
     });
     ASSERT_EQ(tablet.Errors(), "");
