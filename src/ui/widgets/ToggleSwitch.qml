@@ -1,7 +1,7 @@
 import QtQuick
 import Veldrin
 
-// A switch with a knob, on the right when it is on. Disabled it shows no knob.
+// A switch with a knob, on the right when it is on. Disabled it shows no knob, unless it is held on.
 Item {
     id: look
 
@@ -32,7 +32,7 @@ Item {
             height: 22
             radius: 11
             color: look.toggle.isActive ? look.theme.onAccent : look.theme.mute
-            visible: look.toggle.isInteractable
+            visible: look.toggle.isInteractable || look.toggle.isActive
 
             Behavior on x {
                 NumberAnimation { duration: Theme.motion; easing.type: Easing.OutCubic }
