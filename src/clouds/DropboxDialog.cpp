@@ -49,13 +49,14 @@ QString DetailOf(const DropboxItem& item)
     const auto text = [](const QDateTime& time) { // set apart, or Arabic words would pull it to pieces
         return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
     };
-    QStringList details{WarningOf(item)};
+    QStringList times;
     if (item.localModificationTime.isValid())
-        details.append(text(item.localModificationTime));
+        times.append(text(item.localModificationTime));
     if (item.replacedTime.isValid())
-        details.append(QuendaManager::GetOwnText(QStringLiteral("replacesVersionOf")).arg(text(item.replacedTime)));
-    details.removeAll(QString());
-    return details.join(QStringLiteral("  ·  "));
+        times.append(QuendaManager::GetOwnText(QStringLiteral("replacesVersionOf")).arg(text(item.replacedTime)));
+    QStringList lines{WarningOf(item), times.join(QStringLiteral("  ·  "))};
+    lines.removeAll(QString());
+    return lines.join(QLatin1Char('\n'));
 }
 
 } // namespace

@@ -51,9 +51,9 @@ QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& 
     return found;
 }
 
-/// What both sides have of one name.
-void Compare(DropboxItem& item, const QString& key, const InStep::Note* note, const SyncPlan::ContentHash& contentHash,
-             InStep::Changes& notes)
+/// What both sides have of one name. Returns the note to be taken of it, if any.
+std::optional<InStep::Note> Compare(DropboxItem& item, const InStep::Note* note,
+                                    const SyncPlan::ContentHash& contentHash, const QDateTime& now)
 {
     SyncOffer::Question question;
     question.here = item.here;
@@ -61,17 +61,16 @@ void Compare(DropboxItem& item, const QString& key, const InStep::Note* note, co
     if (note)
         question.note = *note;
     question.hashHere = [&] { return contentHash(item.localPath); };
-    question.now = WallClock::Utc();
+    question.now = now;
     item.Take(SyncOffer::For(question));
     if (item.action != SyncAction::IDENTIC)
-        return;
-    InStep::Note equal{{item.here->size, item.here->changed},
-                       {item.there->size, item.there->changed},
-                       item.there->id,
-                       item.there->hash,
-                       item.tags};
-    if (!note || *note != equal)
-        notes[key] = std::move(equal);
+        return std::nullopt;
+    const InStep::Version here(item.here->size, item.here->changed);
+    const InStep::Version there(item.there->size, item.there->changed);
+    if (note && note->here == here && note->there == there && note->id == item.there->id &&
+        note->hash == item.there->hash && note->tags == item.tags)
+        return std::nullopt;
+    return InStep::Note{here, there, item.there->id, item.there->hash, item.tags};
 }
 
 } // namespace
@@ -86,6 +85,7 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
     QHash<QString, size_t> places;   // among the items, by key
     QHash<QString, QString> folders; // as they are written here, by key
     places.reserve(qsizetype(remoteFiles.size()));
+    items.reserve(remoteFiles.size());
 
     QDirIterator files(baseFolder, {QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden,
                        QDirIterator::Subdirectories);
@@ -143,9 +143,11 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         item.tags = file.aggregateFilterIds;
     }
 
+    const QDateTime now = WallClock::Utc();
     for (auto place = places.cbegin(); place != places.cend(); ++place) {
         const QString key = place.key().mid(1);
-        Compare(items[*place], key, Find(notes, key), contentHash, plan.notes);
+        if (std::optional<InStep::Note> news = Compare(items[*place], Find(notes, key), contentHash, now))
+            plan.notes[key] = std::move(news);
     }
     for (DropboxItem& item : namesakes) {
         SyncOffer::Question question;

@@ -28,7 +28,8 @@ Column {
         signal toggled
 
         width: look.width
-        height: Math.max(detail ? 56 : Theme.touchSize, image.isEmpty ? 0 : look.pictureSize.height + 8)
+        height: Math.max(detail ? Math.max(56, texts.height + 16) : Theme.touchSize,
+                         image.isEmpty ? 0 : look.pictureSize.height + 8)
 
         Rectangle {
             anchors.fill: parent
@@ -56,6 +57,8 @@ Column {
             height: look.pictureSize.height
         }
         Column {
+            id: texts
+
             anchors.left: parent.left
             anchors.leftMargin: !image.isEmpty ? look.pictureSize.width + 16 : row.sign ? 44 : 12
             anchors.right: mark.left
