@@ -2,9 +2,8 @@
 
 #include "engine/Preferences.h"
 #include "engine/Text.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
-
-#include <QLocale>
 
 #include <algorithm>
 
@@ -46,9 +45,7 @@ QString WarningOf(const DropboxItem& item)
 /// Why it is not ticked, when it was changed, and when the version that it replaces.
 QString DetailOf(const DropboxItem& item)
 {
-    const auto text = [](const QDateTime& time) { // set apart, or Arabic words would pull it to pieces
-        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
-    };
+    const auto text = &QuendaExtensionMethods::TimeText;
     QStringList times;
     if (item.localModificationTime.isValid())
         times.append(text(item.localModificationTime));

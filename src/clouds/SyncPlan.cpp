@@ -35,18 +35,19 @@ const InStep::Note* Find(const InStep::Notes& notes, const QString& key)
 
 /// Some drives have several files of one name. The project here belongs to the one that it was last in step with; where
 /// there is none, the newest counts.
-QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& files, const InStep::Notes& notes)
+QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& files, const std::vector<QString>& keys,
+                                                 const InStep::Notes& notes)
 {
     QHash<QString, const RemoteFile*> found;
     found.reserve(qsizetype(files.size()));
-    for (const RemoteFile& file : files) {
-        const RemoteFile*& known = found[RepositoryUtils::KeyOf(file.fullpath)];
-        const auto rank = [&notes](const RemoteFile& of) {
-            const InStep::Note* note = Find(notes, RepositoryUtils::KeyOf(of.fullpath.mid(1)));
-            return std::pair(note && note->id == of.fileid, of.remoteModifiedDate);
+    for (size_t i = 0; i < files.size(); ++i) {
+        const RemoteFile*& known = found[keys[i]];
+        const auto rank = [&](const RemoteFile& file) {
+            const InStep::Note* note = Find(notes, keys[i].mid(1));
+            return std::pair(note && note->id == file.fileid, file.remoteModifiedDate);
         };
-        if (!known || rank(file) > rank(*known))
-            known = &file;
+        if (!known || rank(files[i]) > rank(*known))
+            known = &files[i];
     }
     return found;
 }
@@ -102,9 +103,10 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
         const QFileInfo file = files.fileInfo();
         item.here = {file.size(), file.lastModified().toUTC(), {}};
-        const auto known = places.constFind(RepositoryUtils::KeyOf(place));
+        const QString key = RepositoryUtils::KeyOf(place);
+        const auto known = places.constFind(key);
         if (known == places.cend()) {
-            places.insert(RepositoryUtils::KeyOf(place), items.size());
+            places.insert(key, items.size());
             items.push_back(std::move(item));
         } else if (path <
                    items[*known].localPath) { // of two that differ in letter case only, always the same takes part
@@ -112,7 +114,11 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         }
     }
 
-    const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, notes);
+    std::vector<QString> keys; // of the drive's files
+    keys.reserve(remoteFiles.size());
+    for (const RemoteFile& file : remoteFiles)
+        keys.push_back(RepositoryUtils::KeyOf(file.fullpath));
+    const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, keys, notes);
     std::vector<DropboxItem> namesakes;
     // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
     const auto placeFor = [&](const RemoteFile& file) {
@@ -122,8 +128,9 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
             baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
         return RepositoryUtils::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
     };
-    for (const RemoteFile& file : remoteFiles) {
-        const QString key = RepositoryUtils::KeyOf(file.fullpath);
+    for (size_t i = 0; i < remoteFiles.size(); ++i) {
+        const RemoteFile& file = remoteFiles[i];
+        const QString& key = keys[i];
         if (!key.endsWith(ending) || !key.startsWith(QLatin1Char('/')))
             continue;
         const bool isNamesake = filesThatCount.value(key) != &file;

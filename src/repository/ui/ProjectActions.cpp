@@ -16,13 +16,13 @@
 #include "repository/ui/RepositoryShareDialog.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
-#include <QLocale>
 
 using Answer = ConfirmationDialog::DialogResult;
 using SyncResult = SYNC_OPERATION_RESULT;
@@ -120,9 +120,7 @@ TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
     const bool isOtherHere = entry.isNamesake && file.isFile();
     if (isHere ? !offer.isUnseenHere && !isOtherHere : !offer.isUnseenThere || !entry.remoteCopy)
         co_return true;
-    const auto text = [](const QDateTime& time) {
-        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
-    };
+    const auto text = &QuendaExtensionMethods::TimeText;
     const char* key = !isHere ? "replaceThere" : entry.IsTeam() ? "replaceSquadHere" : "replaceHere";
     const QString here = text(entry.localCopy ? entry.localCopy->modifiedDate : file.lastModified());
     const QString there = text(entry.remoteCopy ? entry.remoteCopy->modifiedDate : QDateTime());

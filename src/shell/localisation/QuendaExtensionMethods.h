@@ -1,6 +1,8 @@
 #pragma once
 
+#include <QDateTime>
 #include <QList>
+#include <QLocale>
 #include <QString>
 #include <QStringList>
 
@@ -22,6 +24,12 @@ public:
     }
 
     static QString QuendaConcatArray(const QStringList& array) { return array.join(QStringLiteral(", ")); }
+
+    /// As people write it here; set apart, or the Arabic words round it would pull it to pieces.
+    static QString TimeText(const QDateTime& time)
+    {
+        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
+    }
 
     /// Nothing happens when an index is none of the list's.
     template <class T>
