@@ -285,7 +285,9 @@ void ScriptedUser::Do(const ScriptLine& given)
         {"state", {1, ANY, [this](const ScriptLine& l) { Write(l.File(), Script::State()); }}},
         {"tabs",
          {1, ANY,
-          [this](const ScriptLine& l) { Write(l.File(), TabRound(m_Window, [this](const QString& key) { Chord(key); }).Result()); }}},
+          [this](const ScriptLine& l) {
+              Write(l.File(), TabRound(m_Window, [this](const QString& key) { Chord(key); }).Result());
+          }}},
     };
     if (line.command == "size")
         throw ScriptError(QStringLiteral("\"size\" comes before everything else"));

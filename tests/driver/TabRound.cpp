@@ -5,6 +5,7 @@
 #include <QQuickWindow>
 #include <QtQuick/private/qquickaccessibleattached_p.h>
 #include <QtQuick/private/qquickmousearea_p.h>
+
 #include <private/qmetaobject_p.h>
 #include <private/qobject_p.h>
 
@@ -41,11 +42,11 @@ bool IsWrittenIn(const QQuickItem& item)
 /// It does something when it is pressed, instead of only keeping presses from what lies behind.
 bool TakesPresses(const QQuickItem& item)
 {
-    if (!item.inherits("QQuickMouseArea"))
+    if (!item.inherits("QQuickMouseArea") || item.objectName().startsWith("Hidden"))
         return false;
     for (const char* signal : {"clicked(QQuickMouseEvent*)", "pressed(QQuickMouseEvent*)"}) {
-        const int index = QMetaObjectPrivate::signalIndex(
-            item.metaObject()->method(item.metaObject()->indexOfSignal(signal)));
+        const int index =
+            QMetaObjectPrivate::signalIndex(item.metaObject()->method(item.metaObject()->indexOfSignal(signal)));
         if (QObjectPrivate::get(&const_cast<QQuickItem&>(item))->isSignalConnected(uint(index)))
             return true;
     }
