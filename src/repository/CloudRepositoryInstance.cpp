@@ -159,6 +159,7 @@ TaskOf<IRepositoryProvider::FoundUser> CloudRepositoryInstance::GetUserInfoByEma
 
 Task CloudRepositoryInstance::LogOut()
 {
+    co_await Cloud().FindOutUser(); // whoever comes back is no other one
     co_await Cloud().Logout({});
     ForgetUser();
     DeleteInternalFiles();
