@@ -167,7 +167,12 @@ public:
     virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
     virtual Task GetUserGroups(UserGroupsReceived callback);
 
-    virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps tags with the files
+    // ---- Tags
+    virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps them with the files
+    QString TagsIn(const QString& localPath) const;              ///< of a project: those that the drive is told
+    /// The same for an upload. A project without tags says so only where it had some when it was last in step: others
+    /// may have tagged it there.
+    QString TagsFor(const QString& localPath, bool hadTags) const;
 
 protected:
     /// Its id for whoever is signed in; empty: not known.

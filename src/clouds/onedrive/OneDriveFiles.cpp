@@ -171,9 +171,10 @@ OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath,
     const QString id = TextAt(item, "/id");
     if (id.isEmpty())
         co_return {NoAnswer("The answer holds no file"), {}};
-    const QString tags =
-        aggregatedFilterIds.isEmpty() ? QString("") : TagsMark() + QLatin1Char(':') + aggregatedFilterIds;
-    const Json facts{{"description", tags}, {"fileSystemInfo", At(item, "/fileSystemInfo")}};
+    Json facts{{"fileSystemInfo", At(item, "/fileSystemInfo")}};
+    if (!aggregatedFilterIds.isNull())
+        facts["description"] =
+            aggregatedFilterIds.isEmpty() ? QString("") : TagsMark() + QLatin1Char(':') + aggregatedFilterIds;
     const QString sent = DriveItem({}, {}, id, remoteDriveId) + QStringLiteral("?$select=id");
     const Reply described = co_await Ask("PATCH", sent, facts);
     co_return {described.error, id};
