@@ -228,7 +228,7 @@ TEST_F(RepositoryInstanceTests, OnlyAWholeProjectTakesThePlaceOfOne)
 
     for (const QByteArray& damaged : {QByteArray("<html>Welcome to our hotel</html>"), fresh.left(fresh.size() / 2)}) {
         server.projects[id].content = damaged;
-        EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::REMOTE_ERROR);
+        EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::DAMAGED);
         EXPECT_TRUE(Storage::Read(Place("Drills/Corner.pej2")) == old);
     }
     server.projects[id].content = fresh;
