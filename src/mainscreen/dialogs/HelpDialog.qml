@@ -107,10 +107,25 @@ DialogFrame {
             width: parent.width
             topPadding: 8
             text: QuendaText.Own.aboutSports.arg(QuendaText.Own["sport_" + look.dialog.sport])
-                                            .arg(look.dialog.sports.join(", "))
             wrapMode: Text.Wrap
             size: Theme.labelSize
             color: Theme.mute
+        }
+        Flow {
+            width: parent.width
+            spacing: 8
+
+            Repeater {
+                model: look.dialog.otherSports
+
+                PushButton {
+                    required property string modelData
+
+                    objectName: "Sport " + modelData
+                    text: QuendaText.Own["sport_" + modelData]
+                    onClicked: look.dialog.SportClicked(modelData)
+                }
+            }
         }
     }
 }
