@@ -113,23 +113,28 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
         *failure = SyncText("changedMeanwhile");
         co_return;
     }
+    const InStep::Notes before = notes.Read();
+    const auto note = before.find(RepositoryUtils::KeyOf(item.remotePath.mid(1)));
+    const QString tags = drive.provider->TagsFor(item.localPath, note != before.end() && !note->second.tags.isEmpty());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
         *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
         sent.id = fileId;
     };
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
-                                        {}, finished, progress, {});
+                                        tags, finished, progress, {});
     if (failure->isNull())
         NoteInStep(item, file, sent);
 }
 
 void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const
 {
-    notes.Write(
-        {{RepositoryUtils::KeyOf(item.remotePath.mid(1)),
-          InStep::Note{
-              {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, item.tags}}});
+    const InStep::Note note{{here.size(), here.lastModified()},
+                            {there.size, there.changed},
+                            there.id,
+                            there.hash,
+                            drive.provider->TagsIn(item.localPath)};
+    notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), note}});
 }
 
 } // namespace

@@ -350,7 +350,7 @@ TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving,
 {
     if (entry->remoteCopy) {
         const SyncResult result = co_await Remove(*entry);
-        if (result != SyncResult::SUCCESS)
+        if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND) // another device was faster
             co_return result;
         if (entry->isMine)
             entry->projectId.clear();

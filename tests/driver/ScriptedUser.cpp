@@ -6,6 +6,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "export/MailProgram.h"
 #include "project/SportWindow.h"
@@ -247,6 +248,9 @@ void ScriptedUser::Do(const ScriptLine& given)
     const std::map<QString, Command> commands = {
         {"frames", {1, 1, [this](const ScriptLine& l) { Frames(static_cast<int>(l.Number(0))); }}},
         {"wait", {1, 1, [this](const ScriptLine& l) { Frames(FramesIn(l.Number(0))); }}},
+        {"later", // the time of day, which stands still otherwise
+         {1, 1,
+          [](const ScriptLine& l) { WallClock::Fix(WallClock::Utc().addSecs(std::lround(60.0 * l.Number(0)))); }}},
         {"down",
          {2, 4, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l), SizeIn(l)); }}},
         {"move", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved, FingerIn(l)); }}},
