@@ -111,8 +111,11 @@ DialogFrame {
             size: Theme.labelSize
             color: Theme.mute
         }
-        Flow {
+        Grid {
+            id: sports
+
             width: parent.width
+            columns: 2
             spacing: 8
 
             Repeater {
@@ -121,8 +124,11 @@ DialogFrame {
                 PushButton {
                     required property string modelData
 
+                    readonly property string sport: QuendaText.Own["sport_" + modelData]
+
                     objectName: "Sport " + modelData
-                    text: QuendaText.Own["sport_" + modelData]
+                    width: (sports.width - sports.spacing) / sports.columns
+                    text: sport.charAt(0).toUpperCase() + sport.slice(1)
                     onClicked: look.dialog.SportClicked(modelData)
                 }
             }
