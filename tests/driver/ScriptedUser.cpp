@@ -9,6 +9,7 @@
 #include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "export/MailProgram.h"
+#include "project/SportWindow.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -183,6 +184,8 @@ ScriptedUser::ScriptedUser(Window& window)
             m_Opened = std::exchange(s_Attached, {});
         return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
     });
+    SportWindow::StandIn = [](const QStringList& arguments) { s_Started = arguments.join(QLatin1Char(' ')); };
+    Script::RegisterState(QStringLiteral("started"), [] { return Json(s_Started.toStdString()); });
     Script::Register(QStringLiteral("Browse"), [this](const QStringList&) {
         m_Browser = std::make_unique<WebRequest>(QString::fromUtf8(m_Opened.toEncoded()));
         m_Browser->Send();
