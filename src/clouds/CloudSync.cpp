@@ -62,7 +62,7 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
         failure = succeeded > 0 ? QString() : error ? error->message : SyncText("noAnswer");
     };
     Task transfer = drive.provider->DownloadFile(item.remoteFileId.isEmpty() ? item.remotePath : item.remoteFileId,
-                                                 arrived, finished, dialog.Progress(item.displayPath.mid(1)), {});
+                                                 arrived, finished, dialog.Progress(item.displayPath), {});
     co_await dialog.Run(std::move(transfer));
     if (!failure.isNull())
         co_return failure;
@@ -87,7 +87,7 @@ TaskOf<QString> SyncRun::Send(const DropboxItem& item)
     if (!ArrivingProjects::IsWhole(item.localPath))
         co_return SyncText("damagedHere");
     QString failure = SyncText("noAnswer");
-    Task transfer = Upload(item, dialog.Progress(item.displayPath.mid(1)), &failure);
+    Task transfer = Upload(item, dialog.Progress(item.displayPath), &failure);
     co_await dialog.Run(std::move(transfer));
     co_return failure;
 }
@@ -113,23 +113,28 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
         *failure = SyncText("changedMeanwhile");
         co_return;
     }
+    const InStep::Notes before = notes.Read();
+    const auto note = before.find(RepositoryUtils::KeyOf(item.remotePath.mid(1)));
+    const QString tags = drive.provider->TagsFor(item.localPath, note != before.end() && !note->second.tags.isEmpty());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
         *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
         sent.id = fileId;
     };
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
-                                        {}, finished, progress, {});
+                                        tags, finished, progress, {});
     if (failure->isNull())
         NoteInStep(item, file, sent);
 }
 
 void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const
 {
-    notes.Write(
-        {{RepositoryUtils::KeyOf(item.remotePath.mid(1)),
-          InStep::Note{
-              {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, item.tags}}});
+    const InStep::Note note{{here.size(), here.lastModified()},
+                            {there.size, there.changed},
+                            there.id,
+                            there.hash,
+                            drive.provider->TagsIn(item.localPath)};
+    notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), note}});
 }
 
 } // namespace
@@ -224,7 +229,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
                 break;
             const bool isFull = SyncError(failure).IsFull();
             if (!failure.isNull())
-                refusals.Add(item.displayPath.mid(1), isFull ? SyncText("noRoomOnline") : failure);
+                refusals.Add(item.displayPath, isFull ? SyncText("noRoomOnline") : failure);
             if (isFull || !drive.provider->IsLogged()) { // the others would fail, too
                 failed = int(plan.size()) - succeeded;
                 break;

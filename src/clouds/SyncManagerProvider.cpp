@@ -1,5 +1,7 @@
 #include "clouds/SyncManagerProvider.h"
 
+#include "board/files/FileOpenManager.h"
+
 #include <algorithm>
 
 int SyncManagerProvider::Error::Status() const
@@ -76,4 +78,18 @@ Task SyncManagerProvider::GetUserGroups(UserGroupsReceived callback)
 {
     Tell(callback, MaybeError(), UserGroups());
     co_return;
+}
+
+QString SyncManagerProvider::TagsIn(const QString& localPath) const
+{
+    if (!SupportFiltersOnFiles())
+        return {};
+    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(localPath);
+    return header ? header->aggregatedTaxonomiesId : QString();
+}
+
+QString SyncManagerProvider::TagsFor(const QString& localPath, bool hadTags) const
+{
+    const QString tags = TagsIn(localPath);
+    return !tags.isEmpty() ? tags : hadTags ? QString("") : QString();
 }

@@ -146,6 +146,7 @@ public:
     };
     virtual TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) = 0;
     Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished, QString remoteDriveId);
+    /// One that is gone already counts as deleted.
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
     /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z". Without
     /// tags those on the drive go; null leaves them.
@@ -167,7 +168,12 @@ public:
     virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
     virtual Task GetUserGroups(UserGroupsReceived callback);
 
-    virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps tags with the files
+    // ---- Tags
+    virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps them with the files
+    QString TagsIn(const QString& localPath) const;              ///< of a project: those that the drive is told
+    /// The same for an upload. A project without tags says so only where it had some when it was last in step: others
+    /// may have tagged it there.
+    QString TagsFor(const QString& localPath, bool hadTags) const;
 
 protected:
     /// Its id for whoever is signed in; empty: not known.

@@ -69,9 +69,10 @@ std::optional<InStep::Note> Compare(DropboxItem& item, const InStep::Note* note,
     const InStep::Version here(item.here->size, item.here->changed);
     const InStep::Version there(item.there->size, item.there->changed);
     if (note && note->here == here && note->there == there && note->id == item.there->id &&
-        note->hash == item.there->hash && note->tags == item.tags)
+        note->hash == item.there->hash)
         return std::nullopt;
-    return InStep::Note{here, there, item.there->id, item.there->hash, item.tags};
+    // Others may have tagged it there since.
+    return InStep::Note{here, there, item.there->id, item.there->hash, note ? note->tags : item.tags};
 }
 
 } // namespace

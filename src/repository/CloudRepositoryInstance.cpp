@@ -159,6 +159,7 @@ TaskOf<IRepositoryProvider::FoundUser> CloudRepositoryInstance::GetUserInfoByEma
 
 Task CloudRepositoryInstance::LogOut()
 {
+    co_await Cloud().FindOutUser(); // whoever comes back is no other one
     co_await Cloud().Logout({});
     ForgetUser();
     DeleteInternalFiles();
@@ -282,18 +283,13 @@ TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QStrin
 
 QString CloudRepositoryInstance::TagsIn(const QString& path) const
 {
-    if (!Cloud().SupportFiltersOnFiles())
-        return {};
-    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    return header ? header->aggregatedTaxonomiesId : QString();
+    return Cloud().TagsIn(path);
 }
 
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
                                                            Progress progress)
 {
-    QString tags = entry.IsTeam() ? QString() : TagsIn(outgoing.path);
-    if (tags.isEmpty())
-        tags = HadTags(entry) ? QString("") : QString();
+    const QString tags = entry.IsTeam() ? QString() : Cloud().TagsFor(outgoing.path, HadTags(entry));
     Sent sent;
     const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
                                                         const QString& remoteFileId) {

@@ -63,6 +63,28 @@ TEST_F(GoogleDriveTests, TakesAnyNumberOfTags)
     }
 }
 
+/// Those that others gave a project there stay.
+TEST_F(GoogleDriveTests, ASyncBringsTagsAndTakesTheLastOneOff)
+{
+    const auto sync = [this](const QByteArray& text, const QString& tags, const QDateTime& changed) {
+        const QByteArray attribute = "sport=\"0\" aggregated_taxonomies=\"" + tags.toUtf8() + '"';
+        Make("A.pej2", Project(text).replace("sport=\"0\"", attribute), changed);
+        const TaskHandle running = ProgramRun::Instance->StartTask(drive.provider.Sync({}, {}, true, {}));
+        ASSERT_TRUE(WebListener::StepUntil([] { return Plan().IsShown(); }));
+        Plan().OkButtonClicked();
+        ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
+    };
+    sync("tagged", "lumo:1,2", NOON);
+    EXPECT_EQ(List()->at(0).aggregateFilterIds, "lumo:1,2");
+    sync("no longer", "", NOON.addSecs(60));
+    const QString id = List()->at(0).fileid;
+    EXPECT_EQ(List()->at(0).aggregateFilterIds, "");
+    google.files[id].about["properties"] = {{"filterIds", "club:7"}};
+    sync("still none", "", NOON.addSecs(120));
+    sync("nor now", "", NOON.addSecs(180));
+    EXPECT_EQ(List()->at(0).aggregateFilterIds, "club:7");
+}
+
 TEST_F(GoogleDriveTests, AnUploadThatIsNotLetInOnceGoesOn)
 {
     bool isRefused = false;

@@ -54,7 +54,8 @@ struct OneDriveTests : CloudFixture
         Run(group.isEmpty() ? drive->GetRemoteFiles(listed, {}) : drive->GetGroupRemoteFiles(listed, group));
         return found;
     }
-    Provider::MaybeError Upload(const QString& path, const QByteArray& content, const QString& id = {})
+    Provider::MaybeError Upload(const QString& path, const QByteArray& content, const QString& id = {},
+                                const QString& tags = QStringLiteral("1,2"))
     {
         Storage::Write(folder.filePath("sent"), content);
         Provider::MaybeError failure = Provider::Error();
@@ -63,7 +64,7 @@ struct OneDriveTests : CloudFixture
             EXPECT_EQ(success, !error && !remoteId.isEmpty());
             failure = error;
         };
-        Run(drive->UploadFile(path, folder.filePath("sent"), id, "2025-05-06T07:08:09Z", "1,2", finished, {}, {}));
+        Run(drive->UploadFile(path, folder.filePath("sent"), id, "2025-05-06T07:08:09Z", tags, finished, {}, {}));
         return failure;
     }
     Provider::MaybeError Download(const QString& id)
@@ -197,6 +198,10 @@ TEST_F(OneDriveTests, SendsFilesWithTheirTimeAndTags)
     EXPECT_EQ(service.items[id].content, "second");
     EXPECT_EQ(service.items[id].changed, "2025-05-06T07:08:09Z");
     EXPECT_EQ(service.items[id].description, "vd_additional_ids:1,2");
+    EXPECT_FALSE(Upload("", "third", id, QString()));
+    EXPECT_EQ(service.items[id].description, "vd_additional_ids:1,2") << "nothing is said of them";
+    EXPECT_FALSE(Upload("", "fourth", id, QString("")));
+    EXPECT_EQ(service.items[id].description, "");
 
     const QByteArray large(21 * 1024 * 1024, 'x'); // in parts
     EXPECT_FALSE(Upload("", large, id));
@@ -255,10 +260,17 @@ TEST_F(OneDriveTests, TellsOfOneFileAndDeletesIt)
     };
     const Provider::OperationFinished deleted = [&](bool success) { told += success ? "deleted" : "kept"; };
     Run(drive->RefreshFileInfo(id, info, {}));
-    Run(drive->DeleteFile("A.pej2", id, deleted)); // goes by the path alone
-    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    service.items[id].name = "B.pej2"; // someone has renamed it, and made another one
+    const QString other = service.Put("VeldrinApp/Drills/A.pej2", "other");
+    Run(drive->DeleteFile("/Drills/A.pej2", id, deleted));
+    Run(drive->DeleteFile("/Drills/A.pej2", id, deleted)); // it is gone already
     Run(drive->RefreshFileInfo(id, info, {}));
-    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "kept", "deleted", "none"}));
+    EXPECT_TRUE(service.items.contains(other));
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    EXPECT_FALSE(service.items.contains(other));
+    service.Refuse("A.pej2", "403 Forbidden");
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "deleted", "deleted", "none", "deleted", "kept"}));
 }
 
 TEST_F(OneDriveTests, PassesOverWhatItDoesNotUnderstand)

@@ -112,7 +112,7 @@ state synced.json
 )");
     ASSERT_EQ(desk.Errors(), "");
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
-    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
+    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
 
@@ -277,6 +277,57 @@ click "Ok Button"
     EXPECT_TRUE(server.Find("Good.pej2"));
 }
 
+/// Nobody could bring a squad back, so neither side's is replaced in passing.
+TEST_F(Repositories, SyncAllLeavesASquadThatChangedOnBothSidesAndSaysSo)
+{
+    const auto save = [](int minute, const char* name, const char* answer) {
+        return QStringLiteral(R"(
+later %1
+call OpenLoadTeamsDialog HOME
+wait 0.2
+click "Save Button"
+wait 0.2
+key Ctrl+A
+type %2
+click "Ok Button"
+wait 0.3
+click "%3 Button"
+wait 0.3
+%4
+click "Cancel Button"
+wait 0.3
+)")
+            .arg(minute)
+            .arg(name, answer, answer == QByteArray("Yes") ? "click \"Ok Button\"\nwait 0.3" : "");
+    };
+    const QString sync = R"(
+click "Sync All Button"
+wait 0.5
+state plan.json
+click "Ok Button"
+wait 1
+state synced.json
+)";
+    ASSERT_EQ(Run("tablet", save(0, "Lions", "Ok") + SignIn() + sync).Errors(), "");
+    const ScriptRun desk = Run("desk", SignIn() + sync + "click \"Ok Button\"\nclick \"Close Button\"\nwait 0.3\n" +
+                                           save(10, "Lions", "Yes") + BROWSE + sync);
+    ASSERT_EQ(desk.Errors(), "");
+    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Lions", true})}));
+    const QByteArray theirs = server.Find(".Teams/Lions.teams")->content;
+
+    QString ticked = sync;
+    ticked.replace("state plan.json", "state plan.json\nclick \"Upload Lions\"");
+    const ScriptRun tablet = Run("tablet", save(20, "Lions", "Yes") + save(1, "Bears", "Ok") + BROWSE + ticked);
+    ASSERT_EQ(tablet.Errors(), "");
+    EXPECT_EQ(tablet.State("plan.json")["plan"]["upload"],
+              Json::array({Json::array({"Bears", true}), Json::array({"Lions", false})}));
+    EXPECT_EQ(tablet.State("synced.json")["message"],
+              "Files synced: 1\n\nLions: This squad has two versions, so it was left as it is. Open it in the list to "
+              "choose one.");
+    EXPECT_TRUE(server.Find(".Teams/Bears.teams"));
+    EXPECT_TRUE(server.Find(".Teams/Lions.teams")->content == theirs);
+}
+
 TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)
 {
     const ScriptRun run = Run("tablet", R"(
@@ -298,7 +349,7 @@ state plan.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", true})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", true})}));
 }
 
 TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)

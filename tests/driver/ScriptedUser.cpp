@@ -7,8 +7,10 @@
 #include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
+#include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "export/MailProgram.h"
+#include "project/SportWindow.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -183,6 +185,8 @@ ScriptedUser::ScriptedUser(Window& window)
             m_Opened = std::exchange(s_Attached, {});
         return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
     });
+    SportWindow::StandIn = [](const QStringList& arguments) { s_Started = arguments.join(QLatin1Char(' ')); };
+    Script::RegisterState(QStringLiteral("started"), [] { return Json(s_Started.toStdString()); });
     Script::Register(QStringLiteral("Browse"), [this](const QStringList&) {
         m_Browser = std::make_unique<WebRequest>(QString::fromUtf8(m_Opened.toEncoded()));
         m_Browser->Send();
@@ -245,6 +249,9 @@ void ScriptedUser::Do(const ScriptLine& given)
     const std::map<QString, Command> commands = {
         {"frames", {1, 1, [this](const ScriptLine& l) { Frames(static_cast<int>(l.Number(0))); }}},
         {"wait", {1, 1, [this](const ScriptLine& l) { Frames(FramesIn(l.Number(0))); }}},
+        {"later", // the time of day, which stands still otherwise
+         {1, 1,
+          [](const ScriptLine& l) { WallClock::Fix(WallClock::Utc().addSecs(std::lround(60.0 * l.Number(0)))); }}},
         {"down",
          {2, 4, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l), SizeIn(l)); }}},
         {"move", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved, FingerIn(l)); }}},

@@ -92,5 +92,6 @@ private:
     Qt::KeyboardModifiers m_Modifiers;
     QUrl m_Opened;
     std::unique_ptr<WebRequest> m_Browser;
-    inline static QUrl s_Attached; ///< to a mail
+    inline static QUrl s_Attached;   ///< to a mail
+    inline static QString s_Started; ///< the arguments of the last window for another sport
 };

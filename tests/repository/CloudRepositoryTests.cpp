@@ -86,4 +86,31 @@ TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
     EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
+/// Older versions did not know whose account it is.
+TEST_F(CloudRepositoryTests, WhoeverWasSignedInAtTheUpdateIsNoOtherOne)
+{
+    struct OldDrive : MemoryDrive
+    {
+        using MemoryDrive::MemoryDrive;
+        QString ServiceName() const override { return QStringLiteral("old"); }
+        TaskOf<QString> GetUserId() override { co_return QStringLiteral("ann"); }
+        Task Logout(LoginOperationFinished) override
+        {
+            InStep::SignedOut(ServiceName());
+            co_return;
+        }
+    };
+    CloudDrives::Set(CloudDrives::DROPBOX, std::make_unique<OldDrive>(account));
+    Make("Mine.pej2", Project("x"), NOON);
+    const auto isForeign = [](const char* user) {
+        InStep::SignedIn(QStringLiteral("old"), QString::fromLatin1(user));
+        const InStep::Notes notes = InStep::OfFolder(QStringLiteral("old"), Place({})).Read();
+        return !notes.empty() && notes.at("mine.pej2").isForeign;
+    };
+    Await(drive.LogOut());
+    EXPECT_FALSE(isForeign("ann"));
+    Await(drive.LogOut());
+    EXPECT_TRUE(isForeign("ben"));
+}
+
 } // namespace

@@ -544,7 +544,7 @@ TaskOf<GDriveManager::Entries> GDriveManager::FilesNamed(Item folder, QString na
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
     const Reply reply = co_await Ask("DELETE", FileAddress(remoteFileId));
-    Tell(operationFinished, reply.error.isEmpty());
+    Tell(operationFinished, reply.error.isEmpty() || reply.error.startsWith(QLatin1String("404")));
 }
 
 TaskOf<GDriveManager::Item> GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress)

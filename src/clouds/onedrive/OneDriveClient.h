@@ -70,7 +70,7 @@ public:
     // ---- Files
     /// One that exists already is fine.
     TaskOf<MaybeError> CreateFolder(QString folderPath, bool createHierarchy);
-    TaskOf<MaybeError> DeleteFile(QString basePath, QString remotePath);
+    TaskOf<MaybeError> DeleteFile(QString basePath, QString remotePath, QString remoteFileId = {});
 
     struct UploadFileResult
     {

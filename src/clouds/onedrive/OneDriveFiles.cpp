@@ -123,9 +123,9 @@ TaskOf<MaybeError> OneDriveClient::CreateFolder(QString folderPath, bool createH
     co_return std::nullopt;
 }
 
-TaskOf<MaybeError> OneDriveClient::DeleteFile(QString basePath, QString remotePath)
+TaskOf<MaybeError> OneDriveClient::DeleteFile(QString basePath, QString remotePath, QString remoteFileId)
 {
-    co_return (co_await Ask("DELETE", DriveItem(basePath, remotePath))).error;
+    co_return (co_await Ask("DELETE", DriveItem(basePath, remotePath, remoteFileId))).error;
 }
 
 // ---- Transfers. The content itself goes to and comes from addresses that Graph hands out: they need no token, and get
@@ -171,9 +171,10 @@ OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath,
     const QString id = TextAt(item, "/id");
     if (id.isEmpty())
         co_return {NoAnswer("The answer holds no file"), {}};
-    const QString tags =
-        aggregatedFilterIds.isEmpty() ? QString("") : TagsMark() + QLatin1Char(':') + aggregatedFilterIds;
-    const Json facts{{"description", tags}, {"fileSystemInfo", At(item, "/fileSystemInfo")}};
+    Json facts{{"fileSystemInfo", At(item, "/fileSystemInfo")}};
+    if (!aggregatedFilterIds.isNull())
+        facts["description"] =
+            aggregatedFilterIds.isEmpty() ? QString("") : TagsMark() + QLatin1Char(':') + aggregatedFilterIds;
     const QString sent = DriveItem({}, {}, id, remoteDriveId) + QStringLiteral("?$select=id");
     const Reply described = co_await Ask("PATCH", sent, facts);
     co_return {described.error, id};

@@ -678,19 +678,21 @@ void LumoraProjectsDialog::SyncAllClicked()
 
 void LumoraProjectsDialog::SyncAll()
 {
-    DialogController::OpenSyncAllDialog(m_Provider, [this](int synced, int failed, const QString& reason,
-                                                           const QString& more) {
-        for (const ProjectCards::Card& card : m_Projects)
-            card->FollowEntry();
-        UpdateVisibility();
-        QString text = QuendaText::Repositories::FILES_SYNCED() + QStringLiteral(": %1").arg(synced);
-        if (failed > 0)
-            text.prepend(QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced) +
-                         QStringLiteral("\n\n") + reason + QStringLiteral("\n\n"));
-        if (!more.isEmpty())
-            text += QStringLiteral("\n\n") + more;
-        DialogController::Say(text);
-    });
+    DialogController::OpenSyncAllDialog(
+        m_Provider, [this](int synced, int failed, const QString& reason, const QString& more) {
+            for (const ProjectCards::Card& card : m_Projects)
+                card->FollowEntry();
+            UpdateVisibility();
+            QStringList text;
+            if (failed > 0)
+                text << QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced)
+                     << reason;
+            if (synced > 0 || (failed == 0 && more.isEmpty()))
+                text << QuendaText::Repositories::FILES_SYNCED() + QStringLiteral(": %1").arg(synced);
+            if (!more.isEmpty())
+                text << more;
+            DialogController::Say(text.join(QStringLiteral("\n\n")));
+        });
 }
 
 void LumoraProjectsDialog::GDriveAddSharedFilesClicked()

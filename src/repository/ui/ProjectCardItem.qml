@@ -80,8 +80,9 @@ Rectangle {
         anchors.top: title.bottom
         horizontalAlignment: Text.AlignLeft
         visible: !card.model.isFolder
-        // Set apart, or Arabic words would pull the date to pieces.
-        text: [card.model.author, "\u2068" + card.model.date + "\u2069"].filter(word => word).join("  ·  ")
+        // Set apart, or Arabic words would pull the date to pieces. The author comes first, whatever his letters.
+        text: (QuendaText.isRightToLeft ? "\u200F" : "\u200E") + [card.model.author, card.model.date].filter(
+                  word => word).map(word => "\u2068" + word + "\u2069").join("  ·  ")
         size: Theme.labelSize
         color: Theme.mute
         elide: Text.ElideRight

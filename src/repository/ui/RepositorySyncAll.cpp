@@ -18,22 +18,23 @@ struct Synced
 {
     SyncResult result = SyncResult::UNKNOWN_ERROR;
     QString failure = {}; ///< for people
+    bool isLeft = false;  ///< on purpose, for people to choose a version
 };
 
 TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& run,
                        const DropboxItem& item)
 {
     const bool isDownload = item.action == PlannedAction::DOWNLOAD;
-    const Synced isLeft{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft"))};
+    const Synced left{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft")), true};
     if (item.isTeam && item.entry->Offer().reason == SyncOffer::Reason::CHANGED_ON_BOTH)
-        co_return isLeft; // nobody could bring one of them back
-    const ISyncProvider::Progress progress = dialog.Progress(item.entry->GetFriendlyName());
+        co_return left; // nobody could bring one of them back
+    const ISyncProvider::Progress progress = dialog.Progress(item.displayPath);
     std::optional<SyncResult> result;
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
     if (result == SyncResult::NOT_AGREED && isDownload)
-        co_return isLeft;
+        co_return left;
     const SyncResult outcome = result.value_or(SyncResult::NETWORK_ERROR);
     co_return {outcome, item.entry->FailureText(outcome)};
 }
@@ -45,21 +46,26 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
     int synced = 0;
     int failed = 0;
     Refusals refusals;
+    Refusals left;
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("SyncAllRepository"));
     {
         TransferDialog dialog(int(items.size()));
         co_await Wait::NextFrame();
         for (size_t i = 0; i < items.size() && !dialog.IsCancelled(); ++i) {
-            const auto [result, failure] = co_await SyncOne(*server, dialog, arriving, items[i]);
+            const auto [result, failure, isLeft] = co_await SyncOne(*server, dialog, arriving, items[i]);
             if (dialog.IsCancelled())
                 break;
+            if (isLeft) {
+                left.Add(items[i].displayPath, failure);
+                continue;
+            }
             synced += result == SyncResult::SUCCESS;
             failed += result != SyncResult::SUCCESS;
             if (result != SyncResult::SUCCESS)
-                refusals.Add(items[i].entry->GetFriendlyName(), failure);
+                refusals.Add(items[i].displayPath, failure);
             if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
                 result == SyncResult::NO_ROOM) {
-                failed = int(items.size()) - synced; // the others would fail, too
+                failed += int(items.size() - i) - 1; // the others would fail, too
                 break;
             }
         }
@@ -67,8 +73,10 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositorySyncAll"),
                                     {QStringLiteral("provider"), QStringLiteral("succeeded"), QStringLiteral("failed")},
                                     {provider->GetName(), QString::number(synced), QString::number(failed)});
+    QStringList more{left.Text(), arriving->TellReplaced()};
+    more.removeAll(QString());
     if (callback)
-        callback(synced, failed, refusals.Text(), arriving->TellReplaced());
+        callback(synced, failed, refusals.Text(), more.join(QStringLiteral("\n\n")));
     co_await arriving->Finish();
 }
 
@@ -83,7 +91,6 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
             continue;
         DropboxItem& item = plan.emplace_back(entry->fullRelativePath, QString(), entry->GetFriendlyName(),
                                               PlannedAction::UNKNOWN, entry->projectId);
-        item.displayPath = entry->GetFriendlyName();
         item.isTeam = entry->IsTeam();
         item.entry = entry;
         if (entry->localCopy)
