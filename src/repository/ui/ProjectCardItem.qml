@@ -76,16 +76,24 @@ Rectangle {
 
         anchors.left: sharedAs.visible ? sharedAs.right : title.left
         anchors.leftMargin: sharedAs.visible ? 4 : 0
-        anchors.right: title.right
         anchors.top: title.bottom
+        width: Math.min(implicitWidth, title.width - date.width - (sharedAs.visible ? 24 : 6))
         horizontalAlignment: Text.AlignLeft
-        visible: !card.model.isFolder
-        // Set apart, or Arabic words would pull the date to pieces. The author comes first, whatever his letters.
-        text: (QuendaText.isRightToLeft ? "\u200F" : "\u200E") + [card.model.author, card.model.date].filter(
-                  word => word).map(word => "\u2068" + word + "\u2069").join("  ·  ")
+        text: card.model.author
         size: Theme.labelSize
         color: Theme.mute
         elide: Text.ElideRight
+    }
+    ThemedText {
+        id: date
+
+        anchors.left: author.text ? author.right : author.left
+        anchors.leftMargin: author.text ? 6 : 0
+        anchors.baseline: author.baseline
+        visible: !card.model.isFolder
+        text: (author.text ? "·  " : "") + card.model.date
+        size: Theme.labelSize
+        color: Theme.mute
     }
     ThemedText {
         anchors.left: title.left
