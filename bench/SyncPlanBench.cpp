@@ -1,8 +1,8 @@
 #include "ManyProjects.h"
 #include "clouds/SyncPlan.h"
+#include "clouds/dropbox/VidadClient.h"
 #include "engine/Json.h"
 
-#include <QCryptographicHash>
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
@@ -13,12 +13,6 @@
 // step.
 
 namespace {
-
-QString HashOf(const QString& path)
-{
-    const QByteArray content = Storage::Read(path).value_or(QByteArray());
-    return QString::fromLatin1(QCryptographicHash::hash(content, QCryptographicHash::Sha256).toHex());
-}
 
 /// What a drive would answer about the projects here.
 QByteArray MakeListing()
@@ -67,7 +61,7 @@ void ParseAndWalk(benchmark::State& state, const QByteArray& listing)
 
 SyncPlan Make(const QByteArray& listing, const InStep::Notes& notes)
 {
-    return SyncPlan::Make(ManyProjects::Root(), Parse(listing), true, HashOf, notes);
+    return SyncPlan::Make(ManyProjects::Root(), Parse(listing), true, &VidadClient::ContentHash, notes);
 }
 
 void Plan(benchmark::State& state, const QByteArray& listing, const InStep& notes)

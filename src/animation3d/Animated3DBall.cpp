@@ -49,7 +49,13 @@ float Reach()
 {
     const QString key =
         QStringLiteral("DEFAULT_BALL_DISTANCE_POSSESSION_THRESHOLD_M_") + QString::number(int(Sports::m_CurrentSport));
-    return RemoteSettingsWrapper::GetFloat(key, 3.5f) * UserSettings::PlayerScale();
+    constexpr float TOUCHES = 4.2f; // on the board, the player's token and the ball beside it
+    return RemoteSettingsWrapper::GetFloat(key, TOUCHES) * UserSettings::PlayerScale();
+}
+
+std::optional<Vector3> BasketOver(Vector3 place)
+{
+    return FieldEquipment::BasketOver(place, OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
 }
 
 } // namespace
@@ -72,9 +78,7 @@ bool Animated3DBall::IsPassedOnFrame(int frame) const
 
 bool Animated3DBall::IsReceivedOnFrame(int frame) const
 {
-    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
-    return IsPassedOnFrame(frame) && PossessorAt(frame + 1) &&
-           !FieldEquipment::IsBelowBasket(frames[size_t(frame) + 1]->GetFirstPoint(), drawing);
+    return IsPassedOnFrame(frame) && PossessorAt(frame + 1) && !BasketOver(frames[size_t(frame) + 1]->GetFirstPoint());
 }
 
 bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int frame)
@@ -256,7 +260,12 @@ void Animated3DBall::AdjustPathsForFrame(int index)
         return;
     }
     const Vector3 start = from ? LeavingPlace(index, *from) : frame.GetFirstPoint();
-    const Vector3 end = to ? MeetingPlace(index, *to, meeting) : frame.GetLastPoint();
+    Vector3 end = to ? MeetingPlace(index, *to, meeting) : frame.GetLastPoint();
+    if (const std::optional<Vector3> basket = BasketOver(end); basket && !to && ForcedHeight(index) > 0.0f) {
+        end = *basket; // a shot goes in
+        if (frame.nextFrame)
+            frame.nextFrame->SetFirstPoint(end, frame.nextFrame->path.size() == 1);
+    }
     if (Vector3::Distance(start, frame.GetFirstPoint()) > NEAR_ENOUGH ||
         Vector3::Distance(end, frame.GetLastPoint()) > NEAR_ENOUGH || frame.path.size() == 2)
         frame.SetPath(Paths::WithNewEnds(frame.path, start, end));

@@ -23,6 +23,7 @@ public:
 
     // ---- Time and height
     bool IsFlyingOnFrame(int frame) const;
+    bool CrossesNet(int frame) const { return NetOnFrame(frame).has_value(); }
     float GetInitialHeightForFrame(int frame) const;
     float GetHeightForEndOfFrame(int frame) const;
     float GetMaxSpeed(int frame) const override;

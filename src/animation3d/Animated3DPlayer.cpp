@@ -213,12 +213,13 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool resetIfNotFound)
         situation.isBallAerial = way.isFlying;
         situation.movesAcross = before->pathLength > 0.0f && angle > 35.0f && angle < 145.0f;
     }
+    const auto* const ball = dynamic_cast<const Animated3DBall*>(gets);
+    situation.ballLeavesOverNet = ball && ball->CrossesNet(index);
     if (!segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation,
                                                              model.m_3DAnimationPreAction) &&
         resetIfNotFound)
         model.m_3DAnimationPreAction = Frame::ACTION_TYPE::UNSET;
 
-    const auto* const ball = dynamic_cast<const Animated3DBall*>(gets);
     segment->isReceived = ball && ball->IsReceivedOnFrame(index);
     const bool isFound = segment->SetPlayerPossibleActionsAndAutomaticAction(
         *actionDataReference, before, gets ? gets->FrameAt(index) : nullptr, gets ? gets->FrameAt(index - 1) : nullptr,
@@ -268,7 +269,8 @@ float Animated3DPlayer::GetMaxSpeed(int frame) const
         return fastest * (isBackwards ? 0.6f : isSideways || (isGoalkeeper && BlocksAtEndOf(frame)) ? 0.8f : 1.0f);
     const Action* const action = frames.at(size_t(frame))->currentAction;
     float speed;
-    if (action && action->HoldsBallInTheEnd())
+    const bool carriesIt = !isGoalkeeper && action && action->triggeType == TRIGGER_TYPE::MOTION; // as in rugby
+    if (action && action->HoldsBallInTheEnd() && !carriesIt)
         speed = isBackwards ? 3.0f : 4.0f;
     else if (isGoalkeeper && BlocksAtEndOf(frame))
         speed = 7.64f;

@@ -82,6 +82,7 @@ void Members(Record& record, Visit&& visit)
     visit("ballShallIncomeFromPass", record.ballShallIncomeFromPass);
     visit("alreadyHadThisBallPossession", record.alreadyHadThisBallPossession);
     visit("wasAlreadyHoldingThisBall", record.wasAlreadyHoldingThisBall);
+    visit("ballLeavesOverNet", record.ballLeavesOverNet);
     visit("minDistance", record.minDistance);
     visit("maxDistance", record.maxDistance);
     visit("extendedDistance", record.extendedDistance);
@@ -322,7 +323,8 @@ bool Action::HasPreActionConditions(const BlockSituation& situation) const
         const float scale = Animated3DObject::modelScale;
         return Holds(c.ballShallIncomeFromPass, s.incomingBallWasPassed) &&
                Holds(c.alreadyHadThisBallPossession, s.alreadyHadThisBallPossession) &&
-               Holds(c.wasAlreadyHoldingThisBall, s.wasHoldingThisBall) && SuitsMiss(c, s) &&
+               Holds(c.wasAlreadyHoldingThisBall, s.wasHoldingThisBall) &&
+               Holds(c.ballLeavesOverNet, s.ballLeavesOverNet) && SuitsMiss(c, s) &&
                s.distance >= c.minDistance * scale &&
                (c.maxDistance == -1.0f || s.distance <= std::max(c.maxDistance, c.extendedDistance) * scale);
     };

@@ -75,7 +75,7 @@ public:
     {
         ACTION = 0,
         PASS = 1,
-        PRE_ACTION = 2, ///< of a goalkeeper, for a ball that arrives with a key frame
+        PRE_ACTION = 2, ///< for a ball that arrives with a key frame, such as a goalkeeper's
         MOTION = 3,
         NONE = 999
     };
@@ -113,6 +113,7 @@ public:
         CONDITION_VALUE ballShallIncomeFromPass = YES;
         CONDITION_VALUE alreadyHadThisBallPossession = ANY;
         CONDITION_VALUE wasAlreadyHoldingThisBall = NO;
+        CONDITION_VALUE ballLeavesOverNet = ANY;
         float minDistance = -1.0f;      ///< that the goalkeeper runs
         float maxDistance = -1.0f;      ///< -1: any
         float extendedDistance = -1.0f; ///< by hand, up to here
@@ -146,6 +147,7 @@ public:
         bool incomingBallWasPassed = false;
         bool alreadyHadThisBallPossession = false;
         bool wasHoldingThisBall = false;
+        bool ballLeavesOverNet = false; ///< in the key frame that it reaches him with
         // Only for what he does by himself:
         bool isBallComing = false;
         bool isBallAerial = false;

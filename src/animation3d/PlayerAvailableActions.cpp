@@ -23,9 +23,31 @@ enum Kind
     FIELD_PLAYER,
     GOALKEEPER,
     BASKETBALL_PLAYER,
+    HANDBALL_PLAYER,
+    RUGBY_PLAYER,
+    VOLLEYBALL_PLAYER,
+    BUILT_IN,
+    HANDBALL_GOALKEEPER = BUILT_IN, ///< does what others do, by hand
     KINDS
 };
-constexpr const char* FILES[KINDS] = {"Field", "Keeper", "Basketball"};
+constexpr const char* FILES[BUILT_IN] = {"Field", "Keeper", "Basketball", "Handball", "Rugby", "Volleyball"};
+
+Kind KindOf(bool isGoalkeeper)
+{
+    using enum Sports::SPORTID;
+    switch (Sports::m_CurrentSport) {
+    case BASKETBALL:
+        return BASKETBALL_PLAYER;
+    case HANDBALL:
+        return isGoalkeeper ? HANDBALL_GOALKEEPER : HANDBALL_PLAYER;
+    case RUGBY:
+        return RUGBY_PLAYER;
+    case VOLLEY:
+        return VOLLEYBALL_PLAYER;
+    default:
+        return isGoalkeeper ? GOALKEEPER : FIELD_PLAYER;
+    }
+}
 
 QString VersionKey(const QString& definitionId)
 {
@@ -60,6 +82,22 @@ Catalogue NewestOf(const Catalogue& builtIn)
     return known;
 }
 
+/// He throws what others kick.
+Catalogue WithoutKicks(const Catalogue& goalkeeper)
+{
+    using enum AnimationAction::ACTION_TYPE;
+    constexpr std::array KICKS{SOCCER_GK_PASS_GROUND_ACTION, SOCCER_GK_DIST_GROUND_DROPKICK, SOCCER_GK_FOOT_BALL_MOTION,
+                               SOCCER_GK_BLOCK_KEEP_POSSESSION_FOOT};
+    auto thrower = std::make_shared<AnimationActionData>(*goalkeeper);
+    std::erase_if(thrower->actions, [&](const auto& action) { return std::ranges::count(KICKS, action.type) > 0; });
+    for (AnimationActionData::Action& action : thrower->actions)
+        if (action.type == SOCCER_GK_DIST_GROUND_OVERARM) {
+            action.priority = 0;
+            action.canBeSetAutomatically = true;
+        }
+    return thrower;
+}
+
 } // namespace
 
 const std::vector<Catalogue>& PlayerAvailableActions::BuiltIn()
@@ -77,11 +115,10 @@ const std::vector<Catalogue>& PlayerAvailableActions::BuiltIn()
 Catalogue PlayerAvailableActions::GetAssociatedActionData(bool isGoalkeeper)
 {
     static std::array<Catalogue, KINDS> s_Given;
-    const Kind kind = Sports::m_CurrentSport == Sports::SPORTID::BASKETBALL ? BASKETBALL_PLAYER
-                      : isGoalkeeper                                        ? GOALKEEPER
-                                                                            : FIELD_PLAYER;
+    const Kind kind = KindOf(isGoalkeeper);
     if (!s_Given[kind])
-        s_Given[kind] = NewestOf(BuiltIn()[kind]);
+        s_Given[kind] =
+            kind == HANDBALL_GOALKEEPER ? WithoutKicks(NewestOf(BuiltIn()[GOALKEEPER])) : NewestOf(BuiltIn()[kind]);
     return s_Given[kind];
 }
 

@@ -62,7 +62,7 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
         failure = succeeded > 0 ? QString() : error ? error->message : SyncText("noAnswer");
     };
     Task transfer = drive.provider->DownloadFile(item.remoteFileId.isEmpty() ? item.remotePath : item.remoteFileId,
-                                                 arrived, finished, dialog.Progress(item.displayPath.mid(1)), {});
+                                                 arrived, finished, dialog.Progress(item.displayPath), {});
     co_await dialog.Run(std::move(transfer));
     if (!failure.isNull())
         co_return failure;
@@ -87,7 +87,7 @@ TaskOf<QString> SyncRun::Send(const DropboxItem& item)
     if (!ArrivingProjects::IsWhole(item.localPath))
         co_return SyncText("damagedHere");
     QString failure = SyncText("noAnswer");
-    Task transfer = Upload(item, dialog.Progress(item.displayPath.mid(1)), &failure);
+    Task transfer = Upload(item, dialog.Progress(item.displayPath), &failure);
     co_await dialog.Run(std::move(transfer));
     co_return failure;
 }
@@ -229,7 +229,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
                 break;
             const bool isFull = SyncError(failure).IsFull();
             if (!failure.isNull())
-                refusals.Add(item.displayPath.mid(1), isFull ? SyncText("noRoomOnline") : failure);
+                refusals.Add(item.displayPath, isFull ? SyncText("noRoomOnline") : failure);
             if (isFull || !drive.provider->IsLogged()) { // the others would fail, too
                 failed = int(plan.size()) - succeeded;
                 break;

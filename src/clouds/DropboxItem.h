@@ -27,6 +27,8 @@ struct DropboxItem
         : remoteFileId(remoteFileId), remotePath(remotePath), localPath(localPath),
           displayPath(displayPath.remove(FileManagerSettings::SAVE_FILE_EXT)), action(action)
     {
+        if (this->displayPath.startsWith(QLatin1Char('/')))
+            this->displayPath.remove(0, 1);
     }
     /// What is to be done, and the times that people decide by.
     void Take(const SyncOffer& offer)
@@ -46,7 +48,7 @@ struct DropboxItem
     QString remoteFileId; ///< null where the drive goes by paths
     QString remotePath;
     QString localPath;
-    QString displayPath; ///< what people read: "/Drills/Corner"
+    QString displayPath; ///< what people read: "Drills/Corner"
     DROPBOX_ACTION action;
     SyncOffer::Reason reason = SyncOffer::Reason::NEW;
     bool performAction = true;       ///< ticked

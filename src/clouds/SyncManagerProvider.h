@@ -146,6 +146,7 @@ public:
     };
     virtual TaskOf<FoundFile> FindFile(QString remotePath, QString remoteFileId, QString remoteDriveId) = 0;
     Task RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished, QString remoteDriveId);
+    /// One that is gone already counts as deleted.
     virtual Task DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished) = 0;
     /// Without a `remoteFileId` it is found by its path, or made there. `modifiedDate`: "2024-03-01T10:20:30Z". Without
     /// tags those on the drive go; null leaves them.

@@ -72,7 +72,9 @@ private:
     bool m_IsEnding = false;
     bool m_IsSeen = true;
     bool m_PictureChanged = true;
-    bool m_IsResized = false; ///< the next picture may still go to a surface of the old size, and is shown twice
+    /// The surface may have taken the old size already: it does so when something is first drawn there after a picture
+    /// was shown. The next picture is then shown twice, and the second is right.
+    bool m_IsResized = false;
     unsigned m_DrawnScene = 0;
     double m_DrawnTime = 0.0;          ///< when it last looked whether to draw
     QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard

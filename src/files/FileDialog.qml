@@ -40,7 +40,7 @@ DialogFrame {
             nameField.selectAll();
         }
         function onSelectionMoved() {
-            projects.positionViewAtIndex(Math.max(0, look.dialog.selectedProject), ListView.Contain);
+            projects.show(Math.max(0, look.dialog.selectedProject));
         }
     }
 
@@ -249,7 +249,7 @@ DialogFrame {
                 text: QuendaText.Own.byDate
             }
         }
-        ListView {
+        ChoiceList {
             id: projects
 
             anchors.left: folderSide.right
@@ -257,19 +257,10 @@ DialogFrame {
             anchors.right: parent.right
             y: Theme.touchSize + 12
             height: look.listHeight
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
             interactive: !look.isLifted
             model: look.dialog.projects
-            activeFocusOnTab: true
-            Keys.onUpPressed: if (look.dialog.selectedProject > 0) choose(look.dialog.selectedProject - 1)
-            Keys.onDownPressed: if (look.dialog.selectedProject < count - 1) choose(look.dialog.selectedProject + 1)
-
-            function choose(index) {
-                look.dialog.SelectFile(index);
-                positionViewAtIndex(index, ListView.Contain);
-            }
-
+            choice: look.dialog.selectedProject
+            onChosen: index => look.dialog.SelectFile(index)
             delegate: Rectangle {
                 id: project
 

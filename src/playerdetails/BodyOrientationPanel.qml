@@ -33,6 +33,9 @@ Column {
         width: 140
         height: 140
         visible: !panel.popUp.isMoving
+        activeFocusOnTab: true
+        Keys.onLeftPressed: panel.popUp.TurnBy(-15)
+        Keys.onRightPressed: panel.popUp.TurnBy(15)
 
         Rectangle {
             anchors.fill: parent

@@ -341,6 +341,12 @@ void PlayerDetailsPopUp::OnStaticBodyOrientationDrag(QPointF way)
     TurnedPlayer();
 }
 
+void PlayerDetailsPopUp::TurnBy(float degrees)
+{
+    const double angle = (TurnedToken().bodyAngle.value_or(0.0f) + degrees) * std::numbers::pi / 180.0;
+    OnStaticBodyOrientationDrag({std::cos(angle), std::sin(angle)});
+}
+
 void PlayerDetailsPopUp::TurnedPlayer()
 {
     OpenProject::SetEdited(true);

@@ -71,6 +71,7 @@ public:
     Q_INVOKABLE void OnBodyOrientationStateSelected(int orientation);
     /// From the middle of the dial to the pointer, y down.
     Q_INVOKABLE void OnStaticBodyOrientationDrag(QPointF way);
+    Q_INVOKABLE void TurnBy(float degrees); ///< clockwise
 
     DualToggle* const inFieldToggle = new DualToggle(this);
     DualToggle* const outFieldToggle = new DualToggle(this);

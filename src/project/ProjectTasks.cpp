@@ -14,6 +14,7 @@
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/SportWindow.h"
 #include "repository/TaxonomyManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -59,22 +60,20 @@ bool IsSample(const QString& path)
                                             QLatin1Char('/'));
 }
 
+bool IsOfOtherSport(int sport, const QString& path)
+{
+    return sport != static_cast<int>(Sports::m_CurrentSport) && sport >= 0 &&
+           sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS) && !IsSample(path);
+}
+
 /// Why saving over the file would lose something; empty: it would not.
-QString ReasonForACopy(const ReadProject& project, const QString& path)
+QString ReasonForACopy(const ReadProject& project)
 {
     const char* reason = project.recovered                                      ? "openedDamaged"
                          : project.hasForeignInk                                ? "openedForeignInk"
                          : project.hasNewerVersion && project.hasUnknownContent ? "openedNewer"
-                         : project.sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path)
-                             ? "openedOtherSport"
-                             : nullptr;
-    if (!reason)
-        return {};
-    const QString text = QuendaManager::GetOwnText(QString::fromLatin1(reason));
-    const QString sport = Sports::NameOf(static_cast<Sports::SPORTID>(project.sport)).toLower();
-    return QString(text)
-        .replace(QLatin1String("%1"), QuendaManager::GetOwnText(QStringLiteral("sport_") + sport))
-        .replace(QLatin1String("%2"), sport);
+                                                                                : nullptr;
+    return reason ? QuendaManager::GetOwnText(QString::fromLatin1(reason)) : QString();
 }
 
 void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
@@ -213,7 +212,20 @@ Task ProjectTasks::NewProject()
 void ProjectTasks::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
-    StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback)));
+    const auto open = [=] { StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, callback)); };
+    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
+    if (!header || !IsOfOtherSport(header->sportId, path))
+        return open();
+    const QString sport = Sports::NameOf(static_cast<Sports::SPORTID>(header->sportId)).toLower();
+    const QString question = QuendaManager::GetOwnText(QStringLiteral("isForOtherSport"))
+                                 .arg(QuendaManager::GetOwnText(QStringLiteral("sport_") + sport));
+    using Result = ConfirmationDialog::DialogResult;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, question, [=](Result::Value result) {
+        if (result == Result::yes)
+            SportWindow::OpenWith(path);
+        else if (result == Result::no)
+            open();
+    });
 }
 
 Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
@@ -229,14 +241,15 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
         success = result.project.has_value();
         if (success) {
-            message = ReasonForACopy(*result.project, path);
+            message = ReasonForACopy(*result.project);
             const bool isDamaged = result.project->recovered;
+            const bool isCopy = !message.isEmpty() || IsOfOtherSport(result.project->sport, path);
             Install(std::move(*result.project));
             if (lumoId != -1)
                 OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())
                 OpenProject::m_CurrentProjectLumoBundleId = lumoBundleId;
-            if (message.isEmpty())
+            if (!isCopy)
                 OpenProject::m_CurrentBoardFile = path;
             ShowBoard(OpenProject::m_LastOpenedBoardIsAnimated, OpenProject::m_LastOpenedBoardIndex, isDamaged);
             OpenProject::SetEdited(isDamaged);

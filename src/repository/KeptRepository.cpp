@@ -228,8 +228,10 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
     if (!entry.remoteCopy) // a new list came meanwhile, without it
         return SyncResult::REMOTE_NOT_FOUND;
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(repository, entry);
-    if (path.isEmpty() || !ArrivingProjects::IsWhole(arrived))
+    if (path.isEmpty())
         return SyncResult::REMOTE_ERROR;
+    if (!ArrivingProjects::IsWhole(arrived))
+        return SyncResult::DAMAGED;
     if (!entry.remoteCopy->invalidData)
         Storage::SetLastChange(arrived, entry.remoteCopy->modifiedDate);
     if (!arriving->PutInPlace(arrived, path))
@@ -258,9 +260,11 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
 
 SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const
 {
+    if (!entry.remoteCopy) // a new list came meanwhile, without it
+        return SyncResult::REMOTE_NOT_FOUND;
     const std::optional<TeamsFile::Content> content = TeamsFile::Read(arrived);
-    if (!content || content->teams.empty() || !entry.remoteCopy)
-        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    if (!content || content->teams.empty())
+        return SyncResult::DAMAGED;
     // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other.
     const auto own = entry.localCopy ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
     QStringList& taken = arriving.takenTeamNames;
@@ -350,7 +354,7 @@ TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving,
 {
     if (entry->remoteCopy) {
         const SyncResult result = co_await Remove(*entry);
-        if (result != SyncResult::SUCCESS)
+        if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND) // another device was faster
             co_return result;
         if (entry->isMine)
             entry->projectId.clear();

@@ -219,6 +219,8 @@ QString ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT result)
         return Texts::FAILED_TO_DELETE_LOCAL();
     case SYNC_OPERATION_RESULT::NOT_AGREED:
         return QuendaManager::GetOwnText(QStringLiteral("changedMeanwhile"));
+    case SYNC_OPERATION_RESULT::DAMAGED:
+        return QuendaManager::GetOwnText(QStringLiteral("damagedThere"));
     case SYNC_OPERATION_RESULT::NO_ROOM:
         return QuendaManager::GetOwnText(QStringLiteral("noRoomOnline"));
     case SYNC_OPERATION_RESULT::UNKNOWN_ERROR:

@@ -48,8 +48,9 @@ enum class SYNC_OPERATION_RESULT
     NETWORK_ERROR = 7,
     FAILED_TO_DELETE_LOCAL = 8,
     UNKNOWN_ERROR = 9,
-    NO_ROOM = 10,   ///< there
-    NOT_AGREED = 11 ///< it would have replaced what the user has not been asked about
+    NO_ROOM = 10,    ///< there
+    NOT_AGREED = 11, ///< it would have replaced what the user has not been asked about
+    DAMAGED = 12     ///< what has arrived
 };
 enum class SHARE_OPERATION_RESULT
 {

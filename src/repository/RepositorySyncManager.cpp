@@ -8,6 +8,7 @@
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
 
+#include <tuple>
 #include <unordered_set>
 
 namespace {
@@ -34,7 +35,9 @@ ISyncManager::Entries RepositorySyncManager::GetAllSyncEntries() const
     entries.reserve(m_Entries.size());
     for (const auto& [key, entry] : m_Entries)
         entries.push_back(entry);
-    std::ranges::sort(entries, {}, &SyncEntry::fullRelativePath);
+    std::ranges::sort(entries, {}, [](const std::shared_ptr<SyncEntry>& entry) {
+        return std::tuple(entry->fullRelativePath, entry->isNamesake, entry->projectId);
+    });
     return entries;
 }
 

@@ -51,6 +51,12 @@ bool Deployment::Read(const QStringList& arguments)
     return asked.has_value();
 }
 
+QStringList Deployment::FileOption(const QStringList& arguments)
+{
+    const std::optional<QString> file = Option(arguments, QStringLiteral("--deployment"));
+    return file ? QStringList{QStringLiteral("--deployment"), *file} : QStringList();
+}
+
 QString Deployment::Scene(const QStringList& arguments)
 {
     return Option(arguments, QStringLiteral("--scene")).value_or(QString());

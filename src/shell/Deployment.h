@@ -17,6 +17,9 @@ public:
     /// such file or sport.
     static bool Read(const QStringList& arguments);
 
+    /// What another start needs to be told the same; empty without "--deployment".
+    static QStringList FileOption(const QStringList& arguments);
+
     /// What "--scene NAME" asks for in place of the board; empty for the board itself.
     static QString Scene(const QStringList& arguments);
 

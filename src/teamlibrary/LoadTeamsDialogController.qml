@@ -82,20 +82,14 @@ DialogFrame {
         width: parent.width
         height: Math.min(Math.max(224, 56 * look.dialog.count), 392, look.height - 280)
 
-        ListView {
+        ChoiceList {
             id: list
 
             anchors.fill: parent
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
             model: look.dialog.teams
-            activeFocusOnTab: true
-            currentIndex: look.dialog.selectedTeam // the list goes along
-            highlightMoveDuration: 0
-            keyNavigationEnabled: false
-            Keys.onUpPressed: look.dialog.TeamSelected(Math.max(0, look.dialog.selectedTeam - 1))
-            Keys.onDownPressed: look.dialog.TeamSelected(Math.min(count - 1, look.dialog.selectedTeam + 1))
-
+            currentIndex: look.dialog.selectedTeam
+            choice: look.dialog.selectedTeam
+            onChosen: index => look.dialog.TeamSelected(index)
             delegate: Rectangle {
                 id: team
 

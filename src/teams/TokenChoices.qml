@@ -2,14 +2,20 @@ import QtQuick
 import Veldrin
 
 // The open list of a side, over that side: kinds of tokens, or jerseys. A tap beside it closes it.
-Item {
+KeyScope {
     id: list
 
     required property TeamSettingsSide side
     required property Item place // that it covers
     readonly property bool showsJerseys: side.openList === TeamSettingsSide.Jerseys
+    property Item keysBefore: null
 
     anchors.fill: parent
+    Component.onCompleted: {
+        keysBefore = Window.activeFocusItem;
+        takeKeys();
+    }
+    Component.onDestruction: keysBefore?.forceActiveFocus()
 
     component Action: TileButton {
         id: action

@@ -131,7 +131,18 @@ PopUpFrame {
             Rectangle {
                 id: spectrum
 
+                function step(across, down) {
+                    const chosen = look.popUp.selectedColor;
+                    const within = place => Math.max(0, Math.min(place, 1));
+                    look.popUp.SpectrumPressed(within(chosen.hslHue + across), within(1 - chosen.hslLightness + down));
+                }
+
                 objectName: "Spectrum"
+                activeFocusOnTab: true
+                Keys.onLeftPressed: step(-0.03, 0)
+                Keys.onRightPressed: step(0.03, 0)
+                Keys.onUpPressed: step(0, -0.06)
+                Keys.onDownPressed: step(0, 0.06)
                 y: 6
                 width: parent.width
                 height: 64

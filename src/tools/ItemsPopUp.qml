@@ -60,6 +60,12 @@ PopUpFrame {
                     function place(mouse) {
                         return mapToItem(look.parent, mouse.x, mouse.y);
                     }
+                    function tap() {
+                        const middle = place({x: width / 2, y: height / 2});
+                        look.popUp.ItemPressed(entry.modelData, middle);
+                        look.popUp.ItemReleased(middle);
+                        look.popUp.ItemClicked(entry.modelData);
+                    }
                     anchors.fill: parent
                     hint: entry.Accessible.name
                     hasLongPress: true // the item is in hand already
@@ -71,6 +77,7 @@ PopUpFrame {
 
                 Accessible.role: Accessible.Button
                 Accessible.name: QuendaText.Own["item_" + modelData]
+                Accessible.onPressAction: area.tap()
             }
         }
     }

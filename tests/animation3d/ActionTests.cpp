@@ -23,7 +23,10 @@ enum Kind
 {
     FIELD,
     KEEPER,
-    BASKETBALL
+    BASKETBALL,
+    HANDBALL,
+    RUGBY,
+    VOLLEYBALL
 };
 
 const Data& CatalogueOf(Kind kind)
@@ -131,7 +134,11 @@ TEST(Actions, ABallLeavesInAWayThatFits)
                                            {BASKETBALL, first, Type::BKT_PASS},
                                            {BASKETBALL, running, Type::BKT_PASS},
                                            {BASKETBALL, saved, Type::BKT_PASS},
-                                           {BASKETBALL, high, Type::BKT_SHOOT_JUMP}}) {
+                                           {BASKETBALL, high, Type::BKT_SHOOT_JUMP},
+                                           {HANDBALL, first, Type::SOCCER_GK_DIST_GROUND_OVERARM},
+                                           {HANDBALL, saved, Type::SOCCER_GK_DIST_GROUND_OVERARM},
+                                           {RUGBY, high, Type::BKT_PASS},
+                                           {VOLLEYBALL, first, Type::SOCCER_GK_DIST_GROUND_OVERARM}}) {
         Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
         frame.possibleActions = CatalogueOf(who).GetPossibleAnimationActions(now);
         EXPECT_TRUE(frame.SetDefaultAction(nullptr, false));
@@ -187,6 +194,34 @@ TEST(Actions, GoalkeepersSaveByDistanceAndHeight)
         }
         Animated3DObject::modelScale = 1.0f;
     }
+}
+
+TEST(Actions, VolleyballPlayersHitTheBall)
+{
+    const auto chosen = [](bool isPlayedOn, bool isOverNet) {
+        Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
+        frame.SetPossiblePreActionsAndAutomaticPreAction(CatalogueOf(VOLLEYBALL),
+                                                         {.potentiallyGainsPossession = true,
+                                                          .mayBeRebound = isPlayedOn,
+                                                          .incomingBallWasPassed = true,
+                                                          .ballLeavesOverNet = isOverNet,
+                                                          .isBallComing = true},
+                                                         Type::UNSET);
+        return frame.GetCurrentPreActionType();
+    };
+    EXPECT_EQ(chosen(true, false), Type::SOCCER_GK_REBOUND_BRELLOC) << "with both arms";
+    EXPECT_EQ(chosen(true, true), Type::BKT_PRE_BLOCK_SHOOT) << "from above";
+    EXPECT_EQ(chosen(false, false), Type::BKT_PRE_RECEIVE_PASS) << "he keeps it";
+}
+
+TEST(Actions, NobodyKicksAHandball)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::HANDBALL;
+    Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
+    frame.possibleActions = PlayerAvailableActions::GetAssociatedActionData(true)->GetPossibleAnimationActions(
+        {.hasPossessionOnCurrentFrame = true, .possessingBallIsMovingOnCurrentFrame = true, .firstFrame = true});
+    EXPECT_TRUE(frame.SetDefaultAction(nullptr, true));
+    EXPECT_EQ(frame.GetCurrentActionType(), Type::SOCCER_GK_DIST_GROUND_OVERARM) << "a goalkeeper";
 }
 
 TEST(Actions, AreChosenOnlyWhereTheyArePossible)

@@ -19,6 +19,7 @@
 #include "view3d/Board3DManager.h"
 #include "view3d/eightbit/PixelObject.h"
 #include "view3d/input/Object3DManipulator.h"
+#include "view3d/stadium/Ground3D.h"
 
 #include <set>
 
@@ -649,7 +650,7 @@ TEST_F(Moves, AShortThrowIsSoonThere)
     AddPlayer(4, {0, 0});
     const auto ball = AddBall({0.5f, 0});
     NextFrame();
-    Move(*ball, {4, 0});
+    Move(*ball, {5, 0});
     Fly(*ball, 0);
     Open();
     const Animated3DBall& shot = In3D<Animated3DBall>(*ball);
@@ -715,6 +716,58 @@ TEST_F(Moves, LargePlayersHitTheBasketToo)
             height = std::max(height, shot.Place().y * Animated3DObject::modelScale);
     });
     EXPECT_NEAR(height / Board3DManager::GetCurrentPitchScaleMultiplier(), 3.05f, 0.3f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, AShotGoesInWhereAFingerNearlyHitTheRing)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    const FieldModel::FieldTexture court = Current().m_FieldModel.currentTexture;
+    const float metre = Ground3D::UnitsPerMetre(court);
+    const float ring = (FieldDrawings::SizeOf(court)->x / 2 - 1.575f) * metre;
+    AddPlayer(4, {ring - 5 * metre, 2 * metre});
+    const auto ball = AddBall({ring - 5 * metre, 2 * metre});
+    NextFrame();
+    Move(*ball, {ring - 0.5f * metre, 0.3f * metre});
+    Fly(*ball, 0);
+    Open();
+    Play();
+    const Vector3 end = In3D<Animated3DBall>(*ball).Place();
+    EXPECT_NEAR(end.x, ring, 0.1f);
+    EXPECT_NEAR(end.z, 0.0f, 0.1f);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(Moves, ARallyIsPlayedByHand)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::VOLLEY;
+    const auto server = AddPlayer(1, {-48, 10});
+    const auto digger = AddPlayer(2, {35, 0});
+    const auto spiker = AddPlayer(3, {8, -10});
+    const auto ball = AddBall({-46, 10});
+    NextFrame();
+    Move(*ball, {31, 0}); // beside him: their tokens touch
+    NextFrame();
+    Move(*ball, {8, -7});
+    NextFrame();
+    Move(*ball, {-20, 10});
+    Open();
+    EXPECT_EQ(BlockOf(*digger, 1), Type::SOCCER_GK_REBOUND_BRELLOC);
+    EXPECT_EQ(BlockOf(*spiker, 2), Type::BKT_PRE_BLOCK_SHOOT);
+    Animated3DBall& flown = In3D<Animated3DBall>(*ball);
+    EXPECT_TRUE(flown.IsHeldBy(In3D(*server)));
+    Touch dig{In3D(*digger), flown, 1};
+    Touch hit{In3D(*spiker), flown, 2};
+    float lowest = Numbers::NONE;
+    Play([&] {
+        dig.Look();
+        hit.Look();
+        if (Playback::currentFrame < 2)
+            lowest = std::min(lowest, flown.Place().y);
+    });
+    EXPECT_LT(dig.Gap(), 0.15f) << "with his arms";
+    EXPECT_LT(hit.Gap(), TOUCHES);
+    EXPECT_GT(lowest, 0.5f) << "it never lies on the ground";
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 

@@ -90,7 +90,7 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
         if (!c.there.isEmpty())
             account.Put(QStringLiteral("/") + c.path, Project(c.there), c.thereAt);
         if (c.planned != '-')
-            (c.planned == 'D' ? downloads : uploads).append(QStringLiteral("/") + QString(c.path).remove(".pej2"));
+            (c.planned == 'D' ? downloads : uploads).append(QString(c.path).remove(".pej2"));
     }
     Start();
     const auto sorted = [](QStringList list) {

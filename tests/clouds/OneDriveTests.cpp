@@ -86,7 +86,9 @@ TEST_F(OneDriveTests, SignsInWithACode)
                                                           const Provider::MaybeError& error) {
         told += succeeded ? user : error->message;
     };
-    service.typed = OneDriveService::Typed::REFUSED;
+    service.typed = OneDriveService::Typed::REFUSED; // by the coach, who is told nothing
+    Run(drive->Login(finished));
+    service.Refuse("devicecode", "503 Service Unavailable");
     Run(drive->Login(finished));
     EXPECT_FALSE(drive->IsLogged());
     service.typed = OneDriveService::Typed::RIGHT;
@@ -260,10 +262,17 @@ TEST_F(OneDriveTests, TellsOfOneFileAndDeletesIt)
     };
     const Provider::OperationFinished deleted = [&](bool success) { told += success ? "deleted" : "kept"; };
     Run(drive->RefreshFileInfo(id, info, {}));
-    Run(drive->DeleteFile("A.pej2", id, deleted)); // goes by the path alone
-    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    service.items[id].name = "B.pej2"; // someone has renamed it, and made another one
+    const QString other = service.Put("VeldrinApp/Drills/A.pej2", "other");
+    Run(drive->DeleteFile("/Drills/A.pej2", id, deleted));
+    Run(drive->DeleteFile("/Drills/A.pej2", id, deleted)); // it is gone already
     Run(drive->RefreshFileInfo(id, info, {}));
-    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "kept", "deleted", "none"}));
+    EXPECT_TRUE(service.items.contains(other));
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    EXPECT_FALSE(service.items.contains(other));
+    service.Refuse("A.pej2", "403 Forbidden");
+    Run(drive->DeleteFile("/Drills/A.pej2", {}, deleted));
+    EXPECT_EQ(told, (QStringList{"2024-03-01T10:20:30Z 5", "deleted", "deleted", "none", "deleted", "kept"}));
 }
 
 TEST_F(OneDriveTests, PassesOverWhatItDoesNotUnderstand)

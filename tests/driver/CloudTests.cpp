@@ -130,7 +130,7 @@ wait 0.5
 )" + signIn);
     ASSERT_EQ(tablet.Errors(), "");
     EXPECT_EQ(tablet.State("plan.json")["plan"],
-              (Json{{"download", Json::array()}, {"upload", Json::array({Json::array({"/Corner", true})})}}));
+              (Json{{"download", Json::array()}, {"upload", Json::array({Json::array({"Corner", true})})}}));
     EXPECT_EQ(account.files.size(), 1u);
 
     const ScriptRun desk = devices.Run("desk", signIn + R"(
@@ -170,7 +170,7 @@ wait 3
 state synced.json
 )");
     ASSERT_EQ(again.Errors(), "");
-    EXPECT_EQ(again.State("plan.json")["plan"]["download"], Json::array({Json::array({"/Corner", true})}));
+    EXPECT_EQ(again.State("plan.json")["plan"]["download"], Json::array({Json::array({"Corner", true})}));
     const Json after = again.State("synced.json");
     EXPECT_FALSE(after["edited"]);
     EXPECT_TRUE(after["file"].get<QString>().endsWith("Corner.pej2"));
@@ -220,7 +220,7 @@ state listed.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("escaped.json")["dialogs"], Json({"FileDialog"}));
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"/Corner", true})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", true})}));
     const Json answer = run.State("listed.json")["cloud"];
     EXPECT_EQ(answer[0], 1);
     EXPECT_EQ(answer[3][0]["path"], "/Corner.pej2");

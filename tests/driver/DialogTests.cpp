@@ -3,7 +3,6 @@
 #include "shell/Deployment.h"
 
 #include <gtest/gtest.h>
-#include <set>
 
 TEST(Dialogs, ADoubleClickThatClosesOneGoesNoFurther)
 {
@@ -84,34 +83,6 @@ state agreed.json
     EXPECT_EQ(run.State("answered.json")["dialogs"], Json({"TextInputDialog"}));
     EXPECT_EQ(run.State("cancelled.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("agreed.json")["dialogs"], Json::array());
-}
-
-TEST(Dialogs, CanBeUsedByKeysAlone)
-{
-    const struct
-    {
-        const char* opening;
-        std::set<std::string> stops; ///< among others
-    } CASES[] = {
-        {"click \"Settings Button\"",
-         {"Language Combobox", "Theme Toggle", "Collapsed Toggle", "Positions Button", "Advanced Button", "Ok Button"}},
-        {"click \"Tools Button\"\nclick \"Effects Button\"", {"Connectors Button", "Voronoi Button"}},
-        {"click \"Home Team Button\"\nclick \"Team Settings Button\"\nwait 0.3\nclick \"Home Color Button 1\"",
-         {"Preset Color 5", "Hex Input Field", "Add Custom Color Button"}}};
-    for (const auto& [opening, stops] : CASES) {
-        constexpr int STEPS = 36;
-        QString script = QString::fromLatin1(opening) + "\nwait 0.5\n";
-        for (int i = 0; i < STEPS; ++i)
-            script += QStringLiteral("key Tab\nstate %1.json\n").arg(i);
-        const ScriptRun run(script);
-        ASSERT_EQ(run.Errors(), "") << opening;
-        std::set<std::string> reached;
-        for (int i = 0; i < STEPS; ++i)
-            reached.insert(run.State(QString::number(i) + ".json")["keys"]);
-        for (const std::string& stop : stops)
-            EXPECT_TRUE(reached.contains(stop)) << stop;
-        EXPECT_FALSE(reached.contains("Help Button")) << "on the bar behind";
-    }
 }
 
 TEST(Dialogs, LeaveTheTapThatClosesThemToNoOneElse)

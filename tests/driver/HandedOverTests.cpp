@@ -283,6 +283,41 @@ TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
     EXPECT_EQ(soccer.state(), QProcess::Running);
 }
 
+TEST_F(HandedOverTest, AProjectOfAnotherSportIsNotOpenedHereUnasked)
+{
+    const QString rugby = m_Home.filePath("rugby.pej2");
+    ASSERT_EQ(ScriptRun(QStringLiteral("save %1").arg(rugby), {"--sport", "rugby"}, m_Home.path()).Errors(), "");
+    const ScriptRun run(QStringLiteral(R"(
+call open %1
+frames 5
+call open %2
+frames 5
+tap "Cancel Button"
+frames 30
+state cancelled.json
+call open %2
+frames 5
+tap "Yes Button"
+frames 30
+state there.json
+call open %2
+frames 5
+tap "No Button"
+frames 30
+state copy.json
+)")
+                            .arg(One, rugby),
+                        {"--sport", "soccer"}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("cancelled.json")["file"], One.toStdString());
+    EXPECT_EQ(run.State("cancelled.json")["started"], "");
+    EXPECT_EQ(run.State("there.json")["file"], One.toStdString());
+    EXPECT_EQ(run.State("there.json")["started"], rugby.toStdString());
+    EXPECT_EQ(run.State("copy.json")["file"], "") << "saving asks for a name";
+    EXPECT_EQ(run.State("copy.json")["teams"][0]["players"].size(), 23u);
+    EXPECT_EQ(run.State("copy.json")["dialogs"], Json::array());
+}
+
 /// However close together: whoever comes second waits until the first can take what it has.
 TEST_F(HandedOverTest, OfTwoStartsAtOnceOneRuns)
 {

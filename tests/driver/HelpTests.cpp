@@ -51,6 +51,15 @@ TEST(Help, EachSportHasATutorialOfItsOwn)
     EXPECT_EQ(state["dialogs"], Json::array());
 }
 
+TEST(Help, LeadsToTheOtherSports)
+{
+    const ScriptRun run("key F1\nframes 5\nstate help.json\ntap \"Sport society_soccer\"\nframes 5\nstate s.json");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("help.json")["cut"], Json::array());
+    EXPECT_EQ(run.State("s.json")["started"], "--sport society_soccer");
+    EXPECT_EQ(run.State("s.json")["dialogs"], Json::array());
+}
+
 TEST(Help, AChangedTutorialIsSavedUnderANameThatCanBeKept)
 {
     const ScriptRun run(R"(

@@ -79,6 +79,15 @@ protected:
         Until([](const Json& state) { return state["dialogs"].empty(); });
     }
 
+    /// What the desktop shows is the whole picture, in this size.
+    void UntilShown(const QByteArray& size)
+    {
+        const QDeadlineTimer end(PATIENCE);
+        while (Answer("shown") != size)
+            if (end.hasExpired())
+                throw std::runtime_error("never shown in " + size.toStdString());
+    }
+
     void Hand(const QStringList& doing)
     {
         QProcess hand;
@@ -169,6 +178,21 @@ TEST_F(RealWindow, WhatIsUnsavedOutlivesTheDisplay)
     ASSERT_EQ(next.Errors(), "");
     EXPECT_EQ(players(next.State("next.json")), 1);
     EXPECT_EQ(next.State("next.json")["edited"], true);
+}
+
+/// The system gives the window's surface its size when something is first drawn there, be it long before the next
+/// picture is shown: asking for what is "shown" does that.
+TEST_F(RealWindow, EachNewSizeShowsTheWholePicture)
+{
+    Until([](const Json&) { return true; });
+    const QStringList window{"search", "--onlyvisible", "--name", "^Veldrin"};
+    const QStringList titleBar{"mousemove", "300", "8", "click", "--repeat", "2", "1"}; // fills the screen, or no more
+    Hand(titleBar);
+    UntilShown("1024x768");
+    for (const char* const size : {"700x800", "1200x650"}) {
+        Hand(window + QStringList{"windowsize"} + QString(size).split('x'));
+        UntilShown(size);
+    }
 }
 
 TEST_F(RealWindow, NothingThatLeavesTheProgramIsLost)

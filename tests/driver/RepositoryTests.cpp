@@ -112,7 +112,7 @@ state synced.json
 )");
     ASSERT_EQ(desk.Errors(), "");
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
-    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner.pej2", true})}));
+    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner", true})}));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
 
@@ -349,7 +349,7 @@ state plan.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner.pej2", true})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", true})}));
 }
 
 TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)

@@ -1,6 +1,7 @@
 #include "driver/ScriptedUser.h"
 
 #include "driver/RandomHands.h"
+#include "driver/TabRound.h"
 #include "engine/Clock.h"
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
@@ -9,6 +10,7 @@
 #include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "export/MailProgram.h"
+#include "project/SportWindow.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -183,6 +185,8 @@ ScriptedUser::ScriptedUser(Window& window)
             m_Opened = std::exchange(s_Attached, {});
         return m_Opened.isEmpty() ? Json() : Json(m_Opened.toEncoded().toStdString());
     });
+    SportWindow::StandIn = [](const QStringList& arguments) { s_Started = arguments.join(QLatin1Char(' ')); };
+    Script::RegisterState(QStringLiteral("started"), [] { return Json(s_Started.toStdString()); });
     Script::Register(QStringLiteral("Browse"), [this](const QStringList&) {
         m_Browser = std::make_unique<WebRequest>(QString::fromUtf8(m_Opened.toEncoded()));
         m_Browser->Send();
@@ -285,7 +289,12 @@ void ScriptedUser::Do(const ScriptLine& given)
         {"drop", {1, ANY, [this](const ScriptLine& l) { Drop(l.File()); }}},
         {"close", {0, 0, [this](const ScriptLine&) { Close(); }}},
         {"shot", {1, ANY, [this](const ScriptLine& l) { Shoot(l.File()); }}},
-        {"state", {1, ANY, [this](const ScriptLine& l) { WriteState(l.File()); }}},
+        {"state", {1, ANY, [this](const ScriptLine& l) { Write(l.File(), Script::State()); }}},
+        {"tabs",
+         {1, ANY,
+          [this](const ScriptLine& l) {
+              Write(l.File(), TabRound(m_Window, [this](const QString& key) { Chord(key); }).Result());
+          }}},
     };
     if (line.command == "size")
         throw ScriptError(QStringLiteral("\"size\" comes before everything else"));
@@ -521,10 +530,10 @@ void ScriptedUser::Shoot(const QString& file)
         throw ScriptError(QStringLiteral("cannot write \"%1\"").arg(file));
 }
 
-void ScriptedUser::WriteState(const QString& file)
+void ScriptedUser::Write(const QString& file, const Json& what)
 {
     QFile output(file);
-    const QByteArray text = WriteJson(Script::State(), {.indentation = 2}) + '\n';
+    const QByteArray text = WriteJson(what, {.indentation = 2}) + '\n';
     if (!output.open(QIODevice::WriteOnly) || output.write(text) != text.size())
         throw ScriptError(QStringLiteral("cannot write \"%1\"").arg(file));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "engine/Json.h"
 #include "engine/Window.h"
 
 #include <QPointingDevice>
@@ -77,7 +78,7 @@ private:
     void Drop(const QString& file); ///< as a file manager does
     void Close();                   ///< the window, by its button
     void Shoot(const QString& file);
-    void WriteState(const QString& file);
+    void Write(const QString& file, const Json& what);
 
     const QStringList PAGES{"http", "https", "mailto"}; ///< what the system opens in other programs
 
@@ -91,5 +92,6 @@ private:
     Qt::KeyboardModifiers m_Modifiers;
     QUrl m_Opened;
     std::unique_ptr<WebRequest> m_Browser;
-    inline static QUrl s_Attached; ///< to a mail
+    inline static QUrl s_Attached;   ///< to a mail
+    inline static QString s_Started; ///< the arguments of the last window for another sport
 };

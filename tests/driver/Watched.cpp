@@ -12,6 +12,7 @@
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QRasterWindow>
+#include <QScreen>
 #include <QSocketNotifier>
 #include <QTextStream>
 #include <QUrl>
@@ -31,12 +32,22 @@ bool Rests()
     return !Script::IsBusy() && moves.runningAnimationCount() == 0 && !moves.hasStartAnimationPending();
 }
 
-QByteArray Answer(const QString& question, const Window& window)
+/// Its size, once the desktop shows what the window has drawn last.
+QByteArray ShownSize(Window& window)
+{
+    const QImage shown = window.screen()->grabWindow(window.winId()).toImage().convertToFormat(QImage::Format_RGB32);
+    const QImage drawn = window.grabWindow().convertToFormat(QImage::Format_RGB32);
+    return shown == drawn ? QByteArray::number(drawn.width()) + 'x' + QByteArray::number(drawn.height()) : QByteArray();
+}
+
+QByteArray Answer(const QString& question, Window& window)
 {
     if (!Rests())
         return {};
     if (question == "state")
         return WriteJson(Script::State(), {});
+    if (question == "shown")
+        return ShownSize(window);
     const std::optional<Rect> place = Interface::RectOf(question);
     if (!place)
         return {};

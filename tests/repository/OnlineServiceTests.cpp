@@ -148,7 +148,7 @@ TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)
     EXPECT_EQ(result, Sync::SUCCESS);
     EXPECT_TRUE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "1.pej2"));
     EXPECT_EQ(Download(*Main(), 1)->GetSyncStatus(), SyncEntry::SYNC_STATUS::REMOTE_ONLY);
-    EXPECT_EQ(result, Sync::REMOTE_ERROR);
+    EXPECT_EQ(result, Sync::DAMAGED);
     EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2.pej2"));
 }
 

@@ -228,7 +228,7 @@ TEST_F(RepositoryInstanceTests, OnlyAWholeProjectTakesThePlaceOfOne)
 
     for (const QByteArray& damaged : {QByteArray("<html>Welcome to our hotel</html>"), fresh.left(fresh.size() / 2)}) {
         server.projects[id].content = damaged;
-        EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::REMOTE_ERROR);
+        EXPECT_EQ(Download("Drills/Corner.pej2"), Sync::DAMAGED);
         EXPECT_TRUE(Storage::Read(Place("Drills/Corner.pej2")) == old);
     }
     server.projects[id].content = fresh;
@@ -255,6 +255,13 @@ TEST_F(RepositoryInstanceTests, ProjectsOfOneDeviceReachTheServer)
     EXPECT_FALSE(server.Find("Mine.pej2"));
     EXPECT_FALSE(QFileInfo::exists(Place("Mine.pej2")));
     EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
+
+    ASSERT_TRUE(Storage::Write(Place("Next.pej2"), project));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload("Next.pej2"), Sync::SUCCESS);
+    server.projects.clear(); // another device was faster
+    EXPECT_EQ(Await(club->DeleteProject(Entry("Next.pej2"), arriving, true)), Sync::SUCCESS);
+    EXPECT_FALSE(QFileInfo::exists(Place("Next.pej2")));
 }
 
 TEST_F(RepositoryInstanceTests, WhateverADeviceSendsItFindsThereAgain)

@@ -204,7 +204,7 @@ Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished o
 {
     const Json arguments{{"path", FromRoot(remotePath)}};
     const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/delete"), arguments);
-    Tell(operationFinished, reply.error.isEmpty());
+    Tell(operationFinished, reply.error.isEmpty() || reply.error.contains(QLatin1String("not_found")));
 }
 
 Task DropboxManager::UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,

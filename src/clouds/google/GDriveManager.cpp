@@ -177,7 +177,7 @@ DriveAccount& GDriveManager::Account()
     // Whoever comes from an older installation signs in anew.
     if (!Preferences::Has(QStringLiteral("GDRIVE_VERSION"))) {
         Preferences::SetInt(QStringLiteral("GDRIVE_VERSION"), 1);
-        account.SignOut();
+        account.Expire();
     }
     return account;
 }
@@ -544,7 +544,7 @@ TaskOf<GDriveManager::Entries> GDriveManager::FilesNamed(Item folder, QString na
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
     const Reply reply = co_await Ask("DELETE", FileAddress(remoteFileId));
-    Tell(operationFinished, reply.error.isEmpty());
+    Tell(operationFinished, reply.error.isEmpty() || reply.error.startsWith(QLatin1String("404")));
 }
 
 TaskOf<GDriveManager::Item> GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress)

@@ -123,9 +123,9 @@ TaskOf<MaybeError> OneDriveClient::CreateFolder(QString folderPath, bool createH
     co_return std::nullopt;
 }
 
-TaskOf<MaybeError> OneDriveClient::DeleteFile(QString basePath, QString remotePath)
+TaskOf<MaybeError> OneDriveClient::DeleteFile(QString basePath, QString remotePath, QString remoteFileId)
 {
-    co_return (co_await Ask("DELETE", DriveItem(basePath, remotePath))).error;
+    co_return (co_await Ask("DELETE", DriveItem(basePath, remotePath, remoteFileId))).error;
 }
 
 // ---- Transfers. The content itself goes to and comes from addresses that Graph hands out: they need no token, and get

@@ -141,10 +141,12 @@ TaskOf<Provider::FoundFile> OneDriveManager::FindFile(QString remotePath, QStrin
     co_return found;
 }
 
-Task OneDriveManager::DeleteFile(QString remotePath, QString, OperationFinished operationFinished)
+Task OneDriveManager::DeleteFile(QString remotePath, QString remoteFileId, OperationFinished operationFinished)
 {
-    const OneDriveClient::MaybeError error = co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath);
-    Tell(operationFinished, !error);
+    using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
+    const OneDriveClient::MaybeError error =
+        co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath, remoteFileId);
+    Tell(operationFinished, !error || error->type == Type::NOT_FOUND);
 }
 
 Task OneDriveManager::UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,

@@ -3,6 +3,7 @@
 #include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectTasks.h"
+#include "project/SportWindow.h"
 #include "project/Takeover.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
@@ -63,6 +64,19 @@ void HelpDialog::VideosButtonClicked()
 void HelpDialog::ContactButtonClicked()
 {
     Show(QuendaText::Additional::CONTACT_LINK());
+}
+
+QStringList HelpDialog::OtherSports()
+{
+    QStringList sports = Sports::OptionNames();
+    sports.removeOne(Sport());
+    return sports;
+}
+
+void HelpDialog::SportClicked(const QString& sport)
+{
+    EndDialog();
+    SportWindow::Open(Sports::SportFromName(sport).value_or(Sports::m_CurrentSport));
 }
 
 void HelpDialog::Show(const QString& page)

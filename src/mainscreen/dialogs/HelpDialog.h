@@ -11,8 +11,8 @@ class HelpDialog : public DefaultDialogController
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the dialog manager")
     Q_PROPERTY(QString webinars READ Webinars CONSTANT) ///< their address
-    Q_PROPERTY(QString sport READ Sport CONSTANT)       ///< of this window, and all that there are, as options
-    Q_PROPERTY(QStringList sports READ AllSports CONSTANT)
+    Q_PROPERTY(QString sport READ Sport CONSTANT)       ///< of this window: "futsal"
+    Q_PROPERTY(QStringList otherSports READ OtherSports CONSTANT)
 
 public:
     void StartDialog() {}
@@ -23,11 +23,12 @@ public:
     Q_INVOKABLE void WebinarsClicked() { Show(Webinars()); }
     Q_INVOKABLE void VideosButtonClicked();
     Q_INVOKABLE void ContactButtonClicked();
+    Q_INVOKABLE void SportClicked(const QString& sport);
 
 private:
     static QString Webinars();
     static QString Sport() { return Sports::NameOf(Sports::m_CurrentSport).toLower(); }
-    static QStringList AllSports() { return Sports::OptionNames(); }
+    static QStringList OtherSports();
     void Show(const QString& page);
     void OpenProjectCallback(ConfirmationDialog::DialogResult::Value dialogResult);
     void EndDialog();

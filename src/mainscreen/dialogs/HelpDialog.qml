@@ -107,10 +107,31 @@ DialogFrame {
             width: parent.width
             topPadding: 8
             text: QuendaText.Own.aboutSports.arg(QuendaText.Own["sport_" + look.dialog.sport])
-                                            .arg(look.dialog.sports.join(", "))
             wrapMode: Text.Wrap
             size: Theme.labelSize
             color: Theme.mute
+        }
+        Grid {
+            id: sports
+
+            width: parent.width
+            columns: 2
+            spacing: 8
+
+            Repeater {
+                model: look.dialog.otherSports
+
+                PushButton {
+                    required property string modelData
+
+                    readonly property string sport: QuendaText.Own["sport_" + modelData]
+
+                    objectName: "Sport " + modelData
+                    width: (sports.width - sports.spacing) / sports.columns
+                    text: sport.charAt(0).toUpperCase() + sport.slice(1)
+                    onClicked: look.dialog.SportClicked(modelData)
+                }
+            }
         }
     }
 }

@@ -347,16 +347,22 @@ void ProjectActions::Delete() const
 {
     if (!ServerOf(*this))
         return;
+    const auto remove = [its = *this](bool alsoHere) { ProgramRun::Instance->StartTask(Remove(its, alsoHere)); };
+    if (!entry->localCopy)
+        return DialogController::Ask(Texts::DELETE_CONFIRMATION(), [remove](bool isYes) {
+            if (isYes)
+                remove(false);
+        });
     const bool isOnlyHere = !entry->remoteCopy;
     const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(Card().Title());
     DialogController::OpenConfirmationDialogWithCheckbox(
         ConfirmationDialog::yesNo, isOnlyHere ? question : Texts::DELETE_CONFIRMATION(),
         Texts::DELETE_FILE_ALSO_LOCAL(), isOnlyHere || Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1,
-        [its = *this, isOnlyHere](Answer::Value answer, bool alsoHere) {
+        [remove, isOnlyHere](Answer::Value answer, bool alsoHere) {
             if (!isOnlyHere)
                 Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
             if (answer == Answer::yes)
-                ProgramRun::Instance->StartTask(Remove(its, alsoHere));
+                remove(alsoHere);
         });
     if (isOnlyHere) // there is nothing else to delete
         DialogController::Get<ConfirmationDialog>()->checkboxToggle->HoldActive();

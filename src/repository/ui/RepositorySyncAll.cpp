@@ -28,7 +28,7 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
     const Synced left{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft")), true};
     if (item.isTeam && item.entry->Offer().reason == SyncOffer::Reason::CHANGED_ON_BOTH)
         co_return left; // nobody could bring one of them back
-    const ISyncProvider::Progress progress = dialog.Progress(item.entry->GetFriendlyName());
+    const ISyncProvider::Progress progress = dialog.Progress(item.displayPath);
     std::optional<SyncResult> result;
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
@@ -56,13 +56,13 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
             if (dialog.IsCancelled())
                 break;
             if (isLeft) {
-                left.Add(items[i].entry->GetFriendlyName(), failure);
+                left.Add(items[i].displayPath, failure);
                 continue;
             }
             synced += result == SyncResult::SUCCESS;
             failed += result != SyncResult::SUCCESS;
             if (result != SyncResult::SUCCESS)
-                refusals.Add(items[i].entry->GetFriendlyName(), failure);
+                refusals.Add(items[i].displayPath, failure);
             if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
                 result == SyncResult::NO_ROOM) {
                 failed += int(items.size() - i) - 1; // the others would fail, too
@@ -91,7 +91,6 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
             continue;
         DropboxItem& item = plan.emplace_back(entry->fullRelativePath, QString(), entry->GetFriendlyName(),
                                               PlannedAction::UNKNOWN, entry->projectId);
-        item.displayPath = entry->GetFriendlyName();
         item.isTeam = entry->IsTeam();
         item.entry = entry;
         if (entry->localCopy)

@@ -1,7 +1,7 @@
 import QtQuick
 import Veldrin
 
-// Notes in a record. The Tab key leads on, as from any other field.
+// Notes in a record.
 Item {
     id: look
 
@@ -29,16 +29,7 @@ Item {
         anchors.topMargin: heading.height
         isOnPage: true
         text: look.text
+        leave: forward => look.stepped(forward ? 1 : -1)
         onTextChanged: if (text !== look.text) look.edited(text)
-    }
-    Connections {
-        target: notes.area.Keys
-
-        function onTabPressed() {
-            look.stepped(1);
-        }
-        function onBacktabPressed() {
-            look.stepped(-1);
-        }
     }
 }

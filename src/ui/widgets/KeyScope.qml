@@ -16,6 +16,10 @@ FocusScope {
     function takeKeys() {
         (firstFocus ? firstFocus : start).forceActiveFocus();
     }
+    function beginAgain() {
+        const first = start.nextItemInFocusChain();
+        (first === end ? start : first).forceActiveFocus(Qt.TabFocusReason);
+    }
     function leaveField() {
         start.forceActiveFocus();
     }
@@ -45,6 +49,6 @@ FocusScope {
         id: end
 
         activeFocusOnTab: true
-        onActiveFocusChanged: if (activeFocus) scope.takeKeys()
+        onActiveFocusChanged: if (activeFocus) scope.beginAgain()
     }
 }

@@ -15,18 +15,21 @@ QQuickItem* ScopeOf(QQuickItem* item)
     return item;
 }
 
-/// A control with keys of its own, such as a list, leaves no stops to what lies in it.
-void AddStops(QQuickItem& item)
+/// A list with keys of its own leads to its entries itself. Of what stands on them, only the chosen one's has stops.
+void AddStops(QQuickItem& item, bool isInList = false, bool isChosen = true)
 {
     QStringList actions;
-    if (const auto* spoken = QQuickAccessibleAttached::attachedProperties(&item))
+    const auto* spoken = QQuickAccessibleAttached::attachedProperties(&item);
+    if (spoken)
         spoken->availableActions(&actions);
-    if (!actions.isEmpty())
-        item.setActiveFocusOnTab(true);
-    else if (item.activeFocusOnTab())
-        return;
+    if (actions.isEmpty())
+        isInList = isInList || item.activeFocusOnTab();
+    else if (isInList && (spoken->role() == QAccessible::ListItem || spoken->role() == QAccessible::RadioButton))
+        isChosen = spoken->state().selected;
+    else
+        item.setActiveFocusOnTab(isChosen);
     for (QQuickItem* child : item.childItems())
-        AddStops(*child);
+        AddStops(*child, isInList, isChosen);
 }
 
 } // namespace

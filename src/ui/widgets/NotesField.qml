@@ -2,7 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Veldrin
 
-// Several lines of text that a person writes; they begin with a capital letter. What does not fit scrolls.
+// Several lines of text that a person writes; they begin with a capital letter. What does not fit scrolls. The Tab key
+// leads on, as from any other field.
 Rectangle {
     id: field
 
@@ -10,6 +11,8 @@ Rectangle {
     property alias area: area // which takes the keys
     property string placeholderText
     property bool isOnPage: false // of several, which a swipe turns: then only a tap sets the cursor
+    property var leave: forward => area.nextItemInFocusChain(forward)
+                                       .forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason)
 
     implicitWidth: 216
     implicitHeight: 3 * Theme.touchSize
@@ -40,6 +43,8 @@ Rectangle {
             selectByMouse: true
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
+            Keys.onTabPressed: field.leave(true)
+            Keys.onBacktabPressed: field.leave(false)
 
             TouchArea {
                 anchors.fill: parent

@@ -43,6 +43,9 @@ DialogFrame {
                     anchors.fill: parent
                     preventStealing: true
                     cursorShape: pressed ? Qt.ClosedHandCursor : Qt.OpenHandCursor
+                    activeFocusOnTab: true
+                    Keys.onLeftPressed: look.dialog.preview.OnInputDrag(-20)
+                    Keys.onRightPressed: look.dialog.preview.OnInputDrag(20)
                     onPressed: mouse => lastX = mouse.x
                     onPositionChanged: mouse => {
                         look.dialog.preview.OnInputDrag(mouse.x - lastX);

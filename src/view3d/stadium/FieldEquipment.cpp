@@ -299,14 +299,15 @@ float FieldEquipment::NetHeight(FieldTexture drawing)
     return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
 }
 
-bool FieldEquipment::IsBelowBasket(Vector3 place, FieldTexture drawing)
+std::optional<Vector3> FieldEquipment::BasketOver(Vector3 place, FieldTexture drawing)
 {
-    constexpr float NEAR_ENOUGH = 0.5f;
+    constexpr float NEAR_ENOUGH = 0.8f; // for a ball that a finger has put there
     const std::optional<Vector2> size = FieldDrawings::SizeOf(drawing);
     if (!size || OfField(drawing).atEnds != Basket)
-        return false;
-    const Vector3 metres = place * (1.0f / Ground3D::UnitsPerMetre(drawing));
-    return std::hypot(std::fabs(metres.x) - (size->x / 2 - RING.z), metres.z) < NEAR_ENOUGH;
+        return std::nullopt;
+    const float unitsPerMetre = Ground3D::UnitsPerMetre(drawing);
+    const Vector3 ring{std::copysign((size->x / 2 - RING.z) * unitsPerMetre, place.x), place.y, 0.0f};
+    return Vector3::Distance(place, ring) < NEAR_ENOUGH * unitsPerMetre ? std::optional(ring) : std::nullopt;
 }
 
 void FieldEquipment::Show(const FieldModel& field, bool eightBit)

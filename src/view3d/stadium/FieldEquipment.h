@@ -16,7 +16,7 @@ public:
 
     /// Across the middle, in metres; 0 where there is none.
     static float NetHeight(FieldModel::FieldTexture drawing);
-    static bool IsBelowBasket(Vector3 place, FieldModel::FieldTexture drawing);
+    static std::optional<Vector3> BasketOver(Vector3 place, FieldModel::FieldTexture drawing);
 
 private:
     Handle<SceneObject> m_Parent;
