@@ -22,12 +22,20 @@ TYPED_TEST(DriveTests, SignsInThroughTheBrowser)
 }
 
 /// Older versions did not know whose account it is.
-TYPED_TEST(DriveTests, WhoeverHasToSignInAnewAfterAnUpdateIsNoOtherOne)
+TYPED_TEST(DriveTests, WhoeverWasSignedInAtTheUpdateIsNoOtherOne)
 {
     const QString service = this->drive.provider.ServiceName();
-    for (const char* key : {"IN_STEP_USER_", "IN_STEP_LAST_USER_"})
-        Preferences::Delete(QLatin1String(key) + service);
+    const auto forget = [&service] {
+        for (const char* key : {"IN_STEP_USER_", "IN_STEP_LAST_USER_"})
+            Preferences::Delete(QLatin1String(key) + service);
+    };
     this->Make("Mine.pej2", "x", this->NOON);
+    forget();
+    this->Run(this->drive.provider.FindOutUser());
+    EXPECT_TRUE(InStep::IsUserKnown(service));
+    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().empty());
+
+    forget();
     this->drive.service.Forget();
     EXPECT_FALSE(this->List());
     EXPECT_FALSE(this->drive.provider.IsLogged());
