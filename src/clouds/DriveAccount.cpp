@@ -31,6 +31,18 @@ void DriveAccount::SignOut()
 {
     if (IsSignedIn())
         InStep::SignedOut(Name());
+    ForgetTokens();
+}
+
+void DriveAccount::Expire()
+{
+    if (InStep::IsUserKnown(Name()))
+        InStep::SignedOut(Name());
+    ForgetTokens();
+}
+
+void DriveAccount::ForgetTokens()
+{
     Tokens().Set({}, {});
     m_Expires = {};
 }
@@ -56,7 +68,7 @@ TaskOf<TokenService::Reply> DriveAccount::Renew(QString refused)
         reply.error.clear();
         m_Expires = reply.expires;
     } else if (result == RENEWAL::REFUSED) {
-        SignOut();
+        Expire();
         reply.isRefused = true;
         reply.error = QStringLiteral("401 Unauthorized");
     }

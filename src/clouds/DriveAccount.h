@@ -30,6 +30,7 @@ public:
     bool IsFresh() const;    ///< the access token is known to be good for another minute
     void SignIn(const TokenService::Reply& reply);
     void SignOut(); ///< here; the drive is not told
+    void Expire();  ///< the same, but nobody has left: whoever signs in anew is no other one, unless known to be
 
     /// For whoever was refused with an access token. Signs out when the drive refuses a new one, too.
     TaskOf<TokenService::Reply> Renew(QString refused);
@@ -48,6 +49,8 @@ public:
     TaskOf<Answer> Send(Make make, Progress progress = {});
 
 private:
+    void ForgetTokens();
+
     std::function<Service()> m_Service;
     QDateTime m_Expires; ///< null: not known
 };

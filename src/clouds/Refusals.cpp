@@ -4,7 +4,8 @@
 
 void Refusals::Add(const QString& project, const QString& reason)
 {
-    m_Lines << project + QStringLiteral(": ") + reason;
+    // Set apart, or an Arabic name would turn the whole line.
+    m_Lines << QChar(0x2068) + project + QChar(0x2069) + QStringLiteral(": ") + reason;
 }
 
 QString Refusals::Text() const

@@ -301,7 +301,8 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
     const QString driveId = entry.remoteCopy ? entry.remoteCopy->remoteDriveId : QString();
     co_await Cloud().UploadFile(QLatin1Char('/') + entry.fullRelativePath, outgoing.path, entry.projectId,
                                 UtcText::From(outgoing.copy.modifiedDate), tags, finished, progress, driveId);
-    sent.tags = GetFilterIdsFromString(tags).value_or(std::vector<int>());
+    if (!tags.isNull())
+        sent.tags = GetFilterIdsFromString(tags).value_or(std::vector<int>());
     co_return sent;
 }
 

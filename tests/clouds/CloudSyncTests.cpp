@@ -34,6 +34,7 @@ protected:
         ProgramRun::Instance->StartTask(drive.Sync(
             [this](int succeeded, int failed, const SyncManagerProvider::MaybeError& error) {
                 report = {succeeded, failed, error ? error->message : QStringLiteral("no error")};
+                report->reason.remove(QChar(0x2068)).remove(QChar(0x2069)); // round names
             },
             {}, true, {}));
         ASSERT_TRUE(WebListener::StepUntil([&] { return report || Plan().IsShown(); }));

@@ -1,4 +1,5 @@
 #include "clouds/DriveFixture.h"
+#include "engine/Preferences.h"
 
 namespace {
 
@@ -18,6 +19,32 @@ TYPED_TEST(DriveTests, SignsInThroughTheBrowser)
     EXPECT_FALSE(this->drive.provider.IsLogged());
     EXPECT_TRUE(this->SignIn());
     this->drive.service.trouble = [](auto&) { return WebListener::Answer("503 Service Unavailable"); };
+}
+
+/// Older versions did not know whose account it is.
+TYPED_TEST(DriveTests, WhoeverWasSignedInAtTheUpdateIsNoOtherOne)
+{
+    const QString service = this->drive.provider.ServiceName();
+    const auto forget = [&service] {
+        for (const char* key : {"IN_STEP_USER_", "IN_STEP_LAST_USER_"})
+            Preferences::Delete(QLatin1String(key) + service);
+    };
+    this->Make("Mine.pej2", "x", this->NOON);
+    forget();
+    this->Run(this->drive.provider.FindOutUser());
+    EXPECT_TRUE(InStep::IsUserKnown(service));
+    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().empty());
+
+    forget();
+    this->drive.service.Forget();
+    EXPECT_FALSE(this->List());
+    EXPECT_FALSE(this->drive.provider.IsLogged());
+    ASSERT_TRUE(this->SignIn());
+    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().empty());
+
+    this->Run(this->drive.provider.Logout({}));
+    InStep::SignedIn(service, "another");
+    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().at("mine.pej2").isForeign);
 }
 
 TYPED_TEST(DriveTests, KeepsFilesOfAllNames)

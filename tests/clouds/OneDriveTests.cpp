@@ -86,7 +86,9 @@ TEST_F(OneDriveTests, SignsInWithACode)
                                                           const Provider::MaybeError& error) {
         told += succeeded ? user : error->message;
     };
-    service.typed = OneDriveService::Typed::REFUSED;
+    service.typed = OneDriveService::Typed::REFUSED; // by the coach, who is told nothing
+    Run(drive->Login(finished));
+    service.Refuse("devicecode", "503 Service Unavailable");
     Run(drive->Login(finished));
     EXPECT_FALSE(drive->IsLogged());
     service.typed = OneDriveService::Typed::RIGHT;

@@ -142,10 +142,25 @@ QSize BoxAround(const QImage& picture, QPoint place)
     return {reach({1, 0}) + reach({-1, 0}), reach({0, 1}) + reach({0, -1})};
 }
 
+/// The rows in which lines of the field begin and end, as shares of the height.
+std::pair<double, double> Filled(const QImage& picture)
+{
+    std::vector<int> rows;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x)
+            if (qRed(picture.pixel(x, y)) > 200) {
+                rows.push_back(y);
+                break;
+            }
+    return rows.empty() ? std::pair{1.0, 0.0}
+                        : std::pair{double(rows.front()) / picture.height(), double(rows.back()) / picture.height()};
+}
+
 TEST(ExportsInTheProgram, FieldsAndTextsStandInUprightPictures)
 {
     QString script = "click \"Menu Button\"\nwait 0.3\n";
-    const char* const cameras[] = {"0", "1", "3", "0 perspective", "0 perspective reverse", "1 perspective"};
+    const char* const cameras[] = {
+        "0", "1", "3", "0 perspective", "0 perspective reverse", "1 perspective", "3 perspective"};
     for (const char* const camera : cameras)
         script += QStringLiteral("call ChangeCamera %1\nstate before.json\n").arg(camera) + OPEN + R"(
 click "Vertical Image Toggle Vertical"
@@ -171,6 +186,9 @@ shot after.png
         const QImage picture = run.Picture(QString(camera).remove(' ') + ".png");
         EXPECT_LT(picture.width(), picture.height()) << camera;
         EXPECT_LT(Unlikeness(picture, picture.mirrored(true, false)), 5.0) << camera;
+        const auto [top, bottom] = Filled(picture);
+        EXPECT_LT(top, 0.25) << camera;
+        EXPECT_GT(bottom, 0.75) << camera;
     }
     const QImage text = run.Picture("text.png");
     std::optional<QSize> box; // the only white place as large as that

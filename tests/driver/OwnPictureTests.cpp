@@ -63,4 +63,62 @@ shot opened.png
     EXPECT_EQ(made["toolbar"], "item");
 }
 
+TEST(OwnPictures, StandInUprightPicturesOfBoards)
+{
+    const QTemporaryDir folder;
+    const QString photo = folder.filePath("flag.png");
+    QImage flag(300, 300, QImage::Format_RGB32);
+    flag.fill(Qt::red);
+    for (int y = 150; y < 300; ++y)
+        for (int x = 0; x < 300; ++x)
+            flag.setPixelColor(x, y, Qt::blue);
+    flag.save(photo);
+    QString script = QStringLiteral(R"(
+click "Tools Button"
+frames 5
+click "Items Toggle"
+frames 5
+call PickFile "%1"
+click "Item CUSTOM_ITEM"
+frames 5
+key Escape
+shot before.png
+)")
+                         .arg(photo);
+    const char* const cameras[] = {"0", "0 perspective"};
+    for (const char* const camera : cameras)
+        script += QStringLiteral(R"(call ChangeCamera %1
+key Ctrl+E
+wait 0.3
+click "Vertical Image Toggle Vertical"
+call PickFile "%1.png"
+click "Export Image Button"
+click "Ok Button"
+wait 0.3
+)")
+                      .arg(camera);
+    const ScriptRun run(script + "call ChangeCamera 0\nwait 0.3\nshot after.png\n");
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* const camera : cameras) {
+        const QImage picture = run.Picture(QString(camera) + ".png");
+        EXPECT_LT(picture.width(), picture.height());
+        const auto middleOf = [&picture](auto isIt) {
+            QPointF sum;
+            int count = 0;
+            for (int y = 0; y < picture.height(); ++y)
+                for (int x = 0; x < picture.width(); ++x)
+                    if (isIt(picture.pixelColor(x, y))) {
+                        sum += QPointF(x, y);
+                        ++count;
+                    }
+            return sum / std::max(count, 1);
+        };
+        const QPointF red = middleOf([](QColor c) { return c.red() > 200 && c.green() < 60; });
+        const QPointF blue = middleOf([](QColor c) { return c.blue() > 200 && c.green() < 60; });
+        EXPECT_GT(red.y(), 0) << camera;
+        EXPECT_GT(blue.y() - red.y(), 10 * std::abs(blue.x() - red.x())) << camera;
+    }
+    EXPECT_EQ(run.Picture("after.png"), run.Picture("before.png")) << "on the board nothing has turned";
+}
+
 } // namespace

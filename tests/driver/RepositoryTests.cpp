@@ -321,9 +321,9 @@ state synced.json
     ASSERT_EQ(tablet.Errors(), "");
     EXPECT_EQ(tablet.State("plan.json")["plan"]["upload"],
               Json::array({Json::array({"Bears", true}), Json::array({"Lions", false})}));
-    EXPECT_EQ(tablet.State("synced.json")["message"],
-              "Files synced: 1\n\nLions: This squad has two versions, so it was left as it is. Open it in the list to "
-              "choose one.");
+    EXPECT_EQ(tablet.State("synced.json")["message"], "Files synced: 1\n\n\u2068Lions\u2069: This squad has two "
+                                                      "versions, so it was left as it is. Open it in the list to "
+                                                      "choose one.");
     EXPECT_TRUE(server.Find(".Teams/Bears.teams"));
     EXPECT_TRUE(server.Find(".Teams/Lions.teams")->content == theirs);
 }

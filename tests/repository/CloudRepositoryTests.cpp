@@ -49,6 +49,7 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
     EXPECT_TRUE(Content("Drills/Corner.pej2") == *Storage::Read(path));
     Await(drive.UploadProject(entries[1], {}, {}));
     EXPECT_EQ(account.files.count("/mine.pej2"), 1u);
+    EXPECT_FALSE(entries[1]->temporaryExtractedFileIds) << "nothing was said of tags";
     for (const std::shared_ptr<SyncEntry>& entry : entries)
         EXPECT_EQ(entry->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
 

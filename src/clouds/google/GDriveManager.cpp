@@ -177,7 +177,7 @@ DriveAccount& GDriveManager::Account()
     // Whoever comes from an older installation signs in anew.
     if (!Preferences::Has(QStringLiteral("GDRIVE_VERSION"))) {
         Preferences::SetInt(QStringLiteral("GDRIVE_VERSION"), 1);
-        account.SignOut();
+        account.Expire();
     }
     return account;
 }

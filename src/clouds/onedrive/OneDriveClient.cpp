@@ -89,7 +89,7 @@ DriveAccount::Service OneDriveClient::Service() const
 
 // ---- The account
 
-TaskOf<MaybeError> OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel)
+TaskOf<MaybeError> OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere codeIsThere, bool* cancel)
 {
     const DriveAccount::Service service = Service();
     const QString language = QuendaText::Repositories::ONE_DRIVE_LANG();
@@ -105,6 +105,7 @@ TaskOf<MaybeError> OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere code
         codeIsThere(code);
     const WebRequest::Fields form{service.form.front()}; // the code knows what it is for
     const TokenService::Reply reply = co_await TokenService::WaitForDevice(service.address, form, code, cancel);
+    *cancel = *cancel || reply.reason == QLatin1String("authorization_declined");
     if (*cancel || reply.accessToken.isEmpty()) { // the token may come while the user gives up
         const MaybeError error =
             reply.isRefused ? MaybeError({ErrorType::NOT_AUTH, reply.error}) : FromText(reply.error);

@@ -49,9 +49,10 @@ public:
     static void SetVerbose(bool on) { verbose = on; }
 
     // ---- The account
-    /// The user types a code on a page; `codeIsThere` is told both. Ends when that is done, or with the flag.
+    /// The user types a code on a page; `codeIsThere` is told both. Ends when that is done, or with the flag,
+    /// which is also set when the user declines on the page.
     using CodeIsThere = std::function<void(const TokenService::DeviceCode& code)>;
-    TaskOf<MaybeError> AuthorizeWithUserInteraction(CodeIsThere codeIsThere, const bool* cancel);
+    TaskOf<MaybeError> AuthorizeWithUserInteraction(CodeIsThere codeIsThere, bool* cancel);
     /// Only an error of the type NOT_AUTH tells that one has to sign in again.
     TaskOf<MaybeError> SilentRenewAccessTokenForUser();
     bool HasRefreshedTokens() const { return m_Account.IsFresh(); } ///< for another minute at least

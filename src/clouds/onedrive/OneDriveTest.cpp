@@ -44,7 +44,7 @@ Task OneDriveTest::Auth()
         Log::Info(code.message);
         Log::Info(code.page);
     };
-    const bool cancel = false;
+    bool cancel = false;
     co_await oneDriveClient.AuthorizeWithUserInteraction(show, &cancel);
     if (oneDriveClient.HasRefreshedTokens())
         Show(QStringLiteral("Logged in"));

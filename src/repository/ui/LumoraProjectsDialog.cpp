@@ -121,6 +121,7 @@ void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
     if (!isInitialized || errorWP)
         Refresh();
     else {
+        RenewCategories(); // in the language that is spoken now
         StartTask(CheckServer());
         RefreshSyncStatus([this] { LeadToOpenProject(); });
         LoadMore(); // closing the browser ends that

@@ -27,7 +27,7 @@ Rectangle {
         x: 1
         y: 1
         width: parent.width - 2
-        height: 76
+        height: 66
         radius: Theme.radius
         color: Theme.box
 
@@ -51,7 +51,7 @@ Rectangle {
 
         anchors.left: parent.left
         anchors.right: parent.right
-        anchors.margins: 10
+        anchors.margins: 8
         anchors.top: ground.bottom
         anchors.topMargin: 6
         height: 22 // other scripts stand higher
@@ -78,11 +78,24 @@ Rectangle {
         anchors.leftMargin: sharedAs.visible ? 4 : 0
         anchors.right: title.right
         anchors.top: title.bottom
+        height: 18
+        verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignLeft
         visible: !card.model.isFolder
-        // Set apart, or Arabic words would pull the date to pieces. The author comes first, whatever his letters.
-        text: (QuendaText.isRightToLeft ? "\u200F" : "\u200E") + [card.model.author, card.model.date].filter(
-                  word => word).map(word => "\u2068" + word + "\u2069").join("  ·  ")
+        text: card.model.author || card.model.date
+        size: Theme.labelSize
+        color: Theme.mute
+        elide: Text.ElideRight
+    }
+    ThemedText {
+        anchors.left: title.left
+        anchors.right: title.right
+        anchors.top: author.bottom
+        height: 18
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignLeft
+        visible: !card.model.isFolder && card.model.author
+        text: card.model.date
         size: Theme.labelSize
         color: Theme.mute
         elide: Text.ElideRight
@@ -90,14 +103,14 @@ Rectangle {
     ThemedText {
         anchors.left: title.left
         anchors.right: action.visible ? action.left : title.right
-        anchors.rightMargin: action.visible ? 8 : 0
+        anchors.rightMargin: action.visible ? 4 : 0
         anchors.verticalCenter: action.verticalCenter
         horizontalAlignment: Text.AlignLeft
         visible: !card.model.isFolder
         text: card.model.status
         size: Theme.labelSize
         color: Theme.mute
-        wrapMode: Text.Wrap
+        wrapMode: Text.WordWrap
         maximumLineCount: 3
         elide: Text.ElideRight
     }
@@ -108,7 +121,8 @@ Rectangle {
         anchors.right: parent.right
         anchors.bottom: parent.bottom
         anchors.margins: 6
-        implicitWidth: 96
+        leastWidth: 80
+        margin: 12
         visible: card.model.actionText
         text: card.model.actionText
         onClicked: card.dialog.OnDefaultActionClick(card.index)

@@ -65,7 +65,7 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
         FramePhoto(*camera, *plane);
-    else if (fitted && m_Preset.perspective && camera->Aspect() < 1.0f)
+    else if (fitted && (m_Preset.perspective || rotateCamera == 0) && camera->Aspect() < 1.0f)
         FillUpright(*camera, *plane);
     if (rotateCamera != 0)
         RotateObjectsForVerticalExport(camera, rotateCamera);
@@ -96,25 +96,23 @@ void PresetCameras::Center(const Bounds& part, Camera& camera, const Collider& p
     CameraUtils::RecalcultateFarPlaneForCamera(camera, plane);
 }
 
-/// Looked at as flatly as in the window, a whole field would leave half of the picture empty. Where the window shows a
-/// part, there is more of the field to be seen.
-void PresetCameras::FillUpright(Camera& camera, Collider& plane)
+/// Looked at as flatly as in the window, a field would leave half of the picture empty. Where the window shows one
+/// half, there is room for the other one, too.
+void PresetCameras::FillUpright(Camera& camera, Collider& plane) const
 {
     constexpr float ENOUGH = 0.8f; ///< of the picture's height
     constexpr float STEEPER = 4.0f;
     constexpr int STEPS = 7; ///< it stays tilted
-    constexpr float WHOLE = 0.85f;
-    const Bounds all = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
-    const std::optional<Bounds> part = PartInWindow(plane);
-    if (!part || part->extents.x < WHOLE * all.extents.x || part->extents.y < WHOLE * all.extents.y)
-        return;
+    constexpr float WITH_GOALS = 1.04f;
+    Bounds all = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+    all.extents.x *= WITH_GOALS;
     Center(all, camera, plane);
     const auto height = [&] {
         const auto seen = std::minmax({camera.WorldToViewport(all.Min()).y, camera.WorldToViewport(all.Max()).y});
         return seen.second - seen.first;
     };
     SceneObject* const object = camera.Object();
-    for (int i = 0; i < STEPS && height() < ENOUGH; ++i) {
+    for (int i = 0; m_Preset.perspective && i < STEPS && height() < ENOUGH; ++i) {
         const Quaternion turn = Quaternion::AngleAxis(STEEPER, object->Right());
         object->SetPosition(all.center + turn * (object->Position() - all.center));
         object->SetRotation(turn * object->Rotation());

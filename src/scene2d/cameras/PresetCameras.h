@@ -28,7 +28,7 @@ private:
                                    std::optional<float> expandedAspectRatio) const;
     static std::optional<Bounds> PartInWindow(Collider& plane);
     static void Center(const Bounds& part, Camera& camera, const Collider& plane);
-    static void FillUpright(Camera& camera, Collider& plane);
+    void FillUpright(Camera& camera, Collider& plane) const;
     /// A photo that is the field goes to the image's edges, or stands in the middle.
     void FramePhoto(Camera& camera, Collider& plane) const;
     Camera* GetPredefinedExportCamera(int validIndex) const;

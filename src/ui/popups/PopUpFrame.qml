@@ -34,6 +34,8 @@ Panel {
      : within(opener.x + opener.width / 2 - width / 2, width, parent.width)
     y: !hasOpener ? (parent.height - height) / 2
      : within(below ? opener.y + opener.height + gap : opener.y - height - gap, height, parent.height)
+    // Lighter than a dialog below it, as dark ones show no shadow.
+    color: controller.dialogsBelow > 0 ? Qt.tint(Theme.surface, Qt.rgba(1, 1, 1, 0.08)) : Theme.surface
     z: controller.dialogsBelow - 0.9 + controller.level / 100 // below the smokescreen of the next dialog
     visible: controller.isShown
     enabled: visible && !isCovered // or a hidden one would go on taking keys
