@@ -125,11 +125,15 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
     if (!isInside && !letsItBy)
         return false;
 
+    // Whoever had it keeps it, unless he has played it to someone close by.
+    const auto keepsIt = [&](const Animated3DPlayer& one, float away) {
+        constexpr float AT_HIS_FEET = 3.5f;
+        return &one == possessorBefore && away <= AT_HIS_FEET * UserSettings::PlayerScale();
+    };
     auto* const rival = dynamic_cast<Animated3DPlayer*>(ball.potentiallyPossessor.Get());
-    if (rival && possessorBefore != &player) {
-        if (ballBefore && rival == possessorBefore && !rival->isGoalkeeper)
-            return false;
-        if (distance >= Vector2::Distance(ground(end), ground(rival->frames[size_t(frame)]->GetFirstPoint())))
+    if (rival && !keepsIt(player, distance)) {
+        const float away = Vector2::Distance(ground(end), ground(rival->frames[size_t(frame)]->GetFirstPoint()));
+        if ((keepsIt(*rival, away) && !rival->isGoalkeeper) || distance >= away)
             return false;
     }
     if (isInside) {

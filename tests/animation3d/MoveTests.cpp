@@ -292,6 +292,18 @@ TEST_F(Moves, APassGoesFromFootToFoot)
     }
 }
 
+TEST_F(Moves, AShortPassIsForWhomItReaches)
+{
+    const auto from = AddPlayer(3, {0, 0});
+    const auto to = AddPlayer(4, {5.5f, 0});
+    const auto ball = AddBall({0.5f, 0});
+    NextFrame();
+    Move(*ball, {3.9f, 0}); // on the board it still touches whom it comes from
+    Open();
+    EXPECT_EQ(In3D(*to).BallAt(1), &In3D<Animated3DBall>(*ball));
+    EXPECT_EQ(ActionOf(*from, 0), Type::SOCCER_PASS);
+}
+
 TEST_F(Moves, APassOnTheRunDoesNotSlowHimDown)
 {
     const auto runner = AddPlayer(3, {-20, 0});
