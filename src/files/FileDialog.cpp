@@ -424,10 +424,11 @@ void FileDialog::OnRecoverFilesFolders()
     question.title = QuendaText::DialogLabels::TRASH_TITLE();
     question.itemsLabel = QuendaText::DialogLabels::TRASH_ITEMS();
     question.okLabel = QuendaText::DialogLabels::TRASH_RESTORE();
-    for (const ThrashManager::Entry& entry : entries)
-        question.items.push_back({entry.path, entry.entryType == ThrashManager::ENTRY_TYPE::FOLDER
-                                                  ? QStringLiteral("folder")
-                                                  : QStringLiteral("project")});
+    for (const ThrashManager::Entry& entry : entries) {
+        const bool isFolder = entry.entryType == ThrashManager::ENTRY_TYPE::FOLDER;
+        question.items.push_back({isFolder ? entry.path : entry.path.section('.', 0, -2), // as in the browser
+                                  isFolder ? QStringLiteral("folder") : QStringLiteral("project")});
+    }
     // A folder brings along what was deleted with it; without one of those it is not whole.
     question.ticked = [entries](TickList& list, int row, bool on) {
         for (int other = 0; other < int(entries.size()); ++other)

@@ -1,8 +1,7 @@
 #include "files/ProjectRows.h"
 
 #include "repository/RepositoryUtils.h"
-
-#include <QLocale>
+#include "shell/localisation/QuendaExtensionMethods.h"
 
 QVariant ProjectRows::data(const QModelIndex& index, int role) const
 {
@@ -13,7 +12,7 @@ QVariant ProjectRows::data(const QModelIndex& index, int role) const
     case Folder:
         return project.folder;
     case Date:
-        return QLocale().toString(project.changed.toLocalTime(), QLocale::ShortFormat);
+        return QuendaExtensionMethods::TimeText(project.changed);
     case Place:
         return RepositoryUtils::MakeRelativePath(ProjectFolders::Root(), project.path);
     default:

@@ -105,26 +105,61 @@ void PickFile(const QStringList& arguments)
         browser->OtherPlaceButtonClicked();
 }
 
-/// Words that are shown without their end, or run out of their place or the window. What can be scrolled to is not cut.
-void CollectCut(const QQuickItem& item, bool isScrolled, Json& words)
+/// Where a text's letters stand: its place may be larger, and fonts leave room above and below them.
+QRectF PaintedWords(const QQuickItem& text)
+{
+    const QSizeF size(text.property("contentWidth").toDouble(), text.property("contentHeight").toDouble());
+    const QSizeF rest = text.size() - size;
+    const int across = text.property("effectiveHorizontalAlignment").toInt();
+    const int down = text.property("verticalAlignment").toInt();
+    const double x = across == Qt::AlignRight ? rest.width() : across == Qt::AlignHCenter ? rest.width() / 2 : 0;
+    const double y = down == Qt::AlignBottom ? rest.height() : down == Qt::AlignVCenter ? rest.height() / 2 : 0;
+    const double rim = size.height() / std::max(1, text.property("lineCount").toInt()) / 6;
+    return text.mapRectToScene(QRectF(QPointF(x, y), size).adjusted(0, rim, 0, -rim));
+}
+
+/// What words have around them.
+struct Ground
+{
+    QRectF room;                  ///< the panel, as far as the window shows it
+    QRectF seen;                  ///< what is left of that where things scroll
+    std::vector<QRectF>* painted; ///< the words on it so far
+};
+
+/// Words that are shown without their end, or run out of their place, their panel or the window, or into others. What
+/// can be scrolled to is not cut.
+void CollectCut(const QQuickItem& item, Ground ground, Json& words)
 {
     if (!item.isVisible() || item.opacity() == 0)
         return;
-    const auto leavesWindow = [&item] {
-        const QRectF place = item.mapRectToScene(QRectF(0, 0, item.width(), item.height()));
-        const QRectF window(QPointF(), item.window()->size());
-        return window.intersects(place) && !window.adjusted(-1, -1, 1, 1).contains(place);
-    };
     constexpr double ROUNDING = 1;
+    const QRectF window(QPointF(), item.window()->size());
+    const QRectF place = item.mapRectToScene(QRectF(QPointF(), item.size()));
+    std::vector<QRectF> onPanel;
+    if (item.property("solid").toBool())
+        ground = {place & window, place & window, &onPanel};
+    if (item.clip())
+        ground.seen &= place;
+
     const QString text = item.property("text").toString();
-    const auto number = [&item](const char* name) { return item.property(name).toDouble(); };
-    if (item.inherits("QQuickText") && !text.isEmpty() &&
-        (item.property("truncated").toBool() || number("contentWidth") > item.width() + ROUNDING ||
-         (number("lineCount") > 1 && number("contentHeight") > item.height() + ROUNDING) ||
-         (!isScrolled && leavesWindow())))
-        words.push_back(text.toStdString());
+    if (item.inherits("QQuickText") && !text.isEmpty()) {
+        const auto number = [&item](const char* name) { return item.property(name).toDouble(); };
+        const QRectF painted = PaintedWords(item);
+        const bool isScrolled = ground.seen != ground.room;
+        const bool leavesRoom = !isScrolled && window.intersects(painted) &&
+                                !ground.room.adjusted(-ROUNDING, -ROUNDING, ROUNDING, ROUNDING).contains(painted);
+        const bool meetsOthers = std::ranges::any_of(*ground.painted, [&](const QRectF& other) {
+            const QRectF both = other & painted & ground.seen;
+            return both.width() > 2 * ROUNDING && both.height() > 2 * ROUNDING;
+        });
+        if (item.property("truncated").toBool() || number("contentWidth") > item.width() + ROUNDING ||
+            (number("lineCount") > 1 && number("contentHeight") > item.height() + ROUNDING) || leavesRoom ||
+            meetsOthers)
+            words.push_back(text.toStdString());
+        ground.painted->push_back(painted & ground.seen);
+    }
     for (const QQuickItem* child : item.childItems())
-        CollectCut(*child, isScrolled || item.clip(), words);
+        CollectCut(*child, ground, words);
 }
 
 /// The element that takes them, or what it belongs to; none while another window has them.
@@ -168,8 +203,11 @@ void InterfaceScript::Register()
     });
     Script::RegisterState(QStringLiteral("cut"), [] {
         Json words = Json::array();
-        if (const QQuickWindow* window = Interface::Window())
-            CollectCut(*window->contentItem(), false, words);
+        if (const QQuickWindow* window = Interface::Window()) {
+            const QRectF all(QPointF(), window->size());
+            std::vector<QRectF> painted;
+            CollectCut(*window->contentItem(), {all, all, &painted}, words);
+        }
         return words;
     });
     Script::RegisterState(QStringLiteral("keys"), &KeysGoTo);

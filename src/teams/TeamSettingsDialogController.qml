@@ -110,7 +110,7 @@ DialogFrame {
             PushButton {
                 objectName: "GK Set Appearance Button"
                 visible: look.dialog.diffGoalkeeperToggle.isActive
-                text: look.dialog.isSettingGKApp ? QuendaText.OK_LABEL : QuendaText.SELECT_LABEL
+                text: look.dialog.isSettingGKApp ? QuendaText.BACK_LABEL : QuendaText.SELECT_LABEL
                 onClicked: look.dialog.GKSelectAppearanceButtonClicked()
             }
         }

@@ -1,4 +1,6 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
+#include "shell/Deployment.h"
 
 #include <gtest/gtest.h>
 
@@ -102,4 +104,49 @@ state text.json
         for (const Json& object : state["objects"])
             EXPECT_FALSE(object["inField"]) << object["name"] << " in " << file;
     }
+}
+
+/// Longer words make panels wider and rows higher, and never run into others.
+TEST(Dialogs, HaveRoomForTheWordsOfEachLanguage)
+{
+    const QTemporaryDir folder;
+    Json settings = Deployment::Values();
+    settings["maker"]["web"] = "https://maker.example";
+    const QString deployment = folder.filePath("deployment.json");
+    ASSERT_TRUE(Storage::Write(deployment, WriteJson(settings)));
+    for (const QString language : {"English", "Português", "Español", "العربية"}) {
+        const ScriptRun run("call SetLanguage " + language + R"(
+click "Field Button"
+wait 0.3
+state field.json
+key Escape
+click "Export Button"
+call OpenExportQualitySettingsDialog
+wait 0.3
+state quality.json
+key Escape
+key Escape
+click "Repositories Button"
+click "Add Button"
+wait 0.3
+state add.json
+)",
+                            {"--deployment", deployment});
+        ASSERT_EQ(run.Errors(), "");
+        for (const char* state : {"field.json", "quality.json", "add.json"})
+            EXPECT_EQ(run.State(state)["cut"], Json::array()) << state << " in " << language.toStdString();
+    }
+}
+
+TEST(Dialogs, AreAsLargeUprightAsWithTheTabletTurned)
+{
+    const ScriptRun run(R"(
+size 768 1024
+call OpenConfirmationDialog yesNo "Sure?"
+wait 0.3
+tap 560 533     # the end of "Yes", which would be farther in at the bars' scale
+state answered.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("answered.json")["dialogs"], Json::array());
 }

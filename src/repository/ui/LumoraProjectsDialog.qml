@@ -255,7 +255,7 @@ DialogFrame {
             clip: true
             boundsBehavior: Flickable.StopAtBounds
             cellWidth: Math.floor(width / 3)
-            cellHeight: 196
+            cellHeight: 200
             model: look.dialog.cards
             delegate: ProjectCardItem {
                 width: cards.cellWidth - 8

@@ -27,7 +27,7 @@ Rectangle {
         x: 1
         y: 1
         width: parent.width - 2
-        height: 76
+        height: 66
         radius: Theme.radius
         color: Theme.box
 
@@ -51,7 +51,7 @@ Rectangle {
 
         anchors.left: parent.left
         anchors.right: parent.right
-        anchors.margins: 10
+        anchors.margins: 8
         anchors.top: ground.bottom
         anchors.topMargin: 6
         height: 22 // other scripts stand higher
@@ -76,36 +76,41 @@ Rectangle {
 
         anchors.left: sharedAs.visible ? sharedAs.right : title.left
         anchors.leftMargin: sharedAs.visible ? 4 : 0
+        anchors.right: title.right
         anchors.top: title.bottom
-        width: Math.min(implicitWidth, title.width - date.width - (sharedAs.visible ? 24 : 6))
+        height: 18
+        verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignLeft
-        text: card.model.author
+        visible: !card.model.isFolder
+        text: card.model.author || card.model.date
         size: Theme.labelSize
         color: Theme.mute
         elide: Text.ElideRight
     }
     ThemedText {
-        id: date
-
-        anchors.left: author.text ? author.right : author.left
-        anchors.leftMargin: author.text ? 6 : 0
-        anchors.baseline: author.baseline
-        visible: !card.model.isFolder
-        text: (author.text ? "·  " : "") + card.model.date
+        anchors.left: title.left
+        anchors.right: title.right
+        anchors.top: author.bottom
+        height: 18
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignLeft
+        visible: !card.model.isFolder && card.model.author
+        text: card.model.date
         size: Theme.labelSize
         color: Theme.mute
+        elide: Text.ElideRight
     }
     ThemedText {
         anchors.left: title.left
         anchors.right: action.visible ? action.left : title.right
-        anchors.rightMargin: action.visible ? 8 : 0
+        anchors.rightMargin: action.visible ? 4 : 0
         anchors.verticalCenter: action.verticalCenter
         horizontalAlignment: Text.AlignLeft
         visible: !card.model.isFolder
         text: card.model.status
         size: Theme.labelSize
         color: Theme.mute
-        wrapMode: Text.Wrap
+        wrapMode: Text.WordWrap
         maximumLineCount: 3
         elide: Text.ElideRight
     }
@@ -116,7 +121,8 @@ Rectangle {
         anchors.right: parent.right
         anchors.bottom: parent.bottom
         anchors.margins: 6
-        implicitWidth: 96
+        leastWidth: 80
+        margin: 12
         visible: card.model.actionText
         text: card.model.actionText
         onClicked: card.dialog.OnDefaultActionClick(card.index)

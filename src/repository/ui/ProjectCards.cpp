@@ -2,10 +2,10 @@
 
 #include "engine/Text.h"
 #include "engine/UtcText.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
-#include <QLocale>
 #include <QTextDocumentFragment>
 
 #include <algorithm>
@@ -237,7 +237,7 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     case Author:
         return card.Author();
     case Date:
-        return card.IsFolder() ? QString() : QLocale().toString(card.Date().toLocalTime(), QLocale::ShortFormat);
+        return card.IsFolder() ? QString() : QuendaExtensionMethods::TimeText(card.Date());
     case Status:
         if (card.project && card.project->post && !(card.entry && card.entry->localCopy)) // all of them lie there
             return card.Contents();

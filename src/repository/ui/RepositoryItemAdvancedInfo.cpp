@@ -1,6 +1,7 @@
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 
@@ -62,7 +63,7 @@ QVariantList RepositoryItemAdvancedInfo::Facts() const
             return QStringLiteral("-");
         if (copy->invalidData)
             return QuendaText::RepSyncStatuses::ERROR();
-        const QString date = QLocale().toString(copy->modifiedDate.toLocalTime(), QLocale::ShortFormat);
+        const QString date = QuendaExtensionMethods::TimeText(copy->modifiedDate);
         return copy->size == 0 ? date : date + QStringLiteral("  ·  ") + QLocale().formattedDataSize(copy->size);
     };
     if (m_Project.project->post) {

@@ -28,7 +28,8 @@ public:
     /// As people write it here; set apart, or the Arabic words round it would pull it to pieces.
     static QString TimeText(const QDateTime& time)
     {
-        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), QLocale::ShortFormat) + QChar(0x2069);
+        const QString format = QLocale().dateTimeFormat(QLocale::ShortFormat).replace("AP", "Ap"); // "p. m.", but "PM"
+        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), format) + QChar(0x2069);
     }
 
     /// Nothing happens when an index is none of the list's.

@@ -62,6 +62,7 @@ DialogFrame {
                     required property string modelData
 
                     objectName: "Camera " + index
+                    width: 112
                     text: modelData
                     picture: look.cameraPictures[index]
                     chosen: look.dialog.selectedCameraButtonIndex === index

@@ -29,7 +29,16 @@ KeyScope {
     property bool isWrittenIn: false     // the Escape key first leaves a field, as so much would go with the dialog
     default property alias content: content.data
 
-    anchors.fill: parent
+    /// Words are longer in some languages: a panel is never narrower than its buttons.
+    readonly property real innerWidth: Math.max(contentWidth, buttons.width)
+    /// What stands upright is small, as the bars need its whole width. Dialogs are as large as with the device turned.
+    readonly property real zoom: low ? 1 : Math.max(1, Math.min(parent.width / 768, parent.height / 1024,
+                                                                (parent.width - 16) / (innerWidth + 48)))
+
+    width: parent.width / zoom
+    height: parent.height / zoom
+    scale: zoom
+    transformOrigin: Item.TopLeft
     z: controller.level
     visible: controller.isShown
     enabled: visible // or a hidden one would go on taking keys
@@ -68,14 +77,14 @@ KeyScope {
 
         anchors.horizontalCenter: parent.horizontalCenter
         y: frame.low ? frame.room - height - 8 : (frame.room - height) / 2
-        width: frame.contentWidth + 48
+        width: frame.innerWidth + 48
         height: heading.height + Math.min(content.height, frame.contentRoom) + footer.height + frame.gap
 
         Item {
             id: heading
 
             x: 24
-            width: frame.contentWidth
+            width: frame.innerWidth
             height: frame.title || frame.closable ? 64 : frame.gap
 
             ThemedText {
@@ -114,7 +123,7 @@ KeyScope {
 
             x: 24
             y: heading.height
-            width: frame.contentWidth
+            width: frame.innerWidth
             height: parent.height - heading.height - footer.height - frame.gap
             contentHeight: content.height
             interactive: contentHeight > height
@@ -141,18 +150,18 @@ KeyScope {
             Column {
                 id: content
 
-                width: frame.contentWidth
+                width: frame.innerWidth
             }
         }
         Item {
             id: footer
 
-            readonly property bool needsTwoLines: sideButtons.width + 16 + buttons.width > width
+            readonly property bool needsTwoLines: sideButtons.width > 0 && sideButtons.width + 16 + buttons.width > width
 
             anchors.bottom: parent.bottom
             anchors.bottomMargin: frame.gap
             x: 24
-            width: frame.contentWidth
+            width: frame.innerWidth
             height: (buttons.visibleChildren.length + sideButtons.visibleChildren.length ? Theme.touchSize + frame.gap : 0)
                     + (needsTwoLines ? Theme.touchSize + 12 : 0)
 

@@ -9,7 +9,7 @@ DialogFrame {
     controller: dialog
     title: dialog.title
     okText: dialog.okLabel
-    okEnabled: dialog.items.count > 0
+    okEnabled: dialog.items.anyTicked
 
     TickListView {
         width: parent.width

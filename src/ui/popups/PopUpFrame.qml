@@ -22,7 +22,8 @@ Panel {
     readonly property bool isCovered: dialogs.smokescreenLevel >= controller.dialogsBelow // by a dialog
     readonly property rect opener: controller.opener
     readonly property bool hasOpener: opener.width > 0
-    readonly property bool below: opener.y < parent.height - opener.y - opener.height // where there is more room
+    readonly property bool hasMoreRoomBelow: opener.y < parent.height - opener.y - opener.height
+    property bool below: hasMoreRoomBelow
     readonly property real gap: 14
 
     function within(place, size, room) {
@@ -33,6 +34,8 @@ Panel {
      : within(opener.x + opener.width / 2 - width / 2, width, parent.width)
     y: !hasOpener ? (parent.height - height) / 2
      : within(below ? opener.y + opener.height + gap : opener.y - height - gap, height, parent.height)
+    // Lighter than a dialog below it, as dark ones show no shadow.
+    color: controller.dialogsBelow > 0 ? Qt.tint(Theme.surface, Qt.rgba(1, 1, 1, 0.08)) : Theme.surface
     z: controller.dialogsBelow - 0.9 + controller.level / 100 // below the smokescreen of the next dialog
     visible: controller.isShown
     enabled: visible && !isCovered // or a hidden one would go on taking keys

@@ -162,3 +162,9 @@ qreal Theme::UnitScale() const
 {
     return Interface::UnitScale();
 }
+
+qreal Theme::IconScale() const
+{
+    const float turned = std::min(Screen::Width() / 768.0f, Screen::Height() / 1024.0f);
+    return std::max(Interface::UnitScale(), turned);
+}

@@ -62,6 +62,7 @@ class Theme : public QObject
     Q_PROPERTY(int touchSize MEMBER m_TouchSize CONSTANT)           ///< the least that a finger hits
     Q_PROPERTY(int motion MEMBER m_Motion CONSTANT)                 ///< milliseconds
     Q_PROPERTY(qreal unitScale READ UnitScale NOTIFY ScreenChanged) ///< pixels that pictures need for each unit
+    Q_PROPERTY(qreal iconScale READ IconScale NOTIFY ScreenChanged) ///< the same, also in dialogs of upright windows
 
 public:
     /// Also lets the looks of this engine show icons.
@@ -90,6 +91,7 @@ public:
     ButtonColors TabButtons() const;
     ButtonColors FrameButtons() const;
     qreal UnitScale() const;
+    qreal IconScale() const;
 
 Q_SIGNALS:
     void Changed();

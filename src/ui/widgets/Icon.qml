@@ -13,6 +13,6 @@ Image {
     width: size
     height: size
     opacity: color.a
-    sourceSize: Qt.size(Math.round(size * Theme.unitScale), Math.round(size * Theme.unitScale))
+    sourceSize: Qt.size(Math.round(size * Theme.iconScale), Math.round(size * Theme.iconScale))
     source: name ? "image://icons/" + name + "/" + tint : ""
 }

@@ -35,15 +35,17 @@ Item {
         }
     }
     ThemedText {
-        x: -4
+        x: 3
         y: parent.height - 18
-        width: parent.width + 8
+        width: parent.width - 6
         height: 18
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         text: tile.text
         elide: Text.ElideRight
         size: Theme.labelSize
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 11
         color: tile.chosen ? Theme.text : Theme.mute
     }
     TouchArea {

@@ -10,10 +10,12 @@ Rectangle {
     property bool primary: false
     property bool isDangerous: false // it takes something away
     property var theme: Theme // whose colours it has
+    property real leastWidth: 112
+    property real margin: 20 // beside its words
 
     signal clicked
 
-    implicitWidth: Math.max(112, content.implicitWidth + 40)
+    implicitWidth: Math.max(leastWidth, content.implicitWidth + 2 * margin)
     implicitHeight: Theme.touchSize
     radius: Theme.radius
     opacity: enabled ? 1 : 0.4

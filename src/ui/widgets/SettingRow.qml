@@ -12,9 +12,11 @@ Item {
     default property alias control: place.data
 
     width: parent ? parent.width : 0
-    implicitHeight: Math.max(54, place.height + 10)
+    implicitHeight: Math.max(54, place.height + 10, words.height + 12)
 
     Column {
+        id: words
+
         anchors.left: parent.left
         anchors.right: place.left
         anchors.rightMargin: 16

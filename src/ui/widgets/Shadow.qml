@@ -19,7 +19,7 @@ Item {
             anchors.topMargin: -index + 1
             anchors.bottomMargin: -3 * index - 2
             radius: shadow.radius + 2 * index
-            color: Qt.rgba(0, 0, 0, 0.035)
+            color: Qt.rgba(0, 0, 0, 0.0075 * (8 - index)) // fades out, or its end would show as an edge
         }
     }
 }

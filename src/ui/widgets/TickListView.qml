@@ -78,7 +78,7 @@ Column {
                 visible: row.detail
                 horizontalAlignment: Text.AlignLeft
                 text: row.detail
-                elide: Text.ElideRight
+                wrapMode: Text.Wrap
                 size: Theme.labelSize
                 color: Theme.mute
             }
