@@ -3,11 +3,15 @@
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "scene2d/BoardRays.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "ui/UIUtils.h"
+
+#include <algorithm>
+#include <array>
 
 namespace {
 
@@ -31,6 +35,14 @@ bool IsSeen(Vector2 screen)
 {
     return screen.x >= 0.0f && screen.x < float(Screen::Width()) && screen.y >= 0.0f &&
            screen.y < float(Screen::Height()) && !UIUtils::IsPointerOverUIObjectPrecise(screen);
+}
+
+/// Whoever goes along a line is seen at its end, even a ball.
+bool CanEndAt(Vector2 screen)
+{
+    const float room = OpenProject::IsCurrentBoardAnimated() ? 12.0f * Interface::UnitScale() : 0.0f;
+    return std::ranges::all_of(std::array<Vector2, 4>{{{room, 0}, {-room, 0}, {0, room}, {0, -room}}},
+                               [screen](Vector2 way) { return IsSeen(screen + way); });
 }
 
 } // namespace
@@ -59,13 +71,13 @@ void PenTool::Move(Vector2 screen)
 
 Vector2 PenTool::SeenPlace(Vector2 screen)
 {
-    if (IsSeen(screen))
+    if (CanEndAt(screen))
         return m_LastSeen = screen;
     constexpr int HALVINGS = 10; // to less than a pixel
     Vector2 seen = m_LastSeen;
     for (int i = 0; i < HALVINGS; ++i) {
         const Vector2 middle = (seen + screen) * 0.5f;
-        (IsSeen(middle) ? seen : screen) = middle;
+        (CanEndAt(middle) ? seen : screen) = middle;
     }
     return seen;
 }

@@ -150,8 +150,8 @@ state followed.json
                 return object["screen"][1].get<float>();
         return 0.0f;
     };
-    EXPECT_NEAR(placeOf("sent.json", "Player 9"), 661, 3) << "where the bar begins";
-    EXPECT_NEAR(placeOf("passed.json", "Player 9"), 406, 10);
+    EXPECT_NEAR(placeOf("sent.json", "Player 9"), 648, 3) << "above the bar";
+    EXPECT_NEAR(placeOf("passed.json", "Player 9"), 394, 10);
     EXPECT_EQ(run.State("passed.json")["popup"], "AerialPopUp");
     EXPECT_NEAR(placeOf("followed.json", "Player 10"), 250, 10);
 }
