@@ -3,6 +3,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
@@ -51,6 +52,12 @@ void AerialPopUp::FollowOpener()
     const float z = bounds.center.z;
     const QPointF low = Interface::WorldToUnits({bounds.Min().XY(), z}, camera);
     const QPointF high = Interface::WorldToUnits({bounds.Max().XY(), z}, camera);
+    m_Players.clear();
+    if (const auto board = OpenProject::m_CurrentBoardView)
+        for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
+            for (const auto& player : team->m_PlayerViewList)
+                if (const SceneObject* token = player->m_AssociatedGameObject; token && player->m_InField)
+                    m_Players << Interface::WorldToUnits(token->Position(), camera);
     PointAt(QRectF(low, high).normalized());
 }
 

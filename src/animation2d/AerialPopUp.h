@@ -12,6 +12,7 @@ class AerialPopUp : public PopUp
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the pop-up manager")
     Q_PROPERTY(DoubleDualToggle* airGroundToggle MEMBER airGroundToggle CONSTANT)
+    Q_PROPERTY(QList<QPointF> players MEMBER m_Players NOTIFY Changed) ///< where they are seen
 
 public:
     /// For the move out of the key frame on show, or the one that led there.
@@ -27,6 +28,7 @@ protected:
 private:
     std::weak_ptr<AnimatedObjectView> animatedObjectView;
     bool isEditingPreviousFrame = false;
+    QList<QPointF> m_Players;
 };
 
 namespace PopUpController {

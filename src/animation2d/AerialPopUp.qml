@@ -6,8 +6,19 @@ PopUpFrame {
 
     required property AerialPopUp popUp
 
+    function coveredFrom(top) {
+        const reach = 20; // of a token
+        return popUp.players.filter(place => place.x > x - reach && place.x < x + width + reach
+                                             && place.y > top - reach && place.y < top + height + reach).length;
+    }
+
     objectName: "Aerial Pop Up"
     controller: popUp
+    below: { // where it covers fewer of those who may go after the ball
+        const above = opener.y - gap - height, under = opener.y + opener.height + gap;
+        const more = coveredFrom(under) - coveredFrom(above);
+        return more && above > 8 && under + height < parent.height - 8 ? more < 0 : hasMoreRoomBelow;
+    }
     width: toggle.width + 12
     height: toggle.height + 12
 

@@ -6,6 +6,7 @@
 #include "board/SportsPositions.h"
 #include "scene2d/GameObjectManager.h"
 #include "teams/TeamRosterMenu.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 void PositionSettingsDialogController::StartDialog()
 {
@@ -37,7 +38,7 @@ void PositionSettingsDialogController::OkButtonClicked()
 
 void PositionSettingsDialogController::CancelButtonClicked()
 {
-    DialogController::ClosePositionsSettingsDialog();
+    DialogController::Leave(*this, &DialogController::ClosePositionsSettingsDialog);
 }
 
 bool PositionSettingsDialogController::ApplyModifications()

@@ -23,6 +23,7 @@ public:
     Q_INVOKABLE void Reset(); ///< to the program's own; like all else here, not before OK
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasOwnChanges() const override { return playerPositionsAbbreviations != playerPositionsAbbreviationsInitial; }
 
 private:
     bool ApplyModifications(); ///< whether there were any

@@ -7,6 +7,7 @@ DialogFrame {
     required property PositionSettingsDialogController dialog
 
     controller: dialog
+    isWrittenIn: true
     title: QuendaText.DialogLabels.SETTINGS_POSITIONS_ABB
     sideButtons: PushButton {
         objectName: "Reset Button"

@@ -167,8 +167,8 @@ void TBOrbit::HoldGround(float nearer)
 
 Vector3 TBOrbit::WithinReach(Vector3 middle) const
 {
-    const float reach = maxXZDistance / 3;
-    return {std::clamp(middle.x, -reach, reach), middle.y, std::clamp(middle.z, -reach, reach)};
+    const float along = maxXZDistance / 3, across = along * 2 / 3; // about the field: halls end close behind it
+    return {std::clamp(middle.x, -along, along), middle.y, std::clamp(middle.z, -across, across)};
 }
 
 // ---- The camera's place

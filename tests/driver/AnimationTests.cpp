@@ -93,6 +93,32 @@ click "Play Button"
     EXPECT_EQ(end["mode"], "MOVE_MODE");
 }
 
+TEST(AnimationInTheProgram, WhoeverIsToFollowTheBallIsWithinReachAtOnce)
+{
+    for (const char* end : {"601 250", "601 390"}) { // above him, and below
+        const ScriptRun run(QStringLiteral(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.6 0.5
+call AddItem BALL 0.5 0.7
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Add Frame Button"
+wait 0.3
+drag 516 435 %1
+wait 0.3
+state passed.json
+drag 601 319 800 319
+wait 0.3
+state followed.json
+)")
+                                .arg(end));
+        ASSERT_EQ(run.Errors(), "");
+        EXPECT_EQ(run.State("passed.json")["popup"], "AerialPopUp");
+        EXPECT_NEAR(run.State("followed.json")["objects"][0]["screen"][0].get<double>(), 800, 6) << end;
+    }
+}
+
 TEST(AnimationInTheProgram, WhoeverIsSentOverTheBarStaysWithinReach)
 {
     const ScriptRun run(R"(

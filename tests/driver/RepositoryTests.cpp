@@ -352,6 +352,37 @@ state plan.json
     EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", true})}));
 }
 
+TEST_F(Repositories, WhoeverDeletesIsToldFromWhere)
+{
+    for (const char* path : {"Press.pej2", ".Teams/Lions.teams"})
+        server.Add(1, path, "x", QDateTime::fromSecsSinceEpoch(1700000000));
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+click "Project Press.pej2"
+wait 0.3
+click "Delete Button"
+wait 0.3
+state project.json
+click "Yes Button"
+wait 0.5
+click "Ok Button"
+click "Folder .Teams"
+wait 0.3
+click "Project .Teams/Lions.teams"
+wait 0.3
+click "Delete Button"
+wait 0.3
+state squad.json
+click "Yes Button"
+wait 0.5
+state gone.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("project.json")["message"], "Delete \u201cPress\u201d from Club?");
+    EXPECT_EQ(run.State("squad.json")["message"], "Delete \u201cLions\u201d from Club?");
+    EXPECT_EQ(run.State("gone.json")["message"], Json()) << "it is no project";
+    EXPECT_TRUE(server.projects.empty());
+}
+
 TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
 {
     server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000),

@@ -172,9 +172,11 @@ TEST_F(TBOrbitTest, TheCameraStaysInItsBox)
 TEST_F(TBOrbitTest, TwoFingersNeverLeadAwayFromTheField)
 {
     SceneObject* const hall = SceneObject::Create("Hall");
-    for (const bool isInHall : {false, true}) {
-        if (isInHall)
+    for (const auto& [isInHall, yaw] : {std::pair(false, 0.0f), {false, 90.0f}, {true, 0.0f}, {true, 90.0f}}) {
+        if (isInHall && !m_Orbit->insideBoxCollider)
             m_Orbit->insideBoxCollider = hall->Add<BoxCollider>(Vector3(0, 50, 0), Vector3(400, 102, 400));
+        m_Orbit->SetIdealYaw(yaw);
+        Step(100);
         for (int swipe = 0; swipe < 10; ++swipe) {
             Touch(Phase::BEGAN, {{200, 300}, {260, 300}});
             Touch(Phase::MOVED, {{700, 500}, {760, 500}});
@@ -183,8 +185,9 @@ TEST_F(TBOrbitTest, TwoFingersNeverLeadAwayFromTheField)
         Step(100);
         const Ray middle{m_Camera->Object()->Position(), m_Camera->Object()->Forward()};
         const Vector3 seen = middle.At(-middle.origin.y / middle.direction.y);
-        EXPECT_GT(std::fabs(seen.x), 50.0f) << isInHall;
-        EXPECT_LE(std::max(std::fabs(seen.x), std::fabs(seen.z)), m_Orbit->maxXZDistance / 3 + 1) << isInHall;
+        EXPECT_GT(std::max(std::fabs(seen.x), std::fabs(seen.z)), 50.0f) << isInHall << yaw;
+        EXPECT_LE(std::fabs(seen.x), m_Orbit->maxXZDistance / 3 + 1) << isInHall << yaw;
+        EXPECT_LE(std::fabs(seen.z), m_Orbit->maxXZDistance * 2 / 9 + 1) << isInHall << yaw;
     }
 }
 

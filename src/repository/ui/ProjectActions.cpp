@@ -201,7 +201,9 @@ Task Remove(ProjectActions its, bool alsoHere)
         const Activity activity(QuendaText::Activities::WAIT());
         result = co_await ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere);
     }
-    Say(its, result, Texts::FILE_DELETED(), QStringLiteral("RepositoryDeletedProject"));
+    // That a squad is gone, the browser shows.
+    Say(its, result, its.entry->IsTeam() ? QString() : Texts::FILE_DELETED(),
+        QStringLiteral("RepositoryDeletedProject"));
     co_await arriving->Finish();
 }
 
@@ -347,23 +349,26 @@ void ProjectActions::Delete() const
 {
     if (!ServerOf(*this))
         return;
+    const QString title = Card().Title();
+    const QString fromHere = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(title);
+    const QString fromThere =
+        QuendaManager::GetOwnText(QStringLiteral("deleteFromQuestion")).arg(title, provider->GetName());
     const auto remove = [its = *this](bool alsoHere) { ProgramRun::Instance->StartTask(Remove(its, alsoHere)); };
     if (!entry->localCopy)
-        return DialogController::Ask(Texts::DELETE_CONFIRMATION(), [remove](bool isYes) {
+        return DialogController::Ask(fromThere, [remove](bool isYes) {
             if (isYes)
                 remove(false);
         });
     const bool isOnlyHere = !entry->remoteCopy;
-    const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(Card().Title());
+    const auto answered = [remove, isOnlyHere](Answer::Value answer, bool alsoHere) {
+        if (!isOnlyHere)
+            Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
+        if (answer == Answer::yes)
+            remove(alsoHere);
+    };
     DialogController::OpenConfirmationDialogWithCheckbox(
-        ConfirmationDialog::yesNo, isOnlyHere ? question : Texts::DELETE_CONFIRMATION(),
-        Texts::DELETE_FILE_ALSO_LOCAL(), isOnlyHere || Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1,
-        [remove, isOnlyHere](Answer::Value answer, bool alsoHere) {
-            if (!isOnlyHere)
-                Preferences::SetInt(REP_ALSO_DELETE_LOCAL, alsoHere);
-            if (answer == Answer::yes)
-                remove(alsoHere);
-        });
+        ConfirmationDialog::yesNo, isOnlyHere ? fromHere : fromThere, Texts::DELETE_FILE_ALSO_LOCAL(),
+        isOnlyHere || Preferences::Int(REP_ALSO_DELETE_LOCAL, 0) == 1, answered);
     if (isOnlyHere) // there is nothing else to delete
         DialogController::Get<ConfirmationDialog>()->checkboxToggle->HoldActive();
 }

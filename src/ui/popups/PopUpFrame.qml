@@ -22,7 +22,8 @@ Panel {
     readonly property bool isCovered: dialogs.smokescreenLevel >= controller.dialogsBelow // by a dialog
     readonly property rect opener: controller.opener
     readonly property bool hasOpener: opener.width > 0
-    readonly property bool below: opener.y < parent.height - opener.y - opener.height // where there is more room
+    readonly property bool hasMoreRoomBelow: opener.y < parent.height - opener.y - opener.height
+    property bool below: hasMoreRoomBelow
     readonly property real gap: 14
     readonly property real zoom: Math.max(1, Math.min(parent.width / 768, parent.height / 1024, // as dialogs have it
                                                       (parent.width - 16) / width))

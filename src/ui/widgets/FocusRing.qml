@@ -34,4 +34,13 @@ Rectangle {
     color: "transparent"
     border.color: Theme.accentInk
     border.width: 2
+
+    Rectangle { // seen on the field's colors, too
+        anchors.fill: parent
+        anchors.margins: 2
+        radius: parent.radius - 2
+        color: "transparent"
+        border.color: Theme.surface
+        border.width: 1
+    }
 }
