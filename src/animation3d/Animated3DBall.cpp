@@ -159,10 +159,7 @@ const Frame::Action* Animated3DBall::LeavingAction(int frame) const
     const Animated3DPlayer* const player = PossessorAt(frame);
     if (!player)
         return nullptr;
-    const Frame& his = *player->frames[size_t(frame)];
-    if (his.preAction && his.preAction->ActionFrameSetup && his.preAction->ActionFrameSetup->isBallRebound)
-        return his.preAction;
-    return his.currentAction;
+    return player->frames[size_t(frame)]->ActionAtStart();
 }
 
 const Frame::Action* Animated3DBall::MeetingAction(int frame) const

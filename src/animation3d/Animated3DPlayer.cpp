@@ -597,8 +597,8 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     RefreshActionThumb();
     if (!m_Ball)
         return;
-    const Action* const action = segment.currentAction;
-    if (m_Body && action && action->triggeType == TRIGGER_TYPE::PASS)
+    const Action* const action = segment.ActionAtStart();
+    if (m_Body && action && (action->triggeType == TRIGGER_TYPE::PASS || action == segment.preAction))
         MeetBall(*action, segment.isCurrentActionMirred);
     const Vector3 place = m_Meeting ? FromHisFrame(m_Meeting->Ball)
                                     : Object()->Position() + Object()->Forward() * (BALL_DISTANCE * modelScale);
@@ -616,7 +616,7 @@ void Animated3DPlayer::RefreshActionThumb()
         return;
     AnimationController& controller = m_Body->Controller;
     const Frame& segment = *frames.at(size_t(m_Frame));
-    const Action* const action = segment.currentAction;
+    const Action* const action = segment.ActionAtStart();
     if (action && action->triggeType != TRIGGER_TYPE::MOTION) {
         controller.Set("actionThumbNormalizedTime", ShareBefore(*action));
         controller.Set("actionThumbId", float(action->type));

@@ -302,7 +302,8 @@ void Frame::GenerateCurve(const CurveRequest& request)
 
     speedCurve = CurveThrough(std::move(keys));
     frameCalculatedTotalTime = totalTime;
-    partialAction = start > 0.0f && Antecipation(currentAction) > 0.0f ? currentAction : nullptr;
+    const Action* const atStart = ActionAtStart();
+    partialAction = start > 0.0f && atStart && Antecipation(atStart) > 0.0f ? atStart : nullptr;
 }
 
 void Frame::AddTriggers(const CurveRequest& request, float antecipationTime)

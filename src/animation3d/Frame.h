@@ -78,6 +78,13 @@ public:
     ACTION_TYPE GetCurrentActionType() const { return currentAction ? currentAction->type : ACTION_TYPE::UNSET; }
     ACTION_TYPE GetCurrentPreActionType() const { return preAction ? preAction->type : ACTION_TYPE::UNSET; }
     bool HasPreAction() const { return preAction && preAction->AntecipationTime() > 0.0f; }
+    /// In which he is in the key frame itself: a ball that he hits on leaves him by the same one that it reaches him
+    /// with.
+    const Action* ActionAtStart() const
+    {
+        const bool hitsOn = preAction && preAction->ActionFrameSetup && preAction->ActionFrameSetup->isBallRebound;
+        return hitsOn ? preAction : currentAction;
+    }
     float GetFrameDelayTime() const;
     float GetFrameFinalAntecipationTime() const;
     /// None for what is not possible here.

@@ -11,6 +11,7 @@ public:
     void Press(Vector2 screen) override;
     void Move(Vector2 screen) override;
     void Release(Vector2) override { m_Place.reset(); }
+    bool IsDown() const { return m_Place.has_value(); }
 
 private:
     std::optional<Vector2> m_Place; ///< none while it touches nothing

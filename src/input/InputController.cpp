@@ -155,7 +155,7 @@ InputController::PointerEvent InputController::ReadFinger(const Input::Touch& to
 InputController::PointerEvent InputController::ReadMouse()
 {
     const Vector2 position = Input::MousePosition();
-    if (Input::IsPressClaimed() && !EditingMode::IsDragging())
+    if (Input::IsPressClaimed() && Input::Touches().empty() && !EditingMode::IsDragging()) // else it is a finger's
         return {};
     if (Input::IsButtonDown(0) || Input::IsButtonDown(1)) {
         m_IsMouseOnInterface = Input::IsButtonOnInterface(Input::IsButtonDown(0) ? 0 : 1);
@@ -219,9 +219,14 @@ void InputController::BeginMovedPress(Vector2 position)
         DeliverHeldBackPress();
 }
 
+const InputController* InputController::Current()
+{
+    return Camera::Main() ? Camera::Main()->Object()->Find<InputController>() : nullptr;
+}
+
 bool InputController::IsWaitingToProcessDown()
 {
-    const auto* input = Camera::Main() ? Camera::Main()->Object()->Find<InputController>() : nullptr;
+    const InputController* input = Current();
     return input && input->m_HeldBackPress;
 }
 
@@ -309,7 +314,11 @@ Vector2 InputController::HandPosition() const
 bool InputController::IsAtWork()
 {
     const InkCollector* drawn = InkCollector::Active();
-    return EditingMode::IsDragging() || (drawn && !drawn->TakesMorePresses() && ObjectGameObject::IsUserInputPresent());
+    const InputController* input = Current();
+    const bool isErasing =
+        input && input->m_Eraser.IsDown() && EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK_ERASE;
+    return EditingMode::IsDragging() ||
+           (((drawn && !drawn->TakesMorePresses()) || isErasing) && ObjectGameObject::IsUserInputPresent());
 }
 
 void InputController::FinishLine()

@@ -33,8 +33,8 @@ public:
     static bool SelectionKeyPressed(); ///< presses add to the selection
     static bool AreMultipleObjectsSelected();
 
-    /// A hand drags something, or draws a line that grows with it. What waits for another press, such as a polygon, may
-    /// do so for ever.
+    /// A hand drags something, erases, or draws a line that grows with it. What waits for another press, such as a
+    /// polygon, may do so for ever.
     static bool IsAtWork();
 
     /// There was a press of which the board may yet have to learn.
@@ -48,6 +48,8 @@ protected:
     void OnFrame() override;
 
 private:
+    static const InputController* Current(); ///< none while no board is on show
+
     struct PointerEvent
     {
         INPUT_STATUS status = INPUT_STATUS::NONE;

@@ -768,6 +768,10 @@ TEST_F(Moves, ARallyIsPlayedByHand)
     EXPECT_EQ(BlockOf(*spiker, 2), Type::BKT_PRE_BLOCK_SHOOT);
     Animated3DBall& flown = In3D<Animated3DBall>(*ball);
     EXPECT_TRUE(flown.IsHeldBy(In3D(*server)));
+    Playback::instance()->SetFrame(1);
+    Touch still{In3D(*digger), flown, 1};
+    still.Look();
+    EXPECT_LT(still.Gap(), 0.15f) << "the key frame shows him with the ball";
     Touch dig{In3D(*digger), flown, 1};
     Touch hit{In3D(*spiker), flown, 2};
     float lowest = Numbers::NONE;

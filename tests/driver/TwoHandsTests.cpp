@@ -88,6 +88,41 @@ state drawn.json
         EXPECT_NEAR(point[1].get<float>(), points.front()[1].get<float>(), 0.01f);
 }
 
+TEST(TwoHands, AThumbOnAPlayersTileLeavesPenAndEraserToTheOther)
+{
+    const ScriptRun run(R"(
+click "Home Team Button"
+call ChangeMode INK
+pen 300 200
+pen 340 200
+down "Player 1" 2
+wait 1
+pen 440 200
+penup 440 200
+up "Player 1" 2
+call DrawInk 0.3 0.6 0.7 0.6
+wait 0.3
+state drawn.json
+call ChangeMode INK_ERASE
+down 400 150
+move 400 170
+down "Player 1" 2
+wait 1
+move 400 450
+up 400 450
+state erased.json
+up "Player 1" 2
+down "Player 1" 2
+wait 1
+state opened.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("drawn.json")["ink"].size(), 2u);
+    EXPECT_EQ(run.State("erased.json")["ink"].size(), 0u);
+    EXPECT_EQ(run.State("erased.json")["popup"], Json());
+    EXPECT_EQ(run.State("opened.json")["popup"], "PlayerDetailsPopUp") << "now it is meant";
+}
+
 TEST(TwoHands, ALineEndsWhereItIsWhenTheOtherHandTakesAnotherTool)
 {
     for (const char* next : {"Eraser Toggle", "Free Drawing Toggle", "Notes Button"}) {

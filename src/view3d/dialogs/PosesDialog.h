@@ -21,6 +21,7 @@ class PosesDialog : public DefaultDialogController
     Q_PROPERTY(QList<int> poses MEMBER m_Poses NOTIFY Started)          ///< to choose from, as boards number them
     Q_PROPERTY(QList<int> blocks MEMBER m_Blocks NOTIFY Started)        ///< a goalkeeper's, before his action
     Q_PROPERTY(QVariantMap pictures MEMBER m_Pictures NOTIFY PoseDrawn) ///< he himself in each of them
+    Q_PROPERTY(QString sport READ Sport CONSTANT)                       ///< some have words of their own for an action
     Q_PROPERTY(QColor ground READ Ground NOTIFY Started)                ///< on which he stands
     Q_PROPERTY(QList<int> chosen READ Chosen NOTIFY Changed)            ///< of each kind
     Q_PROPERTY(bool canBeMirrored MEMBER m_CanBeMirrored NOTIFY Started)
@@ -44,6 +45,7 @@ public:
     Q_INVOKABLE QString NameOf(int pose) const; ///< "Pose 3", "Action SOCCER_PASS"
     QList<int> Chosen() const;
     static QColor Ground();
+    static QString Sport();
 
 Q_SIGNALS:
     void Started(); ///< for another player

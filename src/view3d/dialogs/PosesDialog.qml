@@ -25,7 +25,12 @@ ToolPanel {
                 id: figure
 
                 required property int modelData
-                readonly property string label: look.dialog.isAnimated ? QuendaText.Own["action" + modelData] ?? "" : ""
+                readonly property string label: {
+                    if (!look.dialog.isAnimated)
+                        return "";
+                    return QuendaText.Own[look.dialog.sport + "Action" + modelData] ??
+                           QuendaText.Own["action" + modelData] ?? "";
+                }
 
                 FigureTile {
                     objectName: look.dialog.NameOf(figure.modelData)
