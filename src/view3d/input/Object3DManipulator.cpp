@@ -83,8 +83,12 @@ std::optional<Vector3> Object3DManipulator::TouchedField(Vector2 screen) const
 {
     if (!Camera::Main() || !Board3DManager::fieldCollider)
         return std::nullopt;
-    const RayHit hit = Board3DManager::fieldCollider->Hit(Camera::Main()->RayThrough(screen));
-    return hit ? std::optional(hit.point) : std::nullopt;
+    const Ray ray = Camera::Main()->RayThrough(screen);
+    const RayHit hit = Board3DManager::fieldCollider->Hit(ray);
+    if (!hit)
+        return std::nullopt;
+    const float above = ray.origin.y - hit.point.y;
+    return above > m_Grip ? Vector3::Mix(hit.point, ray.origin, m_Grip / above) : hit.point;
 }
 
 Vector3 Object3DManipulator::OnBoard(Vector3 place) const
@@ -112,6 +116,9 @@ bool Object3DManipulator::FollowsFinger() const
 
 void Object3DManipulator::OnInputDown(Vector2 place)
 {
+    auto* const shape = Object()->FindBelow<Collider>(true);
+    const RayHit hit = shape && Camera::Main() ? shape->Hit(Camera::Main()->RayThrough(place)) : RayHit();
+    m_Grip = hit ? std::max(0.0f, hit.point.y) : 0.0f;
     translationOffset = TouchedField(place).value_or(Object()->Position()) - Object()->Position();
     // The picture stays still, although the object that it follows goes.
     if (const FollowTap* const tap = CurrentTap())

@@ -59,13 +59,14 @@ protected:
     MovementType movementType = MovementType::Translation;
 
 private:
-    std::optional<Vector3> TouchedField(Vector2 screen) const;
+    std::optional<Vector3> TouchedField(Vector2 screen) const; ///< as high above it as the object is held
     /// The nearest place that the 2D board shows.
     Vector3 OnBoard(Vector3 place) const;
     void SaveHeight();
     void SavePosition();
     void SaveAngle();
 
-    Vector3 translationOffset; ///< from the object to where the finger holds the ground
+    Vector3 translationOffset; ///< from the object to where the finger holds it
+    float m_Grip = 0.0f;       ///< how high that is
     bool m_HasMoved = false;
 };
