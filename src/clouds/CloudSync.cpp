@@ -69,7 +69,7 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
     bool isWhole = false;
     const auto check = [&] {
         isWhole = item.there->hash.isEmpty() ? QFileInfo(arrived).size() == item.there->size
-                                             : drive.contentHash(arrived) == item.there->hash;
+                                             : drive.provider->ContentHash(arrived) == item.there->hash;
     };
     co_await Wait::Work(check);
     if (!isWhole || !ArrivingProjects::IsWhole(arrived))
@@ -97,7 +97,7 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     // As it is now: it may have been saved since the plan was made, and another device may have sent something.
     const QFileInfo file(item.localPath);
     SyncOffer::Version sent{file.size(), file.lastModified(), {}};
-    const auto read = [&] { sent.hash = drive.contentHash(item.localPath); };
+    const auto read = [&] { sent.hash = drive.provider->ContentHash(item.localPath); };
     co_await Wait::Work(read);
     const Provider::FoundFile found = co_await drive.provider->FindFile(item.remotePath, item.remoteFileId, {});
     if (found.error) {
@@ -182,7 +182,8 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         co_await drive.provider->FindOutUser();
         notes = InStep::OfFolder(drive.provider->ServiceName(), folder);
         const auto make = [&] {
-            SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, drive.contentHash, notes->Read());
+            const auto hash = [&drive](const QString& path) { return drive.provider->ContentHash(path); };
+            SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, hash, notes->Read());
             if (!made.notes.empty())
                 notes->Write(made.notes);
             plan = std::move(made.items);

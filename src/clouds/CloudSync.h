@@ -19,8 +19,6 @@ public:
         /// The projects in the app's folder, without those that others share. What it reports as a failure, the sync
         /// reports too.
         std::function<Task(SyncManagerProvider::ListOperationFinished callback)> list;
-        /// What the drive would tell as the `contentHash` of a file here. Runs beside the program, on another thread.
-        std::function<QString(const QString& localPath)> contentHash;
     };
 
     explicit CloudSync(Drive drive) : m_Drive(std::move(drive)) {}

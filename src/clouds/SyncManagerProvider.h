@@ -168,6 +168,9 @@ public:
     virtual Task GetUserInfo(UserInfoReceived callback); ///< never calls back where the service tells nothing
     virtual Task GetUserGroups(UserGroupsReceived callback);
 
+    /// What the drive would tell as the `contentHash` of a file here; empty where it tells none. May run on any thread.
+    virtual QString ContentHash(const QString& /*localPath*/) const { return {}; }
+
     // ---- Tags
     virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps them with the files
     QString TagsIn(const QString& localPath) const;              ///< of a project: those that the drive is told

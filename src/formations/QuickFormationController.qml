@@ -10,8 +10,8 @@ PopUpFrame {
     objectName: "Quick Formation Pop Up"
     controller: popUp
     pointing: false // it stands above the whole bar
-    x: Math.max(margin, Math.min(opener.x + opener.width / 2 - width / 2, parent.width - margin - width))
-    y: parent.height - 116 - height
+    x: Math.max(margin, Math.min(opener.x + opener.width / 2 - shownWidth / 2, parent.width - margin - shownWidth))
+    y: parent.height - 116 - shownHeight
     width: tiles.width + 24
     height: tiles.height + 20
 

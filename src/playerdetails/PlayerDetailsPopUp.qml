@@ -12,9 +12,9 @@ PopUpFrame {
     controller: popUp
     pointing: false
     width: 448
-    height: Math.min(content.height + 24, room - 8)
-    x: popUp.isOnLeft ? parent.width - width - 12 : 12
-    y: Math.max(8, (room - height) / 2)
+    height: Math.min(content.height + 24, (room - 8) / zoom)
+    x: popUp.isOnLeft ? parent.width - shownWidth - 12 : 12
+    y: Math.max(8, (room - shownHeight) / 2)
 
     Flickable {
         x: 12

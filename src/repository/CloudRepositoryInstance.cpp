@@ -217,6 +217,7 @@ CloudRepositoryInstance::ConvertRemoteFileToProjectDefinition(const Cloud::Remot
     project->associated_file_mimetype = QStringLiteral("veldrin/") + extension.remove(QLatin1Char('.'));
     project->associated_file_size = remoteFile.fileSize;
     project->associated_file_modified_at = UtcText::From(remoteFile.remoteModifiedDate);
+    project->content_hash = remoteFile.contentHash;
     if (extension.contains(QLatin1String("teams"))) {
         project->is_team_file = true;
         TeamEntries::GetTeamInfoFromRemoteFilename(ProjectDefinitionUtils::GetFileName(*project),
@@ -286,6 +287,11 @@ QString CloudRepositoryInstance::TagsIn(const QString& path) const
     return Cloud().TagsIn(path);
 }
 
+QString CloudRepositoryInstance::HashOf(const QString& path) const
+{
+    return Cloud().ContentHash(path);
+}
+
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
                                                            Progress progress)
 {
@@ -335,6 +341,7 @@ TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry, Arrivi
     entry->projectId = found.file->fileid;
     entry->remoteCopy->modifiedDate = found.file->remoteModifiedDate;
     entry->remoteCopy->size = found.file->fileSize;
+    entry->remoteCopy->contentHash = found.file->contentHash;
     co_return SyncResult::SUCCESS;
 }
 

@@ -74,6 +74,7 @@ private:
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
     SYNC_OPERATION_RESULT Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
     QString TagsIn(const QString& path) const override;
+    QString HashOf(const QString& path) const override;
     QString ServiceName() const override { return Cloud().ServiceName(); }
     /// What a drive answers to a wish for files, as a list of projects.
     SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;

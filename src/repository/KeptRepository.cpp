@@ -90,7 +90,19 @@ InStep::Note KeptRepository::NoteOf(const SyncEntry& entry) const
     note.here = {entry.localCopy->size, entry.localCopy->modifiedDate};
     note.there = {entry.remoteCopy->size, entry.remoteCopy->modifiedDate};
     note.id = entry.projectId;
+    note.hash = entry.remoteCopy->contentHash;
     return note;
+}
+
+void KeptRepository::ReadHashHere(SyncEntry& entry) const
+{
+    if (entry.IsTeam() || !entry.localCopy || !entry.remoteCopy || entry.remoteCopy->contentHash.isEmpty())
+        return;
+    SyncEntry::FileEntry& here = *entry.localCopy;
+    const InStep::Version now(here.size, here.modifiedDate);
+    const bool isSettled = entry.note ? entry.note->here == now : here.IsEqual(*entry.remoteCopy);
+    if (!isSettled && (here.size == entry.remoteCopy->size || (entry.note && entry.note->here.size == here.size)))
+        here.contentHash = HashOf(here.fullLocalPath);
 }
 
 void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const
@@ -112,6 +124,7 @@ void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWhol
             changes.erase(key);
             const auto known = notes.find(key);
             entry->note = known == notes.end() || entry->isNamesake ? std::nullopt : std::optional(known->second);
+            ReadHashHere(*entry);
             if (!entry->localCopy || !entry->remoteCopy || !entry->Offer().isToBeNoted)
                 continue;
             entry->note = NoteOf(*entry);
@@ -310,9 +323,10 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
 TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
     entry->refusal.clear();
-    const std::optional<Outgoing> outgoing = PrepareUpload(*entry);
+    std::optional<Outgoing> outgoing = PrepareUpload(*entry);
     if (!outgoing)
         co_return SyncResult::FAILED_TO_READ_LOCAL;
+    outgoing->copy.contentHash = HashOf(outgoing->path);
     const auto removed = qScopeGuard([&outgoing] {
         if (outgoing->isTemporary)
             QFile::remove(outgoing->path);
@@ -344,6 +358,7 @@ void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy
     if (!entry.remoteCopy)
         entry.remoteCopy.emplace().teamStoredName = copy.teamStoredName;
     entry.remoteCopy->CopyFromOtherEntry(copy);
+    entry.remoteCopy->contentHash = copy.contentHash;
     entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
     entry.projectId = sent.projectId;
     entry.temporaryExtractedFileIds = sent.tags;

@@ -87,6 +87,7 @@ protected:
     virtual TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) = 0;
     virtual QString ServiceName() const { return GetUniqueId(); } ///< by which InStep knows it
     virtual QString TagsIn(const QString& path) const = 0;        ///< of a project: those that the repository is told
+    virtual QString HashOf(const QString& /*path*/) const { return {}; } ///< as the repository tells it; empty: never
     /// A project without tags says so only where it had some before: others may have tagged it there.
     static bool HadTags(const SyncEntry& entry) { return entry.note && !entry.note->tags.isEmpty(); }
 
@@ -121,6 +122,7 @@ private:
     static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
     InStep Notes(NOTES place) const;
     InStep::Note NoteOf(const SyncEntry& entry) const;
+    void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
     void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent);
 

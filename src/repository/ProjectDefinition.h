@@ -157,6 +157,7 @@ struct ProjectDefinition
     bool is_team_file = false;
     qint64 associated_file_size = 0;
     QString associated_file_modified_at;
+    QString content_hash; ///< by a cloud drive's own rule; in no file
     QString download_url;
     QString thumbnail_url;
     std::optional<PublishingDefinition> publishing;

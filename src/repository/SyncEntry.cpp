@@ -31,6 +31,7 @@ SyncEntry::FileEntry SyncEntry::FileEntry::FromProjectDefinition(const ProjectDe
     if (!entry.invalidData) {
         entry.size = project.associated_file_size;
         entry.remoteDownloadUrl = project.download_url;
+        entry.contentHash = project.content_hash;
     }
     return entry;
 }
@@ -83,7 +84,9 @@ SyncOffer SyncEntry::Offer() const
     if (localCopy)
         question.here = {localCopy->size, localCopy->modifiedDate, {}};
     if (remoteCopy)
-        question.there = {remoteCopy->size, remoteCopy->modifiedDate, {}};
+        question.there = {remoteCopy->size, remoteCopy->modifiedDate, remoteCopy->contentHash};
+    if (localCopy && !localCopy->contentHash.isEmpty())
+        question.hashHere = [this] { return localCopy->contentHash; };
     question.note = note;
     question.isKeptHere = !IsTeam();
     question.isKeptThere = keepsVersions;

@@ -28,6 +28,7 @@ public:
         QString remoteDownloadUrl;
         QString remoteDriveId;
         QString teamStoredName; ///< the library's name for a saved team
+        QString contentHash;    ///< by the repository's own rule; empty: not known
 
         static FileEntry FromProjectDefinition(const ProjectDefinition& project);
         static std::optional<FileEntry> PublishingFromProjectDefinition(const ProjectDefinition& project);

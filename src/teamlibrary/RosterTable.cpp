@@ -54,12 +54,15 @@ QStringList Header()
     return labels;
 }
 
-/// A first row of words such as "Name" and "Number": no one has so many letters on his back, without a digit.
+/// A first row of words such as "Name" and "Number": no one has so many letters on his back, without a digit. Shorter
+/// ones are "No", "Nr" or "Nº", whatever the language.
 bool IsHeading(const QStringList& row)
 {
     const QString number = row.value(NUMBER).trimmed();
-    const bool isWord = number.size() > 2 && std::ranges::none_of(number, [](QChar c) { return c.isDigit(); });
-    return isWord || Text::CompareIgnoringCase(row.value(NAME).trimmed(), QuendaText::NAME_LABEL()) == 0;
+    const bool hasDigits = std::ranges::any_of(number, [](QChar c) { return c.isDigit(); });
+    const bool isWord = number.size() > 2 || number.startsWith('N', Qt::CaseInsensitive) || number == '#';
+    return (isWord && !hasDigits) ||
+           Text::CompareIgnoringCase(row.value(NAME).trimmed(), QuendaText::NAME_LABEL()) == 0;
 }
 
 QStringList RowOf(const PlayerModel& player, const QStringList& positions)

@@ -147,6 +147,11 @@ public:
         co_return;
     }
 
+    QString ContentHash(const QString& localPath) const override
+    {
+        return Hash(Storage::Read(localPath).value_or(QByteArray()));
+    }
+
 private:
     static RemoteFile Describe(const MemoryAccount::File& file)
     {
@@ -159,7 +164,6 @@ private:
         return listed;
     }
 
-    CloudSync m_Sync{{this, true,
-                      [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); },
-                      [](const QString& path) { return Hash(Storage::Read(path).value_or(QByteArray())); }}};
+    CloudSync m_Sync{
+        {this, true, [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); }}};
 };

@@ -32,6 +32,7 @@ round
 click "Positions Button"
 round
 key Escape
+key Escape      # the first one left the field
 wait 0.3
 click "Advanced Button"
 round

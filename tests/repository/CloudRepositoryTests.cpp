@@ -59,6 +59,27 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
 }
 
+/// As after copying all to a new device, or from a backup.
+TEST_F(CloudRepositoryTests, WhatIsEqualIsInStepWhateverTheDatesSay)
+{
+    using Status = SyncEntry::SYNC_STATUS;
+    const auto status = [this] {
+        EXPECT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
+        return drive.GetSyncManager().GetAllSyncEntries().front()->GetSyncStatus();
+    };
+    account.Put("/Corner.pej2", Project("old"), NOON);
+    Make("Corner.pej2", Project("old"), NOON.addDays(1));
+    EXPECT_EQ(status(), Status::SYNCED);
+    ASSERT_TRUE(Storage::SetLastChange(Place("Corner.pej2"), NOON.addDays(2)));
+    account.Put("/Corner.pej2", Project("old"), NOON.addDays(3));
+    EXPECT_EQ(status(), Status::SYNCED);
+    Make("Corner.pej2", Project("new"), NOON.addDays(4));
+    EXPECT_EQ(status(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    Await(drive.UploadProject(drive.GetSyncManager().GetAllSyncEntries().front(), {}, {}));
+    ASSERT_TRUE(Storage::SetLastChange(Place("Corner.pej2"), NOON.addDays(5)));
+    EXPECT_EQ(status(), Status::SYNCED);
+}
+
 TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
 {
     Make("Mine.pej2", Project("x"), NOON);

@@ -50,7 +50,7 @@ TEST_F(PostInputTests, GivesADateOnlyAsItsLanguageWritesIt)
         {0, "24/12/2026", nullptr},
         {0, "1", nullptr},
         {0, "2/30/2026", nullptr},
-        {0, "1/5/2026", nullptr},
+        {0, "1/5/2026", "01/05/2026 mm/dd/yyyy"},
         {1, "24/12/2026", "24/12/2026 dd/mm/yyyy"},
         {1, "12/24/2026", nullptr},
         {3, "٢٤/١٢/٢٠٢٦", "24/12/2026 dd/mm/yyyy"},

@@ -273,6 +273,7 @@ TEST_F(StoredTeams, ReadsTheTablesOfOthers)
         {"Silva, Rui;7;GOALKEEPER;1\nJo\xE3o;8;nowhere;2\n", "Silva, Rui 7 0 0|João 8 -1 1"},
         {"A,1\n**remark,x\nB,2\n,,\n\n", "A 1 -1 2|B 2 -1 2"},
         {"Name;Number\nA;1\n", "A 1 -1 2"},
+        {"Nombre;Nº\nA;1\n", "A 1 -1 2"},
         {"Jogador;Camisa\nA;1\nName;2\n", "A 1 -1 2|Name 2 -1 2"},
         {"A,GK\nB,\n", "A GK -1 2|B  -1 2"},
         {"A,1\nB\n", nullptr},

@@ -84,8 +84,12 @@ std::optional<ShareDefinition> ShareFrom(const Json& link)
 
 CloudSync::Drive DropboxManager::ForSync()
 {
-    return {this, true, [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); },
-            &VidadClient::ContentHash};
+    return {this, true, [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); }};
+}
+
+QString DropboxManager::ContentHash(const QString& localPath) const
+{
+    return VidadClient::ContentHash(localPath);
 }
 
 void DropboxManager::SetVerboseMode(bool on)

@@ -30,6 +30,7 @@ public:
                      OperationFinished operationFinished, QString remoteDriveId) override;
     Task RefreshShareInfo(QString remotePath, QString fileId, ShareInfoRefreshed operationFinished,
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
+    QString ContentHash(const QString& localPath) const override;
 
 private:
     TaskOf<QString> GetUserId() override;

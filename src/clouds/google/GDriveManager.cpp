@@ -147,20 +147,19 @@ std::optional<Provider::RemoteFile> GoogleFile(const Json& entry, const QString&
     return file;
 }
 
-QString HashOfGoogle(const QString& localPath)
+} // namespace
+
+CloudSync::Drive GDriveManager::ForSync()
+{
+    return {this, false, [this](ListOperationFinished callback) { return ListForSync(std::move(callback)); }};
+}
+
+QString GDriveManager::ContentHash(const QString& localPath) const
 {
     QFile file(localPath);
     QCryptographicHash hash(QCryptographicHash::Md5);
     return file.open(QIODevice::ReadOnly) && hash.addData(&file) ? QString::fromLatin1(hash.result().toHex())
                                                                  : QString();
-}
-
-} // namespace
-
-CloudSync::Drive GDriveManager::ForSync()
-{
-    return {this, false, [this](ListOperationFinished callback) { return ListForSync(std::move(callback)); },
-            &HashOfGoogle};
 }
 
 // ---- The account

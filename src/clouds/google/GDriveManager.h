@@ -39,6 +39,7 @@ public:
                           QString remoteDriveId, QString myUserId, QStringList myGroupsIds) override;
 
     Task GetUserInfo(UserInfoReceived callback) override;
+    QString ContentHash(const QString& localPath) const override;
     bool SupportFiltersOnFiles() const override { return true; }
 
 private:

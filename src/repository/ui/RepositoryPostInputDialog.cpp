@@ -27,10 +27,11 @@ void RepositoryPostInputDialog::SetDate(const QString& date)
     Q_EMIT Changed();
 }
 
-bool RepositoryPostInputDialog::IsValidDate() const
+QString RepositoryPostInputDialog::WholeDate() const
 {
     const QString format = QString(m_DateFormat_En).replace(QLatin1String("mm"), QLatin1String("MM"));
-    return m_Date.isEmpty() || QDate::fromString(m_Date, format).toString(format) == m_Date;
+    const QString asWritten = QString(format).replace(QLatin1String("MM"), "M").replace(QLatin1String("dd"), "d");
+    return QDate::fromString(m_Date.trimmed(), asWritten).toString(format);
 }
 
 void RepositoryPostInputDialog::OkButtonClicked()
@@ -39,7 +40,7 @@ void RepositoryPostInputDialog::OkButtonClicked()
         return Q_EMIT dateNeeded();
     const RepositoryPostInputDialogCallback callback = std::exchange(dialogCallback, {});
     const QString title = m_Title;
-    const QString date = m_Date;
+    const QString date = WholeDate();
     DialogController::CloseRepositoryPostInputDialog();
     if (callback)
         callback(TextInputDialog::ok, title, date, m_DateFormat_En, POST_TYPE(m_Type),

@@ -43,7 +43,8 @@ Q_SIGNALS:
 private:
     QString Date() const { return m_Date; }
     void SetDate(const QString& date);
-    bool IsValidDate() const;
+    bool IsValidDate() const { return m_Date.isEmpty() || !WholeDate().isEmpty(); }
+    QString WholeDate() const; ///< as servers want it: people leave out zeros
     bool HasType() const { return m_HasAdditionalActions || (!m_Date.isEmpty() && IsValidDate()); }
 
     RepositoryPostInputDialogCallback dialogCallback;

@@ -9,6 +9,7 @@ Item {
     property string title
     property string addName
     property string emptyText
+    readonly property real itemsWidth: list.count * list.itemWidth
 
     function show() {
         list.show(look.strip.SelectedItemIndex());

@@ -8,7 +8,9 @@ PopUpFrame {
 
     objectName: "Boards Pop Up"
     controller: popUp
-    width: parent.width - 16
+    // As wide as the bar, or wider if there are more boards.
+    width: Math.min(parent.width - 16, Math.max(1138, 18 + staticStrip.itemsWidth, 18 + animatedStrip.itemsWidth))
+    x: (parent.width - width) / 2
     y: parent.height - 116 - height // over the whole bar
     height: strips.height + 16
 

@@ -25,15 +25,21 @@ Panel {
     readonly property bool hasMoreRoomBelow: opener.y < parent.height - opener.y - opener.height
     property bool below: hasMoreRoomBelow
     readonly property real gap: 14
+    readonly property real zoom: Math.max(1, Math.min(parent.width / 768, parent.height / 1024, // as dialogs have it
+                                                      (parent.width - 16) / width))
+    readonly property real shownWidth: width * zoom
+    readonly property real shownHeight: height * zoom
 
     function within(place, size, room) {
         return Math.max(8, Math.min(place, room - size - 8)); // as far from the edge as the bar
     }
 
-    x: !hasOpener ? (parent.width - width) / 2
-     : within(opener.x + opener.width / 2 - width / 2, width, parent.width)
-    y: !hasOpener ? (parent.height - height) / 2
-     : within(below ? opener.y + opener.height + gap : opener.y - height - gap, height, parent.height)
+    scale: zoom
+    transformOrigin: Item.TopLeft
+    x: !hasOpener ? (parent.width - shownWidth) / 2
+     : within(opener.x + opener.width / 2 - shownWidth / 2, shownWidth, parent.width)
+    y: !hasOpener ? (parent.height - shownHeight) / 2
+     : within(below ? opener.y + opener.height + gap : opener.y - shownHeight - gap, shownHeight, parent.height)
     // Lighter than a dialog below it, as dark ones show no shadow.
     color: controller.dialogsBelow > 0 ? Qt.tint(Theme.surface, Qt.rgba(1, 1, 1, 0.08)) : Theme.surface
     z: controller.dialogsBelow - 0.9 + controller.level / 100 // below the smokescreen of the next dialog
@@ -65,7 +71,7 @@ Panel {
         }
     }
     Rectangle {
-        readonly property real along: frame.opener.x + frame.opener.width / 2 - frame.x
+        readonly property real along: (frame.opener.x + frame.opener.width / 2 - frame.x) / frame.zoom
 
         z: -1
         x: Math.max(20, Math.min(along, frame.width - 20)) - width / 2

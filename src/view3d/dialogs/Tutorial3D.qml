@@ -174,7 +174,7 @@ DialogFrame {
             id: words
 
             width: parent.width
-            height: look.wordsHeight
+            height: look.wordsHeight + 6
             horizontalAlignment: Text.AlignLeft
             text: lesson.text
             wrapMode: Text.Wrap
