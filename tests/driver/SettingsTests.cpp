@@ -37,6 +37,34 @@ click "Settings Button"
 wait 1
 )";
 
+TEST(Settings, TypedAbbreviationsAreNotDroppedUnasked)
+{
+    const ScriptRun run(R"(
+click "Settings Button"
+wait 0.3
+click "Positions Button"
+wait 0.3
+key Escape                  # nobody wrote yet
+wait 0.3
+state untouched.json
+click "Positions Button"
+wait 0.3
+click "Position 1"
+type QQ
+key Escape                  # leaves the field
+key Escape
+wait 0.3
+state asked.json
+click "Yes Button"
+wait 0.3
+state kept.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("untouched.json")["dialogs"], Json({"VDSettingsDialog"}));
+    EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "ConfirmationDialog");
+    EXPECT_EQ(run.State("kept.json")["dialogs"], Json({"VDSettingsDialog"}));
+}
+
 TEST(Settings, StayAfterARestart)
 {
     const QTemporaryDir home;
