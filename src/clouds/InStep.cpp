@@ -1,5 +1,6 @@
 #include "clouds/InStep.h"
 
+#include "engine/FileLock.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
@@ -9,7 +10,6 @@
 #include <QCryptographicHash>
 #include <QDataStream>
 #include <QDir>
-#include <QLockFile>
 
 namespace {
 
@@ -127,8 +127,8 @@ InStep::Notes InStep::Read() const
 void InStep::Write(const Changes& changes) const
 {
     QDir().mkpath(QFileInfo(m_Path).path());
-    QLockFile lock(m_Path + QStringLiteral(".lock"));
-    lock.lock();
+    FileLock lock(m_Path + QStringLiteral(".lock"));
+    lock.Take();
     Content content = ReadFile();
     if (content.turn < m_Turn) { // someone else was here
         content.turn = m_Turn;

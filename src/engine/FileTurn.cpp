@@ -1,14 +1,13 @@
 #include "engine/FileTurn.h"
 
+#include "engine/FileLock.h"
 #include "engine/Storage.h"
-
-#include <QLockFile>
 
 #include <memory>
 
 namespace {
 
-std::unique_ptr<QLockFile> turn;
+std::unique_ptr<FileLock> turn;
 int holders = 0; ///< in this window, one within another
 
 } // namespace
@@ -18,8 +17,8 @@ FileTurn::FileTurn()
     constexpr int PATIENCE = 2000; // milliseconds
     if (holders++ > 0)
         return;
-    turn = std::make_unique<QLockFile>(Storage::Join(Storage::DataFolder(), QStringLiteral("lists.lock")));
-    turn->tryLock(PATIENCE);
+    turn = std::make_unique<FileLock>(Storage::Join(Storage::DataFolder(), QStringLiteral("lists.lock")));
+    turn->Take(QDeadlineTimer(PATIENCE));
 }
 
 FileTurn::~FileTurn()

@@ -1,10 +1,9 @@
 #include "repository/AccountTokens.h"
 
+#include "engine/FileLock.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "repository/CryptUtils.h"
-
-#include <QLockFile>
 
 namespace {
 
@@ -57,8 +56,8 @@ void AccountTokens::ReadAgain() const
 
 TaskOf<AccountTokens::RENEWAL> AccountTokens::Renew(QString refused, Ask ask) const
 {
-    QLockFile turn(Storage::Join(Storage::DataFolder(), m_RefreshName + QStringLiteral(".lock")));
-    while (!turn.tryLock() && turn.error() == QLockFile::LockFailedError)
+    FileLock turn(Storage::Join(Storage::DataFolder(), m_RefreshName + QStringLiteral(".lock")));
+    while (!turn.Take(QDeadlineTimer(0)))
         co_await Wait::NextFrame();
     ReadAgain();
     if (const QString token = Access(); !token.isEmpty() && token != refused)
