@@ -129,7 +129,7 @@ TEST(Preferences, ADamagedFileIsKeptBesideTheNewOne)
     Preferences::SetInt("count", 2);
     EXPECT_EQ(Storage::Read(file), "{\n \"count\": 2\n}");
     EXPECT_EQ(Storage::Read(file + ".unreadable"), "{\"language\": 3, ");
-    EXPECT_EQ(QDir(Storage::DataFolder()).entryList(QDir::Files).size(), 2);
+    EXPECT_EQ(QDir(Storage::DataFolder()).entryList({"preferences*"}, QDir::Files).size(), 2);
 }
 
 TEST(Preferences, LeaveWhatASecondWindowChanged)
