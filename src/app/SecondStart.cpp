@@ -12,38 +12,25 @@
 #include <QStandardPaths>
 #include <QThread>
 
-#include <cerrno>
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 namespace {
 
 constexpr int PATIENCE = 20000; // milliseconds; the other may still be starting, on a slow machine
 
-QString Sport()
+QString LockPath(Sports::SPORTID sport)
 {
-    return Sports::NameOf(Sports::m_CurrentSport).toLower();
-}
-
-QByteArray LockPath(const QString& sport)
-{
-    return QFile::encodeName(Storage::Join(Storage::DataFolder(), sport + QStringLiteral(".lock")));
+    return Storage::Join(Storage::DataFolder(), Sports::OptionName(sport) + QStringLiteral(".lock"));
 }
 
 bool IsRunning(Sports::SPORTID sport)
 {
-    const int lock = open(LockPath(Sports::NameOf(sport).toLower()).constData(), O_RDWR | O_CLOEXEC);
-    const bool isHeld = lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    if (lock >= 0)
-        close(lock);
-    return isHeld;
+    const QString path = LockPath(sport);
+    return QFile::exists(path) && !FileLock(path).Take(QDeadlineTimer(0));
 }
 
 /// In the run-time folder, as the address of a socket has room for some hundred characters only.
 QString Socket()
 {
-    const QString home = QDir(Storage::DataFolder()).canonicalPath() + QLatin1Char('/') + Sport();
+    const QString home = QDir(Storage::DataFolder()).canonicalPath() + QLatin1Char('/') + Sports::OptionName();
     const QByteArray name = QCryptographicHash::hash(home.toUtf8(), QCryptographicHash::Sha1).toHex().left(16);
     return Storage::Join(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation),
                          QStringLiteral("veldrin-") + QString::fromLatin1(name));
@@ -65,17 +52,7 @@ void Read(QLocalSocket* socket)
 
 } // namespace
 
-SecondStart::SecondStart()
-    : m_Lock(open(LockPath(Sport()).constData(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)), m_Socket(Socket())
-{
-}
-
-SecondStart::~SecondStart()
-{
-    m_Server.close();
-    if (m_Lock >= 0)
-        close(m_Lock);
-}
+SecondStart::SecondStart() : m_Lock(LockPath(Sports::m_CurrentSport)), m_Socket(Socket()) {}
 
 Sports::SPORTID SecondStart::RunningSport(Sports::SPORTID last)
 {
@@ -85,12 +62,6 @@ Sports::SPORTID SecondStart::RunningSport(Sports::SPORTID last)
         if (IsRunning(Sports::SPORTID(sport)))
             return Sports::SPORTID(sport);
     return last;
-}
-
-/// True also where there are no locks.
-bool SecondStart::TakeLock() const
-{
-    return m_Lock < 0 || flock(m_Lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool SecondStart::PassOn(const QStringList& handedOver, const QDeadlineTimer& patience) const
@@ -109,7 +80,7 @@ bool SecondStart::PassOn(const QStringList& handedOver, const QDeadlineTimer& pa
 bool SecondStart::IsFirst(const QStringList& handedOver)
 {
     const QDeadlineTimer patience(PATIENCE);
-    while (!TakeLock()) {
+    while (!m_Lock.Take(QDeadlineTimer(0))) {
         if (PassOn(handedOver, patience))
             return false;
         if (patience.hasExpired())

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/FileLock.h"
 #include "shell/Sports.h"
 
-#include <QDeadlineTimer>
 #include <QLocalServer>
 #include <QStringList>
 
@@ -12,8 +12,6 @@ class SecondStart
 {
 public:
     SecondStart(); ///< once the sport is known
-    ~SecondStart();
-    SecondStart(const SecondStart&) = delete;
 
     /// Where what belongs to no sport goes: to the one that runs already. If several do, or none, to the one used last.
     static Sports::SPORTID RunningSport(Sports::SPORTID last);
@@ -25,11 +23,9 @@ public:
     void Receive();
 
 private:
-    bool TakeLock() const;
-
     bool PassOn(const QStringList& handedOver, const QDeadlineTimer& patience) const; ///< true when it was taken
 
-    const int m_Lock; ///< an open file
+    FileLock m_Lock; ///< outlives the server
     const QString m_Socket;
     QLocalServer m_Server;
 };

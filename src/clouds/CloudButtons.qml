@@ -89,7 +89,7 @@ Row {
             width: 232
             height: entries.implicitHeight + 8
             padding: 4
-            scale: visible ? button.mapToItem(null, 1, 0).x - button.mapToItem(null, 0, 0).x : 1 // it lies outside of what scales the interface
+            scale: visible ? Theme.ScaleOf(button) : 1
             transformOrigin: Item.TopLeft
 
             background: Panel {

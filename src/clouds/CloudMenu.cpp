@@ -1,5 +1,6 @@
 #include "clouds/CloudMenu.h"
 
+#include "engine/Text.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
@@ -61,7 +62,7 @@ void CloudMenu::SyncFinished(const SyncManagerProvider& provider, int succeeded,
         failed > 0 ? QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded)
                    : QuendaManager::GetOwnText(QStringLiteral("driveNotRead"));
     // The reason is the drive's own, whatever language is spoken here.
-    DialogController::Say(what + QStringLiteral("\n\n") + QChar(0x2068) + reason + QChar(0x2069));
+    DialogController::Say(what + QStringLiteral("\n\n") + Text::SetApart(reason));
 }
 
 void CloudMenu::DropboxOpencom()

@@ -49,7 +49,8 @@ struct SyncRun
 
 private:
     Task Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure);
-    void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const;
+    void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
+                    const QString& tags) const;
 };
 
 /// The new one lies beside the old until it has arrived whole.
@@ -78,7 +79,7 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
     if (!arriving.PutInPlace(arrived, item.localPath))
         co_return SyncText("notSavedHere");
-    NoteInStep(item, QFileInfo(item.localPath), *item.there);
+    NoteInStep(item, QFileInfo(item.localPath), *item.there, drive.provider->TagsIn(item.localPath));
     co_return QString();
 }
 
@@ -106,7 +107,7 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     }
     if (found.file && !sent.hash.isEmpty() && found.file->contentHash == sent.hash) { // only the answer got lost
         *failure = QString();
-        co_return NoteInStep(item, file, found.file->Version());
+        co_return NoteInStep(item, file, found.file->Version(), drive.provider->TagsIn(item.localPath));
     }
     if (found.file ? !item.there || !SyncOffer::IsSameThere(found.file->Version(), *item.there)
                    : item.there.has_value()) {
@@ -124,16 +125,14 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
                                         tags, finished, progress, {});
     if (failure->isNull())
-        NoteInStep(item, file, sent);
+        NoteInStep(item, file, sent, tags);
 }
 
-void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there) const
+void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
+                         const QString& tags) const
 {
-    const InStep::Note note{{here.size(), here.lastModified()},
-                            {there.size, there.changed},
-                            there.id,
-                            there.hash,
-                            drive.provider->TagsIn(item.localPath)};
+    const InStep::Note note{
+        {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, tags};
     notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), note}});
 }
 

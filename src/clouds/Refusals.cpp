@@ -1,11 +1,11 @@
 #include "clouds/Refusals.h"
 
+#include "engine/Text.h"
 #include "shell/localisation/QuendaManager.h"
 
 void Refusals::Add(const QString& project, const QString& reason)
 {
-    // Set apart, or an Arabic name would turn the whole line.
-    m_Lines << QChar(0x2068) + project + QChar(0x2069) + QStringLiteral(": ") + reason;
+    m_Lines << Text::SetApart(project) + QStringLiteral(": ") + reason;
 }
 
 QString Refusals::Text() const

@@ -84,6 +84,11 @@ int Text::CompareNatural(const QString& a, const QString& b)
     return runsA.size() > runsB.size() ? -1 : runsA.size() < runsB.size();
 }
 
+QString Text::SetApart(const QString& text)
+{
+    return QChar(0x2068) + text + QChar(0x2069);
+}
+
 QString Text::FromFloat(float value)
 {
     return QString::number(value, 'G', 7);

@@ -19,6 +19,9 @@ int CompareCollated(const QString& a, const QString& b);     ///< as the user's 
 /// one that goes on with a number comes first: "file2", "file10", "file".
 int CompareNatural(const QString& a, const QString& b);
 
+/// For a line in another script: it turns neither the line nor itself.
+QString SetApart(const QString& text);
+
 /// Seven significant digits: 0.65, 1E-05.
 QString FromFloat(float value);
 /// As many digits as it takes to read the same number back, nine at most.

@@ -60,10 +60,18 @@ bool IsSample(const QString& path)
                                             QLatin1Char('/'));
 }
 
-bool IsOfOtherSport(int sport, const QString& path)
+/// It can have a window of its own.
+void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<void()> here)
 {
-    return sport != static_cast<int>(Sports::m_CurrentSport) && sport >= 0 &&
-           sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS) && !IsSample(path);
+    const QString name = QuendaManager::GetOwnText(QStringLiteral("sport_") + Sports::OptionName(sport));
+    const auto answered = [path, here = std::move(here)](ConfirmationDialog::DialogResult::Value result) {
+        if (result == ConfirmationDialog::DialogResult::yes)
+            SportWindow::OpenWith(path);
+        else if (result == ConfirmationDialog::DialogResult::no)
+            here();
+    };
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(name), answered);
 }
 
 /// Why saving over the file would lose something; empty: it would not.
@@ -212,26 +220,15 @@ Task ProjectTasks::NewProject()
 void ProjectTasks::OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                                  BoardManagerFileOpened callback)
 {
-    const auto open = [=] { StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, callback)); };
-    const std::optional<ProjectHeaderData> header = FileOpenManager::ReadBoardDataFromFilePath(path);
-    if (!header || !IsOfOtherSport(header->sportId, path))
-        return open();
-    const QString sport = Sports::NameOf(static_cast<Sports::SPORTID>(header->sportId)).toLower();
-    const QString question = QuendaManager::GetOwnText(QStringLiteral("isForOtherSport"))
-                                 .arg(QuendaManager::GetOwnText(QStringLiteral("sport_") + sport));
-    using Result = ConfirmationDialog::DialogResult;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, question, [=](Result::Value result) {
-        if (result == Result::yes)
-            SportWindow::OpenWith(path);
-        else if (result == Result::no)
-            open();
-    });
+    StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, std::move(callback), false));
 }
 
 Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
-                                   BoardManagerFileOpened callback)
+                                   BoardManagerFileOpened callback, bool mayBeOfOtherSport)
 {
     bool success = false;
+    std::optional<Sports::SPORTID> otherSport;
+    bool asks = false;
     QString message;
     {
         const Activity activity(QuendaText::Activities::LOADING());
@@ -240,10 +237,13 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         co_await Wait::NextFrame();
         FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
         success = result.project.has_value();
-        if (success) {
+        if (success && result.project->sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path))
+            otherSport = static_cast<Sports::SPORTID>(result.project->sport);
+        asks = otherSport && !mayBeOfOtherSport;
+        if (success && !asks) {
             message = ReasonForACopy(*result.project);
             const bool isDamaged = result.project->recovered;
-            const bool isCopy = !message.isEmpty() || IsOfOtherSport(result.project->sport, path);
+            const bool isCopy = !message.isEmpty() || otherSport;
             Install(std::move(*result.project));
             if (lumoId != -1)
                 OpenProject::m_CurrentProjectLumoId = lumoId;
@@ -255,7 +255,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             OpenProject::SetEdited(isDamaged);
             ShowFileInTitle();
             BoardManager::MakeMissingThumbnails();
-        } else {
+        } else if (!success) {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
                 message += QLatin1Char(' ') + QuendaText::Confirmation::OPEN_FILE_FAIL_NEWER();
@@ -264,6 +264,10 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         }
         UIMaster::Reinitialize();
     }
+    if (asks)
+        co_return AskWhereToOpen(path, *otherSport, [=] {
+            StartProjectTask(OpenProjectFile(path, deleteIfFailed, lumoId, lumoBundleId, callback, true));
+        });
     if (!message.isEmpty())
         Say(message);
     if (callback)

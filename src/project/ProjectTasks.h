@@ -38,7 +38,7 @@ protected:
 private:
     static Task NewProject();
     static Task OpenProjectFile(QString path, bool deleteIfFailed, int lumoId, QString lumoBundleId,
-                                BoardManagerFileOpened callback);
+                                BoardManagerFileOpened callback, bool mayBeOfOtherSport);
     static Task OpenProjectAndSelect(QString path, bool animation, int boardIndex, bool silent,
                                      BoardManagerFileOpened callback);
     static Task SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback);

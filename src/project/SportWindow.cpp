@@ -22,7 +22,7 @@ void StartProgram(const QStringList& arguments)
 
 void SportWindow::Open(Sports::SPORTID sport)
 {
-    StartProgram({QStringLiteral("--sport"), Sports::NameOf(sport).toLower()});
+    StartProgram({QStringLiteral("--sport"), Sports::OptionName(sport)});
 }
 
 void SportWindow::OpenWith(const QString& project)

@@ -29,5 +29,7 @@ public:
     static int PlayersOnField() { return NUMBER_OF_PLAYERS_BY_SPORT[static_cast<int>(m_CurrentSport)]; }
     static QString NameOf(SPORTID sport); ///< "ICE_HOCKEY"
     static std::optional<SPORTID> SportFromName(const QString& name);
-    static QStringList OptionNames(); ///< what "--sport" takes
+    // What "--sport" takes: "ice_hockey"
+    static QString OptionName(SPORTID sport = m_CurrentSport) { return NameOf(sport).toLower(); }
+    static QStringList OptionNames();
 };

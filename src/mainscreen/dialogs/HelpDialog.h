@@ -27,7 +27,7 @@ public:
 
 private:
     static QString Webinars();
-    static QString Sport() { return Sports::NameOf(Sports::m_CurrentSport).toLower(); }
+    static QString Sport() { return Sports::OptionName(); }
     static QStringList OtherSports();
     void Show(const QString& page);
     void OpenProjectCallback(ConfirmationDialog::DialogResult::Value dialogResult);

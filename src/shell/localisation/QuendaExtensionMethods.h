@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Text.h"
+
 #include <QDateTime>
 #include <QList>
 #include <QLocale>
@@ -25,11 +27,11 @@ public:
 
     static QString QuendaConcatArray(const QStringList& array) { return array.join(QStringLiteral(", ")); }
 
-    /// As people write it here; set apart, or the Arabic words round it would pull it to pieces.
+    /// As people write it here.
     static QString TimeText(const QDateTime& time)
     {
         const QString format = QLocale().dateTimeFormat(QLocale::ShortFormat).replace("AP", "Ap"); // "p. m.", but "PM"
-        return QChar(0x2068) + QLocale().toString(time.toLocalTime(), format) + QChar(0x2069);
+        return Text::SetApart(QLocale().toString(time.toLocalTime(), format));
     }
 
     /// Nothing happens when an index is none of the list's.

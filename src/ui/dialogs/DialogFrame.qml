@@ -31,9 +31,7 @@ KeyScope {
 
     /// Words are longer in some languages: a panel is never narrower than its buttons.
     readonly property real innerWidth: Math.max(contentWidth, buttons.width)
-    /// What stands upright is small, as the bars need its whole width. Dialogs are as large as with the device turned.
-    readonly property real zoom: low ? 1 : Math.max(1, Math.min(parent.width / 768, parent.height / 1024,
-                                                                (parent.width - 16) / (innerWidth + 48)))
+    readonly property real zoom: low ? 1 : Theme.Zoom(Qt.size(parent.width, parent.height), innerWidth + 48)
 
     width: parent.width / zoom
     height: parent.height / zoom

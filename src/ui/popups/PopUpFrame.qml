@@ -25,8 +25,7 @@ Panel {
     readonly property bool hasMoreRoomBelow: opener.y < parent.height - opener.y - opener.height
     property bool below: hasMoreRoomBelow
     readonly property real gap: 14
-    readonly property real zoom: Math.max(1, Math.min(parent.width / 768, parent.height / 1024, // as dialogs have it
-                                                      (parent.width - 16) / width))
+    readonly property real zoom: Theme.Zoom(Qt.size(parent.width, parent.height), width)
     readonly property real shownWidth: width * zoom
     readonly property real shownHeight: height * zoom
 

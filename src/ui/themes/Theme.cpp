@@ -168,3 +168,14 @@ qreal Theme::IconScale() const
     const float turned = std::min(Screen::Width() / 768.0f, Screen::Height() / 1024.0f);
     return std::max(Interface::UnitScale(), turned);
 }
+
+qreal Theme::Zoom(QSizeF room, qreal width) const
+{
+    constexpr qreal EDGES = 16;
+    return std::max(1.0, std::min({room.width() / 768, room.height() / 1024, (room.width() - EDGES) / width}));
+}
+
+qreal Theme::ScaleOf(QQuickItem* item) const
+{
+    return item->mapToScene({1, 0}).x() - item->mapToScene({0, 0}).x();
+}

@@ -5,6 +5,7 @@
 
 #include <QColor>
 #include <QObject>
+#include <QQuickItem>
 #include <QtQml/qqmlregistration.h>
 
 class QJSEngine;
@@ -92,6 +93,11 @@ public:
     ButtonColors FrameButtons() const;
     qreal UnitScale() const;
     qreal IconScale() const;
+    /// What stands upright is small, as the bars need its whole width. Dialogs and pop-ups are as large as with the
+    /// device turned, if they fit in.
+    Q_INVOKABLE qreal Zoom(QSizeF room, qreal width) const;
+    /// For lists that lie over the whole window, outside of the layer that scales the interface.
+    Q_INVOKABLE qreal ScaleOf(QQuickItem* item) const;
 
 Q_SIGNALS:
     void Changed();

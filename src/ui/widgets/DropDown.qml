@@ -69,8 +69,7 @@ T.ComboBox {
         }
     }
     popup: T.Popup {
-        // Lists lie over the whole window, outside of the layer that scales the interface.
-        readonly property real factor: visible ? box.mapToItem(null, 1, 0).x - box.mapToItem(null, 0, 0).x : 1
+        readonly property real factor: visible ? Theme.ScaleOf(box) : 1
 
         function fitsBelow() {
             return box.mapToItem(null, 0, box.height).y + (height + 8) * factor <= box.Window.height;

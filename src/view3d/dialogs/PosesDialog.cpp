@@ -5,7 +5,6 @@
 #include "board/OpenProject.h"
 #include "engine/Interface.h"
 #include "engine/Picture.h"
-#include "shell/Sports.h"
 #include "view3d/input/Object3DManipulator.h"
 #include "view3d/input/TBInputLocker.h"
 #include "view3d/players/PlayerPortrait.h"
@@ -22,11 +21,6 @@ PosesDialog::~PosesDialog() = default;
 QColor PosesDialog::Ground()
 {
     return OpenProject::m_CurrentBoardView->m_FieldModel.Ground();
-}
-
-QString PosesDialog::Sport()
-{
-    return Sports::NameOf(Sports::m_CurrentSport).toLower();
 }
 
 void PosesDialog::OnCreated()

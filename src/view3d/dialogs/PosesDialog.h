@@ -1,6 +1,7 @@
 #pragma once
 
 #include "animation3d/PoseController.h"
+#include "shell/Sports.h"
 #include "ui/DialogController.h"
 #include "ui/widgets/CustomToggle.h"
 #include "ui/widgets/ImageToggle.h"
@@ -45,7 +46,7 @@ public:
     Q_INVOKABLE QString NameOf(int pose) const; ///< "Pose 3", "Action SOCCER_PASS"
     QList<int> Chosen() const;
     static QColor Ground();
-    static QString Sport();
+    static QString Sport() { return Sports::OptionName(); }
 
 Q_SIGNALS:
     void Started(); ///< for another player
