@@ -137,7 +137,8 @@ TEST_F(RepositoryInstanceTests, ARefusalHasTheSameWordsWhateverWasWanted)
                        : std::optional(WebListener::Answer(refusal, "{}", "Retry-After: 86400\r\n"));
         };
         using Errors = ErrorExtensionMethods;
-        EXPECT_EQ(Errors::ToFriendlyString(SignIn()), TextOf(answer));
+        const LOGIN_RESULT signedIn = SignIn();
+        EXPECT_EQ(Errors::ToFriendlyString(signedIn), TextOf(answer));
         EXPECT_EQ(Entry("Mine.pej2")->FailureText(Upload("Mine.pej2")), TextOf(answer));
         EXPECT_EQ(Errors::ToFriendlyString(Await(club->DeleteProject(Entry("Corner.pej2"), arriving, true))),
                   TextOf(answer));
