@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
+#include "engine/WebRequest.h"
 #include "files/ArrivingProjects.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
@@ -157,6 +158,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
     std::optional<InStep> notes;
     std::vector<DropboxItem> plan;
     {
+        const WebRequest::Patient patient;
         bool isCancelled = false;
         std::optional<Activity> activity;
         if (showUI)
@@ -217,6 +219,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
     int failed = 0;
     QString reason;
     {
+        const WebRequest::Patient patient;
         Refusals refusals;
         TransferDialog dialog(int(plan.size()));
         SyncRun run{drive, *notes, arriving, dialog};

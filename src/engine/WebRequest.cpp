@@ -1,5 +1,7 @@
 #include "engine/WebRequest.h"
 
+#include "engine/Clock.h"
+
 #include <algorithm>
 #include <ctime>
 #include <curl/curl.h>
@@ -194,7 +196,7 @@ Task WebRequest::Transfer(std::function<void(float progress)> look)
             co_await Wait::NextFrame();
         }
         const int rest = RestWanted(rests);
-        if (rest == 0)
+        if (rest == 0 || !MayRest(rest))
             co_return;
         co_await Wait::Seconds(float(rest));
     }
@@ -206,15 +208,36 @@ int WebRequest::RestWanted(int rests) const
     constexpr int MOST_RESTS = 3;
     constexpr int LONGEST_REST = 300;
     const int status = Status();
-    if (!m_Error.isEmpty() || (status != 429 && status != 503) || rests == MOST_RESTS)
+    if (!m_Error.isEmpty() || (status != 429 && status != 503))
         return 0;
     const QByteArray told = Header("Retry-After");
-    if (told.isEmpty())
-        return status == 429 ? 1 << rests : 0;
     bool isNumber = false;
     const int seconds = told.toInt(&isNumber);
-    const qint64 rest = isNumber ? seconds : curl_getdate(told.constData(), nullptr) - time(nullptr);
-    return rest <= LONGEST_REST ? int(std::max<qint64>(rest, 1)) : 0;
+    const qint64 date = isNumber ? seconds : curl_getdate(told.constData(), nullptr) - time(nullptr);
+    const qint64 rest = !told.isEmpty() ? std::max<qint64>(date, 1) : status == 429 ? 1 << rests : 0;
+    s_NextTry = told.isEmpty() ? 0 : time(nullptr) + rest;
+    return rests < MOST_RESTS && rest <= LONGEST_REST ? int(rest) : 0;
+}
+
+bool WebRequest::MayRest(int seconds)
+{
+    static double s_Begun = 0.0;
+    static int s_Rested = 0;
+    if (s_Patient > 0)
+        return true;
+    if (Clock::RealTime() - s_Begun > 60.0) {
+        s_Begun = Clock::RealTime();
+        s_Rested = 0;
+    }
+    if (s_Rested + seconds > ShortRests)
+        return false;
+    s_Rested += seconds;
+    return true;
+}
+
+QDateTime WebRequest::NextTry()
+{
+    return s_NextTry > time(nullptr) ? QDateTime::fromSecsSinceEpoch(s_NextTry) : QDateTime();
 }
 
 void WebRequest::StepFrame()

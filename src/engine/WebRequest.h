@@ -3,6 +3,7 @@
 #include "engine/Task.h"
 
 #include <QByteArray>
+#include <QDateTime>
 #include <QFile>
 #include <QSaveFile>
 #include <QString>
@@ -62,8 +63,20 @@ public:
     Wait::Awaitable Done() const;
     float Progress() const; ///< 0..1: of what it sends, if it has a body, else of what comes back
     /// Sends it, and ends with it. `look` hears in each frame how far it is. A server that is asked too much says when
-    /// to come again: that is waited for.
-    Task Transfer(std::function<void(float progress)> look);
+    /// to come again: that is waited for, but no longer than `ShortRests` in a minute, unless someone is Patient.
+    Task Transfer(std::function<void(float progress)> look = nullptr);
+    /// For as long as it lives, servers get whatever rest they want, up to five minutes: files are on their way.
+    class Patient
+    {
+    public:
+        Patient() { ++s_Patient; }
+        ~Patient() { --s_Patient; }
+        Patient(const Patient&) = delete;
+        Patient& operator=(const Patient&) = delete;
+    };
+    inline static int ShortRests = 10; ///< seconds
+    /// When the last server that was asked too much may be asked again; null unless it said so, and that is to come.
+    static QDateTime NextTry();
 
     // ---- What came back
     bool IsOk() const { return m_Done && m_Error.isEmpty() && Status() / 100 == 2; }
@@ -96,6 +109,7 @@ private:
     static void StepFrame();
     void Finish(const QString& error);
     int RestWanted(int rests) const;
+    static bool MayRest(int seconds);
     static int MayGo(void* request, char*, char*, int, int);
     static size_t Receive(char* bytes, size_t size, size_t count, void* request);
     static size_t ReadBody(char* bytes, size_t size, size_t count, void* request);
@@ -116,4 +130,6 @@ private:
     bool m_Done = false;
     bool m_CouldNotSave = false;
     inline static int s_Running = 0;
+    inline static int s_Patient = 0;
+    inline static qint64 s_NextTry = 0; ///< seconds since 1970
 };

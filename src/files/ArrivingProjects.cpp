@@ -90,7 +90,8 @@ TaskOf<QString> ArrivingProjects::GoOnWithOpenProject()
     if (!isStillOpen())
         co_return QString();
     if (isCopy)
-        co_return QuendaManager::GetOwnText(QStringLiteral("openedReplaced"))
+        co_return QuendaManager::GetOwnText(QFileInfo::exists(open.path) ? QStringLiteral("openedReplaced")
+                                                                         : QStringLiteral("openedDeleted"))
             .arg(QFileInfo(open.path).completeBaseName());
     BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
     co_return QString();

@@ -37,7 +37,7 @@ bool HasUnsavedChanges()
 bool IsAtWork()
 {
     const auto* message = DialogController::Get<ConfirmationDialog>();
-    return ActivityIndicator::Instance()->CanCancel() || (message->IsShown() && message->IsProgress());
+    return ActivityIndicator::Instance()->WouldLoseWork() || (message->IsShown() && message->IsProgress());
 }
 
 void StartNewProject()

@@ -77,6 +77,10 @@ Task LumoFTP::Run(std::shared_ptr<LumoFTP> self)
 
 Task LumoFTP::TakeBack(std::shared_ptr<LumoFTP> self)
 {
+    while (self->IsRunning())
+        co_await Wait::NextFrame();
+    if (self->m_IsCancelled || !self->Error().isEmpty()) // it has done so itself
+        co_return;
     const auto remove = [&self] {
         self->m_Connection.DeleteFolder(self->m_Folder);
         self->m_Connection.Close();

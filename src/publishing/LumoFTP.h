@@ -23,7 +23,7 @@ public:
     void AddFile(const QString& path);
     void Finish() { m_Finish = true; }                   ///< no more files will come
     void Cancel();                                       ///< takes back what was sent, unless it has ended
-    static Task TakeBack(std::shared_ptr<LumoFTP> self); ///< what was sent, once it has ended
+    static Task TakeBack(std::shared_ptr<LumoFTP> self); ///< what was sent, also once all has
 
     bool IsRunning() const { return m_Run.IsRunning(); }
     const QString& Error() const { return m_Error; } ///< for people, once it has ended; empty: all files are there

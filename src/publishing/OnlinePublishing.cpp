@@ -12,7 +12,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QClipboard>
@@ -108,12 +108,12 @@ Task OnlinePublishing::Publish(bool attachProject, std::shared_ptr<OnlineOutcome
         outcome->message = FailedAt(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
         co_return;
     }
+    outcome->files = m_Queue;
     co_await FilesAreSent();
     if (!m_Queue->Error().isEmpty()) {
         outcome->message = FailedAt(1, m_Queue->Error());
         co_return;
     }
-    outcome->files = m_Queue;
     outcome->address = m_Queue->FinalUrl();
     outcome->signal = Signal();
     m_Run.ShowLabel(QuendaText::Lumo::LUMO_COMPLETING());
@@ -221,11 +221,10 @@ void Tell(const std::shared_ptr<OnlineOutcome>& outcome);
 
 Task AnnounceAgain(std::shared_ptr<OnlineOutcome> outcome)
 {
-    {
-        const Activity activity(QuendaText::Lumo::LUMO_COMPLETING());
-        co_await Announce(outcome);
-    }
-    Tell(outcome);
+    if (co_await WaitFor(Announce(outcome)))
+        Tell(outcome);
+    else
+        co_await LumoFTP::TakeBack(outcome->files);
 }
 
 void Tell(const std::shared_ptr<OnlineOutcome>& outcome)
@@ -252,5 +251,7 @@ void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Po
     PublishingRun::Start(nullptr, route, [outcome](bool isCancelled) {
         if (!isCancelled)
             Tell(outcome);
+        else if (outcome->files)
+            ProgramRun::Instance->StartTask(LumoFTP::TakeBack(outcome->files));
     });
 }

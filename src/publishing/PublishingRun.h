@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Task.h"
+#include "engine/WebRequest.h"
 #include "export/BoardExportManager.h"
 #include "ui/Activity.h"
 
@@ -55,6 +56,7 @@ private:
 
     const Preset* m_Preset;
     const BoardExportManager::Running m_Running{true};
+    const WebRequest::Patient m_Patient;
     const Activity m_Activity;
     const QString m_Folder;
     const std::shared_ptr<BoardView> m_BoardBefore;

@@ -1,6 +1,7 @@
 #include "repository/KeptRepository.h"
 
 #include "engine/Storage.h"
+#include "engine/WebRequest.h"
 #include "files/ArrivingProjects.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
@@ -258,6 +259,7 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     if (!entry->remoteCopy ||
         (RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry).isEmpty() && !entry->IsTeam()))
         co_return SyncResult::REMOTE_ERROR;
+    const WebRequest::Patient patient;
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
@@ -322,6 +324,7 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
 
 TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
+    const WebRequest::Patient patient;
     entry->refusal.clear();
     std::optional<Outgoing> outgoing = PrepareUpload(*entry);
     if (!outgoing)

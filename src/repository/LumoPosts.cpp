@@ -193,6 +193,7 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     const QString arrived = FileManagerSettings::GetTempFilePath(entry->IsTeam() ? FileManagerSettings::TEAMS_FILE_EXT
                                                                                  : FileManagerSettings::SAVE_FILE_EXT);
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
+    const WebRequest::Patient patient;
     WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
     request.SaveTo(arrived);
     co_await request.Transfer(progress);

@@ -13,7 +13,7 @@
 #include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 
 #include <QFile>
 #include <QTextStream>
@@ -266,12 +266,13 @@ Task TaxonomyManager::DownloadTaxonomiesForProfile(Provider provider, DownloadTa
     auto& owner = dynamic_cast<ITaxonomyProvider&>(*provider);
     const QString madeFor = SportAndLanguage();
     {
-        std::optional<Activity> activity;
-        if (!silentMode)
-            activity.emplace(QuendaText::Activities::LOADING());
-        const ITaxonomyProvider::Tags tags = co_await owner.GetAllFilters();
-        if (tags.result == GET_FILTERS_RESULT::SUCCESS)
-            tree = tags.tree;
+        std::optional<ITaxonomyProvider::Tags> tags;
+        if (silentMode)
+            tags = co_await owner.GetAllFilters();
+        else
+            tags = co_await WaitFor(owner.GetAllFilters());
+        if (tags && tags->result == GET_FILTERS_RESULT::SUCCESS)
+            tree = tags->tree;
     }
     if (tree) {
         tree->Link();

@@ -1,7 +1,10 @@
 #include "shell/ServerAnswer.h"
 
+#include "engine/WebRequest.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
+
+#include <QLocale>
 
 std::optional<ServerAnswer> ServerAnswerOf(int status)
 {
@@ -31,6 +34,13 @@ std::optional<ServerAnswer> ServerAnswerOf(int status)
 QString TextOf(ServerAnswer answer)
 {
     const auto own = [](const char* key) { return QuendaManager::GetOwnText(QString::fromLatin1(key)); };
+    const auto later = [&own](const char* reason) {
+        const QDateTime next = WebRequest::NextTry();
+        const QString when = next.isValid()
+                                 ? own("tryAgainAt").arg(QLocale().toString(next.time(), QLocale::ShortFormat))
+                                 : own("tryAgainSoon");
+        return own(reason) + QLatin1Char(' ') + when;
+    };
     switch (answer) {
     case ServerAnswer::GONE:
         return QuendaText::RepositoryErrors::REMOTE_FILE_NOT_FOUND();
@@ -39,9 +49,9 @@ QString TextOf(ServerAnswer answer)
     case ServerAnswer::TOO_LARGE:
         return own("tooLargeOnline");
     case ServerAnswer::TOO_OFTEN:
-        return own("askedTooOften");
+        return later("askedTooOften");
     case ServerAnswer::RESTARTING:
-        return own("serverRestarting");
+        return later("serverRestarting");
     case ServerAnswer::NO_ROOM:
         return own("noRoomOnline");
     }

@@ -6,23 +6,23 @@
 
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 /// Says what the program is busy with, for as long as it lives.
 class Activity
 {
 public:
     /// `cancel` is offered to the user.
-    explicit Activity(const QString& label, std::function<void()> cancel = {})
-        : m_Label(label), m_CanCancel(cancel != nullptr)
+    explicit Activity(const QString& label, std::function<void()> cancel = {}, bool losesWork = true) : m_Label(label)
     {
         ActivityCount::ShowActivity(true, Text());
-        if (m_CanCancel)
-            ActivityIndicator::OfferCancel(std::move(cancel));
+        if (cancel)
+            m_Offer = ActivityIndicator::OfferCancel({std::move(cancel), losesWork});
     }
     ~Activity()
     {
-        if (m_CanCancel)
-            ActivityIndicator::OfferCancel({});
+        if (m_Offer)
+            ActivityIndicator::WithdrawCancel(*m_Offer);
         ActivityCount::ShowActivity(false);
     }
     Activity(const Activity&) = delete;
@@ -35,5 +35,5 @@ public:
 private:
     QString Text() const { return QuendaExtensionMethods::QuendaAppend(m_Label, QStringLiteral("...")); }
     const QString m_Label;
-    const bool m_CanCancel;
+    std::optional<int> m_Offer;
 };

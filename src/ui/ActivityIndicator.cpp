@@ -1,7 +1,7 @@
 #include "ui/ActivityIndicator.h"
 
-#include "ui/DialogController.h"
 #include "ui/UIRoot.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 #include <utility>
@@ -37,23 +37,43 @@ void ActivityIndicator::UpdateText(const QString& label)
     Q_EMIT Instance()->Changed();
 }
 
-void ActivityIndicator::OfferCancel(std::function<void()> cancel)
+int ActivityIndicator::OfferCancel(Cancelling offer)
 {
-    Instance()->m_Cancel = std::move(cancel);
-    Instance()->m_DialogsBelow = DialogStack::Instance()->Stack();
+    ActivityIndicator* indicator = Instance();
+    const int number = ++indicator->m_LastNumber;
+    indicator->m_Offers.push_back({std::move(offer), number, DialogStack::Instance()->Stack()});
+    Q_EMIT indicator->Changed();
+    return number;
+}
+
+void ActivityIndicator::WithdrawCancel(int number)
+{
+    std::erase_if(Instance()->m_Offers, [number](const Offer& offer) { return offer.number == number; });
     Q_EMIT Instance()->Changed();
+}
+
+bool ActivityIndicator::WouldLoseWork() const
+{
+    return std::ranges::any_of(m_Offers, &Offer::losesWork);
 }
 
 bool ActivityIndicator::GivesWay() const
 {
     const auto& dialogs = DialogStack::Instance()->Stack();
-    return CanCancel() && !dialogs.empty() && std::ranges::find(m_DialogsBelow, dialogs.back()) == m_DialogsBelow.end();
+    if (dialogs.empty())
+        return false;
+    if (dynamic_cast<const ConfirmationDialog*>(dialogs.back().Get()))
+        return true;
+    return CanCancel() &&
+           std::ranges::find(m_Offers.back().dialogsBelow, dialogs.back()) == m_Offers.back().dialogsBelow.end();
 }
 
 bool ActivityIndicator::Cancel()
 {
-    const std::function<void()> cancel = std::exchange(Instance()->m_Cancel, nullptr); // the sign goes meanwhile
-    if (cancel)
-        cancel();
-    return cancel != nullptr;
+    if (!Instance()->CanCancel())
+        return false;
+    const std::function<void()> cancel = Instance()->m_Offers.back().cancel;
+    Instance()->m_Offers.pop_back(); // the sign goes meanwhile
+    cancel();
+    return true;
 }

@@ -29,12 +29,19 @@ public:
     /// Showing again changes nothing, not even the label.
     static void Show(bool show, const QString& label = {}, bool ignore3DGestures = false, bool largeMode = false);
     static void UpdateText(const QString& label);
-    /// The sign has a button for it, until there is none; Escape does the same. Such work goes on for long, so dialogs
-    /// that open meanwhile, as when the window is closed, come before the sign.
-    static void OfferCancel(std::function<void()> cancel);
-    Q_INVOKABLE static bool Cancel(); ///< false when that is not on offer
-    bool CanCancel() const { return m_Cancel != nullptr; }
-    bool GivesWay() const;
+    /// The sign has a button for it, as long as there are any; Escape does the same. Such work goes on for long, so
+    /// dialogs that open meanwhile come before the sign.
+    struct Cancelling
+    {
+        std::function<void()> cancel;
+        bool losesWork = true; ///< closing the window asks first
+    };
+    static int OfferCancel(Cancelling offer); ///< returns its number
+    static void WithdrawCancel(int number);
+    Q_INVOKABLE static bool Cancel(); ///< what began last; false when nothing is on offer
+    bool CanCancel() const { return !m_Offers.empty(); }
+    bool WouldLoseWork() const;
+    bool GivesWay() const; ///< to questions, always
     static bool IsShown() { return Instance()->isShowing; }
     static QString Text() { return Instance()->text; }
 
@@ -50,6 +57,11 @@ private:
     bool isShowing = false;
     bool m_LargeMode = false;
     QString text;
-    std::function<void()> m_Cancel;
-    std::vector<Handle<DefaultDialogController>> m_DialogsBelow;
+    struct Offer : Cancelling
+    {
+        int number = 0;
+        std::vector<Handle<DefaultDialogController>> dialogsBelow = {};
+    };
+    std::vector<Offer> m_Offers;
+    int m_LastNumber = 0;
 };

@@ -5,7 +5,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/localisation/QuendaText.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 namespace {
@@ -129,11 +129,10 @@ Task DropboxManager::Login(LoginOperationFinished callback)
     if (code->isEmpty())
         co_return;
 
-    TokenService::Reply reply;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        reply = co_await VidadClient::GetToken(*code);
-    }
+    const std::optional<TokenService::Reply> answer = co_await WaitFor(VidadClient::GetToken(*code));
+    if (!answer) // the coach has given it up
+        co_return;
+    const TokenService::Reply& reply = *answer;
     if (!reply.error.isEmpty()) {
         Log::Error(QStringLiteral("Failed to get token: ") + reply.error);
         Tell(callback, false, QString(), MaybeError(DropboxError(reply.error)));

@@ -57,10 +57,11 @@ Task OneDriveManager::Login(LoginOperationFinished callback)
     m_OneDriveClient.ReleaseTokens();
     bool isCancelled = false;
     std::optional<Activity> waiting;
-    waiting.emplace(QuendaText::Activities::WAIT(), [&] {
+    const auto cancel = [&] {
         isCancelled = true;
         waiting.reset();
-    });
+    };
+    waiting.emplace(QuendaText::Activities::WAIT(), cancel, false);
     const auto closeDialog = qScopeGuard(DialogController::CloseOneDriveLoginDialog);
     const OneDriveClient::CodeIsThere showCode = [&](const TokenService::DeviceCode& code) {
         if (isCancelled)

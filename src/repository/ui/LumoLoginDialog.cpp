@@ -6,8 +6,8 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
 #include "ui/UIUtils.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 void LumoLoginDialog::StartDialog(Provider profile, LumoDialogCallback callback)
@@ -54,14 +54,12 @@ void LumoLoginDialog::OkButtonClicked()
 Task LumoLoginDialog::LogIn(QString email, QString password)
 {
     holdButtons = true;
-    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await m_profile->Login(email, password);
-    }
+    const Provider profile = m_profile;
+    const std::optional<LOGIN_RESULT> result = co_await WaitFor(profile->Login(email, password));
     holdButtons = false;
     if (result != LOGIN_RESULT::SUCCESS) {
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        if (result) // else it was cancelled
+            DialogController::Say(ErrorExtensionMethods::ToFriendlyString(*result));
         co_return;
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryUserLoggedIn"),
@@ -84,15 +82,13 @@ void LumoLoginDialog::RegisterRemindClicked()
 Task LumoLoginDialog::Remind(QString email)
 {
     holdButtons = true;
-    LOGIN_RESULT result = LOGIN_RESULT::INTERNAL_ERROR;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await m_profile->ResetPassword(email);
-    }
+    const Provider profile = m_profile;
+    const std::optional<LOGIN_RESULT> result = co_await WaitFor(profile->ResetPassword(email));
     holdButtons = false;
-    DialogController::Say(result == LOGIN_RESULT::SUCCESS  ? QuendaText::PWD_SENT()
-                          : result == LOGIN_RESULT::FAILED ? QuendaText::REMIND_INVALID_EMAIL()
-                                                           : ErrorExtensionMethods::ToFriendlyString(result));
+    if (result)
+        DialogController::Say(*result == LOGIN_RESULT::SUCCESS  ? QuendaText::PWD_SENT()
+                              : *result == LOGIN_RESULT::FAILED ? QuendaText::REMIND_INVALID_EMAIL()
+                                                                : ErrorExtensionMethods::ToFriendlyString(*result));
 }
 
 void LumoLoginDialog::OnTermsClicked(bool vdTerms)

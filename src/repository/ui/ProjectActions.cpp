@@ -20,6 +20,7 @@
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Activity.h"
 #include "ui/UIUtils.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
@@ -131,17 +132,21 @@ TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
 /// Another device may have sent something since the list was made: looks first.
 TaskOf<bool> MayReplaceThere(const ProjectActions& its, std::shared_ptr<ArrivingProjects> run)
 {
-    SyncResult result = SyncResult::UNKNOWN_ERROR;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await ServerOf(its)->RefreshSyncEntry(its.entry, run);
-    }
+    const std::optional<SyncResult> result = co_await WaitFor(ServerOf(its)->RefreshSyncEntry(its.entry, run));
     if (result == SyncResult::SUCCESS) {
         ProjectActions::Changed(its.entry);
         co_return co_await MayReplace(its, false);
     }
-    Say(its, result);
+    if (result) // else it was cancelled
+        Say(its, *result);
     co_return false;
+}
+
+/// Before Cancel came.
+Task SeeWhatWasDone(ProjectActions its)
+{
+    co_await WaitFor(ServerOf(its)->RefreshSyncEntry(its.entry, nullptr));
+    ProjectActions::Changed(its.entry);
 }
 
 Task Send(ProjectActions its)
@@ -196,15 +201,27 @@ Task Fetch(ProjectActions its)
 Task Remove(ProjectActions its, bool alsoHere)
 {
     const auto arriving = std::make_shared<ArrivingProjects>();
-    SyncResult result = SyncResult::NETWORK_ERROR;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere);
+    const std::optional<SyncResult> result =
+        co_await WaitFor(ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere));
+    if (!result) {
+        co_await SeeWhatWasDone(its);
+        co_return;
     }
     // That a squad is gone, the browser shows.
-    Say(its, result, its.entry->IsTeam() ? QString() : Texts::FILE_DELETED(),
+    Say(its, *result, its.entry->IsTeam() ? QString() : Texts::FILE_DELETED(),
         QStringLiteral("RepositoryDeletedProject"));
     co_await arriving->Finish();
+}
+
+/// The server may have had all by then.
+Task TellIfPublished(ProjectActions its)
+{
+    const std::optional<SyncEntry::FileEntry> before = its.entry->publishingFileInfo;
+    const qint64 id = its.entry->publishingId;
+    co_await SeeWhatWasDone(its);
+    const std::optional<SyncEntry::FileEntry>& now = its.entry->publishingFileInfo;
+    if (now && (its.entry->publishingId != id || !before || !now->IsEqual(*before)))
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("publishedBeforeCancel")));
 }
 
 void TakePublished(const ProjectActions& its, const PublishReturn& result, const QString& title)
@@ -259,7 +276,7 @@ Task PublishBoards(ProjectActions its, Post post)
         if (result)
             TakePublished(its, *result, title);
         else
-            ProjectActions::Changed(its.entry);
+            ProgramRun::Instance->StartTask(TellIfPublished(its));
     };
     Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(its.provider), its.entry, std::move(post),
                                 finished);

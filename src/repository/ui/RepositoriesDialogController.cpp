@@ -5,6 +5,7 @@
 #include "files/FileDialog.h"
 #include "repository/CryptUtils.h"
 #include "repository/LumoSettings.h"
+#include "repository/RepositoryUtils.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
@@ -13,7 +14,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
@@ -159,13 +160,16 @@ Task RepositoriesDialogController::DownloadProfile(QString address, Origin origi
     if (!address.contains(QLatin1String("://")))
         address.prepend(QLatin1String("https://"));
     WebRequest request(address);
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        request.Send();
-        co_await request.Done();
-    }
-    if (!request.Error().isEmpty() || request.Status() != 200)
-        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("repositoryNotReached")).arg(address));
+    if (!co_await WaitFor(request.Transfer()))
+        co_return;
+    const std::optional<ServerAnswer> answer = ServerAnswerOf(request.Status());
+    const QString host = RepositoryUtils::ShownHost(QUrl(address));
+    if (host.isEmpty())
+        DialogController::Say(QuendaText::Repositories::INVALID_PROFILE());
+    else if (request.Error().isEmpty() && answer && *answer != ServerAnswer::GONE)
+        DialogController::Say(TextOf(*answer));
+    else if (!request.Error().isEmpty() || request.Status() != 200)
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("repositoryNotReached")).arg(host));
     else
         AddProfile(request.Answer(), origin);
 }

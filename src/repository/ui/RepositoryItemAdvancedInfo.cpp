@@ -3,7 +3,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 
 #include <QLocale>
 
@@ -39,12 +39,12 @@ Task RepositoryItemAdvancedInfo::LookAgain()
     auto* server = dynamic_cast<ISyncProvider*>(asked.provider.get());
     if (!server)
         co_return;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
+    const auto look = [&]() -> Task {
         if (!ProjectDefinitionUtils::HasPermissionDefinition(*asked.project))
             co_await dynamic_cast<IShareProvider&>(*asked.provider).RefreshProjectShareInfo(asked.project);
         co_await server->RefreshSyncEntry(asked.entry, {});
-    }
+    };
+    co_await WaitFor(look());
     ProjectActions::Changed(asked.entry);
 }
 

@@ -7,19 +7,18 @@
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "shell/ProgramRun.h"
-#include "ui/Activity.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 using SyncResult = SYNC_OPERATION_RESULT;
 
 Task RepositoryQuickProjectDialog::GetProjectInfo(RepositoryManager::Provider provider, QString projectId)
 {
-    ISyncProvider::Found found;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        found = co_await dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId);
-    }
-    const auto& [result, project, entry] = found;
+    const std::optional<ISyncProvider::Found> found =
+        co_await WaitFor(dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId));
+    if (!found) // it was cancelled
+        co_return;
+    const auto& [result, project, entry] = *found;
     if (result == SyncResult::SUCCESS && entry && project) {
         const ProjectActions actions{provider, entry, project};
         DialogController::OpenRepositoryItemAdvancedInfo(actions);

@@ -2,8 +2,8 @@
 
 #include "repository/ui/ProjectCards.h"
 #include "shell/GoogleAnalyticsHelper.h"
-#include "ui/Activity.h"
 #include "ui/UIUtils.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QClipboard>
@@ -70,17 +70,14 @@ void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Pr
 /// Who lost access on another device since the list was made must not have it again.
 Task RepositoryShareDialog::Refresh()
 {
-    ShareResult result = ShareResult::NETWORK_ERROR;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        result = co_await Sharing(m_Provider).RefreshProjectShareInfo(m_Project);
-    }
+    const std::optional<ShareResult> result = co_await WaitFor(Sharing(m_Provider).RefreshProjectShareInfo(m_Project));
     if (result == ShareResult::SUCCESS) {
         Take();
         co_return;
     }
     DialogController::Close<RepositoryShareDialog>();
-    DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+    if (result)
+        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(*result));
 }
 
 void RepositoryShareDialog::Take()
@@ -209,12 +206,10 @@ void RepositoryShareDialog::OnAddCliked(int group)
 
 Task RepositoryShareDialog::FindUser(QString email)
 {
-    IRepositoryProvider::FoundUser found;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        found = co_await m_Provider->GetUserInfoByEmail(email);
-    }
-    auto& [result, user] = found;
+    std::optional<IRepositoryProvider::FoundUser> found = co_await WaitFor(m_Provider->GetUserInfoByEmail(email));
+    if (!found) // it was cancelled
+        co_return;
+    auto& [result, user] = *found;
     if (result == USER_INFO_RESULT::SUCCESS && (!user || !user->activeAndValidated))
         result = USER_INFO_RESULT::NOT_FOUND;
     if (result != USER_INFO_RESULT::SUCCESS) {
@@ -334,20 +329,20 @@ Task RepositoryShareDialog::Apply()
 
     ShareResult result = ShareResult::SUCCESS;
     QString address;
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        if (!removed.empty()) {
+    const auto share = [&]() -> Task {
+        if (!removed.empty())
             result = co_await Sharing(m_Provider).DeleteProjectShare(m_Project, removed, released);
-        }
-        if (result == ShareResult::SUCCESS) {
-            const IShareProvider::Shared shared = co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted);
-            result = shared.result;
-            address = shared.publicLink;
-        }
-    }
-    if (result != ShareResult::SUCCESS) {
+        if (result != ShareResult::SUCCESS)
+            co_return;
+        const IShareProvider::Shared shared = co_await Sharing(m_Provider).UpdateProjectShare(m_Project, wanted);
+        result = shared.result;
+        address = shared.publicLink;
+    };
+    const bool isAnswered = co_await WaitFor(share());
+    if (!isAnswered || result != ShareResult::SUCCESS) {
         co_await Refresh(); // what was done of it is not known, and may have to be undone
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        if (isAnswered)
+            DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
         co_return;
     }
     for (ShareDefinition& share : wanted) {
