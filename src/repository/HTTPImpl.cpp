@@ -100,7 +100,9 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 {
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
-    const QString token = call.isAuthorized ? m_Repository.Tokens().Access() : QString();
+    const QString token = !call.isAuthorized    ? QString()
+                          : call.token.isNull() ? m_Repository.Tokens().Access()
+                                                : call.token;
     const auto method = m_Repository.authentication_method;
     QByteArray scheme;
     if (!token.isEmpty() && method != IRepositoryProvider::AUTHENTICATION::NONE) {
@@ -205,13 +207,14 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::LoginResponse>> HTTPImpl::LoginUser(QString ema
     co_return reply;
 }
 
-Task HTTPImpl::Logout()
+Task HTTPImpl::Logout(QString accessToken, QString refreshToken)
 {
-    if (const QString token = m_Repository.Tokens().Refresh(); !token.isEmpty()) {
-        Call call{.method = "POST", .endPoint = "/users/logout", .isRepeated = false, .isSecret = true};
-        call.body = Json{{"refreshToken", token}};
-        co_await Tell(std::move(call)); // one signs out here, whatever the server says
-    }
+    if (refreshToken.isEmpty())
+        co_return;
+    Call call{
+        .method = "POST", .endPoint = "/users/logout", .token = accessToken, .isRepeated = false, .isSecret = true};
+    call.body = Json{{"refreshToken", refreshToken}};
+    co_await Tell(std::move(call));
 }
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::ForgotPassword(QString email)

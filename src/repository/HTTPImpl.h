@@ -58,7 +58,8 @@ public:
         }
     };
     TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password); ///< keeps the tokens
-    Task Logout();
+    /// Of whoever had these tokens: he has signed out here already.
+    Task Logout(QString accessToken, QString refreshToken);
     TaskOf<ResponseStatus> ForgotPassword(QString email);
     /// Sends a text that only the right server can read, and tells what it read.
     TaskOf<Reply<QString>> SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML);
@@ -178,6 +179,7 @@ private:
         QString saveTo = {};
         Progress progress = {};
         bool isAuthorized = true;
+        QString token = {};     ///< in place of the account's
         bool isRepeated = true; ///< with a new token, when the old one has run out
         bool isSecret = false;  ///< nothing of it or of its answer reaches the log
     };

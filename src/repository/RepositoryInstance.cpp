@@ -221,7 +221,8 @@ TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::GetUserInfoByEmail(QS
 
 Task RepositoryInstance::LogOut()
 {
-    co_await m_Server.Logout();
+    const QString accessToken = Tokens().Access();
+    const QString refreshToken = Tokens().Refresh();
     if (currentUserId >= 0)
         InStep::SignedIn(uniqueId, GetCurrentLoggedUserId()); // unless that was known
     InStep::SignedOut(uniqueId);
@@ -230,6 +231,7 @@ Task RepositoryInstance::LogOut()
     ForgetUser();
     RepositoryManager::Instance().Save();
     DeleteInternalFiles();
+    co_await m_Server.Logout(accessToken, refreshToken); // which holds nobody up
 }
 
 // ---- Groups

@@ -11,6 +11,7 @@
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 
@@ -158,7 +159,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     }
     m_AvailableRestRepositories.erase(found); // from now on nobody finds what is still there
     Save();
-    co_await SignOut(repository);
+    ProgramRun::Instance->StartTask(SignOut(repository));
     if (repository->UnsentCopies().empty()) // those that could not be moved stay
         Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));
 }

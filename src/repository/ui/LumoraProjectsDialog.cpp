@@ -16,7 +16,6 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -58,15 +57,6 @@ ProjectDefinitions LoadFromCache(const IRepositoryProvider& provider)
 bool IsAsItCame(const ProjectCards::Card& card)
 {
     return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
-}
-
-Task SignOut(RepositoryManager::Provider provider)
-{
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        co_await RepositoryManager::SignOut(provider);
-    }
-    DialogController::OpenRepositoryDialog(provider);
 }
 
 /// For whoever came as a guest, and was refused.
@@ -725,7 +715,8 @@ void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)
 {
     DialogController::Close<RepositoryItemAdvancedInfo>();
     DialogController::Close<LumoraProjectsDialog>();
-    ProgramRun::Instance->StartTask(SignOut(std::move(provider)));
+    ProgramRun::Instance->StartTask(RepositoryManager::SignOut(provider));
+    DialogController::OpenRepositoryDialog(std::move(provider));
 }
 
 Json LumoraProjectsDialog::State()

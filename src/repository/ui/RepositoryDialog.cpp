@@ -9,7 +9,6 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaManager.h"
-#include "ui/Activity.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -20,27 +19,12 @@ void Tell(const QString& event, const RepositoryManager::Provider& provider)
     GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), provider->GetName());
 }
 
-Task RemoveFromList(RepositoryManager::Provider provider)
-{
-    const Activity activity(QuendaText::Activities::WAIT());
-    co_await RepositoryManager::Instance().RemoveRepository(provider);
-}
-
 Task LogIn(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
 {
     const std::optional<LOGIN_RESULT> result = co_await provider->LoginWeb();
     if (result && *result != LOGIN_RESULT::SUCCESS) // whoever gives it up is told nothing
         DialogController::Say(*result == LOGIN_RESULT::FAILED ? QuendaText::AUTHENTICATION_FAILED()
                                                               : ErrorExtensionMethods::ToFriendlyString(*result));
-    changed();
-}
-
-Task LogOut(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
-{
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        co_await RepositoryManager::SignOut(provider);
-    }
     changed();
 }
 
@@ -95,7 +79,8 @@ void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told
 {
     const auto signOut = [provider, changed = std::move(changed)] {
         Tell(QStringLiteral("RepositoryUserLoggedOut"), provider);
-        ProgramRun::Instance->StartTask(LogOut(provider, changed));
+        ProgramRun::Instance->StartTask(RepositoryManager::SignOut(provider));
+        changed();
     };
     if (!HasCopiesInStep(*provider))
         return signOut();
@@ -132,7 +117,7 @@ void RepositoryDialog::RemoveClicked()
                               Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
                               const RepositoryManager::Provider provider = m_Provider;
                               CancelButtonClicked();
-                              ProgramRun::Instance->StartTask(RemoveFromList(provider));
+                              ProgramRun::Instance->StartTask(RepositoryManager::Instance().RemoveRepository(provider));
                               DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
                           });
 }
