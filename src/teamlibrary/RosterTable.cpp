@@ -12,7 +12,9 @@
 
 #include <QFileInfo>
 
+#include <algorithm>
 #include <set>
+#include <span>
 
 namespace {
 
@@ -294,8 +296,10 @@ private:
             return Text::CompareIgnoringCase(position, name) == 0;
         };
         const auto isKnown = [&](const QStringList& names) { return isNamed(names.value(known)); };
-        if (name.isEmpty() || std::ranges::any_of(m_Positions, isKnown))
-            return name.isEmpty() ? -1 : known;
+        if (name.isEmpty())
+            return -1;
+        if (std::ranges::any_of(m_Positions, isKnown))
+            return known;
         for (const QStringList& names : m_Positions)
             if (const auto found = std::ranges::find_if(names, isNamed); found != names.end())
                 return int(found - names.begin());

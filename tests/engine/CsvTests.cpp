@@ -35,7 +35,7 @@ TEST(CsvTests, ReadsWhatSpreadsheetsWrite)
         {"\"Silva; \"\"Rui\"\"\";7\n\n;;\n", {{"Silva; \"Rui\"", "7"}, {""}, {"", "", ""}}},
         {"a,\"b \"c\" d\",e\n", {{"a", "b \"c\" d", "e"}}},
         {"\"Silva, Rui\" , \"7\" \n a, b", {{"Silva, Rui", "7"}, {" a", " b"}}},
-        {"Silva, Rui\t7\n", {{"Silva, Rui", "7"}}},
+        {"Silva\t7\tfast, tall\n", {{"Silva", "7", "fast, tall"}}},
         {"one", {{"one"}}},
         {"sep=;\r\nSilva, Rui;7\r\n", {{"Silva, Rui", "7"}}},
         {"SEP=|\na,b;c|7\n", {{"a,b;c", "7"}}},

@@ -29,7 +29,7 @@ struct MatchBadge
     QImage icon;
     int times = 1;
 
-    int Places() const { return times > 1 ? 2 : 1; }
+    int Places() const { return times > 9 ? 3 : times > 1 ? 2 : 1; }
 };
 
 /// In the order in which they are shown.
@@ -89,8 +89,8 @@ public:
                 x -= badge.Places() * badgeSize;
                 sheet.AddPicture({x, top + (line - badgeSize) / 2, badgeSize * 0.95, badgeSize * 0.95}, badge.icon);
                 if (badge.times > 1)
-                    sheet.AddLine({x + badgeSize, top, badgeSize * 0.95, line}, QStringLiteral("×%1").arg(badge.times),
-                                  {m_Letters, true});
+                    sheet.AddLine({x + badgeSize, top, (badge.Places() - 1.05) * badgeSize, line},
+                                  QStringLiteral("×%1").arg(badge.times), {m_Letters, true});
             }
             y += row.name.Height() + m_Gap;
         }
