@@ -145,7 +145,8 @@ state signedIn.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("left.json")["dialogs"].back(), "LumoLoginDialog");
-    EXPECT_NE(run.State("tired.json")["message"].get<std::string>().find("Try again at"), std::string::npos);
+    EXPECT_NE(run.State("tired.json")["message"].dump().find("Try again at"), std::string::npos)
+        << run.State("tired.json")["dialogs"] << run.State("left.json")["dialogs"] << pings << logins;
     EXPECT_EQ(run.State("signedIn.json")["repository"]["user"], "ana@club.example");
 
     pings = 0;
