@@ -66,10 +66,12 @@ click "Field Colors Button"
 wait 0.3
 click "Mode Two colors"
 key Escape
+frames 5
 state inner.json
 click "Yes Button"
 wait 0.3
 key Escape
+frames 5
 state outer.json
 click "Cancel Button"
 click "Field Colors Button"
@@ -77,6 +79,7 @@ wait 0.3
 click "Ok Button"
 wait 0.3
 key Escape
+frames 5
 click "Yes Button"
 wait 0.3
 state kept.json
@@ -87,6 +90,7 @@ wait 0.3
 click "Ok Button"
 wait 0.3
 key Escape
+frames 5
 state unchanged.json
 )");
     ASSERT_EQ(run.Errors(), "");

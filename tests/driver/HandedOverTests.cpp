@@ -163,8 +163,7 @@ click "No Button"
 frames 30
 state opened.json
 )")
-                            .arg(One, Two),
-                        {}, m_Home.path());
+                            .arg(One, Two));
     ASSERT_EQ(run.Errors(), "");
     EXPECT_FALSE(run.State("held.json")["view3D"].is_null());
     EXPECT_EQ(run.State("held.json")["dialogs"], Json::array());

@@ -118,7 +118,7 @@ TEST_F(PauseTest, WhatIsTypedCountsInAnUnchangedTutorialTooUnlessItWasRefused)
     {
         const char* end;
         const char* notes;
-    } cases[] = {{"call Pause", "press high"}, {"close\nframes 5\nclick \"No Button\"", ""}};
+    } cases[] = {{"call Pause", "Press high"}, {"close\nframes 5\nclick \"No Button\"", ""}};
     for (const auto& [end, notes] : cases) {
         Kill("save " + tutorial);
         const ScriptRun run("open " + tutorial + R"(
@@ -169,15 +169,13 @@ TEST_F(PauseTest, ACopyNeverGoesOverAFileThatChangedMeanwhile)
         SCOPED_TRACE(c.what);
         StateAfter("call AddItem CONE 0.3 0.4\nsave " + derby + '\n' + c.unsaved + "\ncall Pause");
         ASSERT_TRUE(QFile::remove(derby) && QFile::copy(theirs, derby));
-        if (c.isHalf)
-            ASSERT_TRUE(QFile::resize(derby, QFileInfo(derby).size() / 2));
+        ASSERT_TRUE(QFile::resize(derby, QFileInfo(derby).size() / (c.isHalf ? 2 : 1)));
         const Json back = StateAfter("");
         EXPECT_EQ(ItemNames(back), c.kinds);
         EXPECT_EQ(back["file"], c.keepsFile ? derby.toStdString() : "");
         EXPECT_EQ(back["edited"], c.isEdited);
         EXPECT_EQ(back["dialogs"], c.isTold ? Json({"ConfirmationDialog"}) : Json::array());
-        if (c.isTold)
-            EXPECT_NE(back["message"].get<std::string>().find("derby"), std::string::npos);
+        EXPECT_EQ(back["message"].dump().find("derby") != std::string::npos, c.isTold);
     }
 }
 

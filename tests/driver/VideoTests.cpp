@@ -116,7 +116,8 @@ state end.json
                                 .arg(test.meanwhile));
         ASSERT_EQ(run.Errors(), "") << test.what;
         std::vector<std::string> linked;
-        for (const Json& video : run.State("end.json")["videos"])
+        const Json end = run.State("end.json");
+        for (const Json& video : end["videos"])
             linked.push_back(video["url"]);
         EXPECT_EQ(linked, test.linked) << test.what;
     }
