@@ -4,8 +4,8 @@
 #include "engine/Json.h"
 #include "engine/Storage.h"
 #include "engine/WallClock.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <QDir>
@@ -27,7 +27,7 @@ using Entry = ThrashManager::Entry;
 
 QString ProjectPath(const QString& path)
 {
-    return RepositoryUtils::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
+    return ProjectPaths::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
 }
 
 std::vector<Entry> ReadIndex(const QString& path)
@@ -102,11 +102,11 @@ void ThrashManager::Load()
 {
     fileEntries.clear();
     for (const Entry& entry : ReadIndex(thrashLocalPath + FILE_INDEX))
-        if (QFileInfo::exists(RepositoryUtils::MakeFullLocalPath(thrashLocalPath, entry.path)))
+        if (QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, entry.path)))
             fileEntries.emplace(entry.path, entry);
     // A full disk takes what is deleted, but no new index.
     for (const QString& file : Storage::FilesBelow(thrashLocalPath, FileManagerSettings::SAVE_FILE_EXT)) {
-        const QString path = RepositoryUtils::MakeRelativePath(thrashLocalPath, file);
+        const QString path = ProjectPaths::MakeRelativePath(thrashLocalPath, file);
         if (!fileEntries.contains(path))
             fileEntries.emplace(path, FoundEntry(file, path));
     }
@@ -135,7 +135,7 @@ QString ThrashManager::FreePath(const QString& path) const
     QString free = path;
     const auto isTaken = [&] {
         return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
-               QFileInfo::exists(RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free));
+               QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, free));
     };
     for (int n = 1; isTaken(); ++n)
         free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
@@ -144,10 +144,10 @@ QString ThrashManager::FreePath(const QString& path) const
 
 bool ThrashManager::MoveToThrash(const QString& filePath, const QUuid& parent)
 {
-    const QString path = RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
-    const QString place = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, path);
+    const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
+    const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
     const QString older = QFileInfo::exists(place) ? FreePath(path) : QString();
-    const QString newPlace = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, older);
+    const QString newPlace = ProjectPaths::MakeFullLocalPath(thrashLocalPath, older);
     if (!older.isEmpty() && !QFile::rename(place, newPlace))
         return false;
     if (!Move(filePath, place)) {
@@ -178,8 +178,7 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
 {
     const FileTurn turn;
     Load();
-    const QString path =
-        RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), folderPath);
+    const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), folderPath);
     const Entry folder{Guid::New(), path, ENTRY_TYPE::FOLDER, WallClock::EpochSeconds(), {}};
     const QStringList files = Storage::FilesBelow(folderPath);
     const auto moved =
@@ -195,11 +194,11 @@ bool ThrashManager::KeepCopy(const QString& filePath)
     const FileTurn turn;
     Load();
     const QString projects = FileManagerSettings::GetApplicationProjectsPath();
-    QString path = RepositoryUtils::MakeRelativePath(projects, filePath);
+    QString path = ProjectPaths::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
         path = QFileInfo(filePath).fileName();
     const QString free = FreePath(path);
-    const QString place = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free);
+    const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, free);
     if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))
         return false;
     fileEntries[free] = {Guid::New(), free, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
@@ -242,7 +241,7 @@ void ThrashManager::RestoreEntries(const std::vector<Entry>& entries, int& total
 
 bool ThrashManager::RestoreFile(const QString& path)
 {
-    const QString deleted = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, path);
+    const QString deleted = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
     const QString place = ProjectPath(path);
     if (!QFileInfo::exists(deleted))
         return false;
@@ -288,7 +287,7 @@ void ThrashManager::RemoveExpiredFiles()
         else if (entry.expiredSince == 0 || entry.expiredSince > now)
             entry.expiredSince = now;
         const bool goes = looksExpired && now - entry.expiredSince >= DAYS_OF_GRACE * SECONDS_A_DAY &&
-                          QFile::remove(RepositoryUtils::MakeFullLocalPath(thrashLocalPath, entry.path));
+                          QFile::remove(ProjectPaths::MakeFullLocalPath(thrashLocalPath, entry.path));
         item = goes ? fileEntries.erase(item) : std::next(item);
     }
 }

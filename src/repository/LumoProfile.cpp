@@ -7,6 +7,7 @@
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProjectPaths.h"
 #include "shell/UserSettings.h"
 
 #include <QDir>
@@ -70,7 +71,7 @@ bool LumoProfile::IsUsable() const
     // The subdomain becomes a folder and a part of the address that the password goes to.
     static const QRegularExpression NAMES(QStringLiteral("\\A[A-Za-z0-9-]+(\\.[A-Za-z0-9-]+)*\\z"));
     const auto isSite = [](const QString& address) {
-        return !Origin(QUrl(address)).isEmpty() && RepositoryUtils::IsSafeName(QUrl(address).host());
+        return !Origin(QUrl(address)).isEmpty() && ProjectPaths::IsSafeName(QUrl(address).host());
     };
     if (name.isEmpty() || (subdomain.isEmpty() && overrideDomain.isEmpty()))
         return false;
@@ -216,10 +217,10 @@ TaskOf<LOGIN_RESULT> LumoProfile::Login(QString email, QString password)
     request.Send();
     co_await request.Done();
     const int status = request.Status();
-    const LOGIN_RESULT result = !request.Error().isEmpty()       ? LOGIN_RESULT::NETWORK_ERROR
-                                : status == 200                  ? LOGIN_RESULT::SUCCESS
-                                : status == 401 || status == 403 ? LOGIN_RESULT::FAILED
-                                                                 : LOGIN_RESULT::REMOTE_ERROR;
+    const LOGIN_RESULT result = status == 403 ? LOGIN_RESULT::FAILED
+                                : status == 404
+                                    ? LOGIN_RESULT::REMOTE_ERROR // it is no such site
+                                    : ErrorExtensionMethods::ToLoginResult(ErrorExtensionMethods::ToStatus(request));
     if (result == LOGIN_RESULT::SUCCESS) {
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("LumoLoginSucceeded"));
         UserSettings::SetLumoUserAccount(email);

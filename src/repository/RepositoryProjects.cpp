@@ -8,6 +8,7 @@
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFileInfo>
@@ -62,17 +63,16 @@ TaskOf<IProjectSource::Listed> RepositoryInstance::GetProjects(Scopes scopes, QS
     for (int page = 1; !isLast; ++page) {
         auto reply = co_await m_Server.GetProjects(page, PROJECTS_PER_PAGE, -1, scopes, mimeType);
         const bool hasList = reply.record && reply.record->projects;
-        list.result = reply.status.IsOk() && !hasList
-                          ? SyncResult::REMOTE_ERROR
-                          : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+        list.result = reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
+                                                      : ErrorExtensionMethods::ToSyncOperationResult(reply.status);
         if (list.result != SyncResult::SUCCESS)
             break;
         const size_t before = known.size();
         for (ProjectDefinition& project : *reply.record->projects) {
             FilterAndFixProjectShareDefinitions(project);
             // Its id names a file here, as does the path of one's own.
-            if (known.insert(project.project_id).second && RepositoryUtils::IsSafeName(project.project_id) &&
-                (!project.is_mine || RepositoryUtils::IsSafePath(project.associated_file_full_path)))
+            if (known.insert(project.project_id).second && ProjectPaths::IsSafeName(project.project_id) &&
+                (!project.is_mine || ProjectPaths::IsSafePath(project.associated_file_full_path)))
                 list.projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
         }
         // Some servers don't tell which page is the last, or always name another one.
@@ -103,7 +103,7 @@ TaskOf<ISyncProvider::Found> RepositoryInstance::GetProject(QString projectId)
         co_return {SyncResult::REMOTE_NOT_FOUND};
     const Scopes all;
     auto reply = co_await m_Server.GetProjects(0, PROJECTS_PER_PAGE, number, all, {});
-    const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+    const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status);
     if (result != SyncResult::SUCCESS)
         co_return {result};
     if (reply.record && reply.record->projects)
@@ -124,7 +124,7 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
         status = co_await m_Server.DownloadProjectFile(address, path, progress);
     else if (const qint64 number = NumberOf(entry.projectId); number >= 0)
         status = co_await m_Server.DownloadProjectFile(number, path, progress);
-    co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(status);
 }
 
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
@@ -149,7 +149,7 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
     const auto reply = co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress);
 
-    sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status);
     if (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR)
         sent.refusal = reply.status.message;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
@@ -172,8 +172,7 @@ TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run
         m_ListedFor = run;
     }
     for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
-        if (RepositoryUtils::KeyOf(project->associated_file_full_path) ==
-            RepositoryUtils::KeyOf(entry.fullRelativePath)) {
+        if (ProjectPaths::KeyOf(project->associated_file_full_path) == ProjectPaths::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
             entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
             entry.remoteCopy->teamStoredName = entry.localCopy ? entry.localCopy->teamStoredName : QString();
@@ -197,8 +196,7 @@ QString RepositoryInstance::TagsIn(const QString& path) const
 
 TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
 {
-    co_return ErrorExtensionMethods::ToSyncOperationResult(co_await m_Server.DeleteProject(NumberOf(entry.projectId)),
-                                                           false);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(co_await m_Server.DeleteProject(NumberOf(entry.projectId)));
 }
 
 TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)

@@ -2,8 +2,8 @@
 #include "clouds/onedrive/OneDriveClient.h"
 #include "engine/Html.h"
 #include "engine/Storage.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -78,12 +78,6 @@ void AddShare(RemoteFile& read, const Json& file, const QString& groupId,
     read.sharedWithMe = true;
 }
 
-/// A refusal there tells nothing of the account, as the status in front would.
-OneDriveClient::OneDriveClientError TransferFailure(const WebRequest& request)
-{
-    return {ErrorType::NETWORK, QStringLiteral("The transfer has failed: ") + FailureOf(request)};
-}
-
 OneDriveClient::OneDriveClientError NoAnswer(const char* what)
 {
     return {ErrorType::REMOTE_ERROR, QString::fromLatin1(what)};
@@ -98,7 +92,7 @@ QString OneDriveClient::DriveItem(const QString& basePath, const QString& remote
     if (!id.isEmpty())
         return (driveId.isEmpty() ? QStringLiteral("/me/drive") : QStringLiteral("/drives/") + escaped(driveId)) +
                QStringLiteral("/items/") + escaped(id);
-    const QStringList names = RepositoryUtils::SplitFullPath(basePath + QLatin1Char('/') + remotePath);
+    const QStringList names = ProjectPaths::SplitFullPath(basePath + QLatin1Char('/') + remotePath);
     return names.isEmpty()
                ? QStringLiteral("/me/drive/root")
                : QStringLiteral("/me/drive/root:/") + escaped(names.join(QLatin1Char('/'))) + QLatin1Char(':');
@@ -108,7 +102,7 @@ QString OneDriveClient::DriveItem(const QString& basePath, const QString& remote
 
 TaskOf<MaybeError> OneDriveClient::CreateFolder(QString folderPath, bool createHierarchy)
 {
-    const QStringList names = RepositoryUtils::SplitFullPath(folderPath);
+    const QStringList names = ProjectPaths::SplitFullPath(folderPath);
     // Mostly only the last one is missing.
     for (qsizetype i = names.size() - 1; i >= 0 && i < names.size(); ++i) {
         const Json body{{"name", names[i]}, {"folder", Json::object()}, {"@microsoft.graph.conflictBehavior", "fail"}};
@@ -165,7 +159,7 @@ OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath,
         };
         co_await request.Transfer(ofAll);
         if (!request.IsOk())
-            co_return {TransferFailure(request), {}};
+            co_return {FromText(FailureOf(request)), {}};
         item = ReadJson(request.Answer()).value_or(Json());
     }
     const QString id = TextAt(item, "/id");
@@ -219,7 +213,7 @@ TaskOf<MaybeError> OneDriveClient::DownloadFileViaTemporaryURL(QString driveId, 
     request.SaveTo(tmpDownloadPath);
     co_await request.Transfer(progress);
     if (!request.IsOk())
-        co_return TransferFailure(request);
+        co_return FromText(FailureOf(request));
     if (QFileInfo(tmpDownloadPath).size() < source.size)
         co_return OneDriveClientError{ErrorType::NETWORK, QStringLiteral("Only a part of the file has arrived")};
     if (!QDir().mkpath(QFileInfo(destPath).path()) ||
