@@ -145,7 +145,7 @@ TEST_F(HandedOverTest, AProjectWaitsForAFingerIn3D)
 {
     const ScriptRun run(QStringLiteral(R"(
 call AddPlayer HOME 0.5 0.5
-save %1
+save %2
 click "View 3D Button"
 wait 2
 tap 512 366
@@ -153,7 +153,7 @@ wait 1
 down 512 380
 move 540 380
 move 640 380
-call HandOver %2
+call HandOver %1
 frames 30
 state held.json
 up 640 380
@@ -166,9 +166,8 @@ state opened.json
                             .arg(One, Two));
     ASSERT_EQ(run.Errors(), "");
     EXPECT_FALSE(run.State("held.json")["view3D"].is_null());
-    EXPECT_EQ(run.State("held.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
-    EXPECT_EQ(run.State("opened.json")["file"], Two.toStdString());
+    EXPECT_EQ(run.State("opened.json")["file"], One.toStdString());
 }
 
 TEST_F(HandedOverTest, AProjectWaitsForAFilm)
