@@ -70,8 +70,11 @@ void MacShortcuts::OnFrame()
     if (!Input::IsKeyDown(Qt::Key_Escape))
         return;
     LogKey("Escape");
-    if (!ActivityIndicator::Instance()->GivesWay() && ActivityIndicator::Cancel())
-        return Input::ClaimKey(Qt::Key_Escape);
+    if (!ActivityIndicator::Instance()->GivesWay()) {
+        const bool isCanceled = ActivityIndicator::Cancel();
+        if (isCanceled || UIMaster::IsBlocked()) // what goes on, such as a panorama, needs the view that it began with
+            return Input::ClaimKey(Qt::Key_Escape);
+    }
     if (is2DView && !isDialogOpen)
         return;
     if (!is2DView && !isDialogOpen && !PopUpController::Top())
