@@ -3,6 +3,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "mainscreen/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -72,7 +73,8 @@ void MacShortcuts::OnFrame()
     LogKey("Escape");
     if (!ActivityIndicator::Instance()->GivesWay()) {
         const bool isCanceled = ActivityIndicator::Cancel();
-        if (isCanceled || UIMaster::IsBlocked()) // what goes on, such as a panorama, needs the view that it began with
+        // What goes on, such as a panorama, needs the view that it began with. Questions are answered all the same.
+        if (isCanceled || (UIMaster::IsBlocked() && !DialogController::OpenQuestion()))
             return Input::ClaimKey(Qt::Key_Escape);
     }
     if (is2DView && !isDialogOpen)

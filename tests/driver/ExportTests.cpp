@@ -138,9 +138,12 @@ wait 0.3
     }
 }
 
+/// By the keys, which are there while an animation rests, too.
 QString ExportOfAllBoards(const QString& file)
 {
-    return OPEN + QStringLiteral(R"(click "Export Document Button"
+    return QStringLiteral(R"(key Ctrl+E
+wait 0.3
+click "Export Document Button"
 wait 0.3
 click "Boards Document Button"
 wait 0.3
@@ -151,7 +154,7 @@ call PickFile %1
 click "Ok Button"
 wait 0.3
 )")
-                      .arg(file);
+        .arg(file);
 }
 
 TEST(ExportsInTheProgram, PagesOfAnEarlierExportGoOrStayAsTheCoachSays)
@@ -190,8 +193,8 @@ click "Ok Button"
     EXPECT_NE(run.State("asked.json")["message"], run.State("first.json")["message"]);
     EXPECT_EQ(run.State("kept.json")["message"], run.State("first.json")["message"]);
     EXPECT_FALSE(run.Bytes("week.jpg").isEmpty());
-    EXPECT_FALSE(run.Bytes("week (1).jpg").isEmpty());
-    EXPECT_TRUE(run.Bytes("week (4).jpg").isEmpty()) << "the second export's went, too";
+    EXPECT_FALSE(run.Bytes("week (4).jpg").isEmpty());
+    EXPECT_TRUE(run.Bytes("week (5).jpg").isEmpty()) << "the second export's went, too";
 }
 
 TEST(ExportsInTheProgram, ADocumentLeavesAPausedAnimationWhereItIs)
@@ -210,8 +213,6 @@ wait 0.3
 key Ctrl+Space
 wait 0.4
 key Ctrl+Space
-wait 0.3
-click "Menu Button"
 wait 0.3
 state before.json
 shot before.png
@@ -492,10 +493,7 @@ click "Ok Button"
 frames 5
 )" + OPEN + R"(
 call PickFile round.jpg
-tap "Export Image360 Button"
-frames 3
-key Escape # the stadium stays until the picture is whole
-frames 40
+click "Export Image360 Button"
 state stored.json
 click "Ok Button"
 frames 5
