@@ -109,6 +109,14 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
     RefreshCurrentBodyOrientation(false);
 }
 
+void AnimatedObjectView::LeaveAnimation(AnimatedBoardView& board)
+{
+    for (const auto& frame : m_FrameList)
+        frame->RemovePath(board);
+    m_FrameList.clear();
+    m_AddedToAnimation = false;
+}
+
 void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int frame)
 {
     if (!HasFrame(frame) || !HasFrame(frame + 1) || m_NotMovable)

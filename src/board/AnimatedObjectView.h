@@ -41,6 +41,7 @@ public:
     /// Where the path from the key frame before leads, or else as that key frame.
     void AddNewFrame(AnimatedBoardView& board, int frame);
     void DeleteFrame(AnimatedBoardView& board, int frame);
+    void LeaveAnimation(AnimatedBoardView& board); ///< in all key frames, with all paths
     /// The straight path to the next key frame, or none if the object is in the same place there.
     void CreateStrokeToNextFrame(AnimatedBoardView& board, int frame);
     /// A hand drew this from the object on.

@@ -139,8 +139,7 @@ void Install(ReadProject project)
     for (auto& board : project.boards)
         BoardManager::AddBoardView(std::move(board));
     if (BoardManager::m_BoardViewList.size() == 1)
-        BoardManager::AddBoardView(
-            BoardManager::CreateBoardViewFromBoardView(*blank, true, true, false, false, false, false));
+        BoardManager::AddBlankBoard();
     BoardManager::AddAnimationBoardView(std::make_shared<AnimatedBoardView>(project.team1, project.team2));
     for (auto& board : project.animatedBoards)
         BoardManager::AddAnimationBoardView(std::move(board));
