@@ -6,6 +6,7 @@
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "engine/Screen.h"
 #include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Main.h"
@@ -13,6 +14,7 @@
 #include "scene2d/BoardRays.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/Scene2d.h"
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -123,12 +125,13 @@ Vector2 MiddleOfView()
     if (preset == preset.OfOtherHalf())
         return field.center.XY();
     constexpr float STEP = 0.025f; // parts of the field
+    const float bar = Scene2d::BottomBarHeight() / float(Screen::Height());
     Vector2 from = field.Max().XY(), to = field.Min().XY();
     for (float x = 0; x < 1 + STEP / 2; x += STEP)
         for (float y = 0; y < 1 + STEP / 2; y += STEP) {
             const Vector2 place = field.Min().XY() + Vector2{x * field.Size().x, y * field.Size().y};
             const Vector3 seen = Camera::Main()->WorldToViewport({place, field.center.z});
-            if (seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
+            if (seen.x < 0 || seen.x > 1 || seen.y < bar || seen.y > 1)
                 continue;
             from = {std::min(from.x, place.x), std::min(from.y, place.y)};
             to = {std::max(to.x, place.x), std::max(to.y, place.y)};

@@ -43,9 +43,12 @@ state closed.json
 
 TEST(BoardSteps, WhatIsTappedComesIntoView)
 {
-    for (const char* camera : {"0", "0 perspective", "1", "1 perspective", "1 perspective reverse", "3",
-                               "3 perspective", "3 perspective reverse"}) {
-        const ScriptRun run(QStringLiteral(R"(
+    const QStringList cameras{"0", "0 perspective",        "1", "1 perspective", "1 perspective reverse",
+                              "3", "3 perspective reverse"};
+    QString script;
+    for (int i = 0; i < cameras.size(); ++i)
+        script += QStringLiteral(R"(
+call SelectBoard 0
 call ChangeCamera %1
 click "Home Team Button"
 click "Player 3"
@@ -55,18 +58,25 @@ click "Items Toggle"
 wait 0.3
 click "Item CONE"
 wait 0.3
-state put.json
+state put%2.json
+key Escape
+wait 0.3
 )")
-                                .arg(camera));
-        ASSERT_EQ(run.Errors(), "") << camera;
+                      .arg(cameras[i])
+                      .arg(i);
+    const ScriptRun run(script);
+    ASSERT_EQ(run.Errors(), "");
+    for (int i = 0; i < cameras.size(); ++i) {
+        SCOPED_TRACE(qPrintable(cameras[i]));
+        const Json state = run.State(qPrintable(QStringLiteral("put%1.json").arg(i)));
         int count = 0;
-        for (const Json& object : run.State("put.json")["objects"])
+        for (const Json& object : state["objects"])
             if (object["inField"]) {
                 ++count;
-                EXPECT_NEAR(double(object["screen"][0]), 512, 130) << camera;
-                EXPECT_NEAR(double(object["screen"][1]), 320, 130) << camera;
+                EXPECT_NEAR(double(object["screen"][0]), 512, 130);
+                EXPECT_NEAR(double(object["screen"][1]), 320, 130);
             }
-        EXPECT_EQ(count, 3) << camera;
+        EXPECT_EQ(count, 3);
     }
 }
 

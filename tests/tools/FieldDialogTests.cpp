@@ -205,6 +205,23 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     EXPECT_EQ(Ground(Current()), grass);
 }
 
+TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)
+{
+    BoardManager::SelectBoard(0);
+    Open();
+    Colors& dialog = OpenColors();
+    dialog.OnModeToggleClicked(Colors::TWO_COLORS);
+    dialog.OnColorSelected(Colors::PRIMARY_COLOR_1, RED);
+    dialog.allBoardsToggle->OnPointerClick();
+    dialog.setAsDefaultToggle->OnPointerClick();
+    Ok();
+    Ok();
+    UserDefault::Reset(); // as on other devices
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            EXPECT_EQ(Ground(*boards->at(i)), RED) << i;
+}
+
 TEST_F(FieldDialogs, CamerasShowWhatLiesBesideAPhoto)
 {
     QImage red(1536, 1024, QImage::Format_RGB32);
