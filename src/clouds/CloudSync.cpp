@@ -8,10 +8,10 @@
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
 #include "files/ArrivingProjects.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
@@ -116,7 +116,7 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
         co_return;
     }
     const InStep::Notes before = notes.Read();
-    const auto note = before.find(RepositoryUtils::KeyOf(item.remotePath.mid(1)));
+    const auto note = before.find(ProjectPaths::KeyOf(item.remotePath.mid(1)));
     const QString tags = drive.provider->TagsFor(item.localPath, note != before.end() && !note->second.tags.isEmpty());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
@@ -134,7 +134,7 @@ void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const S
 {
     const InStep::Note note{
         {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, tags};
-    notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), note}});
+    notes.Write({{ProjectPaths::KeyOf(item.remotePath.mid(1)), note}});
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 
 #include <tuple>
 #include <unordered_set>
@@ -15,7 +16,7 @@ namespace {
 
 QString KeyOf(const ProjectDefinition& project)
 {
-    return project.is_mine ? RepositoryUtils::KeyOf(project.associated_file_full_path) : project.project_id;
+    return SyncEntry::KeyOf(project.is_mine, project.associated_file_full_path, project.project_id);
 }
 
 } // namespace
@@ -91,12 +92,12 @@ void RepositorySyncManager::AddRemoteProjects(const ProjectDefinitions& remotePr
 void RepositorySyncManager::PairNamesakes()
 {
     for (const std::shared_ptr<SyncEntry>& entry : GetAllSyncEntries()) {
-        const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry->fullRelativePath));
+        const auto main = m_Entries.find(ProjectPaths::KeyOf(entry->fullRelativePath));
         if (!entry->isNamesake || main == m_Entries.end())
             continue;
-        const std::optional<InStep::Note>& note = main->second->note;
-        const auto rank = [&note](const SyncEntry& of) {
-            return std::pair(note && note->id == of.projectId, of.remoteCopy->modifiedDate);
+        const InStep::Note* note = main->second->note ? &*main->second->note : nullptr;
+        const auto rank = [note](const SyncEntry& of) {
+            return SyncOffer::RankOfNamesake(note, of.projectId, of.remoteCopy->modifiedDate);
         };
         if (main->second->remoteCopy && rank(*entry) > rank(*main->second))
             GiveCopyHere(*entry);
@@ -106,7 +107,7 @@ void RepositorySyncManager::PairNamesakes()
 void RepositorySyncManager::GiveCopyHere(SyncEntry& entry)
 {
     const auto own = m_Entries.find(entry.projectId);
-    const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry.fullRelativePath));
+    const auto main = m_Entries.find(ProjectPaths::KeyOf(entry.fullRelativePath));
     if (!entry.isNamesake || own == m_Entries.end() || main == m_Entries.end())
         return;
     const std::shared_ptr<SyncEntry> other = std::exchange(main->second, own->second);
@@ -167,7 +168,7 @@ RepositorySyncManager::Listing RepositorySyncManager::ListFolder(const QString& 
     for (const ProjectFolders::Project& project : ProjectFolders::Projects(folder, true)) {
         const std::optional<SyncEntry::FileEntry> copy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(project.path));
         if (copy)
-            listing.files.push_back({RepositoryUtils::MakeRelativePath(folder, project.path), *copy});
+            listing.files.push_back({ProjectPaths::MakeRelativePath(folder, project.path), *copy});
     }
     return listing;
 }
@@ -176,7 +177,7 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
                                                            const SyncEntry::FileEntry& copy,
                                                            ProjectDefinitions& onlyLocalProjects)
 {
-    std::shared_ptr<SyncEntry>& entry = m_Entries[RepositoryUtils::KeyOf(relativePath)];
+    std::shared_ptr<SyncEntry>& entry = m_Entries[ProjectPaths::KeyOf(relativePath)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;

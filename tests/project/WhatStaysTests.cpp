@@ -104,7 +104,7 @@ TEST_F(WhatStays, LocksVideosAnglesAndPoses)
         EXPECT_TRUE(Player(*after, 0)->m_IsLocked);
         EXPECT_FALSE(Player(*after, 2)->m_IsLocked);
         const bool isAnimated = Player(*after, 0)->m_Animated;
-        EXPECT_TRUE(isAnimated || Player(*after, 1)->m_IsLocked);
+        EXPECT_TRUE(Player(*after, 1)->m_IsLocked);
         EXPECT_EQ(AngleOf(*Player(*after, 0)), isMirrored ? 210 : 30);
         ASSERT_EQ(after->m_TextObjects.textList.size(), 1u);
         EXPECT_EQ(AngleOf(*after->m_TextObjects.textList[0]), 100) << "it can still be read";
