@@ -155,7 +155,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
         co_return;
     const std::shared_ptr<RepositoryInstance> repository = *found;
     for (const auto& [from, project] : repository->UnsentCopies()) {
-        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project, {});
+        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
         const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
         if (QFile::rename(from, to))
             Takeover::Follow(from, to);
