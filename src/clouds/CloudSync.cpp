@@ -26,17 +26,18 @@ namespace {
 using Provider = SyncManagerProvider;
 using SyncAction = DropboxItem::DROPBOX_ACTION;
 
+/// In the program's own words
 Provider::Error SyncError(const QString& message)
 {
-    return {Provider::Error::ERROR_TYPE::UNKNOWN, message};
+    return {Provider::Error::ERROR_TYPE::INTERNAL_ERROR, message};
 }
 
-QString SyncText(const char* key)
+Provider::Error SyncFailure(const char* key)
 {
-    return QuendaManager::GetOwnText(QString::fromLatin1(key));
+    return SyncError(QuendaManager::GetOwnText(QString::fromLatin1(key)));
 }
 
-/// One run of transfers. Each tells why a project did not get across: null when it did.
+/// One run of transfers. Each tells why a project did not get across: nothing when it did.
 struct SyncRun
 {
     const CloudSync::Drive& drive;
@@ -44,33 +45,28 @@ struct SyncRun
     ArrivingProjects& arriving;
     TransferDialog& dialog;
 
-    TaskOf<QString> Fetch(const DropboxItem& item);
-    TaskOf<QString> Send(const DropboxItem& item);
+    TaskOf<Provider::MaybeError> Fetch(const DropboxItem& item);
+    TaskOf<Provider::MaybeError> Send(const DropboxItem& item);
 
 private:
-    Task Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure);
+    Task Upload(const DropboxItem& item, Provider::ProgressCallback progress, Provider::MaybeError* failure);
     void NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
                     const QString& tags) const;
 };
 
 /// The new one lies beside the old until it has arrived whole.
-TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
+TaskOf<Provider::MaybeError> SyncRun::Fetch(const DropboxItem& item)
 {
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
-    QString failure = SyncText("noAnswer");
+    Provider::MaybeError failure = SyncFailure("noAnswer");
     const Provider::SyncOperationFinished finished = [&failure](int succeeded, int, const Provider::MaybeError& error) {
-        failure = succeeded > 0 ? QString() : error ? error->message : SyncText("noAnswer");
+        failure = succeeded > 0 ? std::nullopt : error ? error : failure;
     };
     Task transfer = drive.provider->DownloadFile(item.remoteFileId.isEmpty() ? item.remotePath : item.remoteFileId,
                                                  arrived, finished, dialog.Progress(item.displayPath), {});
     co_await dialog.Run(std::move(transfer));
-    if (SyncError(failure).Status() / 100 == 4 && !dialog.IsCancelled()) { // is it still there?
-        const Provider::FoundFile found = co_await drive.provider->FindFile(item.remotePath, item.remoteFileId, {});
-        if (!found.error && !found.file)
-            co_return QuendaText::RepositoryErrors::REMOTE_FILE_NOT_FOUND();
-    }
-    if (!failure.isNull())
+    if (failure)
         co_return failure;
     bool isWhole = false;
     const auto check = [&] {
@@ -79,26 +75,26 @@ TaskOf<QString> SyncRun::Fetch(const DropboxItem& item)
     };
     co_await Wait::Work(check);
     if (!isWhole || !ArrivingProjects::IsWhole(arrived))
-        co_return SyncText("changedOnDrive");
+        co_return SyncFailure("changedOnDrive");
     if (item.there->changed.isValid() && !Storage::SetLastChange(arrived, item.there->changed))
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
     if (!arriving.PutInPlace(arrived, item.localPath))
-        co_return SyncText("notSavedHere");
+        co_return SyncFailure("notSavedHere");
     NoteInStep(item, QFileInfo(item.localPath), *item.there, drive.provider->TagsIn(item.localPath));
-    co_return QString();
+    co_return std::nullopt;
 }
 
-TaskOf<QString> SyncRun::Send(const DropboxItem& item)
+TaskOf<Provider::MaybeError> SyncRun::Send(const DropboxItem& item)
 {
     if (!ArrivingProjects::IsWhole(item.localPath))
-        co_return SyncText("damagedHere");
-    QString failure = SyncText("noAnswer");
+        co_return SyncFailure("damagedHere");
+    Provider::MaybeError failure = SyncFailure("noAnswer");
     Task transfer = Upload(item, dialog.Progress(item.displayPath), &failure);
     co_await dialog.Run(std::move(transfer));
     co_return failure;
 }
 
-Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progress, QString* failure)
+Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progress, Provider::MaybeError* failure)
 {
     // As it is now: it may have been saved since the plan was made, and another device may have sent something.
     const QFileInfo file(item.localPath);
@@ -107,16 +103,17 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     co_await Wait::Work(read);
     const Provider::FoundFile found = co_await drive.provider->FindFile(item.remotePath, item.remoteFileId, {});
     if (found.error) {
-        *failure = found.error->message;
+        *failure = found.error;
         co_return;
     }
     if (found.file && !sent.hash.isEmpty() && found.file->contentHash == sent.hash) { // only the answer got lost
-        *failure = QString();
+        failure->reset();
         co_return NoteInStep(item, file, found.file->Version(), drive.provider->TagsIn(item.localPath));
     }
     if (found.file ? !item.there || !SyncOffer::IsSameThere(found.file->Version(), *item.there)
                    : item.there.has_value()) {
-        *failure = found.file ? SyncText("changedMeanwhile") : QuendaText::RepositoryErrors::REMOTE_FILE_NOT_FOUND();
+        *failure = found.file ? SyncFailure("changedMeanwhile")
+                              : SyncError(QuendaText::RepositoryErrors::REMOTE_FILE_NOT_FOUND());
         co_return;
     }
     const InStep::Notes before = notes.Read();
@@ -125,12 +122,12 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
                                                  found.file ? found.file->aggregateFilterIds : QString());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
-        *failure = success ? QString() : error ? error->message : SyncText("noAnswer");
+        *failure = success ? std::nullopt : error ? error : *failure;
         sent.id = fileId;
     };
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
                                         tags, finished, progress, {});
-    if (failure->isNull())
+    if (!*failure)
         NoteInStep(item, file, sent, drive.provider->TagsIn(item.localPath));
 }
 
@@ -166,12 +163,12 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         std::optional<Activity> activity;
         if (showUI)
             activity.emplace(QuendaText::Activities::WAIT(), [&isCancelled] { isCancelled = true; });
-        Provider::MaybeError error = SyncError(SyncText("noAnswer"));
+        Provider::MaybeError error = SyncFailure("noAnswer");
         Provider::RemoteFiles files;
         const Provider::ListOperationFinished listed = [&](int, int, const Provider::MaybeError& reason,
                                                            const Provider::RemoteFiles& remoteFiles) {
             files = remoteFiles;
-            error = files ? std::nullopt : reason ? reason : error;
+            error = files ? std::nullopt : reason ? SyncError(reason->Text()) : error;
         };
         const TaskHandle listing = ProgramRun::Instance->StartTask(drive.list(listed));
         const auto end = qScopeGuard([&listing] { listing.End(); });
@@ -233,18 +230,25 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         TransferDialog dialog(int(plan.size()));
         SyncRun run{drive, *notes, arriving, dialog};
         co_await Wait::NextFrame();
+        bool isFull = false;
         for (const DropboxItem& item : plan) {
-            TaskOf<QString> transfer = item.action == SyncAction::DOWNLOAD ? run.Fetch(item) : run.Send(item);
-            const QString failure = co_await std::move(transfer);
-            succeeded += failure.isNull();
-            failed += !failure.isNull();
+            const bool isDownload = item.action == SyncAction::DOWNLOAD;
+            if (isFull && !isDownload) {
+                ++failed;
+                continue;
+            }
+            TaskOf<Provider::MaybeError> transfer = isDownload ? run.Fetch(item) : run.Send(item);
+            const Provider::MaybeError failure = co_await std::move(transfer);
+            succeeded += !failure;
+            failed += failure.has_value();
             if (dialog.IsCancelled())
                 break;
-            const bool isFull = SyncError(failure).IsFull();
-            if (!failure.isNull())
-                refusals.Add(item.displayPath, isFull ? SyncText("noRoomOnline") : failure);
-            if (isFull || !drive.provider->IsLogged()) { // the others would fail, too
-                failed = int(plan.size()) - succeeded;
+            if (!failure)
+                continue;
+            refusals.Add(item.displayPath, failure->Text());
+            isFull |= failure->Answer() == ServerAnswer::NO_ROOM;
+            if (failure->IsOffline() || failure->Answer() == ServerAnswer::TOO_OFTEN || !drive.provider->IsLogged()) {
+                failed = int(plan.size()) - succeeded; // the others would fail, too
                 break;
             }
         }

@@ -4,6 +4,8 @@
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
 #include "clouds/MergedTags.h"
+#include "engine/WebRequest.h"
+#include "shell/localisation/QuendaText.h"
 
 #include <algorithm>
 #include <set>
@@ -14,13 +16,48 @@ int SyncManagerProvider::Error::Status() const
     return number >= 100 && number < 600 ? number : 0;
 }
 
-bool SyncManagerProvider::Error::IsFull() const
+std::optional<ServerAnswer> SyncManagerProvider::Error::Answer() const
 {
-    // Each service has words of its own for it.
-    static constexpr const char* WORDS[] = {"insufficient_space", "storage quota", "quotaLimitReached"};
-    return Status() == 507 || std::ranges::any_of(WORDS, [this](const char* words) {
-               return message.contains(QLatin1String(words), Qt::CaseInsensitive);
-           });
+    // Each service has words of its own, some of them under a status that may mean anything.
+    static constexpr std::pair<const char*, ServerAnswer> WORDS[] = {{"insufficient_space", ServerAnswer::NO_ROOM},
+                                                                     {"storage quota", ServerAnswer::NO_ROOM},
+                                                                     {"quotaLimitReached", ServerAnswer::NO_ROOM},
+                                                                     {"rate limit exceeded", ServerAnswer::TOO_OFTEN},
+                                                                     {"not_found", ServerAnswer::GONE},
+                                                                     {"itemNotFound", ServerAnswer::GONE},
+                                                                     {"too_many_write", ServerAnswer::IN_USE}};
+    for (const auto& [words, answer] : WORDS)
+        if (message.contains(QLatin1String(words), Qt::CaseInsensitive))
+            return answer;
+    const bool isExplained = message.contains(QLatin1String(" -- "));
+    return Status() == 409 && isExplained ? std::nullopt : ServerAnswerOf(Status());
+}
+
+bool SyncManagerProvider::Error::IsOffline() const
+{
+    return (type == ERROR_TYPE::NETWORK_ERROR || type == ERROR_TYPE::UNKNOWN) && Status() == 0 && !Answer() &&
+           Local() == ERROR_TYPE::UNKNOWN;
+}
+
+SyncManagerProvider::Error::ERROR_TYPE SyncManagerProvider::Error::Local() const
+{
+    const auto is = [this](ERROR_TYPE local, const char* words) {
+        return type == local || message.contains(QLatin1String(words));
+    };
+    return is(ERROR_TYPE::FAILED_TO_READ_LOCAL, WebRequest::NOT_READ)     ? ERROR_TYPE::FAILED_TO_READ_LOCAL
+           : is(ERROR_TYPE::FAILED_TO_WRITE_LOCAL, WebRequest::NOT_SAVED) ? ERROR_TYPE::FAILED_TO_WRITE_LOCAL
+                                                                          : ERROR_TYPE::UNKNOWN;
+}
+
+QString SyncManagerProvider::Error::Text() const
+{
+    using Texts = QuendaText::RepositoryErrors;
+    if (const std::optional<ServerAnswer> answer = Answer())
+        return TextOf(*answer);
+    return Local() == ERROR_TYPE::FAILED_TO_READ_LOCAL    ? Texts::FAILED_TO_READ_LOCAL()
+           : Local() == ERROR_TYPE::FAILED_TO_WRITE_LOCAL ? Texts::FAILED_TO_WRITE_LOCAL()
+           : IsOffline()                                  ? Texts::NETWORK_ERROR()
+                                                          : message;
 }
 
 Task SyncManagerProvider::Sync(SyncOperationFinished, QString, bool, QString)

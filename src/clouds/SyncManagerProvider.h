@@ -4,6 +4,7 @@
 #include "engine/Task.h"
 #include "repository/ShareDefinition.h"
 #include "repository/UserGroupDefinition.h"
+#include "shell/ServerAnswer.h"
 
 #include <QDateTime>
 #include <QString>
@@ -77,8 +78,11 @@ public:
 
         /// The service's, by which the message begins; 0 without an answer.
         int Status() const;
-        /// There is no room left: nothing else would get there either.
-        bool IsFull() const;
+        /// What that means, whatever the service calls it.
+        std::optional<ServerAnswer> Answer() const;
+        bool IsOffline() const;   ///< no answer came: nothing else would get through either
+        ERROR_TYPE Local() const; ///< FAILED_TO_READ_LOCAL, FAILED_TO_WRITE_LOCAL, or UNKNOWN when it was neither
+        QString Text() const;     ///< for people
 
         ERROR_TYPE type = ERROR_TYPE::UNKNOWN;
         QString message;
@@ -107,9 +111,9 @@ public:
     using ListOperationFinished = std::function<void(int succeededCount, int failedCount, const MaybeError& error,
                                                      const RemoteFiles& remoteFiles)>;
     using TokenRefreshed = std::function<void(bool refreshed, bool userLoggedOut)>;
-    using OperationFinished = std::function<void(bool success)>;
+    using OperationFinished = std::function<void(bool success, const MaybeError& error)>;
     using ShareInfoRefreshed =
-        std::function<void(bool success, const std::optional<std::vector<ShareDefinition>>& shares)>;
+        std::function<void(const MaybeError& error, const std::optional<std::vector<ShareDefinition>>& shares)>;
     using UserInfoReceived = std::function<void(bool success, const std::optional<UserInfo>& user)>;
     using UserGroups = std::optional<std::map<QString, UserGroupDefinition>>; ///< by id
     using UserGroupsReceived = std::function<void(const MaybeError& error, const UserGroups& groups)>;

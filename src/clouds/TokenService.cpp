@@ -39,7 +39,7 @@ TaskOf<TokenService::Reply> TokenService::Ask(QString address, WebRequest::Field
     if (const int seconds = JsonMember(reply.values, "expires_in", 0); seconds > 0)
         reply.expires = WallClock::Utc().addSecs(seconds);
     if (reply.accessToken.isEmpty())
-        reply.error = QStringLiteral("The answer holds no token");
+        reply.error = QStringLiteral("200 The answer holds no token");
     co_return reply;
 }
 
@@ -61,7 +61,7 @@ TaskOf<TokenService::DeviceCode> TokenService::AskForDevice(QString address, Web
     code.message = JsonMember(values, "message", QString());
     code.interval = std::max(JsonMember(values, "interval", code.interval), 1.0f);
     if (code.userCode.isEmpty() || code.deviceCode.isEmpty() || code.page.isEmpty())
-        code.error = QStringLiteral("The answer holds no code");
+        code.error = QStringLiteral("200 The answer holds no code");
     co_return code;
 }
 

@@ -142,7 +142,7 @@ void WebRequest::Send()
     m_Answer.clear();
     if (!m_BodyFile.fileName().isEmpty()) {
         if (!m_BodyFile.open(QIODevice::ReadOnly))
-            return Finish(QStringLiteral("The file to send cannot be read"));
+            return Finish(QString::fromLatin1(NOT_READ));
         if (m_IsPost) {
             curl_easy_setopt(m_Transfer, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(m_BodyFile.size()));
         } else {
@@ -156,7 +156,7 @@ void WebRequest::Send()
     }
     if (!m_SaveTo.isEmpty() && !m_AnswerFile.emplace(m_SaveTo).open(QIODevice::WriteOnly)) {
         m_CouldNotSave = true;
-        return Finish(QStringLiteral("The answer cannot be saved"));
+        return Finish(QString::fromLatin1(NOT_SAVED));
     }
     curl_easy_setopt(m_Transfer, CURLOPT_HTTPHEADER, m_Headers);
     curl_multi_add_handle(Transfers(), m_Transfer);
@@ -241,7 +241,7 @@ void WebRequest::Finish(const QString& error)
     m_BodyFile.close();
     if (m_AnswerFile && (m_CouldNotSave || (IsOk() && !m_AnswerFile->commit()))) {
         m_CouldNotSave = true;
-        m_Error = QStringLiteral("The answer cannot be saved");
+        m_Error = QString::fromLatin1(NOT_SAVED);
     }
     m_AnswerFile.reset(); // takes away what was not put in place
 }

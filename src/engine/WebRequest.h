@@ -70,6 +70,8 @@ public:
     /// Why no whole answer arrived; empty when one did, whatever its status. Names no address, as that may hold
     /// secrets.
     const QString& Error() const { return m_Error; }
+    inline static const char* const NOT_READ = "The file to send cannot be read"; ///< among these
+    inline static const char* const NOT_SAVED = "The answer cannot be saved";
     bool CouldNotSave() const { return m_CouldNotSave; } ///< a full disk, say; Error() tells so, too
     int Status() const;                                  ///< 0 without an answer
     QByteArray Header(const QByteArray& name) const;

@@ -17,6 +17,7 @@
 #include <QDir>
 
 using Cloud = SyncManagerProvider;
+using Errors = ErrorExtensionMethods;
 using ShareResult = SHARE_OPERATION_RESULT;
 using ShareType = ShareDefinition::SHARE_INFO_TYPE;
 using SyncResult = SYNC_OPERATION_RESULT;
@@ -25,6 +26,25 @@ namespace {
 
 /// The tags of the program itself, as files name them.
 const QString OWN_TAGS = QStringLiteral("lumo");
+
+/// As if a server had said it.
+InterfaceModels::ResponseStatus StatusOf(const Cloud::MaybeError& error)
+{
+    using InterfaceModels::MethodResult;
+    using Type = Cloud::Error::ERROR_TYPE;
+    const auto is = [&error](MethodResult result) {
+        return InterfaceModels::ResponseStatus{result, error->message, {}};
+    };
+    if (!error)
+        return {MethodResult::INTERNAL_ERROR, {}, {}};
+    if (const std::optional<ServerAnswer> answer = error->Answer())
+        return is(MethodResult(*answer));
+    return is(error->Local() == Type::FAILED_TO_READ_LOCAL    ? MethodResult::FAILED_TO_READ_LOCAL
+              : error->Local() == Type::FAILED_TO_WRITE_LOCAL ? MethodResult::FAILED_TO_WRITE_LOCAL
+              : error->IsOffline()                            ? MethodResult::CONNECTION_ERROR
+              : error->Status() == 403                        ? MethodResult::FORBIDDEN
+                                                              : MethodResult::INTERNAL_ERROR);
+}
 
 } // namespace
 
@@ -94,17 +114,20 @@ TaskOf<std::optional<LOGIN_RESULT>> CloudRepositoryInstance::LoginWeb()
 {
     std::optional<bool> isSignedIn; // none: the coach has given it up
     QString id;
+    LOGIN_RESULT failure = LOGIN_RESULT::FAILED;
     const Cloud::LoginOperationFinished finished = [&](bool succeeded, const QString& userId,
-                                                       const Cloud::MaybeError&) {
+                                                       const Cloud::MaybeError& error) {
         isSignedIn = succeeded;
         id = userId;
+        if (error && (error->IsOffline() || error->Answer()))
+            failure = Errors::ToLoginResult(StatusOf(error));
     };
     co_await Cloud().Login(finished);
     ForgetUser();
     if (!isSignedIn)
         co_return std::nullopt;
     if (!*isSignedIn)
-        co_return LOGIN_RESULT::FAILED;
+        co_return failure;
     UserCache().userInfo.emplace().idString = id;
     SaveUserCache();
     co_await RefreshUserInfo();
@@ -183,15 +206,10 @@ TaskOf<GROUP_REFRESH_RESULT> CloudRepositoryInstance::RefreshUserGroupList()
 // ---- Lists
 
 /// A drive that refuses something, even with "401", has not signed anyone out: that only a refused renewal does.
-SyncResult CloudRepositoryInstance::Failure(const Cloud::MaybeError& error) const
+InterfaceModels::ResponseStatus CloudRepositoryInstance::Failure(const Cloud::MaybeError& error) const
 {
-    using Type = Cloud::Error::ERROR_TYPE;
-    if (!Cloud().IsLogged())
-        return SyncResult::UNAUTHORIZED_ERROR;
-    if (!error)
-        return SyncResult::REMOTE_ERROR;
-    const bool isOffline = error->type == Type::NETWORK_ERROR || (error->type == Type::UNKNOWN && error->Status() == 0);
-    return error->IsFull() ? SyncResult::NO_ROOM : isOffline ? SyncResult::NETWORK_ERROR : SyncResult::REMOTE_ERROR;
+    return Cloud().IsLogged() ? StatusOf(error)
+                              : InterfaceModels::ResponseStatus{InterfaceModels::MethodResult::UNAUTHORIZED, {}, {}};
 }
 
 std::optional<std::vector<int>> CloudRepositoryInstance::GetFilterIdsFromString(const QString& text) const
@@ -235,7 +253,7 @@ Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) co
 {
     list.result = SyncResult::REMOTE_ERROR;
     return [this, &list](int, int, const Cloud::MaybeError& error, const Cloud::RemoteFiles& files) {
-        list.result = error || !files ? Failure(error) : SyncResult::SUCCESS;
+        list.result = error || !files ? Errors::ToSyncOperationResult(Failure(error)) : SyncResult::SUCCESS;
         if (list.result != SyncResult::SUCCESS)
             return;
         for (const Cloud::RemoteFile& file : *files) {
@@ -274,7 +292,8 @@ TaskOf<SyncResult> CloudRepositoryInstance::Fetch(const SyncEntry& entry, QStrin
 {
     SyncResult result = SyncResult::REMOTE_ERROR;
     const Cloud::SyncOperationFinished finished = [&](int succeeded, int failed, const Cloud::MaybeError& error) {
-        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS : Failure(error);
+        result = succeeded > 0 && failed == 0 && !error ? SyncResult::SUCCESS
+                                                        : Errors::ToSyncOperationResult(Failure(error));
     };
     const QString reference =
         cloudProvider == CloudDrives::DROPBOX ? QLatin1Char('/') + entry.fullRelativePath : entry.projectId;
@@ -300,8 +319,8 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
     Sent sent;
     const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
                                                         const QString& remoteFileId) {
-        sent.result = success ? SyncResult::SUCCESS : Failure(error);
-        if (sent.result == SyncResult::REMOTE_ERROR && error)
+        sent.result = success ? SyncResult::SUCCESS : Errors::ToSyncOperationResult(Failure(error));
+        if (error && (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR))
             sent.refusal = error->message;
         sent.projectId = remoteFileId;
     };
@@ -316,9 +335,8 @@ TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, con
 TaskOf<SyncResult> CloudRepositoryInstance::Remove(const SyncEntry& entry)
 {
     SyncResult result = SyncResult::UNKNOWN_ERROR;
-    const Cloud::OperationFinished finished = [&result](bool success) {
-        if (success)
-            result = SyncResult::SUCCESS;
+    const Cloud::OperationFinished finished = [&](bool success, const Cloud::MaybeError& error) {
+        result = success ? SyncResult::SUCCESS : Errors::ToSyncOperationResult(Failure(error));
     };
     co_await Cloud().DeleteFile(QLatin1Char('/') + entry.fullRelativePath, entry.projectId, finished);
     co_return result;
@@ -330,7 +348,7 @@ TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry, Arrivi
     const Cloud::FoundFile found =
         co_await Cloud().FindFile(QLatin1Char('/') + entry->fullRelativePath, entry->projectId, driveId);
     if (found.error)
-        co_return Failure(found.error);
+        co_return Errors::ToSyncOperationResult(Failure(found.error));
     if (!found.file) {
         entry->ForgetRemoteCopy();
         co_return SyncResult::SUCCESS;
@@ -364,9 +382,9 @@ TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Proje
 {
     const QString path = QLatin1Char('/') + project->associated_file_full_path;
     Shared outcome;
-    const Cloud::ShareOperationFinished shared = [&outcome](bool succeeded, const QString&, const QString&,
-                                                            const Cloud::MaybeError&) {
-        outcome.result = succeeded ? ShareResult::SUCCESS : ShareResult::REMOTE_ERROR;
+    const Cloud::ShareOperationFinished shared = [&](bool succeeded, const QString&, const QString&,
+                                                     const Cloud::MaybeError& error) {
+        outcome.result = succeeded ? ShareResult::SUCCESS : Errors::ToShareOperationResult(Failure(error));
     };
     Shares changed; // the others would hear of it again
     std::ranges::copy_if(shares, std::back_inserter(changed), [](const ShareDefinition& share) {
@@ -382,9 +400,9 @@ TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Proje
             continue;
         }
         const Cloud::ShareOperationFinished linked = [&](bool succeeded, const QString& link, const QString& id,
-                                                         const Cloud::MaybeError&) {
+                                                         const Cloud::MaybeError& error) {
             if (!succeeded) {
-                outcome.result = ShareResult::REMOTE_ERROR;
+                outcome.result = Errors::ToShareOperationResult(Failure(error));
                 return;
             }
             outcome.publicLink = share.url = link;
@@ -401,9 +419,8 @@ TaskOf<IShareProvider::Shared> CloudRepositoryInstance::UpdateProjectShare(Proje
 TaskOf<ShareResult> CloudRepositoryInstance::DeleteProjectShare(Project project, Shares shares, QString publicLink)
 {
     ShareResult result = ShareResult::REMOTE_ERROR;
-    const Cloud::OperationFinished finished = [&result](bool success) {
-        if (success)
-            result = ShareResult::SUCCESS;
+    const Cloud::OperationFinished finished = [&](bool success, const Cloud::MaybeError& error) {
+        result = success ? ShareResult::SUCCESS : Errors::ToShareOperationResult(Failure(error));
     };
     co_await Cloud().DeleteShare(QLatin1Char('/') + project->associated_file_full_path, project->project_id, shares,
                                  publicLink, finished, project->drive_id);
@@ -413,11 +430,11 @@ TaskOf<ShareResult> CloudRepositoryInstance::DeleteProjectShare(Project project,
 TaskOf<ShareResult> CloudRepositoryInstance::RefreshProjectShareInfo(Project project)
 {
     ShareResult result = ShareResult::NETWORK_ERROR;
-    const Cloud::ShareInfoRefreshed finished = [&](bool success,
+    const Cloud::ShareInfoRefreshed finished = [&](const Cloud::MaybeError& error,
                                                    const std::optional<std::vector<ShareDefinition>>& shares) {
-        if (!success)
+        result = error ? Errors::ToShareOperationResult(Failure(error)) : ShareResult::SUCCESS;
+        if (error)
             return;
-        result = ShareResult::SUCCESS;
         project->share_info = shares.value_or(std::vector<ShareDefinition>()); // none: with nobody
     };
     QStringList groups;

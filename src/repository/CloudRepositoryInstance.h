@@ -72,7 +72,7 @@ private:
     std::shared_ptr<ProjectDefinition>
     ConvertRemoteFileToProjectDefinition(const SyncManagerProvider::RemoteFile& remoteFile) const;
     std::optional<std::vector<int>> GetFilterIdsFromString(const QString& text) const;
-    SYNC_OPERATION_RESULT Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
+    InterfaceModels::ResponseStatus Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
     QString TagsIn(const QString& path) const override;
     QString HashOf(const QString& path) const override;
     QString ServiceName() const override { return Cloud().ServiceName(); }

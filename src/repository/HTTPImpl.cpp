@@ -50,21 +50,12 @@ QByteArray ContentOf(const QString& path)
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }
 
-MethodResult ConvertErrorCode(int status)
-{
-    for (const MethodResult result :
-         {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED, MethodResult::FORBIDDEN,
-          MethodResult::NOT_FOUND, MethodResult::CONFLICT, MethodResult::INTERNAL_ERROR,
-          MethodResult::SERVICE_UNAVAILABLE, MethodResult::NO_ROOM})
-        if (int(result) == status)
-            return result;
-    return MethodResult::UNKNOWN;
-}
-
-/// Of an answer other than 200.
+/// With the server's own words.
 InterfaceModels::ResponseStatus StatusOf(const WebRequest& request)
 {
-    InterfaceModels::ResponseStatus status{ConvertErrorCode(request.Status()), {}, QString::number(request.Status())};
+    InterfaceModels::ResponseStatus status = ErrorExtensionMethods::ToStatus(request);
+    if (status.IsOk() || !request.Error().isEmpty())
+        return status;
     if (const auto details = JsonRecord::Parse<ErrorDetails>(request.Answer())) {
         if (!details->errors.empty()) {
             status.message = details->errors[0].message;
@@ -138,14 +129,8 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
                                                                : QStringLiteral("Network Error")),
                       true);
 
-    Answer answer;
-    if (request.CouldNotSave())
-        answer.status = {MethodResult::FAILED_TO_WRITE_LOCAL, request.Error(), {}};
-    else if (!request.Error().isEmpty())
-        answer.status = {MethodResult::CONNECTION_ERROR, request.Error(), {}};
-    else if (request.Status() != 200)
-        answer.status = StatusOf(request);
-    else
+    Answer answer{StatusOf(request), {}};
+    if (answer.status.IsOk())
         answer.bytes = request.Answer();
     co_return answer;
 }
@@ -198,7 +183,7 @@ TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatu
         const bool mayWorkAgain = reply.status.IsNetworkOrInternalError();
         if (HasTokens(reply))
             renewed = {AccountTokens::RENEWAL::DONE, reply.record->accessToken, reply.record->refreshToken};
-        else if (int(reply.status.result) / 100 == 4)
+        else if (reply.status.IsRefusal())
             renewed.result = AccountTokens::RENEWAL::REFUSED;
         status = reply.status;
         if (!mayWorkAgain)

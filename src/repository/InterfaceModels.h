@@ -15,8 +15,7 @@ enum class MethodResult
     NOT_FOUND = 404,
     CONFLICT = 490,
     INTERNAL_ERROR = 500,
-    SERVICE_UNAVAILABLE = 503,
-    NO_ROOM = 507,
+    SERVICE_UNAVAILABLE = 503, ///< this and what else a ServerAnswer may be
     CONNECTION_ERROR = -1,
     INVALID_DATA = -2,
     FAILED_TO_WRITE_LOCAL = -3,
@@ -31,6 +30,12 @@ struct ResponseStatus
     QString code;
 
     bool IsOk() const { return result == MethodResult::OK; }
+    /// Asking again would get the same answer.
+    bool IsRefusal() const
+    {
+        return result == MethodResult::BAD_REQUEST || result == MethodResult::UNAUTHORIZED ||
+               result == MethodResult::FORBIDDEN || result == MethodResult::NOT_FOUND;
+    }
     /// Trying again may help.
     bool IsNetworkOrInternalError() const
     {

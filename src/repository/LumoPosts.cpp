@@ -45,7 +45,9 @@ struct KeptPage
         if (json)
             CryptUtils::WriteJsonLocal(file, text, isOfPosts);
         else if (request.Status() != 404 && !(mayBeMissing && request.Status() / 100 == 4)) {
-            result = request.Error().isEmpty() ? SyncResult::REMOTE_ERROR : SyncResult::NETWORK_ERROR;
+            result = ErrorExtensionMethods::ToSyncOperationResult(ErrorExtensionMethods::ToStatus(request));
+            if (result == SyncResult::SUCCESS || result == SyncResult::UNAUTHORIZED_ERROR)
+                result = SyncResult::REMOTE_ERROR; // no list, or one for others: nobody signs in for it
             ReadOld();
         }
     }
@@ -195,11 +197,7 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     WebRequest request(fetched.remoteDownloadUrl);
     request.SaveTo(arrived);
     co_await request.Transfer(progress);
-    SyncResult result = request.CouldNotSave()       ? SyncResult::FAILED_TO_WRITE_LOCAL
-                        : !request.Error().isEmpty() ? SyncResult::NETWORK_ERROR
-                        : request.Status() == 404    ? SyncResult::REMOTE_NOT_FOUND
-                        : !request.IsOk()            ? SyncResult::REMOTE_ERROR
-                                                     : SyncResult::SUCCESS;
+    SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(ErrorExtensionMethods::ToStatus(request));
     if (result == SyncResult::SUCCESS && entry->IsTeam()) {
         removed.dismiss(); // it waits for the coach, who says which teams the library gets
         AndroidImportManager::AndroidProjectImported(arrived);

@@ -216,10 +216,10 @@ TaskOf<LOGIN_RESULT> LumoProfile::Login(QString email, QString password)
     request.Send();
     co_await request.Done();
     const int status = request.Status();
-    const LOGIN_RESULT result = !request.Error().isEmpty()       ? LOGIN_RESULT::NETWORK_ERROR
-                                : status == 200                  ? LOGIN_RESULT::SUCCESS
-                                : status == 401 || status == 403 ? LOGIN_RESULT::FAILED
-                                                                 : LOGIN_RESULT::REMOTE_ERROR;
+    const LOGIN_RESULT result = status == 403 ? LOGIN_RESULT::FAILED
+                                : status == 404
+                                    ? LOGIN_RESULT::REMOTE_ERROR // it is no such site
+                                    : ErrorExtensionMethods::ToLoginResult(ErrorExtensionMethods::ToStatus(request));
     if (result == LOGIN_RESULT::SUCCESS) {
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("LumoLoginSucceeded"));
         UserSettings::SetLumoUserAccount(email);

@@ -80,9 +80,8 @@ TaskOf<IProjectSource::Listed> RepositoryInstance::GetProjects(Scopes scopes, QS
     for (int page = 1; !isLast; ++page) {
         auto reply = co_await m_Server.GetProjects(page, PROJECTS_PER_PAGE, -1, scopes, mimeType);
         const bool hasList = reply.record && reply.record->projects;
-        list.result = reply.status.IsOk() && !hasList
-                          ? SyncResult::REMOTE_ERROR
-                          : ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+        list.result = reply.status.IsOk() && !hasList ? SyncResult::REMOTE_ERROR
+                                                      : ErrorExtensionMethods::ToSyncOperationResult(reply.status);
         if (list.result != SyncResult::SUCCESS)
             break;
         const size_t before = known.size();
@@ -121,7 +120,7 @@ TaskOf<ISyncProvider::Found> RepositoryInstance::GetProject(QString projectId)
         co_return {SyncResult::REMOTE_NOT_FOUND};
     const Scopes all;
     auto reply = co_await m_Server.GetProjects(0, PROJECTS_PER_PAGE, number, all, {});
-    const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, false);
+    const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status);
     if (result != SyncResult::SUCCESS)
         co_return {result};
     if (!reply.record || !reply.record->projects)
@@ -143,7 +142,7 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
         status = co_await m_Server.DownloadProjectFile(address, path, progress);
     else if (const qint64 number = NumberOf(entry.projectId); number >= 0)
         status = co_await m_Server.DownloadProjectFile(number, path, progress);
-    co_return ErrorExtensionMethods::ToSyncOperationResult(status, false);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(status);
 }
 
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
@@ -168,7 +167,7 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     Sent sent{SyncResult::SUCCESS, {}, parameters.filter_id};
     const auto reply = co_await m_Server.PostProjects(NumberOf(entry.projectId), outgoing.path, parameters, progress);
 
-    sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status, true);
+    sent.result = ErrorExtensionMethods::ToSyncOperationResult(reply.status);
     if (sent.result == SyncResult::REMOTE_ERROR || sent.result == SyncResult::PERMISSION_ERROR)
         sent.refusal = reply.status.message;
     if (sent.result == SyncResult::SUCCESS && (!reply.record || reply.record->project_id < 0))
@@ -217,8 +216,7 @@ QString RepositoryInstance::TagsIn(const QString& path) const
 
 TaskOf<SyncResult> RepositoryInstance::Remove(const SyncEntry& entry)
 {
-    co_return ErrorExtensionMethods::ToSyncOperationResult(co_await m_Server.DeleteProject(NumberOf(entry.projectId)),
-                                                           false);
+    co_return ErrorExtensionMethods::ToSyncOperationResult(co_await m_Server.DeleteProject(NumberOf(entry.projectId)));
 }
 
 TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving run)

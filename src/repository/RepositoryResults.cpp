@@ -1,5 +1,6 @@
 #include "repository/RepositoryResults.h"
 
+#include "engine/WebRequest.h"
 #include "shell/localisation/QuendaManager.h"
 
 using InterfaceModels::MethodResult;
@@ -27,14 +28,39 @@ Result FromAnswer(const InterfaceModels::ResponseStatus& status, Result notFound
     case MethodResult::BAD_REQUEST:
     case MethodResult::CONFLICT:
     case MethodResult::INTERNAL_ERROR:
-    case MethodResult::SERVICE_UNAVAILABLE:
+    case MethodResult::UNKNOWN:
         return Result::REMOTE_ERROR;
     default:
-        return other;
+        return ServerAnswerOf(int(status.result)) ? Result(status.result) : other;
     }
 }
 
+/// Those texts that all results share; else `own`.
+template <class Result>
+QString TextFor(Result result, const QString& own)
+{
+    const std::optional<ServerAnswer> answer = ServerAnswerOf(int(result));
+    return answer ? TextOf(*answer) : own;
+}
+
 } // namespace
+
+ErrorExtensionMethods::ResponseStatus ErrorExtensionMethods::ToStatus(const WebRequest& request)
+{
+    if (request.CouldNotSave())
+        return {MethodResult::FAILED_TO_WRITE_LOCAL, request.Error(), {}};
+    if (!request.Error().isEmpty())
+        return {MethodResult::CONNECTION_ERROR, request.Error(), {}};
+    const int status = request.Status();
+    ResponseStatus answer{MethodResult::UNKNOWN, {}, QString::number(status)};
+    if (const std::optional<ServerAnswer> known = ServerAnswerOf(status))
+        answer.result = MethodResult(*known);
+    for (const MethodResult result : {MethodResult::OK, MethodResult::BAD_REQUEST, MethodResult::UNAUTHORIZED,
+                                      MethodResult::FORBIDDEN, MethodResult::CONFLICT, MethodResult::INTERNAL_ERROR})
+        if (int(result) == status)
+            answer.result = result;
+    return answer;
+}
 
 LOGIN_RESULT ErrorExtensionMethods::ToLoginResult(const ResponseStatus& status)
 {
@@ -48,15 +74,14 @@ USER_INFO_RESULT ErrorExtensionMethods::ToUserInfoResult(const ResponseStatus& s
     return FromAnswer(status, NOT_FOUND, PERMISSION_ERROR, UNAUTHORIZED_ERROR, INTERNAL_ERROR);
 }
 
-SYNC_OPERATION_RESULT ErrorExtensionMethods::ToSyncOperationResult(const ResponseStatus& status, bool isUpload)
+SYNC_OPERATION_RESULT ErrorExtensionMethods::ToSyncOperationResult(const ResponseStatus& status)
 {
     using enum SYNC_OPERATION_RESULT;
     const SYNC_OPERATION_RESULT other = status.result == MethodResult::FAILED_TO_READ_LOCAL    ? FAILED_TO_READ_LOCAL
                                         : status.result == MethodResult::FAILED_TO_WRITE_LOCAL ? FAILED_TO_WRITE_LOCAL
                                         : status.result == MethodResult::INVALID_DATA          ? REMOTE_ERROR
-                                        : status.result == MethodResult::NO_ROOM               ? NO_ROOM
                                                                                                : UNKNOWN_ERROR;
-    return FromAnswer(status, isUpload ? REMOTE_ERROR : REMOTE_NOT_FOUND, PERMISSION_ERROR, UNAUTHORIZED_ERROR, other);
+    return FromAnswer(status, REMOTE_NOT_FOUND, PERMISSION_ERROR, UNAUTHORIZED_ERROR, other);
 }
 
 GROUP_REFRESH_RESULT ErrorExtensionMethods::ToGrouRefreshResult(const ResponseStatus& status)
@@ -99,10 +124,11 @@ VALIDATION_RESULT ErrorExtensionMethods::ToValidationResult(const ResponseStatus
     case MethodResult::INVALID_DATA:
     case MethodResult::CONFLICT:
     case MethodResult::INTERNAL_ERROR:
-    case MethodResult::SERVICE_UNAVAILABLE:
+    case MethodResult::UNKNOWN:
         return VALIDATION_RESULT::REMOTE_ERROR;
     default:
-        return VALIDATION_RESULT::INTERNAL_ERROR;
+        return ServerAnswerOf(int(status.result)) ? VALIDATION_RESULT(status.result)
+                                                  : VALIDATION_RESULT::INTERNAL_ERROR;
     }
 }
 
@@ -120,7 +146,7 @@ LOGIN_RESULT ErrorExtensionMethods::MapValidationToLoginResult(VALIDATION_RESULT
     case VALIDATION_RESULT::INTERNAL_ERROR:
         break;
     }
-    return LOGIN_RESULT::INTERNAL_ERROR;
+    return ServerAnswerOf(int(result)) ? LOGIN_RESULT(result) : LOGIN_RESULT::INTERNAL_ERROR;
 }
 
 PUBLISH_RESULT ErrorExtensionMethods::MapSyncToPublishResult(SYNC_OPERATION_RESULT result)
@@ -143,7 +169,7 @@ PUBLISH_RESULT ErrorExtensionMethods::MapSyncToPublishResult(SYNC_OPERATION_RESU
     case SYNC_OPERATION_RESULT::NETWORK_ERROR:
         return PUBLISH_RESULT::NETWORK_ERROR;
     default:
-        return PUBLISH_RESULT::UNKNOWN_ERROR;
+        return ServerAnswerOf(int(result)) ? PUBLISH_RESULT(result) : PUBLISH_RESULT::UNKNOWN_ERROR;
     }
 }
 
@@ -165,7 +191,7 @@ QString ErrorExtensionMethods::ToFriendlyString(LOGIN_RESULT result)
     case LOGIN_RESULT::INTERNAL_ERROR:
         break;
     }
-    return Texts::INTERNAL_ERROR();
+    return TextFor(result, Texts::INTERNAL_ERROR());
 }
 
 QString ErrorExtensionMethods::ToFriendlyString(USER_INFO_RESULT result)
@@ -188,7 +214,7 @@ QString ErrorExtensionMethods::ToFriendlyString(USER_INFO_RESULT result)
     case USER_INFO_RESULT::UNKNOWN_ERROR:
         break;
     }
-    return Texts::UNKNOWN_ERROR();
+    return TextFor(result, Texts::UNKNOWN_ERROR());
 }
 
 QString ErrorExtensionMethods::ToFriendlyString(VALIDATION_RESULT result)
@@ -221,12 +247,12 @@ QString ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT result)
         return QuendaManager::GetOwnText(QStringLiteral("changedMeanwhile"));
     case SYNC_OPERATION_RESULT::DAMAGED:
         return QuendaManager::GetOwnText(QStringLiteral("damagedThere"));
+    case SYNC_OPERATION_RESULT::TOO_OFTEN:
     case SYNC_OPERATION_RESULT::NO_ROOM:
-        return QuendaManager::GetOwnText(QStringLiteral("noRoomOnline"));
     case SYNC_OPERATION_RESULT::UNKNOWN_ERROR:
         break;
     }
-    return QuendaText::Repositories::OPERATION_FAILED();
+    return TextFor(result, QuendaText::Repositories::OPERATION_FAILED());
 }
 
 QString ErrorExtensionMethods::ToFriendlyString(SHARE_OPERATION_RESULT result)
@@ -251,7 +277,7 @@ QString ErrorExtensionMethods::ToFriendlyString(SHARE_OPERATION_RESULT result)
     case SHARE_OPERATION_RESULT::UNKNOWN_ERROR:
         break;
     }
-    return Texts::UNKNOWN_ERROR();
+    return TextFor(result, Texts::UNKNOWN_ERROR());
 }
 
 QString ErrorExtensionMethods::ToFriendlyString(PUBLISH_RESULT result)
@@ -278,5 +304,5 @@ QString ErrorExtensionMethods::ToFriendlyString(PUBLISH_RESULT result)
     case PUBLISH_RESULT::UNKNOWN_ERROR:
         break;
     }
-    return Texts::UNKNOWN_ERROR();
+    return TextFor(result, Texts::UNKNOWN_ERROR());
 }

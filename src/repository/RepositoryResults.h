@@ -1,11 +1,15 @@
 #pragma once
 
 #include "repository/InterfaceModels.h"
+#include "shell/ServerAnswer.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QString>
 
-// What the operations of repositories report, each with its text for people. The numbers are fixed.
+class WebRequest;
+
+// What the operations of repositories report, each with its text for people. The numbers are fixed. Beside those that
+// are named, any of them may be a ServerAnswer, by its number.
 
 enum class LOGIN_RESULT
 {
@@ -48,9 +52,10 @@ enum class SYNC_OPERATION_RESULT
     NETWORK_ERROR = 7,
     FAILED_TO_DELETE_LOCAL = 8,
     UNKNOWN_ERROR = 9,
-    NO_ROOM = 10,    ///< there
     NOT_AGREED = 11, ///< it would have replaced what the user has not been asked about
-    DAMAGED = 12     ///< what has arrived
+    DAMAGED = 12,    ///< what has arrived
+    TOO_OFTEN = int(ServerAnswer::TOO_OFTEN),
+    NO_ROOM = int(ServerAnswer::NO_ROOM) ///< there
 };
 enum class SHARE_OPERATION_RESULT
 {
@@ -105,9 +110,11 @@ class ErrorExtensionMethods
 public:
     using ResponseStatus = InterfaceModels::ResponseStatus;
 
+    static ResponseStatus ToStatus(const WebRequest& request); ///< only 200 is OK
+
     static LOGIN_RESULT ToLoginResult(const ResponseStatus& status);
     static USER_INFO_RESULT ToUserInfoResult(const ResponseStatus& status);
-    static SYNC_OPERATION_RESULT ToSyncOperationResult(const ResponseStatus& status, bool isUpload);
+    static SYNC_OPERATION_RESULT ToSyncOperationResult(const ResponseStatus& status);
     static GROUP_REFRESH_RESULT ToGrouRefreshResult(const ResponseStatus& status);
     static SHARE_OPERATION_RESULT ToShareOperationResult(const ResponseStatus& status);
     static PUBLISH_RESULT ToPublishOperationResult(const ResponseStatus& status);

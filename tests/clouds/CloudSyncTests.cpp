@@ -213,11 +213,11 @@ TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
     EXPECT_EQ(Content("B.pej2"), Project("old"));
 
     drive.listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
-    EXPECT_EQ(Sync(), (Report{0, 0, "503 Service Unavailable"}));
+    EXPECT_EQ(Sync(), (Report{0, 0, TextOf(ServerAnswer::RESTARTING)}));
     EXPECT_TRUE(Storage::FilesBelow(Storage::TemporaryFolder(), ".pej2").isEmpty()) << "no remains";
 }
 
-TEST_F(CloudSyncTests, AFullDriveEndsTheRunAndARefusedNameDoesNot)
+TEST_F(CloudSyncTests, OnlyWhatWouldRefuseTheOthersTooEndsTheRun)
 {
     for (const char* name : {"A", "B", "C", "D"})
         Make(QStringLiteral("%1.pej2").arg(name), Project(name), NOON);
@@ -232,6 +232,14 @@ TEST_F(CloudSyncTests, AFullDriveEndsTheRunAndARefusedNameDoesNot)
         };
         EXPECT_EQ(Sync(), (Report{0, 4, "A: 400 Bad Request -- name\nB: " + noRoom})) << full.toStdString();
         EXPECT_EQ(drive.transfers.size(), 2u);
+    }
+    for (const auto& [error, told] :
+         {std::pair(QStringLiteral("Could not resolve host"), QuendaText::RepositoryErrors::NETWORK_ERROR()),
+          std::pair(QStringLiteral("429 Too Many Requests"), TextOf(ServerAnswer::TOO_OFTEN))}) {
+        drive.transfers.clear();
+        drive.transferFails = [&error = error](auto&) { return error; };
+        EXPECT_EQ(Sync(), (Report{0, 4, "A: " + told}));
+        EXPECT_EQ(drive.transfers.size(), 1u) << "nor would the others get through";
     }
     drive.transferFails = [](const QString& path) { return path == "/A.pej2" ? QStringLiteral("400") : QString(); };
     EXPECT_EQ(Sync(), (Report{3, 1, "A: 400"}));

@@ -21,15 +21,15 @@ TEST_F(DropboxTests, SharesPublicLinks)
         EXPECT_EQ(link, dropbox.links["/corner.pej2"]);
     }
     size_t shares = 0;
-    const auto told = [&](bool succeeded, const std::optional<std::vector<ShareDefinition>>& list) {
-        EXPECT_TRUE(succeeded);
+    const auto told = [&](const auto& error, const std::optional<std::vector<ShareDefinition>>& list) {
+        EXPECT_FALSE(error);
         shares = list ? list->size() : 0;
     };
     ASSERT_TRUE(Run(drive.provider.RefreshShareInfo("Corner.pej2", {}, told, {}, {}, {})));
     EXPECT_EQ(shares, 1u);
     for (int i = 0; i < 2; ++i) // what is gone counts as removed
-        ASSERT_TRUE(
-            Run(drive.provider.DeleteShare({}, {}, {}, link, [](bool succeeded) { EXPECT_TRUE(succeeded); }, {})));
+        ASSERT_TRUE(Run(
+            drive.provider.DeleteShare({}, {}, {}, link, [](bool succeeded, auto&) { EXPECT_TRUE(succeeded); }, {})));
     ASSERT_TRUE(Run(drive.provider.RefreshShareInfo("Corner.pej2", {}, told, {}, {}, {})));
     EXPECT_EQ(shares, 0u);
 }

@@ -123,8 +123,8 @@ TEST_F(GoogleDriveTests, SharesFiles)
     EXPECT_EQ(List()->front().shareDefinitions[0].GetPermission(), Share::SHARE_INFO_PERMISSION::READ);
     for (int i = 0; i < 2; ++i) { // what is gone counts as removed
         isShared = true;
-        ASSERT_TRUE(
-            Run(drive.provider.DeleteShare({}, id, shares, {}, [&](bool succeeded) { isShared = !succeeded; }, {})));
+        ASSERT_TRUE(Run(
+            drive.provider.DeleteShare({}, id, shares, {}, [&](bool succeeded, auto&) { isShared = !succeeded; }, {})));
         EXPECT_FALSE(isShared);
     }
     EXPECT_TRUE(List()->front().shareDefinitions.empty());

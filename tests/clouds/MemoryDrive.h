@@ -111,7 +111,7 @@ public:
     }
     Task DeleteFile(QString remotePath, QString, OperationFinished operationFinished) override
     {
-        operationFinished(account.files.erase(remotePath.toLower()) > 0);
+        operationFinished(account.files.erase(remotePath.toLower()) > 0, {});
         co_return;
     }
     Task UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,
@@ -137,13 +137,13 @@ public:
     Task DeleteShare(QString, QString, std::vector<ShareDefinition>, QString, OperationFinished operationFinished,
                      QString) override
     {
-        operationFinished(false);
+        operationFinished(false, {});
         co_return;
     }
     Task RefreshShareInfo(QString, QString, ShareInfoRefreshed operationFinished, QString, QString,
                           QStringList) override
     {
-        operationFinished(false, {});
+        operationFinished(Error(Error::ERROR_TYPE::UNKNOWN, {}), {});
         co_return;
     }
 

@@ -93,7 +93,7 @@ TEST_F(OneDriveTests, SignsInWithACode)
     EXPECT_FALSE(drive->IsLogged());
     service.typed = OneDriveService::Typed::RIGHT;
     Run(drive->Login(finished));
-    EXPECT_EQ(told, (QStringList{"Login Failed", "coach.club"}));
+    EXPECT_EQ(told, (QStringList{"503 Service Unavailable", "coach.club"}));
     EXPECT_TRUE(OneDriveManager().IsLogged()) << "also in the next run";
     for (const char* name : {"ONE_DRIVE_PLAYER_PREFS_TOKEN_CACHE", "ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN"}) {
         EXPECT_TRUE(Preferences::Has(name));
@@ -211,7 +211,7 @@ TEST_F(OneDriveTests, SendsFilesWithTheirTimeAndTags)
     EXPECT_FALSE(Upload("", "second", id));
 
     service.Refuse("/content/", "507 Insufficient Storage");
-    EXPECT_EQ(Upload("", "third", id)->type, ErrorType::NETWORK_ERROR);
+    EXPECT_EQ(Upload("", "third", id)->Answer(), ServerAnswer::NO_ROOM);
     service.Refuse("/content/", "200 OK"); // without the file that it should describe
     EXPECT_EQ(Upload("", "third", id)->type, ErrorType::REMOTE_ERROR);
     EXPECT_EQ(service.items[id].content, "second");
@@ -260,7 +260,7 @@ TEST_F(OneDriveTests, TellsOfOneFileAndDeletesIt)
     const Provider::RefreshRemoteInfoFinished info = [&](bool success, const QDateTime& changed, qint64 size) {
         told += success ? changed.toString(Qt::ISODate) + ' ' + QString::number(size) : "none";
     };
-    const Provider::OperationFinished deleted = [&](bool success) { told += success ? "deleted" : "kept"; };
+    const Provider::OperationFinished deleted = [&](bool success, auto&) { told += success ? "deleted" : "kept"; };
     Run(drive->RefreshFileInfo(id, info, {}));
     service.items[id].name = "B.pej2"; // someone has renamed it, and made another one
     const QString other = service.Put("VeldrinApp/Drills/A.pej2", "other");
@@ -325,8 +325,8 @@ struct OneDriveShareTests : OneDriveTests
     /// "type person permission", as the program sees them now.
     QStringList Read(const QString& me = "coach", const QStringList& myGroups = {})
     {
-        const Provider::ShareInfoRefreshed finished = [&](bool success, const auto& found) {
-            EXPECT_TRUE(success);
+        const Provider::ShareInfoRefreshed finished = [&](const auto& error, const auto& found) {
+            EXPECT_FALSE(error);
             shares = found.value_or(std::vector<ShareDefinition>());
         };
         Run(drive->RefreshShareInfo({}, id, finished, {}, me, myGroups));
@@ -339,7 +339,7 @@ struct OneDriveShareTests : OneDriveTests
     bool Delete(std::vector<ShareDefinition> which)
     {
         bool result = false;
-        const Provider::OperationFinished finished = [&](bool success) { result = success; };
+        const Provider::OperationFinished finished = [&](bool success, auto&) { result = success; };
         Run(drive->DeleteShare({}, id, std::move(which), {}, finished, {}));
         return result;
     }

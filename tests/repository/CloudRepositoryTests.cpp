@@ -92,6 +92,11 @@ TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
         bool isQuoted;
     } cases[] = {{"400 Bad Request -- The name is not valid", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
                  {"507 Insufficient Storage", SYNC_OPERATION_RESULT::NO_ROOM, false},
+                 {"423 Locked", SYNC_OPERATION_RESULT(ServerAnswer::IN_USE), false},
+                 {"413 Payload Too Large", SYNC_OPERATION_RESULT(ServerAnswer::TOO_LARGE), false},
+                 {"504 Gateway Timeout", SYNC_OPERATION_RESULT(ServerAnswer::RESTARTING), false},
+                 {"409 Conflict -- path/not_found/..", SYNC_OPERATION_RESULT::REMOTE_NOT_FOUND, false},
+                 {"409 Conflict -- path/disallowed_name/..", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
                  {"401 Unauthorized", SYNC_OPERATION_RESULT::REMOTE_ERROR, true},
                  {"Could not resolve host", SYNC_OPERATION_RESULT::NETWORK_ERROR, false}};
     for (const auto& [answer, result, isQuoted] : cases) {

@@ -127,6 +127,40 @@ TEST_F(RepositoryInstanceTests, APasswordGoesOnlyToAServerThatProvesItself)
     EXPECT_FALSE(Preferences::Has("repository_rclub"));
 }
 
+TEST_F(RepositoryInstanceTests, ARefusalHasTheSameWordsWhateverWasWanted)
+{
+    server.Add(1, "Corner.pej2", "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Mine.pej2"), Project("First")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const struct
+    {
+        const char* refusal;
+        ServerAnswer answer;
+    } cases[] = {{"409 Conflict", ServerAnswer::IN_USE},
+                 {"423 Locked", ServerAnswer::IN_USE},
+                 {"413 Payload Too Large", ServerAnswer::TOO_LARGE},
+                 {"429 Too Many Requests", ServerAnswer::TOO_OFTEN},
+                 {"502 Bad Gateway", ServerAnswer::RESTARTING},
+                 {"507 Insufficient Storage", ServerAnswer::NO_ROOM}};
+    for (const auto& [refusal, answer] : cases) {
+        SCOPED_TRACE(refusal);
+        server.trouble = [refusal = refusal](const WebListener::Request& request) {
+            return request.method == "GET"
+                       ? std::nullopt
+                       : std::optional(WebListener::Answer(refusal, "{}", "Retry-After: 86400\r\n"));
+        };
+        using Errors = ErrorExtensionMethods;
+        EXPECT_EQ(Errors::ToFriendlyString(SignIn()), TextOf(answer));
+        EXPECT_EQ(Entry("Mine.pej2")->FailureText(Upload("Mine.pej2")), TextOf(answer));
+        EXPECT_EQ(Errors::ToFriendlyString(Await(club->DeleteProject(Entry("Corner.pej2"), arriving, true))),
+                  TextOf(answer));
+        EXPECT_EQ(Errors::ToFriendlyString(Await(club->UpdateProjectShare(projects.front(), {})).result),
+                  TextOf(answer));
+    }
+    EXPECT_TRUE(club->IsLoggedIn());
+}
+
 TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
 {
     server.Add(1, "Corner.pej2", "x", NOON);

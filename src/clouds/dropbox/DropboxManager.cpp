@@ -208,7 +208,10 @@ Task DropboxManager::DeleteFile(QString remotePath, QString, OperationFinished o
 {
     const Json arguments{{"path", FromRoot(remotePath)}};
     const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/delete"), arguments);
-    Tell(operationFinished, reply.error.isEmpty() || reply.error.contains(QLatin1String("not_found")));
+    if (reply.error.isEmpty() || reply.error.contains(QLatin1String("not_found")))
+        Tell(operationFinished, true, MaybeError());
+    else
+        Tell(operationFinished, false, MaybeError(DropboxError(reply.error)));
 }
 
 Task DropboxManager::UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,
@@ -245,7 +248,7 @@ Task DropboxManager::ShareGetShareableLink(QString remotePath, QString, QString,
     if (url.isEmpty())
         Log::Warning(QStringLiteral("Error sharing: ") + link.error);
     Tell(operationFinished, !url.isEmpty(), url, url.isEmpty() ? QString() : JsonMember(link.json, "id", QString()),
-         MaybeError());
+         link.error.isEmpty() ? MaybeError() : DropboxError(link.error));
 }
 
 Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition> deletedShares, QString publicUrl,
@@ -255,7 +258,7 @@ Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition> 
     for (const ShareDefinition& share : deletedShares)
         links << share.url;
     links.remove(QString());
-    bool areDeleted = !links.isEmpty();
+    MaybeError failure;
     for (const QString& link : links) {
         const Json arguments{{"url", link}};
         const QString error =
@@ -263,9 +266,9 @@ Task DropboxManager::DeleteShare(QString, QString, std::vector<ShareDefinition> 
         if (error.isEmpty() || error.contains(QLatin1String("shared_link_not_found")))
             continue;
         Log::Warning(QStringLiteral("Error sharing: ") + error);
-        areDeleted = false;
+        failure = DropboxError(error);
     }
-    Tell(operationFinished, areDeleted);
+    Tell(operationFinished, !links.isEmpty() && !failure, failure);
 }
 
 Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefreshed operationFinished, QString,
@@ -277,7 +280,7 @@ Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefr
         co_await VidadClient::Post(QStringLiteral("/2/sharing/list_shared_links"), arguments);
     if (!found.error.isEmpty()) {
         Log::Warning(QStringLiteral("Error sharing: ") + found.error);
-        Tell(operationFinished, false, Shares());
+        Tell(operationFinished, MaybeError(DropboxError(found.error)), Shares());
         co_return;
     }
     Shares shares;
@@ -287,5 +290,5 @@ Task DropboxManager::RefreshShareInfo(QString remotePath, QString, ShareInfoRefr
             if (const std::optional<ShareDefinition> share = link.is_object() ? ShareFrom(link) : std::nullopt)
                 shares->push_back(*share);
     }
-    Tell(operationFinished, true, shares);
+    Tell(operationFinished, MaybeError(), shares);
 }

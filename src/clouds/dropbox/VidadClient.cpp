@@ -109,7 +109,7 @@ TaskOf<VidadClient::Listing> VidadClient::ListFolder()
         const QString cursor = JsonMember(page.json, "cursor", QString());
         listing.error = page.error;
         if (page.error.isEmpty() && (!entries || more == page.json.end() || !more->is_boolean() || cursor.isEmpty()))
-            listing.error = QStringLiteral("ERROR_LIST");
+            listing.error = QStringLiteral("200 The answer holds no list");
         if (!listing.error.isEmpty())
             co_return listing;
         listing.entries.insert(listing.entries.end(), entries->begin(), entries->end());
@@ -138,7 +138,7 @@ TaskOf<QString> VidadClient::Download(QString remotePath, QString localPath, Pro
     if (arriving.Size() != JsonMember(metadata, "size", qint64(-1)))
         co_return QStringLiteral("File data was empty.");
     if (!arriving.PutInPlace(localPath))
-        co_return QStringLiteral("Failed to download file [%1] to local path [%2]").arg(remotePath, localPath);
+        co_return QString::fromLatin1(WebRequest::NOT_SAVED);
     co_return QString();
 }
 

@@ -55,9 +55,10 @@ QString Quoted(QString text)
            QLatin1Char('\'');
 }
 
+/// None without a message.
 Provider::MaybeError GoogleError(const QString& message)
 {
-    return Provider::Error(Provider::Error::ERROR_TYPE::UNKNOWN, message);
+    return message.isEmpty() ? std::nullopt : Provider::MaybeError({Provider::Error::ERROR_TYPE::UNKNOWN, message});
 }
 
 QString GoogleExplained(const DriveAccount::Answer& answer)
@@ -234,7 +235,7 @@ Task GDriveManager::Login(LoginOperationFinished callback)
         Account().SignIn(reply);
         co_await FindOutUser();
     }
-    Tell(callback, isGranted, Guid::ToText(Guid::New()), MaybeError());
+    Tell(callback, isGranted, Guid::ToText(Guid::New()), GoogleError(reply.error));
 }
 
 Task GDriveManager::Logout(LoginOperationFinished callback)
@@ -294,7 +295,7 @@ TaskOf<GDriveManager::Entries> GDriveManager::List(QString query, WebRequest::Fi
         const bool isLast = next == page.json.end();
         found.error = page.error;
         if (page.error.isEmpty() && (!list || (!isLast && !next->is_string())))
-            found.error = QStringLiteral("error listing files");
+            found.error = QStringLiteral("200 The answer holds no list");
         if (!found.error.isEmpty())
             co_return found;
         found.list.insert(found.list.end(), list->begin(), list->end());
@@ -320,7 +321,7 @@ TaskOf<GDriveManager::Item> GDriveManager::FindRoot()
         Log::Warning(QStringLiteral("Multiple folder found"));
     if (!folders.list.empty()) {
         const QString id = JsonMember(folders.list.front(), "id", QString());
-        co_return {id.isEmpty() ? QStringLiteral("Root folder not found") : QString(), id};
+        co_return {id.isEmpty() ? QStringLiteral("200 The answer holds no folder") : QString(), id};
     }
     const Item root = co_await CreateFolder(VELDRIN_ROOT_FOLDER_GDRIVE, {});
     if (root.error.isEmpty()) {
@@ -341,7 +342,7 @@ TaskOf<GDriveManager::Item> GDriveManager::CreateFolder(QString name, QString pa
     const Reply reply = co_await Ask("POST", QLatin1String(GOOGLE_FILES), query, resource);
     const QString id = JsonMember(reply.json, "id", QString());
     const bool isMissing = reply.error.isEmpty() && id.isEmpty();
-    co_return {isMissing ? QStringLiteral("Failed creating folder ") + name : reply.error, id};
+    co_return {isMissing ? QStringLiteral("200 The answer holds no folder") : reply.error, id};
 }
 
 TaskOf<bool> GDriveManager::IsThere(QString folderId)
@@ -492,11 +493,11 @@ Task GDriveManager::DownloadFile(QString fileId, QString localPath, SyncOperatio
     if (error.isEmpty() && arriving.Size() == 0 && answer.request->Header("Content-Length") != "0")
         error = QStringLiteral("Downloaded file is null");
     if (error.isEmpty() && !arriving.PutInPlace(localPath))
-        error = localPath;
+        error = QString::fromLatin1(WebRequest::NOT_SAVED);
     if (error.isEmpty())
         Tell(operationFinished, 1, 0, MaybeError());
     else
-        Tell(operationFinished, 0, 1, GoogleError(QStringLiteral("Failed downloading file VeldrinApp: ") + error));
+        Tell(operationFinished, 0, 1, GoogleError(error));
 }
 
 TaskOf<Provider::FoundFile> GDriveManager::FindFile(QString remotePath, QString remoteFileId, QString)
@@ -544,7 +545,8 @@ Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished 
 {
     const Json intoTheBin = {{"trashed", true}}; // whoever thinks better of it finds it there
     const Reply reply = co_await Ask("PATCH", FileAddress(remoteFileId), {}, intoTheBin);
-    Tell(operationFinished, reply.error.isEmpty() || reply.error.startsWith(QLatin1String("404")));
+    const bool isGone = reply.error.isEmpty() || reply.error.startsWith(QLatin1String("404"));
+    Tell(operationFinished, isGone, isGone ? MaybeError() : GoogleError(reply.error));
 }
 
 TaskOf<GDriveManager::Item> GDriveManager::Upload(Json resource, QString fileId, Fill fill, ProgressCallback progress)
@@ -570,7 +572,7 @@ TaskOf<GDriveManager::Item> GDriveManager::Upload(Json resource, QString fileId,
     const DriveAccount::Answer sent = co_await Account().Send(content, progress);
     const QString id = JsonMember(ReadJson(sent.Body()).value_or(Json()), "id", QString());
     const bool isMissing = sent.error.isEmpty() && id.isEmpty();
-    co_return {isMissing ? QStringLiteral("upload failed") : GoogleExplained(sent), id};
+    co_return {isMissing ? QStringLiteral("200 The answer holds no file") : GoogleExplained(sent), id};
 }
 
 Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString,
@@ -581,7 +583,7 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
     Json resource{{"modifiedTime", GoogleTime(file.lastModified())}};
     Item sent;
     if (!file.exists())
-        sent.error = QStringLiteral("upload failed due to file info");
+        sent.error = QString::fromLatin1(WebRequest::NOT_READ);
     if (sent.error.isEmpty() && remoteFileId.isEmpty()) {
         const auto [path, name] = FolderAndName(remotePath);
         const Item folder = co_await FindFolder(path);
@@ -599,8 +601,7 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
     const Fill fill = [&](WebRequest& request) { request.SetBodyFile(localPath, "application/octet-stream"); };
     if (sent.error.isEmpty())
         sent = co_await Upload(resource, remoteFileId, fill, progressCallback);
-    Tell(operationFinished, sent.error.isEmpty(), sent.error.isEmpty() ? MaybeError() : GoogleError(sent.error),
-         sent.id);
+    Tell(operationFinished, sent.error.isEmpty(), GoogleError(sent.error), sent.id);
 }
 
 // ---- Sharing
@@ -608,7 +609,7 @@ Task GDriveManager::UploadFile(QString remotePath, QString localPath, QString re
 Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<ShareDefinition> shares,
                                        ShareOperationFinished operationFinished, QString)
 {
-    bool succeeded = true;
+    MaybeError failure;
     for (const ShareDefinition& share : shares) {
         if (!share.access_info || share.access_info->email.isEmpty())
             continue;
@@ -623,9 +624,9 @@ Task GDriveManager::ShareFileToMembers(QString, QString fileId, std::vector<Shar
         const QString path = isNew ? all : all + QLatin1Char('/') + share.permissionIdString;
         const QByteArray method = isNew ? "POST" : "PATCH";
         const Reply reply = co_await Ask(method, path, {}, permission);
-        succeeded = succeeded && reply.error.isEmpty();
+        failure = failure ? failure : GoogleError(reply.error);
     }
-    Tell(operationFinished, succeeded, QString(), QString(), MaybeError());
+    Tell(operationFinished, !failure, QString(), QString(), failure);
 }
 
 Task GDriveManager::ShareGetShareableLink(QString, QString fileId, QString, ShareOperationFinished operationFinished,
@@ -639,20 +640,21 @@ Task GDriveManager::ShareGetShareableLink(QString, QString fileId, QString, Shar
         file = co_await Ask("GET", FileAddress(fileId), link);
     const QString address = JsonMember(file.json, "webContentLink", QString());
     Tell(operationFinished, file.error.isEmpty() && !address.isEmpty(), address,
-         JsonMember(permission.json, "id", QString()), MaybeError());
+         JsonMember(permission.json, "id", QString()), GoogleError(file.error));
 }
 
 Task GDriveManager::DeleteShare(QString, QString fileId, std::vector<ShareDefinition> deletedShares, QString,
                                 OperationFinished operationFinished, QString)
 {
-    bool areDeleted = true;
+    MaybeError failure;
     for (const ShareDefinition& share : deletedShares) {
         const QString error =
             (co_await Ask("DELETE", FileAddress(fileId) + QStringLiteral("/permissions/") + share.permissionIdString))
                 .error;
-        areDeleted = areDeleted && (error.isEmpty() || error.startsWith(QLatin1String("404"))); // gone before
+        if (!error.startsWith(QLatin1String("404"))) // gone before
+            failure = failure ? failure : GoogleError(error);
     }
-    Tell(operationFinished, areDeleted);
+    Tell(operationFinished, !failure, failure);
 }
 
 Task GDriveManager::RefreshShareInfo(QString, QString fileId, ShareInfoRefreshed operationFinished, QString,
@@ -667,5 +669,5 @@ Task GDriveManager::RefreshShareInfo(QString, QString fileId, ShareInfoRefreshed
             permissions == file.json.end() ? Json::array() : *permissions,
             JsonMember(file.json, "webContentLink", QString()), true, myUserId, {}, {});
     }
-    Tell(operationFinished, shares.has_value(), shares);
+    Tell(operationFinished, GoogleError(file.error), shares);
 }

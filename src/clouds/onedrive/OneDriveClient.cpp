@@ -36,29 +36,19 @@ ErrorType TypeOf(const QString& graphCode)
     return known == s_Types.end() ? ErrorType::UNKNOWN : known->second;
 }
 
-/// What went wrong on the line or in the service, by how its text begins: "429 Too Many Requests".
-MaybeError FromText(const QString& text)
-{
-    const int status = text.section(QLatin1Char(' '), 0, 0).toInt();
-    const bool isService = status == 408 || status == 429 || status / 100 == 5;
-    const ErrorType type = status == 401 ? ErrorType::NOT_AUTH
-                           : isService   ? ErrorType::REMOTE_ERROR
-                                         : ErrorType::NETWORK;
-    return {{type, text}};
-}
-
 MaybeError FailureOf(const DriveAccount::Answer& answer, const Json& json)
 {
     if (answer.error.isEmpty())
         return std::nullopt;
-    MaybeError error = FromText(answer.error);
+    MaybeError error = OneDriveClient::FromText(answer.error);
     const QString code = TextAt(json, "/error/code");
     // An answer that led to signing in again says nothing of how that went.
     if (code.isEmpty() || !answer.error.startsWith(QString::number(answer.Status())))
         return error;
-    if (error->type == ErrorType::NETWORK)
+    const int status = answer.Status();
+    if (status != 401 && status != 408 && status != 429 && status / 100 != 5)
         error->type = TypeOf(code);
-    error->message = code + QStringLiteral(" - ") + TextAt(json, "/error/message");
+    error->message += QStringLiteral(" -- %1 - %2").arg(code, TextAt(json, "/error/message"));
     return error;
 }
 
@@ -85,6 +75,12 @@ DriveAccount::Service OneDriveClient::Service() const
             .form = {{QStringLiteral("client_id"), clientId}, {QStringLiteral("scope"), scopes.join(QLatin1Char(' '))}},
             .accessName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN"),
             .refreshName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_TOKEN_CACHE")};
+}
+
+MaybeError OneDriveClient::FromText(const QString& text)
+{
+    const int status = text.section(QLatin1Char(' '), 0, 0).toInt();
+    return {{status == 401 ? ErrorType::NOT_AUTH : status != 0 ? ErrorType::REMOTE_ERROR : ErrorType::NETWORK, text}};
 }
 
 // ---- The account

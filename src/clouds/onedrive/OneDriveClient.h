@@ -38,6 +38,8 @@ public:
         QString message; ///< the service's words, mostly
     };
     using MaybeError = std::optional<OneDriveClientError>;
+    /// What went wrong on the line or in the service, by how its text begins: "429 Too Many Requests".
+    static MaybeError FromText(const QString& text);
 
     OneDriveClient();
     OneDriveClient(const OneDriveClient&) = delete;

@@ -78,12 +78,6 @@ void AddShare(RemoteFile& read, const Json& file, const QString& groupId,
     read.sharedWithMe = true;
 }
 
-/// A refusal there tells nothing of the account, as the status in front would.
-OneDriveClient::OneDriveClientError TransferFailure(const WebRequest& request)
-{
-    return {ErrorType::NETWORK, QStringLiteral("The transfer has failed: ") + FailureOf(request)};
-}
-
 OneDriveClient::OneDriveClientError NoAnswer(const char* what)
 {
     return {ErrorType::REMOTE_ERROR, QString::fromLatin1(what)};
@@ -165,7 +159,7 @@ OneDriveClient::UploadFileViaUploadSession(QString basePath, QString remotePath,
         };
         co_await request.Transfer(ofAll);
         if (!request.IsOk())
-            co_return {TransferFailure(request), {}};
+            co_return {FromText(FailureOf(request)), {}};
         item = ReadJson(request.Answer()).value_or(Json());
     }
     const QString id = TextAt(item, "/id");
@@ -219,7 +213,7 @@ TaskOf<MaybeError> OneDriveClient::DownloadFileViaTemporaryURL(QString driveId, 
     request.SaveTo(tmpDownloadPath);
     co_await request.Transfer(progress);
     if (!request.IsOk())
-        co_return TransferFailure(request);
+        co_return FromText(FailureOf(request));
     if (QFileInfo(tmpDownloadPath).size() < source.size)
         co_return OneDriveClientError{ErrorType::NETWORK, QStringLiteral("Only a part of the file has arrived")};
     if (!QDir().mkpath(QFileInfo(destPath).path()) ||

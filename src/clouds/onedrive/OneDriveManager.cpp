@@ -76,7 +76,7 @@ Task OneDriveManager::Login(LoginOperationFinished callback)
     if (!error)
         co_await FindOutUser();
     if (error)
-        Tell(callback, false, QString(), Error(Error::ERROR_TYPE::UNAUTHORIZED_ERROR, QStringLiteral("Login Failed")));
+        Tell(callback, false, QString(), ToProviderError(error));
     else
         Tell(callback, true, m_OneDriveClient.GetUniqueUserId(), std::nullopt);
 }
@@ -146,7 +146,8 @@ Task OneDriveManager::DeleteFile(QString remotePath, QString remoteFileId, Opera
     using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
     const OneDriveClient::MaybeError error =
         co_await m_OneDriveClient.DeleteFile(AppFolder(), remotePath, remoteFileId);
-    Tell(operationFinished, !error || error->type == Type::NOT_FOUND);
+    const bool isGone = !error || error->type == Type::NOT_FOUND;
+    Tell(operationFinished, isGone, isGone ? std::nullopt : ToProviderError(error));
 }
 
 Task OneDriveManager::UploadFile(QString remotePath, QString localPath, QString remoteFileId, QString modifiedDate,
@@ -164,7 +165,7 @@ Task OneDriveManager::UploadFile(QString remotePath, QString localPath, QString 
 Task OneDriveManager::ShareFileToMembers(QString remotePath, QString fileId, std::vector<ShareDefinition> shares,
                                          ShareOperationFinished operationFinished, QString remoteDriveId)
 {
-    bool succeeded = true;
+    MaybeError failure;
     for (const ShareDefinition& share : shares) {
         if (!share.access_info || (share.access_info->idString.isEmpty() && share.access_info->email.isEmpty()) ||
             (!share.permissionIdString.isEmpty() && !share.modified))
@@ -172,9 +173,9 @@ Task OneDriveManager::ShareFileToMembers(QString remotePath, QString fileId, std
         const OneDriveClient::AddUpdateShareResult result = co_await m_OneDriveClient.UpdateOrAddSharePermission(
             AppFolder(), remotePath, fileId, remoteDriveId, share.permissionIdString, share.access_info->idString,
             share.access_info->email, share.access_info->permission == ShareDefinition::SHARE_INFO_PERMISSION::WRITE);
-        succeeded = succeeded && !result.error;
+        failure = failure ? failure : ToProviderError(result.error);
     }
-    Tell(operationFinished, succeeded, QString(), QString(), std::nullopt);
+    Tell(operationFinished, !failure, QString(), QString(), failure);
 }
 
 Task OneDriveManager::ShareGetShareableLink(QString remotePath, QString fileId, QString shareId,
@@ -184,13 +185,14 @@ Task OneDriveManager::ShareGetShareableLink(QString remotePath, QString fileId, 
     if (shareId.isEmpty()) // else there is a link already
         result = co_await m_OneDriveClient.UpdateOrAddSharePermission(AppFolder(), remotePath, fileId, remoteDriveId,
                                                                       {}, {}, {}, false);
-    Tell(operationFinished, !result.error, result.error ? QString() : result.publicLink, QString(), std::nullopt);
+    Tell(operationFinished, !result.error, result.error ? QString() : result.publicLink, QString(),
+         ToProviderError(result.error));
 }
 
 Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vector<ShareDefinition> deletedShares,
                                   QString, OperationFinished operationFinished, QString remoteDriveId)
 {
-    bool succeeded = true;
+    MaybeError failure;
     for (const ShareDefinition& share : deletedShares) {
         const ShareInfo* known =
             share.access_info ? std::any_cast<ShareInfo>(&share.access_info->additionalData) : nullptr;
@@ -208,9 +210,10 @@ Task OneDriveManager::DeleteShare(QString remotePath, QString fileId, std::vecto
             error = co_await m_OneDriveClient.RevokeShareGrantToLink(AppFolder(), remotePath, fileId, remoteDriveId,
                                                                      known->shareId, person->id, person->email);
         using Type = OneDriveClient::OneDriveClientError::ONE_DRIVE_ERROR;
-        succeeded = succeeded && (!error || error->type == Type::NOT_FOUND); // gone before
+        if (error && error->type != Type::NOT_FOUND) // gone before
+            failure = failure ? failure : ToProviderError(error);
     }
-    Tell(operationFinished, succeeded);
+    Tell(operationFinished, !failure, failure);
 }
 
 Task OneDriveManager::RefreshShareInfo(QString remotePath, QString fileId, ShareInfoRefreshed operationFinished,
@@ -219,9 +222,9 @@ Task OneDriveManager::RefreshShareInfo(QString remotePath, QString fileId, Share
     const OneDriveClient::GetFileShareResult found =
         co_await m_OneDriveClient.GetFileShareInfo(AppFolder(), remotePath, fileId, remoteDriveId);
     if (found.error)
-        Tell(operationFinished, false, std::nullopt);
+        Tell(operationFinished, ToProviderError(found.error), std::nullopt);
     else
-        Tell(operationFinished, true, ConvertOneDrivePermissions(found, myUserId, myGroupsIds));
+        Tell(operationFinished, std::nullopt, ConvertOneDrivePermissions(found, myUserId, myGroupsIds));
 }
 
 std::vector<ShareDefinition>

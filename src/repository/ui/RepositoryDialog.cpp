@@ -30,7 +30,8 @@ Task LogIn(RepositoryManager::Provider provider, RepositoryDialog::Told changed)
 {
     const std::optional<LOGIN_RESULT> result = co_await provider->LoginWeb();
     if (result && *result != LOGIN_RESULT::SUCCESS) // whoever gives it up is told nothing
-        DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+        DialogController::Say(*result == LOGIN_RESULT::FAILED ? QuendaText::AUTHENTICATION_FAILED()
+                                                              : ErrorExtensionMethods::ToFriendlyString(*result));
     changed();
 }
 

@@ -57,7 +57,12 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
     {
         TransferDialog dialog(int(items.size()));
         co_await Wait::NextFrame();
+        bool isFull = false;
         for (size_t i = 0; i < items.size() && !dialog.IsCancelled(); ++i) {
+            if (isFull && items[i].action != PlannedAction::DOWNLOAD) {
+                ++failed;
+                continue;
+            }
             const auto [result, failure, isLeft] = co_await SyncOne(*server, dialog, arriving, items[i]);
             if (dialog.IsCancelled())
                 break;
@@ -69,8 +74,9 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
             failed += result != SyncResult::SUCCESS;
             if (result != SyncResult::SUCCESS)
                 refusals.Add(items[i].displayPath, failure);
+            isFull |= result == SyncResult::NO_ROOM;
             if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
-                result == SyncResult::NO_ROOM) {
+                result == SyncResult::TOO_OFTEN) {
                 failed += int(items.size() - i) - 1; // the others would fail, too
                 break;
             }
