@@ -9,6 +9,8 @@
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 
+#include <QHash>
+
 namespace {
 
 std::shared_ptr<AnimatedBoardView> Current()
@@ -66,7 +68,6 @@ void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, cons
         copied->m_AnimationStroke = ink.Of(frame->m_AnimationStroke);
         copied->m_AnimationStrokeEndSymbol = ink.Of(frame->m_AnimationStrokeEndSymbol);
         copied->m_AnimationModifiedStroke = ink.Of(frame->m_AnimationModifiedStroke);
-        copied->m_PossessedBallId = {}; // the copy has balls of its own
         copied->potentialyPossessedBy.reset();
     }
 }
@@ -239,9 +240,17 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::CloneAnimatedBoard(cons
         for (size_t i = 0; i < players.m_PlayerViewList.size(); ++i)
             CopyFrames(*players.m_PlayerViewList[i], *copy->TeamViewOf(first).m_PlayerViewList[i], ink);
     }
+    QHash<QUuid, QUuid> items;
     for (const auto& item : source.m_TrainningItems.m_ObjectList)
-        if (item->m_AddedToAnimation)
-            CopyFrames(*item, *copy->m_TrainningItems.CopyItem(*item, *copy), ink);
+        if (item->m_AddedToAnimation) {
+            const auto copied = copy->m_TrainningItems.CopyItem(*item, *copy);
+            CopyFrames(*item, *copied, ink);
+            items[item->m_ObjectModel->m_UniqueId] = copied->m_ObjectModel->m_UniqueId;
+        }
+    for (const TeamView* team : {&copy->m_TeamView1, &copy->m_TeamView2}) // they hold the copies of their balls
+        for (const auto& player : team->m_PlayerViewList)
+            for (const auto& frame : player->m_FrameList)
+                frame->m_PossessedBallId = items.value(frame->m_PossessedBallId);
     for (const auto& text : source.m_TextObjects.textList)
         if (text->m_AddedToAnimation)
             CopyFrames(*text, *copy->m_TextObjects.CopyText(*text, *copy), ink);

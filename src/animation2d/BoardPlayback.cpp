@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "export/BoardExportManager.h"
 #include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -174,6 +175,8 @@ void BoardPlayback::Advance()
 
 void BoardPlayback::Stop()
 {
+    if (s_Current)
+        EditingMode::WorkEnds(); // a line under way goes with the playback that it was drawn over
     const std::shared_ptr<BoardPlayback> ended = std::move(s_Current);
     if (!ended)
         return;

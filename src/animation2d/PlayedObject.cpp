@@ -58,8 +58,7 @@ void PlayedObject::Stand(int frame, int playFrames)
 {
     const AnimatedPlayerFrameModel& state = *m_View->m_FrameList[frame];
     AnimatedPlayerPlayBuffer moment{.m_PlayerPosition = {state.m_Position.XY(), m_View->m_ObjectModel->defaultZ()},
-                                    .m_InField = state.m_InField,
-                                    .m_IsFlying = state.m_IsFlying};
+                                    .m_InField = state.m_InField};
     if (m_View->m_ObjectType() == ObjectModel::OBJECT_TYPE::PLAYER && m_View->m_ShowPlayerBodyOrientation) {
         moment.bodyOrientation = state.m_BodyOrientation;
         moment.m_PathAngle = state.m_BodyOrientation == BodyOrientation::FreeAngle

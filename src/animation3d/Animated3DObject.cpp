@@ -39,7 +39,7 @@ std::unique_ptr<Frame> Animated3DObject::CreateFrame(const std::shared_ptr<Anima
     constexpr float MIN_DIST_BETWEEN_POINTS = 3.0f;
     auto frame = std::make_unique<Frame>(model);
     frame->isInField = model->m_InField;
-    frame->isFlying = model->m_IsFlying;
+    frame->isFlying = model->Flies();
 
     Vector3 start = PlaceOf(model->m_Position);
     if (!frames.empty() && frames.back()->isInField)

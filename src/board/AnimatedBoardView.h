@@ -52,6 +52,9 @@ public:
     void CopyStrokesToNextFrames(const StrokeList& strokes);
     /// Nobody holds this ball in a key frame any more.
     void ReleaseBall(const QUuid& ball, int frame);
+    /// A ball, or who holds one, was moved in a key frame and taken along to those up to the last: who holds it there
+    /// now.
+    void KeepHolders(const AnimatedObjectView& moved, int frame, int last);
 
     // ---- As files and copies have it; callers keep count and list in step
     void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);

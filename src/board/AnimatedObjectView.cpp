@@ -6,6 +6,7 @@
 #include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/ink/InkDefines.h"
+#include "engine/Paths.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
@@ -26,6 +27,29 @@ Vector2 PathEnd(const Stroke& path, const InkSpace& space)
     const Point end = path.m_BezierPoints.back(); // measured otherwise
     return {FieldArea::m_ColliderX + FieldArea::m_ColliderWidth * end.X,
             FieldArea::m_ColliderY - FieldArea::m_ColliderHeight * end.Y};
+}
+
+/// What tells how a hand drew a path.
+constexpr QUuid PATH_MARKS[] = {InkDefines::STROKE_SINE, InkDefines::STROKE_SCREEN, InkDefines::DOUBLE_LINE,
+                                InkDefines::STROKE_DRAWN};
+
+/// Older files have no mark on plain ones.
+bool IsDrawnByHand(const Stroke& path)
+{
+    return path.m_Points.size() > 2 || std::ranges::any_of(PATH_MARKS, [&path](const QUuid& mark) {
+               return path.ExtendedProperties.DoesPropertyExist(mark);
+           });
+}
+
+std::shared_ptr<Stroke> WithNewEnds(const Stroke& path, Vector3 start, Vector3 end, Ink& ink, const InkSpace& space)
+{
+    const std::vector<Vector3> places = Paths::WithNewEnds(space.GetPointsInWorldSpace(path.m_Points), start, end);
+    auto changed = ink.CreateStroke(space.GetPointsInStrokeSpace(places));
+    changed->DrawingAttributes = path.DrawingAttributes;
+    for (const QUuid& mark : PATH_MARKS)
+        if (const auto* property = path.ExtendedProperties.Find(mark))
+            changed->ExtendedProperties.Add(mark, property->Data);
+    return changed;
 }
 
 } // namespace
@@ -50,8 +74,10 @@ AnimatedObjectView::AddFrameFromFile(Vector3 position, float angle, bool inField
     frame->m_3DAnimationAction = action;
     frame->m_IsActionMirrored = actionIsMirrored;
     frame->m_3DAnimationPreAction = preAction;
-    if (path && path->IsValid())
+    if (path && path->IsValid()) {
+        frame->m_UserInkPath = IsDrawnByHand(*path);
         frame->m_AnimationStroke = std::move(path);
+    }
     m_AddedToAnimation = true;
     return m_FrameList.emplace_back(std::move(frame));
 }
@@ -70,6 +96,8 @@ void AnimatedObjectView::AddNewFrame(AnimatedBoardView& board, int frame)
     added->m_Angle = m_Angle;
     m_FrameList.insert(m_FrameList.begin() + frame, std::move(added));
     CalculateFrame(board, frame);
+    if (frame > 0 && HasFrame(frame + 1) && m_FrameList[frame - 1]->Moves())
+        m_FrameList[frame]->m_Position = m_FrameList[frame + 1]->m_Position; // where the path ends, as files have it
 }
 
 void AnimatedObjectView::CalculateFrame(AnimatedBoardView& board, int frame)
@@ -80,7 +108,6 @@ void AnimatedObjectView::CalculateFrame(AnimatedBoardView& board, int frame)
     const AnimatedPlayerFrameModel& neighbour = *m_FrameList[frame == 0 ? 1 : frame - 1];
     if (frame == 0) {
         state.m_InField = neighbour.m_InField;
-        state.m_IsFlying = neighbour.m_IsFlying;
     } else {
         state.SetInField(board, neighbour.m_InField);
         if (neighbour.Moves()) {
@@ -100,13 +127,29 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
 {
     if (!HasFrame(frame))
         return;
-    m_FrameList[frame]->RemovePath(board);
-    if (frame > 0)
-        m_FrameList[frame - 1]->RemovePath(board);
-    m_FrameList.erase(m_FrameList.begin() + frame);
-    if (frame > 0)
-        CreateStrokeToNextFrame(board, frame - 1);
+    if (!JoinsMoves(frame)) {
+        m_FrameList[frame]->RemovePath(board);
+        if (frame > 0)
+            m_FrameList[frame - 1]->RemovePath(board);
+        m_FrameList.erase(m_FrameList.begin() + frame);
+        if (frame > 0)
+            CreateStrokeToNextFrame(board, frame - 1);
+    } else if (m_FrameList[frame - 1]->Moves()) {
+        m_FrameList.erase(m_FrameList.begin() + frame);
+    } else { // what follows begins a key frame earlier, at the same place
+        AnimatedPlayerFrameModel& move = *m_FrameList[frame];
+        const AnimatedPlayerFrameModel& before = *m_FrameList[frame - 1];
+        move.m_PossessedBallId = before.m_PossessedBallId;
+        move.m_3DAnimationPreAction = before.m_3DAnimationPreAction;
+        m_FrameList.erase(m_FrameList.begin() + frame - 1);
+    }
     RefreshCurrentBodyOrientation(false);
+}
+
+bool AnimatedObjectView::JoinsMoves(int frame) const
+{
+    return frame > 0 && HasFrame(frame + 1) && m_FrameList[frame - 1]->m_InField && m_FrameList[frame + 1]->m_InField &&
+           m_FrameList[frame - 1]->Moves() != m_FrameList[frame]->Moves();
 }
 
 void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int frame)
@@ -115,14 +158,23 @@ void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int f
         return;
     AnimatedPlayerFrameModel& state = *m_FrameList[frame];
     const AnimatedPlayerFrameModel& next = *m_FrameList[frame + 1];
+    const std::shared_ptr<Stroke> drawn = state.m_UserInkPath ? state.m_AnimationStroke : nullptr;
     state.RemovePath(board);
-    if (!state.m_InField || !next.m_InField || state.m_Position == next.m_Position)
+    if (!state.m_InField || !next.m_InField || FieldArea::IsSamePlace(state.m_Position, next.m_Position)) {
+        state.m_IsFlying = false;
         return;
-    const auto path =
-        board.m_Ink->CreateStroke(board.InkRectangle().GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
-    path->DrawingAttributes = AnimatedBoardView::CurrentPen().Attributes;
+    }
+    const InkSpace space = board.InkRectangle();
+    std::shared_ptr<Stroke> path;
+    if (drawn) {
+        path = WithNewEnds(*drawn, state.m_Position, next.m_Position, *board.m_Ink, space);
+    } else {
+        path = board.m_Ink->CreateStroke(space.GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
+        path->DrawingAttributes = AnimatedBoardView::CurrentPen().Attributes;
+    }
     BoardView::Inked(board, {path}, false);
     state.SetStroke(board, path);
+    state.m_UserInkPath = drawn != nullptr;
     state.Decorate(board, IsBall() && UserSettings::m_DashedPathForBalls);
 }
 
@@ -142,6 +194,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
         stroke->ExtendedProperties.Add(InkDefines::STROKE_SINE, 1);
     else if (tool.DoubleLine)
         stroke->ExtendedProperties.Add(InkDefines::DOUBLE_LINE, 1);
+    stroke->ExtendedProperties.Add(InkDefines::STROKE_DRAWN, 1);
     if (HasFrame(shown - 1) && m_FrameList[shown - 1]->Moves())
         stroke->SetPoint(0, m_FrameList[shown - 1]->m_AnimationStroke->GetLastPoint());
 
@@ -154,7 +207,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
 
     const Vector3 oldPlace = m_FrameList[shown + 1]->m_Position;
     CalculateFrame(*board, shown + 1);
-    TakeFollowingFramesAlong(*board, shown + 1, oldPlace);
+    const int last = TakeFollowingFramesAlong(*board, shown + 1, oldPlace);
     RefreshCurrentBodyOrientation(false);
 
     // What he holds goes beside him.
@@ -171,6 +224,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
         ball->m_DecideAerial = false;
         m_FrameList[shown + 1]->m_PossessedBallId = state.m_PossessedBallId;
     }
+    board->KeepHolders(*this, shown + 1, last);
     m_DecideAerial = MayBeAerial(shown);
     state.m_IsFlying |= m_DecideAerial && IsKeptInTheAir();
     return true;
@@ -181,8 +235,11 @@ void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
     const int shown = board.m_CurrentFrame;
     if (!HasFrame(shown + 1))
         return;
-    if (!HasFrame(shown + 2))
+    if (!HasFrame(shown + 2)) {
         m_FrameList[shown + 1]->m_Position = m_FrameList[shown]->m_Position;
+        board.KeepHolders(*this, shown, shown + 1);
+    }
+    m_FrameList[shown]->RemovePath(board); // or it would keep its shape
     CreateStrokeToNextFrame(board, shown);
     RefreshCurrentBodyOrientation(false);
 }
@@ -193,7 +250,7 @@ std::shared_ptr<AnimatedObjectView> AnimatedObjectView::HeldBall(const AnimatedB
     if (id.isNull())
         return nullptr;
     for (const auto& item : board.m_TrainningItems.m_ObjectList)
-        if (item->m_ObjectModel->m_UniqueId == id && item->HasFrame(frame))
+        if (item->m_ObjectModel->m_UniqueId == id && item->HasFrame(frame) && item->m_FrameList[frame]->m_InField)
             return item;
     return nullptr;
 }
@@ -201,7 +258,8 @@ std::shared_ptr<AnimatedObjectView> AnimatedObjectView::HeldBall(const AnimatedB
 int AnimatedObjectView::TakeFollowingFramesAlong(AnimatedBoardView& board, int frame, Vector3 oldPlace)
 {
     int last = frame;
-    while (HasFrame(last + 1) && m_FrameList[last + 1]->m_InField && m_FrameList[last + 1]->m_Position == oldPlace) {
+    while (HasFrame(last + 1) && m_FrameList[last + 1]->m_InField &&
+           FieldArea::IsSamePlace(m_FrameList[last + 1]->m_Position, oldPlace)) {
         ++last;
         m_FrameList[last]->m_Position = m_FrameList[frame]->m_Position;
     }
@@ -234,7 +292,7 @@ std::optional<Vector3> AnimatedObjectView::SnappedToNeighbour(int frame, Vector3
         if (!HasFrame(other) || !m_FrameList[other]->m_InField)
             continue;
         const Vector3 neighbour = m_FrameList[other]->m_Position;
-        if ((neighbour.x != old.x || neighbour.y != old.y) && Vector3::Distance(place, neighbour) < reach)
+        if (!FieldArea::IsSamePlace(neighbour, old) && Vector3::Distance(place, neighbour) < reach)
             return neighbour;
     }
     return std::nullopt;
@@ -282,9 +340,6 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
             m_FrameList[shown - 1]->m_IsFlying = false;
     } else {
         last = TakeFollowingFramesAlong(*board, shown, oldPlace);
-        // Where it stands now, nothing flies any more.
-        for (int i = shown; i < last; ++i)
-            m_FrameList[shown > 0 ? i : i + 1]->m_IsFlying = false;
     }
     if (!m_NotMovable && shown > 0) {
         CreateStrokeToNextFrame(*board, shown - 1);
@@ -292,6 +347,7 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
         AnimatedPlayerFrameModel& move = *m_FrameList[shown - 1];
         move.m_IsFlying = m_DecideAerial && (move.m_IsFlying || IsKeptInTheAir());
     }
+    board->KeepHolders(*this, shown, last);
     RefreshCurrentBodyOrientation(false);
     board->ShowInk();
 }
@@ -309,10 +365,12 @@ void AnimatedObjectView::DropPlayerOutOfField(bool updateGameObject)
     const int shown = std::max(board->m_CurrentFrame, 0);
     bool staysInAnimation = false;
     for (int i = 0; HasFrame(i); ++i)
-        if (i >= shown)
+        if (i >= shown) {
             m_FrameList[i]->SetInField(*board, false);
-        else
+            board->ReleaseBall(m_ObjectModel->m_UniqueId, i);
+        } else {
             staysInAnimation |= m_FrameList[i]->m_InField;
+        }
     if (staysInAnimation) {
         m_FrameList[shown - 1]->RemovePath(*board);
     } else {

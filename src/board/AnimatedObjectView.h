@@ -30,6 +30,8 @@ public:
     bool m_DecideAerial = false; ///< the last move may go through the air: ask the user
     bool m_ShowPlayerBodyOrientation = false;
 
+    bool IsPlaced() const { return m_InField || m_AddedToAnimation; } ///< on the field, or in any key frame
+
     /// Appends a frame as a file or a copy has it.
     std::shared_ptr<AnimatedPlayerFrameModel> AddFrameFromFile(
         Vector3 position, float angle, bool inField, std::shared_ptr<Stroke> path, AnimatedBoardView& board,
@@ -41,7 +43,8 @@ public:
     /// Where the path from the key frame before leads, or else as that key frame.
     void AddNewFrame(AnimatedBoardView& board, int frame);
     void DeleteFrame(AnimatedBoardView& board, int frame);
-    /// The straight path to the next key frame, or none if the object is in the same place there.
+    /// The path to the next key frame: what a hand drew there, between new ends, or else a straight one. None if the
+    /// object is in the same place there; then nothing flies, either.
     void CreateStrokeToNextFrame(AnimatedBoardView& board, int frame);
     /// A hand drew this from the object on.
     bool OnStrokeStartedOver(const std::shared_ptr<Stroke>& stroke) override;
@@ -93,6 +96,7 @@ protected:
 
 private:
     void CalculateFrame(AnimatedBoardView& board, int frame);
+    bool JoinsMoves(int frame) const; ///< without it, the one path before or after it leads all the way
     /// Key frames after this one in which the object stood at the place that it has left follow it, up to the first
     /// that differs. Gives the last one that did.
     int TakeFollowingFramesAlong(AnimatedBoardView& board, int frame, Vector3 oldPlace);

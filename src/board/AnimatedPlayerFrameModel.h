@@ -47,6 +47,7 @@ public:
     std::vector<float> m_AccLength; ///< length of the path up to each of its points
 
     bool Moves() const { return m_AnimationStroke != nullptr; }
+    bool Flies() const { return m_IsFlying && Moves(); } ///< who stands doesn't, whatever a file says
     /// None while the user's setting leaves all balls free; what a file says outlasts that.
     QUuid PossessedBall() const;
 

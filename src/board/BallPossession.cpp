@@ -1,5 +1,6 @@
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/FieldArea.h"
 #include "board/OpenProject.h"
 #include "shell/UserSettings.h"
 
@@ -110,4 +111,34 @@ void AnimatedObjectView::SetAerialCallback(bool isAerial, bool editPreviousFrame
     m_FrameList[frame]->m_IsFlying = isAerial;
     OpenProject::SetEdited(true);
     AerialChanged(*this, *m_FrameList[frame]);
+}
+
+void AnimatedBoardView::KeepHolders(const AnimatedObjectView& moved, int frame, int last)
+{
+    const auto holderOf = [this](const QUuid& ball, int index) -> AnimatedObjectView* {
+        for (const TeamView* team : {&m_TeamView1, &m_TeamView2})
+            for (const auto& player : team->m_PlayerViewList)
+                if (index < static_cast<int>(player->m_FrameList.size()) &&
+                    player->m_FrameList[index]->m_PossessedBallId == ball)
+                    return player.get();
+        return nullptr;
+    };
+    for (const auto& ball : m_TrainningItems.m_ObjectList) {
+        const QUuid id = ball->m_ObjectModel->m_UniqueId;
+        if (!ObjectModel::IsBall(ball->m_ObjectType()) || last >= static_cast<int>(ball->m_FrameList.size()))
+            continue;
+        AnimatedObjectView* const holder = holderOf(id, frame);
+        const auto wayToHolder = [&](int index) {
+            return holder->m_FrameList[index]->m_Position - ball->m_FrameList[index]->m_Position;
+        };
+        for (int i = frame + 1; i <= last; ++i) {
+            const AnimatedObjectView* const before = holderOf(id, i);
+            if (&moved != ball.get() && &moved != (before ? before : holder))
+                continue;
+            ReleaseBall(id, i);
+            if (holder && holder->m_FrameList[i]->m_InField && ball->m_FrameList[i]->m_InField &&
+                FieldArea::IsSamePlace(wayToHolder(i), wayToHolder(frame)))
+                holder->m_FrameList[i]->m_PossessedBallId = id;
+        }
+    }
 }

@@ -332,6 +332,7 @@ void InputController::FinishLine()
 void InputController::EndWork()
 {
     FinishLine();
+    m_Eraser.Release(HandPosition());
     if (!EditingMode::IsDragging())
         return;
     Drag::Drop(HandPosition());

@@ -1,6 +1,6 @@
 #include "scene2d/BallGameObject.h"
 
-#include "board/BoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
@@ -91,6 +91,19 @@ void BallGameObject::RefreshScale()
         SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetScaleOf(*view->m_ObjectModel));
 }
 
+void BallGameObject::RemoveFromField()
+{
+    if (possessingPlayer)
+        possessingPlayer->ReleaseBall();
+    ObjectGameObject::RemoveFromField();
+}
+
+void BallGameObject::OnDroppedInField()
+{
+    RefreshScale();
+    ForgetLostHolder();
+}
+
 void BallGameObject::OnDroppedInFieldByPlayer()
 {
     const Vector3 place = Object()->Position();
@@ -129,10 +142,14 @@ void BallGameObject::CheckForPossessingPlayer()
         possessingPlayer->ClearPossessedBall();
 }
 
-void BallGameObject::RemovePossessingPlayerOnFrame(int frame)
+void BallGameObject::ForgetLostHolder()
 {
-    if (possessingPlayer)
-        possessingPlayer->SetPossessedBallGuidOnFrame(frame, {});
+    const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock();
+    if (UserSettings::defineBallPossession || !board)
+        return;
+    const PlayerGameObject* player = PlayerAt(Object()->Position());
+    if (!player || player->GetPossessedBallGuid() != GetGuid())
+        board->ReleaseBall(GetGuid(), std::max(board->m_CurrentFrame, 0));
 }
 
 void BallGameObject::SetPossessingPlayer(PlayerGameObject* player)

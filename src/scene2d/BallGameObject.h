@@ -28,14 +28,17 @@ public:
     void SetLocalScale(Vector3 scale) override;
     /// Its size on the current board, after playback or a drag changed it.
     void RefreshScale();
-    void OnDroppedInField() override { RefreshScale(); }
+    void RemoveFromField() override;
+    void OnDroppedInField() override;
     void OnDroppedInFieldByPlayer();
     void ReturnToKeyFrame(); ///< where it lies in the one on show, wherever it was carried meanwhile
 
     void SetOutlineActive(bool active);
     /// Gives the ball to the player nearest to the finger, else to the one nearest to the ball, else to nobody.
     void CheckForPossessingPlayer();
-    void RemovePossessingPlayerOnFrame(int frame);
+    /// Where the user's setting leaves all balls free, nobody takes one. But the key frame on show notes who has it,
+    /// and he has it no longer once a hand has parted them.
+    void ForgetLostHolder();
     // For PlayerGameObject only, which keeps its side in step.
     void SetPossessingPlayer(PlayerGameObject* player);
     void ClearPossessingPlayer();

@@ -429,16 +429,18 @@ void PlayerGameObject::SetPossessedBallGuidOnFrame(int frame, const QUuid& ball)
 
 BallGameObject* PlayerGameObject::FindBallWithGuid(const QUuid& id)
 {
-    for (const Handle<SceneObject>& item : GameObjectManager::m_ItemsGameObjects)
-        if (auto* ball = item ? item->Find<BallGameObject>() : nullptr; ball && ball->GetGuid() == id)
-            return ball;
+    if (id.isNull() || !OpenProject::m_CurrentBoardView)
+        return nullptr;
+    for (const auto& item : OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList)
+        if (item->m_InField && item->m_ObjectModel->m_UniqueId == id)
+            return dynamic_cast<BallGameObject*>(ObjectGameObject::Of(*item));
     return nullptr;
 }
 
 void PlayerGameObject::SetPossessedBallFromPlayerView()
 {
     const QUuid stored = GetPossessedBallGuid();
-    BallGameObject* ball = stored.isNull() || !UserSettings::defineBallPossession ? nullptr : FindBallWithGuid(stored);
+    BallGameObject* ball = UserSettings::defineBallPossession ? FindBallWithGuid(stored) : nullptr;
     if (ball)
         SetPossessedBall(ball);
     else
@@ -447,15 +449,8 @@ void PlayerGameObject::SetPossessedBallFromPlayerView()
 
 void PlayerGameObject::UpdateBallPossessionToUserSetting()
 {
-    if (!OpenProject::IsCurrentBoardAnimated())
-        return;
-    if (UserSettings::defineBallPossession)
-        return SetPossessedBallFromPlayerView();
-    ReleaseBall();
-    if (const auto view = m_CurrentObjectView.lock())
-        for (const auto& frame : view->m_FrameList)
-            if (!std::exchange(frame->m_PossessedBallId, QUuid()).isNull())
-                OpenProject::SetEdited(true);
+    if (OpenProject::IsCurrentBoardAnimated())
+        SetPossessedBallFromPlayerView();
 }
 
 // ---- Place and size
@@ -521,6 +516,8 @@ void PlayerGameObject::OnDroppedInField()
 {
     if (possessedBall)
         possessedBall->OnDroppedInFieldByPlayer();
+    else if (BallGameObject* ball = FindBallWithGuid(GetPossessedBallGuid()))
+        ball->ForgetLostHolder();
 }
 
 // ---- The bib on this board

@@ -2,6 +2,7 @@
 #include "board/CurrentAnimation.h"
 #include "board/FieldArea.h"
 #include "board/OpenProject.h"
+#include "board/ink/InkDefines.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
@@ -56,7 +57,7 @@ protected:
 TEST_F(AnimatedObjectTests, EffectsStayWithTheirKeyFrames)
 {
     using Ranges = std::vector<std::pair<int, int>>;
-    const Ranges ranges{{0, 0}, {1, 1}, {0, 2}, {2, 2}, {1, -1}, {2, -1}};
+    const Ranges ranges{{0, 0}, {1, 1}, {0, 2}, {2, 2}, {1, -1}, {2, -1}, {0, -1}};
     for (const auto& [start, end] : ranges) {
         for (Connectors* lines : {&board->m_Connectors, &board->m_VoronoiHightlights}) {
             const auto line = lines->AddNewConnector();
@@ -81,13 +82,98 @@ TEST_F(AnimatedObjectTests, EffectsStayWithTheirKeyFrames)
         EXPECT_EQ(found(board->m_Godfingers.godfingerList), expected);
     };
     board->AddNewFrame(1);
-    expect({{0, 0}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}});
+    expect({{0, 0}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}, {0, -1}});
     board->DeleteFrame(1);
     expect(ranges);
-    board->DeleteFrame(2);
-    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}});
+    board->AddNewFrame(0);
+    expect({{1, 1}, {2, 2}, {1, 3}, {3, 3}, {2, -1}, {3, -1}, {0, -1}}); // the last one is all the animation
     board->DeleteFrame(0);
-    expect({{0, 0}, {0, 0}, {0, -1}});
+    expect(ranges);
+    board->DeleteFrame(2);
+    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}, {0, -1}});
+    board->DeleteFrame(0);
+    expect({{0, 0}, {0, 0}, {0, -1}, {0, -1}});
+}
+
+/// A run or a pass that a hand drew, with a pen that changes afterwards.
+TEST_F(AnimatedObjectTests, KeepDrawnPathsWhateverHappensRoundThem)
+{
+    const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
+    AnimatedBoardView::Pen pen;
+    const Subscription subscription = AnimatedBoardView::PenWanted.Subscribe([&pen](auto& asked) { asked = pen; });
+    const std::vector<Vector3> straight{{0, 0}, {4, 0}}, curve{{0, 0}, {2, 2}, {4, 0}};
+    using Decorations = StrokeFinishing::Decorations;
+    const struct
+    {
+        const char* what;
+        OBJECT_TYPE type;
+        std::vector<Vector3> places;
+        Decorations decorations;
+        QUuid mark;
+    } cases[] = {
+        {"a curved run", OBJECT_TYPE::PLAYER, curve, {}, {}},
+        {"a straight one", OBJECT_TYPE::PLAYER, straight, {}, {}},
+        {"a wavy one", OBJECT_TYPE::PLAYER, straight, {.Sine = true}, InkDefines::STROKE_SINE},
+        {"a screen", OBJECT_TYPE::PLAYER, straight, {.Screen = true}, InkDefines::STROKE_SCREEN},
+        {"a double pass", OBJECT_TYPE::BALL, curve, {.DoubleLine = true}, InkDefines::DOUBLE_LINE},
+        {"a coach's way", OBJECT_TYPE::COACH_BLACK, curve, {}, {}},
+        {"a text's", OBJECT_TYPE::TEXT, curve, {}, {}},
+    };
+    const InkSpace space = FieldArea::InkRectangle();
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.what);
+        const std::vector<Vector3> standing(3, Vector3());
+        AnimatedObjectView& object =
+            test.type == OBJECT_TYPE::PLAYER ? Put(Player(int(&test - cases)), standing)
+            : test.type == OBJECT_TYPE::TEXT
+                ? Put(*board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(test.type)), standing)
+                : Add(test.type, standing);
+        object.m_NotMovable = false;
+        pen = {.Attributes = {.m_Color = red}, .Decorations = test.decorations};
+        const auto line = board->m_Ink->CreateStroke(space.GetPointsInStrokeSpace(test.places));
+        line->DrawingAttributes = pen.Attributes;
+        board->SetCurrentFrame(0);
+        ASSERT_TRUE(object.OnStrokeStartedOver(line));
+        object.m_FrameList[0]->m_IsFlying = true;
+        object.m_FrameList[0]->m_3DAnimationAction = AnimationAction::ACTION_TYPE(1);
+        pen = {.Attributes = {.m_Color = blue}, .Decorations = {}};
+        const auto expect = [&](int frame, Vector3 start, Vector3 end, const char* after) {
+            SCOPED_TRACE(after);
+            const AnimatedPlayerFrameModel& move = *object.m_FrameList[size_t(frame)];
+            ASSERT_TRUE(move.Moves());
+            const std::vector<Vector3> places = space.GetPointsInWorldSpace(move.m_AnimationStroke->m_Points);
+            ASSERT_EQ(places.size(), test.places.size());
+            EXPECT_NEAR(Vector2::Distance(places.front().XY(), start.XY()), 0, 1e-3);
+            EXPECT_NEAR(Vector2::Distance(places.back().XY(), end.XY()), 0, 1e-3);
+            EXPECT_EQ(places.size() == 3, places[1].y > 1);
+            EXPECT_EQ(move.m_AnimationStroke->DrawingAttributes->m_Color, red);
+            EXPECT_TRUE(test.mark.isNull() || move.m_AnimationStroke->ExtendedProperties.DoesPropertyExist(test.mark));
+            EXPECT_TRUE(move.m_UserInkPath);
+            EXPECT_TRUE(move.m_IsFlying);
+            EXPECT_EQ(move.m_3DAnimationAction, AnimationAction::ACTION_TYPE(1));
+        };
+        for (const auto& [added, deleted] : {std::pair(0, 0), {0, 1}, {1, 1}, {1, 2}}) {
+            board->AddNewFrame(added);
+            expect(added == 0 ? 1 : 0, {0, 0}, {4, 0}, "+");
+            board->DeleteFrame(deleted);
+            expect(0, {0, 0}, {4, 0}, "the bin");
+        }
+        board->SetCurrentFrame(0);
+        object.DropPlayerInField(true, 0.1f, 0, true);
+        expect(0, {0.1f, 0}, {4, 0}, "a press that slips");
+        board->SetCurrentFrame(1);
+        object.DropPlayerInField(true, 4.5f, 0.1f, true);
+        object.m_FrameList[0]->m_IsFlying = true; // where nothing can fly, or the coach was asked
+        expect(0, {0.1f, 0}, {4.5f, 0.1f}, "another end");
+
+        board->SetCurrentFrame(0);
+        board->DeleteStroke(object.m_FrameList[0]->m_AnimationStroke);
+        EXPECT_FALSE(object.m_FrameList[0]->m_UserInkPath) << "erased";
+        object.DropPlayerOutOfField(true);
+    }
+    EXPECT_TRUE(board->m_Ink->Strokes.empty());
 }
 
 TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
@@ -180,6 +266,84 @@ TEST_F(AnimatedObjectTests, APassFliesByItselfOnlyWhereTheGroundEndsTheRally)
         ball.DropPlayerInField(true, 5, 0, true);
         EXPECT_EQ(ball.m_FrameList[0]->m_IsFlying, flies);
     }
+}
+
+TEST_F(AnimatedObjectTests, StayInTheAirWhenTheirWaitBeforeIsMoved)
+{
+    for (const int shown : {0, 1}) {
+        AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {0, 0}, {4, 0}});
+        ball.m_FrameList[0]->m_IsFlying = ball.m_FrameList[1]->m_IsFlying = true;
+        board->SetCurrentFrame(shown);
+        ball.DropPlayerInField(true, 0, 3, true);
+        EXPECT_TRUE(ball.m_FrameList[1]->Flies()) << shown;
+        EXPECT_EQ(ball.m_FrameList[0]->Flies(), shown == 1) << "who waits doesn't fly";
+    }
+}
+
+TEST_F(AnimatedObjectTests, KeepTheirHolderAsLongAsHeIsThere)
+{
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {4, 0}, {4, 0}});
+    const QUuid id = ball.m_ObjectModel->m_UniqueId;
+    PlayerView& dribbler = Player(0);
+    PlayerView& mate = Player(1);
+    PlayerView& far = Player(2);
+    Put(dribbler, {{0, 0.5f}, {4, 0.5f}, {4, 0.5f}});
+    Put(mate, {{0, 3}, {0, 3}, {0, 3}});
+    Put(far, {{9, 3}, {9, 3}, {5, 3}});
+    const auto hold = [&](std::vector<PlayerView*> holders) {
+        for (int i = 0; i < int(holders.size()); ++i) {
+            board->ReleaseBall(id, i);
+            if (holders[size_t(i)])
+                holders[size_t(i)]->m_FrameList[size_t(i)]->m_PossessedBallId = id;
+        }
+    };
+    const auto holders = [&] {
+        std::vector<PlayerView*> holders(ball.m_FrameList.size());
+        for (size_t i = 0; i < holders.size(); ++i)
+            for (const auto& player : board->m_TeamView1.m_PlayerViewList)
+                if (i < player->m_FrameList.size() && player->m_FrameList[i]->m_PossessedBallId == id)
+                    holders[i] = player.get();
+        return holders;
+    };
+    using Holders = std::vector<PlayerView*>;
+
+    hold({&dribbler, &dribbler, &dribbler});
+    for (const int added : {0, 1, 2}) {
+        board->AddNewFrame(added);
+        EXPECT_EQ(holders(), Holders(4, &dribbler)) << added;
+        board->DeleteFrame(added);
+    }
+
+    // He passes where he dribbled: whoever has the ball then keeps it as long as he stays with it.
+    board->SetCurrentFrame(1);
+    hold({&dribbler, &mate, &dribbler});
+    ball.DropPlayerInField(true, 0, 2.5f, true);
+    EXPECT_EQ(holders(), (Holders{&dribbler, &mate, &mate}));
+    hold({&dribbler, &far, &mate});
+    ball.DropPlayerInField(true, 9, 2.5f, true);
+    EXPECT_EQ(holders(), (Holders{&dribbler, &far, nullptr})) << "who runs on alone";
+
+    // The one who has it goes elsewhere, and what nobody moves keeps its holder.
+    hold({&dribbler, nullptr, &dribbler});
+    dribbler.DropPlayerInField(true, 4, -3, true);
+    EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, nullptr}));
+    hold({&dribbler, nullptr, &far});
+    dribbler.DropPlayerInField(true, 4, 3, true);
+    EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, &far}));
+
+    // A pass that is erased was never received.
+    ball.m_FrameList[2]->m_Position = {5, 2.5f};
+    ball.CreateStrokeToNextFrame(*board, 1);
+    ball.m_FrameList[1]->m_UserInkPath = true;
+    hold({&dribbler, nullptr, &far});
+    board->DeleteStroke(ball.m_FrameList[1]->m_AnimationStroke);
+    EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, nullptr}));
+
+    hold({&dribbler, &mate, &far});
+    ball.DropPlayerOutOfField(true);
+    EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, nullptr})) << "gone from there on";
 }
 
 TEST_F(AnimatedObjectTests, ComeBackForAllThatFollows)

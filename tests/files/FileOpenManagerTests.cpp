@@ -201,8 +201,46 @@ TEST_F(FileOpenManagerTests, WhoHasTheBallStaysInTheFileWhileTheSettingIsOff)
     UserSettings::defineBallPossession = false;
     BoardManager::SetEdited(false);
     GameObjectManager::UpdateBallPossessionToUserSetting(); // switched off by hand
-    EXPECT_EQ(Saved().count(held), 0);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(Saved().count(held), 2);
+    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+}
+
+TEST_F(FileOpenManagerTests, AnAnimationGoesOnAsItWasSaved)
+{
+    const Vector2 start{0.2001234f, 0.5f}, end{0.4507f, 0.30049f}; // which files round
+    Player(Current(), 0)->SetNormPosition(start, true);
+    const auto substitute = Player(Current(), 1);
+    substitute->badges.yellowCardCount = 1;
+    substitute->SetBibColor(Color{1, 0, 0, 1});
+    AddItem(ObjectModel::OBJECT_TYPE::CONE);
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    const auto saved = BoardManager::GetCurrentBoardAsAnimated();
+    const auto draw = [](AnimatedBoardView& board, AnimatedObjectView& object, std::vector<Point> points) {
+        board.StrokesAdded({board.m_Ink->CreateStroke(std::move(points))},
+                           std::static_pointer_cast<AnimatedObjectView>(object.shared_from_this()));
+    };
+    draw(*saved, *Player(*saved, 0), {{start.x, start.y}, {end.x, end.y}});
+    saved->AddNewFrame();
+
+    const auto opened = Open(Saved());
+    ASSERT_TRUE(opened.project);
+    EXPECT_FALSE(opened.project->hasUnknownContent);
+    Take(*opened.project);
+    const auto board = std::static_pointer_cast<AnimatedBoardView>(BoardManager::m_AnimationBoardViewList.back());
+    const auto carded = Player(*board, 1);
+    EXPECT_EQ(carded->badges, substitute->badges);
+    EXPECT_EQ(carded->WornBib(), substitute->WornBib());
+    EXPECT_FALSE(carded->m_AddedToAnimation);
+    EXPECT_TRUE(carded->m_FrameList.empty());
+    EXPECT_TRUE(board->m_TrainningItems.m_ObjectList.at(0)->m_AddedToAnimation);
+
+    BoardManager::SelectAnimationBoard(board, 0);
+    const auto runner = Player(*board, 0);
+    EXPECT_TRUE(runner->m_FrameList[0]->m_UserInkPath) << "it can be erased";
+    board->AddNewFrame(1);
+    runner->SetNormPosition({0.6f, 0.6f}, true);
+    for (const int frame : {1, 2})
+        EXPECT_FALSE(runner->m_FrameList[size_t(frame)]->Moves()) << "he doesn't run back by himself";
 }
 
 TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)

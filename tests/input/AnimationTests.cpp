@@ -217,6 +217,36 @@ TEST_F(Animation, PlaysDrawsAndLeavesNoTrace)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(Animation, ALineGoesWithThePlaybackThatItIsDrawnOver)
+{
+    const Vector2 start = PlaceOf(*player);
+    AnimatedBoardManager::NextFrame(true);
+    DragTo(*player, start + Vector2(1, 0));
+    const StrokeList ink = animation->m_Ink->Strokes;
+    using Mode = InkCollector::CollectorModeEnum;
+    for (const Mode mode : {Mode::Free, Mode::CurveWithControlPoint}) {
+        InkCollector::ChangeMode({.CollectorMode = mode, .Arrow = true});
+        AnimatedBoardManager::PlayPause([] { BoardManager::ChangeMode(MODE::MOVE_MODE); });
+        Frames(2);
+        const Vector2 finger = ScreenAt(Vector3(PlaceOf(*player)));
+        Touch(Phase::BEGAN, finger);
+        Touch(Phase::MOVED, finger + Vector2(60, 30));
+        if (mode == Mode::CurveWithControlPoint)
+            Touch(Phase::ENDED, finger + Vector2(60, 30)); // now it waits for its bend
+        Frames(60);
+        EXPECT_FALSE(animation->m_Playing);
+        if (mode == Mode::Free) {
+            Touch(Phase::MOVED, finger + Vector2(90, 0));
+            Touch(Phase::ENDED, finger + Vector2(90, 0));
+        }
+        Frames(7);
+        EXPECT_EQ(animation->m_Ink->Strokes, ink);
+        EXPECT_EQ(animation->m_NumberOfFrames, 2);
+        EXPECT_EQ(InkCollector::Active(), nullptr);
+    }
+    InkCollector::ChangeMode({});
+}
+
 TEST_F(Animation, CopiesAndMirroredBoardsKeepTheirPaths)
 {
     const Vector2 start = PlaceOf(*player);

@@ -148,6 +148,83 @@ TEST_F(Possession, TheBallStaysWhenItsPlayerLeavesTheField)
     EXPECT_TRUE(view->m_FrameList[2]->m_InField);
 }
 
+TEST_F(Possession, WhoeverLetsGoOfTheBallWhileItIsFreeHasItNoMore)
+{
+    DragBallTo(first->Object()->Position());
+    ASSERT_EQ(first->possessedBall, ball);
+    const auto setting = [](bool isOn) {
+        UserSettings::defineBallPossession = isOn;
+        GameObjectManager::UpdateBallPossessionToUserSetting();
+    };
+    setting(false);
+    EXPECT_EQ(first->possessedBall, nullptr);
+    EXPECT_EQ(first->GetPossessedBallGuid(), ball->GetGuid()) << "noted for those who have it on";
+    DragBallTo(first->Object()->Position() + Vector3(0.2f, 0));
+    EXPECT_EQ(first->GetPossessedBallGuid(), ball->GetGuid()) << "still beside him";
+    setting(true);
+    EXPECT_EQ(first->possessedBall, ball);
+
+    setting(false);
+    DragBallTo(second->Object()->Position());
+    EXPECT_TRUE(first->GetPossessedBallGuid().isNull());
+    EXPECT_TRUE(second->GetPossessedBallGuid().isNull()) << "nobody takes it";
+
+    second->SetPossessedBallGuid(ball->GetGuid());
+    animation->m_TeamView1.m_PlayerViewList[1]->SetNormPosition({0.8f, 0.8f}, true);
+    EXPECT_TRUE(second->GetPossessedBallGuid().isNull()) << "he went away from it";
+}
+
+TEST_F(Possession, WhoeverStaysWithTheBallKeepsItInAllKeyFrames)
+{
+    animation->AddNewFrame();
+    animation->AddNewFrame();
+    DragBallTo(first->Object()->Position() + Vector3(0.4f, -0.4f));
+    const auto& frames = animation->m_TeamView1.m_PlayerViewList[0]->m_FrameList;
+    const auto& ballFrames = ball->m_CurrentObjectView.lock()->m_FrameList;
+    const Vector3 beside = ballFrames[0]->m_Position - frames[0]->m_Position;
+    animation->SelectFrame(1);
+    const Vector2 from = ScreenAt(first->Object()->Position() + Vector3(-0.3f, 0.3f));
+    Drag({from, from + Vector2(40, 0), from + Vector2(80, 60)}); // a dribble
+    EXPECT_TRUE(frames[0]->Moves());
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(frames[i]->m_PossessedBallId, ball->GetGuid()) << i;
+        EXPECT_NEAR(((ballFrames[i]->m_Position - frames[i]->m_Position) - beside).XY().Length(), 0, 1e-3) << i;
+    }
+}
+
+TEST_F(Possession, ABallThatIsGoneStaysGone)
+{
+    animation->AddNewFrame();
+    DragBallTo(first->Object()->Position());
+    ASSERT_EQ(first->possessedBall, ball);
+    const std::shared_ptr<AnimatedObjectView> view = ball->m_CurrentObjectView.lock();
+    animation->SelectFrame(1);
+    first->SetPossessedBall(ball);
+    view->DropPlayerOutOfField(true);
+    EXPECT_EQ(first->possessedBall, nullptr);
+    animation->m_TeamView1.m_PlayerViewList[0]->SetNormPosition({0.3f, 0.3f}, true);
+    EXPECT_FALSE(view->m_InField);
+    EXPECT_FALSE(view->m_FrameList[1]->m_InField);
+    animation->SelectFrame(0);
+    EXPECT_EQ(first->possessedBall, ball) << "there he had it";
+}
+
+TEST_F(Possession, CopiesHoldCopies)
+{
+    DragBallTo(first->Object()->Position());
+    const auto copy = AnimatedBoardManager::CloneAnimatedBoard(*animation, true);
+    const QUuid held = copy->m_TeamView1.m_PlayerViewList[0]->m_FrameList[0]->m_PossessedBallId;
+    EXPECT_EQ(held, copy->m_TrainningItems.m_ObjectList.at(0)->m_ObjectModel->m_UniqueId);
+    EXPECT_NE(held, ball->GetGuid());
+
+    // An imported board's balls may bear the ids of those here.
+    copy->m_TrainningItems.m_ObjectList[0]->m_ObjectModel->m_UniqueId = ball->GetGuid();
+    EXPECT_EQ(PlayerGameObject::FindBallWithGuid(ball->GetGuid()), ball.Get());
+    BoardManager::m_CurrentBoardView = copy;
+    EXPECT_NE(PlayerGameObject::FindBallWithGuid(ball->GetGuid()), ball.Get());
+    BoardManager::m_CurrentBoardView = animation;
+}
+
 TEST_F(Possession, AnotherBoardLeavesTheBallBehind)
 {
     DragBallTo(first->Object()->Position());

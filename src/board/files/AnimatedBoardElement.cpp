@@ -64,7 +64,8 @@ void ReadFrameInk(Reading& reading, AnimatedBoardView& board, AnimatedBoardFrame
 
 void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, int frameIndex)
 {
-    const AnimatedPlayerFrameModel& frame = *object.m_FrameList.at(frameIndex);
+    const AnimatedPlayerFrameModel beside;
+    const AnimatedPlayerFrameModel& frame = object.m_AddedToAnimation ? *object.m_FrameList.at(frameIndex) : beside;
     const auto* player = dynamic_cast<const PlayerView*>(&object);
     xml.Start(player ? Names::ANIMATED_PLAYERVIEW_TAG : Names::ANIMATED_OBJECT_VIEW_TAG);
     if (!player) {
@@ -265,8 +266,9 @@ void BoardElements::Write(XmlOutput& xml, AnimatedBoardView& board)
         for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2}) {
             xml.Start(Names::TEAM_VIEW_TAG);
             for (size_t i = 0; i < team->m_PlayerViewList.size(); ++i)
-                if (team->m_PlayerViewList[i]->m_AddedToAnimation)
-                    WriteObject(xml, *team->m_PlayerViewList[i], static_cast<int>(i), frame);
+                if (const PlayerView& player = *team->m_PlayerViewList[i];
+                    player.m_AddedToAnimation || (frame == 0 && BoardElements::HasSigns(player)))
+                    WriteObject(xml, player, static_cast<int>(i), frame);
             xml.End();
         }
         xml.Start(Names::ITEMS_VIEW_TAG);
@@ -308,8 +310,14 @@ std::shared_ptr<AnimatedBoardView> BoardElements::ReadAnimatedBoard(Reading& rea
             if (object->m_AddedToAnimation)
                 MakeRoomFor(board->m_NumberOfFrames, *object, *board);
     };
-    complete(board->m_TeamView1.m_PlayerViewList);
-    complete(board->m_TeamView2.m_PlayerViewList);
+    for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2}) {
+        for (const auto& player : team->m_PlayerViewList)
+            if (std::ranges::none_of(player->m_FrameList, &AnimatedPlayerFrameModel::m_InField)) {
+                player->m_FrameList.clear(); // he was named for his cards or his bib only
+                player->m_AddedToAnimation = false;
+            }
+        complete(team->m_PlayerViewList);
+    }
     complete(board->m_TrainningItems.m_ObjectList);
     complete(board->m_TextObjects.textList);
     StrokeAssociations::RestoreAssociations(*board);

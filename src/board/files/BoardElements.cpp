@@ -117,7 +117,7 @@ void ReadField(const XmlValues& values, FieldModel& field)
 
 void WritePlayerView(XmlOutput& xml, const PlayerView& player, int index)
 {
-    if (!player.m_InField && !player.badges.HasBadges() && !player.overrideBibColor)
+    if (!player.m_InField && !BoardElements::HasSigns(player))
         return;
     xml.Start(Names::PLAYER_VIEW_TAG);
     xml.Attribute(Names::PLAYER_VIEW_ATTR_INDEX, index);
@@ -430,6 +430,11 @@ Vector2 BoardElements::ReadPlace(const XmlValues& values)
     const float y = part(Names::PLAYER_VIEW_ATTR_Y);
     return {FieldArea::m_ColliderX + x * FieldArea::m_ColliderWidth,
             FieldArea::m_ColliderY - y * FieldArea::m_ColliderHeight};
+}
+
+bool BoardElements::HasSigns(const PlayerView& player)
+{
+    return player.badges.HasBadges() || player.overrideBibColor;
 }
 
 void BoardElements::WriteBib(XmlOutput& xml, const PlayerView& player)

@@ -22,6 +22,8 @@ inline constexpr QUuid STROKE_DASHED_REFERENCE{11, 11, 10, 2, 1, 2, 3, 4, 5, 6, 
 inline constexpr QUuid STROKE_SINE{10, 15, 12, 0, 1, 2, 3, 4, 5, 6, 8};
 inline constexpr QUuid STROKE_SCREEN{15, 15, 12, 0, 1, 2, 3, 4, 5, 6, 8};
 inline constexpr QUuid DOUBLE_LINE{11, 15, 12, 0, 1, 2, 3, 4, 5, 6, 8};
+/// On any that a hand drew: 1.
+inline constexpr QUuid STROKE_DRAWN{12, 15, 12, 0, 1, 2, 3, 4, 5, 6, 8};
 
 // Filled shapes: 1.
 inline constexpr QUuid STROKE_SHADED_RECT{10, 15, 12, 8, 1, 2, 3, 4, 5, 6, 8};

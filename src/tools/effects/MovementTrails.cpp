@@ -34,8 +34,7 @@ bool Flies(const AnimatedObjectView& ball, int frame)
 {
     const SceneObject* const object = Board3DManager::IsShown() ? ObjectOf(ball) : nullptr;
     const auto* const inView = object ? object->Find<Animated3DBall>() : nullptr;
-    return inView && inView->FrameAt(frame) ? inView->IsFlyingOnFrame(frame)
-                                            : ball.m_FrameList[size_t(frame)]->m_IsFlying;
+    return inView && inView->FrameAt(frame) ? inView->IsFlyingOnFrame(frame) : ball.m_FrameList[size_t(frame)]->Flies();
 }
 
 CustomTrail* TrailOf(const AnimatedObjectView& object)
