@@ -8,10 +8,10 @@
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
 #include "files/ArrivingProjects.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
@@ -117,7 +117,7 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
         co_return;
     }
     const InStep::Notes before = notes.Read();
-    const auto note = before.find(RepositoryUtils::KeyOf(item.remotePath.mid(1)));
+    const auto note = before.find(ProjectPaths::KeyOf(item.remotePath.mid(1)));
     const QString tags = drive.provider->TagsFor(item.localPath, note == before.end() ? QString() : note->second.tags,
                                                  found.file ? found.file->aggregateFilterIds : QString());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
@@ -136,7 +136,7 @@ void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const S
 {
     const InStep::Note note{
         {here.size(), here.lastModified()}, {there.size, there.changed}, there.id, there.hash, tags};
-    notes.Write({{RepositoryUtils::KeyOf(item.remotePath.mid(1)), note}});
+    notes.Write({{ProjectPaths::KeyOf(item.remotePath.mid(1)), note}});
 }
 
 } // namespace
@@ -188,7 +188,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             const InStep::Notes before = notes->Read();
             SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, hash, before);
             for (const DropboxItem& item : made.items) { // what was tagged there is so here, or others did it
-                const QString key = item.tags.isEmpty() ? QString() : RepositoryUtils::KeyOf(item.remotePath.mid(1));
+                const QString key = item.tags.isEmpty() ? QString() : ProjectPaths::KeyOf(item.remotePath.mid(1));
                 if (const auto note = made.notes.find(key); note != made.notes.end() && note->second)
                     if (!before.contains(key))
                         note->second->tags = drive.provider->TagsIn(item.localPath);

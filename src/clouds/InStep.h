@@ -39,7 +39,7 @@ public:
 
         bool operator==(const Note&) const = default;
     };
-    using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
+    using Notes = std::map<QString, Note>; ///< of projects by ProjectPaths::KeyOf: "drills/corner.pej2"
 
     // ---- Whose notes they are. A service is a drive or server; it has an id for each user.
     /// Someone has signed in, or is found to be.

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "clouds/ShareDefinition.h"
 #include "clouds/SyncOffer.h"
+#include "clouds/UserGroupDefinition.h"
 #include "engine/Task.h"
-#include "repository/ShareDefinition.h"
-#include "repository/UserGroupDefinition.h"
 #include "shell/ServerAnswer.h"
 
 #include <QDateTime>

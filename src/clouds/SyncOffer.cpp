@@ -8,12 +8,6 @@ using Reason = SyncOffer::Reason;
 using Version = SyncOffer::Version;
 using Way = SyncOffer::Way;
 
-/// Drives and servers keep whole seconds, some of them.
-bool IsSameSecond(const QDateTime& one, const QDateTime& other)
-{
-    return one.isValid() == other.isValid() && std::llabs(one.msecsTo(other)) < 1000;
-}
-
 bool HaveSameLength(qint64 size, qint64 other)
 {
     return size == other || size == 0 || other == 0;
@@ -40,7 +34,7 @@ bool IsAnother(const Version& there, const InStep::Note& note)
 
 bool IsOlder(const QDateTime& time, const InStep::Version& than)
 {
-    return time < than.Time() && !IsSameSecond(time, than.Time());
+    return time < than.Time() && !SyncOffer::IsSameSecond(time, than.Time());
 }
 
 /// A date that is not known is older than any.
@@ -68,11 +62,16 @@ bool AreEqual(const SyncOffer::Question& question)
     const Version& here = *question.here;
     const Version& there = *question.there;
     return HaveSameLength(here.size, there.size) &&
-           (IsSameSecond(here.changed, there.changed) ||
+           (SyncOffer::IsSameSecond(here.changed, there.changed) ||
             (!there.hash.isEmpty() && question.hashHere && question.hashHere() == there.hash));
 }
 
 } // namespace
+
+bool SyncOffer::IsSameSecond(const QDateTime& one, const QDateTime& other)
+{
+    return one.isValid() == other.isValid() && std::llabs(one.msecsTo(other)) < 1000;
+}
 
 bool SyncOffer::IsSameThere(const Version& now, const Version& before)
 {

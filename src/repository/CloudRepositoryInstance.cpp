@@ -8,10 +8,10 @@
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryManager.h"
-#include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/Sports.h"
 
 #include <QDir>
@@ -258,7 +258,7 @@ Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) co
             return;
         for (const Cloud::RemoteFile& file : *files) {
             std::shared_ptr<ProjectDefinition> project = ConvertRemoteFileToProjectDefinition(file);
-            if (!project->is_mine || RepositoryUtils::IsSafePath(project->associated_file_full_path))
+            if (!project->is_mine || ProjectPaths::IsSafePath(project->associated_file_full_path))
                 list.projects.push_back(std::move(project));
         }
     };

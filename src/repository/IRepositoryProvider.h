@@ -1,11 +1,11 @@
 #pragma once
 
+#include "clouds/UserGroupDefinition.h"
 #include "engine/Task.h"
 #include "repository/ProjectDefinition.h"
 #include "repository/RepositoryResults.h"
 #include "repository/SyncEntry.h"
 #include "repository/UserDefinition.h"
-#include "repository/UserGroupDefinition.h"
 
 #include <functional>
 #include <map>

@@ -4,12 +4,13 @@
 #include "files/ArrivingProjects.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
-#include "repository/CryptUtils.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
+#include "shell/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
+#include "shell/ProjectPaths.h"
 #include "shell/Sports.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
@@ -29,7 +30,7 @@ QString MadeFolder(const QString& path)
 /// Among the notes
 QString KeyOf(const SyncEntry& entry)
 {
-    return entry.isMine ? RepositoryUtils::KeyOf(entry.fullRelativePath) : entry.projectId;
+    return SyncEntry::KeyOf(entry.isMine, entry.fullRelativePath, entry.projectId);
 }
 
 } // namespace
@@ -79,7 +80,7 @@ InStep KeptRepository::Notes(NOTES place) const
         std::vector<QString> keys;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
             for (const bool isCoded : {isEncoded, true})
-                keys.push_back(RepositoryUtils::KeyOf(TeamEntries::PathOf(team.teamStoredName, isCoded).mid(1)));
+                keys.push_back(ProjectPaths::KeyOf(TeamEntries::PathOf(team.teamStoredName, isCoded).mid(1)));
         return keys;
     };
     return {ServiceName(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};

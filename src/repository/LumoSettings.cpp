@@ -4,7 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
-#include "repository/CryptUtils.h"
+#include "shell/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"

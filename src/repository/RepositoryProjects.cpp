@@ -9,6 +9,7 @@
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFileInfo>
@@ -88,8 +89,8 @@ TaskOf<IProjectSource::Listed> RepositoryInstance::GetProjects(Scopes scopes, QS
         for (ProjectDefinition& project : *reply.record->projects) {
             FilterAndFixProjectShareDefinitions(project);
             // Its id names a file here, as does the path of one's own.
-            if (known.insert(project.project_id).second && RepositoryUtils::IsSafeName(project.project_id) &&
-                (!project.is_mine || RepositoryUtils::IsSafePath(project.associated_file_full_path)))
+            if (known.insert(project.project_id).second && ProjectPaths::IsSafeName(project.project_id) &&
+                (!project.is_mine || ProjectPaths::IsSafePath(project.associated_file_full_path)))
                 list.projects.push_back(std::make_shared<ProjectDefinition>(std::move(project)));
         }
         // Some servers don't tell which page is the last, or always name another one.
@@ -190,8 +191,7 @@ TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run
         m_ListedFor = run;
     }
     for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
-        if (RepositoryUtils::KeyOf(project->associated_file_full_path) ==
-            RepositoryUtils::KeyOf(entry.fullRelativePath)) {
+        if (ProjectPaths::KeyOf(project->associated_file_full_path) == ProjectPaths::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
             entry.tagsThere = TagsOf(*project);
             entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);

@@ -7,6 +7,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 
 #include <tuple>
 #include <unordered_set>
@@ -15,7 +16,7 @@ namespace {
 
 QString KeyOf(const ProjectDefinition& project)
 {
-    return project.is_mine ? RepositoryUtils::KeyOf(project.associated_file_full_path) : project.project_id;
+    return SyncEntry::KeyOf(project.is_mine, project.associated_file_full_path, project.project_id);
 }
 
 } // namespace
@@ -93,12 +94,12 @@ void RepositorySyncManager::AddRemoteProjects(const ProjectDefinitions& remotePr
 void RepositorySyncManager::PairNamesakes()
 {
     for (const std::shared_ptr<SyncEntry>& entry : GetAllSyncEntries()) {
-        const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry->fullRelativePath));
+        const auto main = m_Entries.find(ProjectPaths::KeyOf(entry->fullRelativePath));
         if (!entry->isNamesake || main == m_Entries.end())
             continue;
-        const std::optional<InStep::Note>& note = main->second->note;
-        const auto rank = [&note](const SyncEntry& of) {
-            return std::pair(note && note->id == of.projectId, of.remoteCopy->modifiedDate);
+        const InStep::Note* note = main->second->note ? &*main->second->note : nullptr;
+        const auto rank = [note](const SyncEntry& of) {
+            return SyncOffer::RankOfNamesake(note, of.projectId, of.remoteCopy->modifiedDate);
         };
         if (main->second->remoteCopy && rank(*entry) > rank(*main->second))
             GiveCopyHere(*entry);
@@ -108,7 +109,7 @@ void RepositorySyncManager::PairNamesakes()
 void RepositorySyncManager::GiveCopyHere(SyncEntry& entry)
 {
     const auto own = m_Entries.find(entry.projectId);
-    const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry.fullRelativePath));
+    const auto main = m_Entries.find(ProjectPaths::KeyOf(entry.fullRelativePath));
     if (!entry.isNamesake || own == m_Entries.end() || main == m_Entries.end())
         return;
     const std::shared_ptr<SyncEntry> other = std::exchange(main->second, own->second);
@@ -169,7 +170,7 @@ RepositorySyncManager::Listing RepositorySyncManager::ListFolder(const QString& 
     for (const ProjectFolders::Project& project : ProjectFolders::Projects(folder, true)) {
         const std::optional<SyncEntry::FileEntry> copy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(project.path));
         if (copy)
-            listing.files.push_back({RepositoryUtils::MakeRelativePath(folder, project.path), *copy});
+            listing.files.push_back({ProjectPaths::MakeRelativePath(folder, project.path), *copy});
     }
     return listing;
 }
@@ -178,7 +179,7 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
                                                            const SyncEntry::FileEntry& copy,
                                                            ProjectDefinitions& onlyLocalProjects)
 {
-    std::shared_ptr<SyncEntry>& entry = m_Entries[RepositoryUtils::KeyOf(relativePath)];
+    std::shared_ptr<SyncEntry>& entry = m_Entries[ProjectPaths::KeyOf(relativePath)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;
@@ -231,11 +232,11 @@ void RepositorySyncManager::NameApart(std::vector<SyncEntry::FileEntry>& teams) 
     std::map<QString, std::vector<SyncEntry::FileEntry*>> byKey;
     for (SyncEntry::FileEntry& team : teams) {
         const QString encoded = TeamEntries::PathOf(team.teamStoredName, true);
-        const auto known = m_Entries.find(RepositoryUtils::KeyOf(encoded.mid(1)));
+        const auto known = m_Entries.find(ProjectPaths::KeyOf(encoded.mid(1)));
         if (known != m_Entries.end() && known->second->remoteCopy)
             team.fullLocalPath = encoded; // so it was sent from here, or from another device
         else
-            byKey[RepositoryUtils::KeyOf(team.fullLocalPath.mid(1))].push_back(&team);
+            byKey[ProjectPaths::KeyOf(team.fullLocalPath.mid(1))].push_back(&team);
     }
     const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
     for (const auto& [key, sameName] : byKey) {

@@ -5,15 +5,7 @@
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
-#include <cstdlib>
-
 namespace {
-
-/// Servers and file systems keep whole seconds at best.
-bool IsEqualToSeconds(const QDateTime& one, const QDateTime& other)
-{
-    return std::llabs(one.msecsTo(other)) < 1000;
-}
 
 void ReadDate(SyncEntry::FileEntry& entry, const QString& text)
 {
@@ -59,14 +51,9 @@ std::optional<SyncEntry::FileEntry> SyncEntry::FileEntry::FromFileInfo(const QFi
     return entry;
 }
 
-bool SyncEntry::FileEntry::IsEqual(const QFileInfo& file) const
-{
-    return file.isFile() && size == file.size() && modifiedDate == file.lastModified();
-}
-
 bool SyncEntry::FileEntry::IsEqual(const FileEntry& other) const
 {
-    return size == other.size && IsEqualToSeconds(modifiedDate, other.modifiedDate);
+    return size == other.size && SyncOffer::IsSameSecond(modifiedDate, other.modifiedDate);
 }
 
 void SyncEntry::FileEntry::CopyFromOtherEntry(const FileEntry& other)
@@ -129,7 +116,7 @@ SyncEntry::PUBLISHING_STATUS SyncEntry::GetPublishingStatus() const
         return localCopy->modifiedDate < publishingFileInfo->modifiedDate
                    ? PUBLISHING_STATUS::PUBLISHING_NEWER_THAN_LOCAL_FILE
                    : PUBLISHING_STATUS::PUBLISHING_OLDER_THAN_LOCAL_FILE;
-    return IsEqualToSeconds(localCopy->modifiedDate, publishingFileInfo->modifiedDate)
+    return SyncOffer::IsSameSecond(localCopy->modifiedDate, publishingFileInfo->modifiedDate)
                ? PUBLISHING_STATUS::SYNCED
                : PUBLISHING_STATUS::POTENTIALY_SYNCED;
 }

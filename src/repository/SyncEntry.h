@@ -3,6 +3,7 @@
 #include "clouds/SyncOffer.h"
 #include "repository/ProjectDefinition.h"
 #include "repository/RepositoryResults.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -34,7 +35,6 @@ public:
         static std::optional<FileEntry> PublishingFromProjectDefinition(const ProjectDefinition& project);
         static std::optional<FileEntry> FromFileInfo(const QFileInfo& file);
 
-        bool IsEqual(const QFileInfo& file) const;
         bool IsEqual(const FileEntry& other) const;      ///< to the second, as servers keep dates
         void CopyFromOtherEntry(const FileEntry& other); ///< size and date only
     };
@@ -82,6 +82,12 @@ public:
         int suggested = NONE;
         USER_SAFE_ACTION byDefault = USER_SAFE_ACTION::ERROR;
     };
+
+    /// By which tables and notes find a project or squad.
+    static QString KeyOf(bool isMine, const QString& relativePath, const QString& id)
+    {
+        return isMine ? ProjectPaths::KeyOf(relativePath) : id;
+    }
 
     SyncOffer Offer() const;
     SYNC_STATUS GetSyncStatus() const;
