@@ -63,7 +63,6 @@ bool IsSample(const QString& path)
 /// It can have a window of its own.
 void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<void()> here)
 {
-    const QString name = QuendaManager::GetOwnText(QStringLiteral("sport_") + Sports::OptionName(sport));
     const auto answered = [path, here = std::move(here)](ConfirmationDialog::DialogResult::Value result) {
         if (result == ConfirmationDialog::DialogResult::yes)
             SportWindow::OpenWith(path);
@@ -71,7 +70,8 @@ void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<vo
             here();
     };
     DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(name), answered);
+        ConfirmationDialog::cancel,
+        QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(QuendaManager::SportText(sport)), answered);
 }
 
 /// Why saving over the file would lose something; empty: it would not.
