@@ -30,6 +30,8 @@ public:
     bool m_DecideAerial = false; ///< the last move may go through the air: ask the user
     bool m_ShowPlayerBodyOrientation = false;
 
+    bool IsPlaced() const { return m_InField || m_AddedToAnimation; } ///< on the field, or in any key frame
+
     /// Appends a frame as a file or a copy has it.
     std::shared_ptr<AnimatedPlayerFrameModel> AddFrameFromFile(
         Vector3 position, float angle, bool inField, std::shared_ptr<Stroke> path, AnimatedBoardView& board,
@@ -41,6 +43,7 @@ public:
     /// Where the path from the key frame before leads, or else as that key frame.
     void AddNewFrame(AnimatedBoardView& board, int frame);
     void DeleteFrame(AnimatedBoardView& board, int frame);
+    void LeaveAnimation(AnimatedBoardView& board); ///< in all key frames, with all paths
     /// The path to the next key frame: what a hand drew there, between new ends, or else a straight one. None if the
     /// object is in the same place there; then nothing flies, either.
     void CreateStrokeToNextFrame(AnimatedBoardView& board, int frame);

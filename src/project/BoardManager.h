@@ -48,6 +48,7 @@ public:
     static void CreateEmptyInitialProject();
     static int AddBoardView(std::shared_ptr<BoardView> board);
     static int AddAnimationBoardView(std::shared_ptr<BoardView> board);
+    static int AddBlankBoard(); ///< in the colors that the user wants for new ones
     static std::shared_ptr<BoardView> CreateBoardViewFromBoardView(const BoardView& source, bool copyTeam1,
                                                                    bool copyTeam2, bool copyItems, bool copyInk,
                                                                    bool copyText, bool generateName);
@@ -77,7 +78,8 @@ public:
     // ---- Players across boards
     static void AddNewPlayerModelToProject(std::shared_ptr<PlayerModel> player, TeamModel& team, bool firstTeam);
     static void RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player, bool firstTeam);
-    /// Exchanges the places of two players of one team.
+    static bool IsOnAnyField(const PlayerModel& player, bool firstTeam);
+    /// Exchanges the places of two players of one team. What happened to them in the match goes with them.
     static void ReplacePlayers(const std::vector<std::shared_ptr<PlayerModel>>& players, bool allBoards,
                                bool isHomeTeam);
     static void FastMode_AddPlayer(float x, float y);

@@ -1,6 +1,6 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
-#include "board/TeamModel.h"
+#include "board/TeamModelSort.h"
 #include "engine/FileStamp.h"
 #include "engine/FileTurn.h"
 #include "engine/MainLoop.h"
@@ -23,6 +23,14 @@ QString InSettings(const QString& name, const QString& ending = QString())
 {
     return FileManagerSettings::GetApplicationSettingsPath() + name +
            QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
+}
+
+/// For what takes the place of a team, if any. It is never older than that, even when the clock has gone back.
+int SavedNow(const TeamModel* replaced)
+{
+    const int now = EpochTime::GetEpochTime();
+    const int before = replaced ? replaced->savedDate.value_or(replaced->m_LastModified) : now;
+    return now < before ? before + 2 : now;
 }
 
 } // namespace
@@ -213,7 +221,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::AddCopyOfTeamModel(const TeamMode
 {
     LoadStoredTeamsFile();
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(team, true, false, true);
-    copy->savedDate = EpochTime::GetEpochTime();
+    copy->savedDate = SavedNow(nullptr);
     copy->m_TeamStoredName = storageName;
     m_SaveTeamModels.push_back(copy);
     return copy;
@@ -224,7 +232,7 @@ StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam, co
                                                     bool keepLogoAndStyle)
 {
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(newTeam, true, false, true);
-    copy->savedDate = EpochTime::GetEpochTime();
+    copy->savedDate = SavedNow(oldTeam.get());
     ReplaceTeamModelAndOverwriteOld(copy, oldTeam, keepLogoAndStyle);
     return copy;
 }
@@ -235,9 +243,10 @@ void StoredTeamsManager::ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<T
 {
     LoadStoredTeamsFile();
     newTeam->m_TeamStoredName = NameOf(*oldTeam);
-    if (keepLogoAndStyle)
-        newTeam->CopyTeamSettingsFromOtherTeamModel(*oldTeam,
-                                                    !newTeam->m_TeamLogoImage && newTeam->m_TeamLogoImageBin.isEmpty());
+    if (keepLogoAndStyle) {
+        newTeam->CopyTeamSettingsFromOtherTeamModel(*oldTeam, true);
+        TeamModelSort::ResetOrder(*newTeam);
+    }
     const auto place = std::ranges::find(m_SaveTeamModels, oldTeam);
     if (place == m_SaveTeamModels.end()) {
         m_SaveTeamModels.push_back(newTeam);
@@ -259,6 +268,11 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         else if (overwrite)
             ReplaceTeamModelAndOverwriteOld(team, old, false);
     }
+}
+
+void StoredTeamsManager::CountAsSaved(TeamModel& team)
+{
+    team.savedDate = SavedNow(GetTeamModel(NameOf(team)).get());
 }
 
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)

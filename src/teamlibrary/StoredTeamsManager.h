@@ -49,6 +49,8 @@ public:
                                                 const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
     static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
+    /// For a team that a person imports, before it is added; one that a sync brings keeps its date.
+    static void CountAsSaved(TeamModel& team);
     static void RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
     static bool RemoveTeamByStoredName(const QString& name);
     static void SortTeamsAlphabetically();
@@ -60,13 +62,16 @@ public:
     /// LumoraProjects reads. False when a file could not be written.
     static bool ExportToLumora(const QString& categoryName, const QString& jsonPath, const QString& folder,
                                const QString& id, const QString& pre);
-    /// None when there are no players in it, or the log says why.
-    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path);
+    /// In the looks of the project's team for which it is read. What it doesn't tell of its players stays as the
+    /// library or the project has it. None when there are no players in it, or the log says why.
+    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path, const TeamModel& side);
 
     // ---- Into the open project
+    /// Of players whom someone has named in the project alone: no saved team has them.
+    static QStringList NamesOnlyIn(const TeamModel& team);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
-    /// ones, each himself where he is known already. Who is missing joins; who is left over leaves, unless he is on a
-    /// field: then he becomes a nameless player.
+    /// ones, each himself where he is known already; then those on a field come first. Who is missing joins; who is
+    /// left over leaves, unless he is on a field: then he becomes a nameless player.
     static void ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<TeamModel>& currentTeam,
                                                  const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam);
 

@@ -247,6 +247,26 @@ TEST_F(BoardIn3D, LinesFollowThePlayersAndAStillSceneRests)
     EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>()) << "those of the 2D board";
 }
 
+TEST_F(BoardIn3D, LinesBreakWhereSomeoneIsAbsentAsOnTheBoard)
+{
+    const auto line = Current().m_Connectors.AddNewConnector();
+    line->isVisible = true;
+    for (int i = 0; i < 5; ++i)
+        line->AddPlayer(AddPlayer(3 + i, {0.1f + 0.15f * float(i), 0.5f})->m_ObjectModel->m_UniqueId);
+    Player(Current(), 5)->DropPlayerOutOfField(true);
+    const auto shown = [](const SceneObject& lines) {
+        std::string parts;
+        for (const LineRenderer* part : lines.FindAllBelow<LineRenderer>())
+            parts += part->IsEnabled() ? '1' : '0';
+        return parts;
+    };
+    BoardManager::UpdateConnectors();
+    EXPECT_EQ(shown(*Main::connectorViewer2D()->Object()), "1001");
+    Open();
+    Step(5);
+    EXPECT_EQ(shown(*Board3DManager::instance()->Object()), "1001");
+}
+
 TEST_F(BoardIn3D, OfCrossingLinesTheSameOneIsOnTopFromAllSides)
 {
     const Vector2 ends[] = {{0.2f, 0.5f}, {0.9f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.7f}};

@@ -1,13 +1,16 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "shell/Sports.h"
 
 #include <QHash>
 #include <QString>
 #include <QStringList>
 
+#include <functional>
 #include <optional>
 #include <span>
+#include <vector>
 
 /// Knows the languages that the program speaks, and holds the texts of the one that is spoken now. The texts live in
 /// assets/Quenda: the list of languages, and for each language a file of numbered texts, read through QuendaText, and
@@ -45,9 +48,12 @@ public:
     static QString GetText(int index);
     /// A text without a number, by its name in "own_en.json". Empty, and noted in the log, when there is none.
     static QString GetOwnText(const QString& key);
+    static QString SportText(Sports::SPORTID sport); ///< "ice hockey"
     /// A text chosen in data instead of code: by the class in QuendaText and the accessor's name, "QuendaText" for
     /// those directly in it, "Own" for those without a number. Empty, and noted in the log, when there is none.
     static QString GetPropertyValue(const QString& className, const QString& propertyName);
+    /// What is asked for in each language, the spoken one first: for what people may have written in another.
+    static std::vector<QStringList> InAllLanguages(const std::function<QStringList()>& texts);
 
     struct Key
     {
@@ -61,6 +67,7 @@ public:
 private:
     static void ReadLanguageFile();
     static void ChangeLanguage(int languageIndex);
+    static bool ReadTexts(int languageIndex); ///< False when there are none: then all stays
     static void UseSportsWords();
     static int GetSystemLanguage();
 
