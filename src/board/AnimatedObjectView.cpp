@@ -146,6 +146,14 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
     RefreshCurrentBodyOrientation(false);
 }
 
+void AnimatedObjectView::LeaveAnimation(AnimatedBoardView& board)
+{
+    for (const auto& frame : m_FrameList)
+        frame->RemovePath(board);
+    m_FrameList.clear();
+    m_AddedToAnimation = false;
+}
+
 bool AnimatedObjectView::JoinsMoves(int frame) const
 {
     return frame > 0 && HasFrame(frame + 1) && m_FrameList[frame - 1]->m_InField && m_FrameList[frame + 1]->m_InField &&
@@ -235,8 +243,10 @@ void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
     const int shown = board.m_CurrentFrame;
     if (!HasFrame(shown + 1))
         return;
-    if (!HasFrame(shown + 2))
+    if (!HasFrame(shown + 2)) {
         m_FrameList[shown + 1]->m_Position = m_FrameList[shown]->m_Position;
+        board.KeepHolders(*this, shown, shown + 1);
+    }
     m_FrameList[shown]->RemovePath(board); // or it would keep its shape
     CreateStrokeToNextFrame(board, shown);
     RefreshCurrentBodyOrientation(false);

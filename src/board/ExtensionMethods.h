@@ -4,8 +4,6 @@
 #include "engine/Color.h"
 #include "engine/Picture.h"
 
-#include <QFileInfo>
-
 #include <algorithm>
 #include <vector>
 
@@ -71,8 +69,6 @@ public:
 
     // ---- Texts
     static QString ConcatToString(const std::vector<int>& list, const QString& separator);
-    /// Up to the first point: "corner" of ".../corner.left.pej2".
-    static QString NameWithoutExtension(const QString& file) { return QFileInfo(file).baseName(); }
     static bool IsHex(QChar c);
     /// Null without a picture.
     static QString EncodeToPngBase64(const Picture* picture);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "clouds/TokenService.h"
-#include "repository/AccountTokens.h"
+#include "shell/AccountTokens.h"
 
 #include <functional>
 #include <memory>

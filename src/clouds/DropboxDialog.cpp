@@ -61,11 +61,9 @@ QString DetailOf(const DropboxItem& item)
 /// Which of the two lists has it; none shows what is the same on both sides.
 bool DropboxDialog::IsIn(const DropboxItem& item, bool download) const
 {
-    using PlannedAction = DropboxItem::DROPBOX_ACTION;
     if (item.isTeam && !includeTeamsToggle->IsActive())
         return false;
-    return download ? item.action == PlannedAction::DOWNLOAD
-                    : item.action == PlannedAction::UPLOAD || item.action == PlannedAction::DELETE;
+    return item.action == (download ? DropboxItem::DROPBOX_ACTION::DOWNLOAD : DropboxItem::DROPBOX_ACTION::UPLOAD);
 }
 
 bool DropboxDialog::HasTeams() const

@@ -17,7 +17,6 @@ struct DropboxItem
     {
         UPLOAD = 0,
         DOWNLOAD = 1,
-        DELETE = 2,
         IDENTIC = 3,
         UNKNOWN = 4
     };

@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 
 #include <QCryptographicHash>
 #include <QDataStream>
@@ -90,11 +90,11 @@ InStep InStep::OfFolder(const QString& service, const QString& folder)
     const auto list = [path] {
         std::vector<QString> keys;
         for (const QString& file : Storage::FilesBelow(path, FileManagerSettings::SAVE_FILE_EXT))
-            keys.push_back(RepositoryUtils::KeyOf(file.mid(path.size() + 1)));
+            keys.push_back(ProjectPaths::KeyOf(file.mid(path.size() + 1)));
         return keys;
     };
     // Some systems move all of the program's folders with each update.
-    return {service, RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
+    return {service, ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
 }
 
 /// What can't be read counts as never in step: then people decide.

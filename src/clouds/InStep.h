@@ -33,13 +33,13 @@ public:
         Version there;
         QString id;   ///< the other side's for it; empty where it goes by paths
         QString hash; ///< of the content, by the other side's rule; empty where it has none
-        QString tags; ///< that the other side got with it
+        QString tags; ///< that it had here; of a squad, its name
         /// Nothing of the above: it lay here already when the account came after another one, and was not sent since.
         bool isForeign = false;
 
         bool operator==(const Note&) const = default;
     };
-    using Notes = std::map<QString, Note>; ///< of projects by RepositoryUtils::KeyOf: "drills/corner.pej2"
+    using Notes = std::map<QString, Note>; ///< of projects by ProjectPaths::KeyOf: "drills/corner.pej2"
 
     // ---- Whose notes they are. A service is a drive or server; it has an id for each user.
     /// Someone has signed in, or is found to be.

@@ -8,12 +8,6 @@ using Reason = SyncOffer::Reason;
 using Version = SyncOffer::Version;
 using Way = SyncOffer::Way;
 
-/// Drives and servers keep whole seconds, some of them.
-bool IsSameSecond(const QDateTime& one, const QDateTime& other)
-{
-    return one.isValid() == other.isValid() && std::llabs(one.msecsTo(other)) < 1000;
-}
-
 bool HaveSameLength(qint64 size, qint64 other)
 {
     return size == other || size == 0 || other == 0;
@@ -40,7 +34,7 @@ bool IsAnother(const Version& there, const InStep::Note& note)
 
 bool IsOlder(const QDateTime& time, const InStep::Version& than)
 {
-    return time < than.Time() && !IsSameSecond(time, than.Time());
+    return time < than.Time() && !SyncOffer::IsSameSecond(time, than.Time());
 }
 
 /// A date that is not known is older than any.
@@ -68,11 +62,16 @@ bool AreEqual(const SyncOffer::Question& question)
     const Version& here = *question.here;
     const Version& there = *question.there;
     return HaveSameLength(here.size, there.size) &&
-           (IsSameSecond(here.changed, there.changed) ||
+           (SyncOffer::IsSameSecond(here.changed, there.changed) ||
             (!there.hash.isEmpty() && question.hashHere && question.hashHere() == there.hash));
 }
 
 } // namespace
+
+bool SyncOffer::IsSameSecond(const QDateTime& one, const QDateTime& other)
+{
+    return one.isValid() == other.isValid() && std::llabs(one.msecsTo(other)) < 1000;
+}
 
 bool SyncOffer::IsSameThere(const Version& now, const Version& before)
 {
@@ -108,8 +107,9 @@ SyncOffer SyncOffer::For(const Question& question)
         return {ToNewer(question), Reason::CHANGED_ON_BOTH, false, true, true};
     if (wasInStep) {
         const bool isOlder = isNewHere ? IsOlder(here->changed, note->here) : IsOlder(there->changed, note->there);
-        return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder, isNewHere,
-                isNewThere};
+        // An older version replaces a newer one unasked only where that is kept.
+        return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder,
+                isNewHere || (isOlder && !isKeptHere), isNewThere || (isOlder && !isKeptThere)};
     }
     const Way way = !there ? Way::UPLOAD : !here ? Way::DOWNLOAD : ToNewer(question);
     const Reason reason = ReasonWithoutNote(question, way);

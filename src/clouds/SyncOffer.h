@@ -50,6 +50,15 @@ struct SyncOffer
 
     /// Whether the other side's version is still the one that it was.
     static bool IsSameThere(const Version& now, const Version& before);
+    /// Servers and file systems keep whole seconds at best.
+    static bool IsSameSecond(const QDateTime& one, const QDateTime& other);
+    /// Some drives and servers have several projects of one name. The one here belongs to the one that it was last in
+    /// step with; where there is none, to the newest: the greatest of these.
+    static std::pair<bool, QDateTime> RankOfNamesake(const InStep::Note* note, const QString& id,
+                                                     const QDateTime& changed)
+    {
+        return {note && note->id == id, changed};
+    }
 
     /// One side holds the better version, as far as is known.
     bool IsSuggested() const { return isTicked || reason == Reason::NOT_KEPT; }

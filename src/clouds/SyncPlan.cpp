@@ -1,7 +1,7 @@
 #include "clouds/SyncPlan.h"
 
 #include "engine/WallClock.h"
-#include "repository/RepositoryUtils.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDir>
 #include <QDirIterator>
@@ -33,8 +33,7 @@ const InStep::Note* Find(const InStep::Notes& notes, const QString& key)
     return note == notes.end() ? nullptr : &note->second;
 }
 
-/// Some drives have several files of one name. The project here belongs to the one that it was last in step with; where
-/// there is none, the newest counts.
+/// One of each name.
 QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& files, const std::vector<QString>& keys,
                                                  const InStep::Notes& notes)
 {
@@ -43,8 +42,7 @@ QHash<QString, const RemoteFile*> FilesThatCount(const std::vector<RemoteFile>& 
     for (size_t i = 0; i < files.size(); ++i) {
         const RemoteFile*& known = found[keys[i]];
         const auto rank = [&](const RemoteFile& file) {
-            const InStep::Note* note = Find(notes, keys[i].mid(1));
-            return std::pair(note && note->id == file.fileid, file.remoteModifiedDate);
+            return SyncOffer::RankOfNamesake(Find(notes, keys[i].mid(1)), file.fileid, file.remoteModifiedDate);
         };
         if (!known || rank(files[i]) > rank(*known))
             known = &files[i];
@@ -96,7 +94,7 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         const QString path = files.next();
         const QString place = path.mid(baseFolder.size());
         if (const QString folder = FolderOf(place); folder != lastFolder) {
-            folders.insert(RepositoryUtils::KeyOf(folder), folder);
+            folders.insert(ProjectPaths::KeyOf(folder), folder);
             lastFolder = folder;
         }
         if (IsReserved(place))
@@ -104,7 +102,7 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
         const QFileInfo file = files.fileInfo();
         item.here = {file.size(), file.lastModified().toUTC(), {}};
-        const QString key = RepositoryUtils::KeyOf(place);
+        const QString key = ProjectPaths::KeyOf(place);
         const auto known = places.constFind(key);
         if (known == places.cend()) {
             places.insert(key, items.size());
@@ -118,16 +116,15 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
     std::vector<QString> keys; // of the drive's files
     keys.reserve(remoteFiles.size());
     for (const RemoteFile& file : remoteFiles)
-        keys.push_back(RepositoryUtils::KeyOf(file.fullpath));
+        keys.push_back(ProjectPaths::KeyOf(file.fullpath));
     const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, keys, notes);
     std::vector<DropboxItem> namesakes;
     // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
     const auto placeFor = [&](const RemoteFile& file) {
         const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
         const QString folder = FolderOf(place);
-        const QString path =
-            baseFolder + folders.value(RepositoryUtils::KeyOf(folder), folder) + place.mid(folder.size());
-        return RepositoryUtils::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
+        const QString path = baseFolder + folders.value(ProjectPaths::KeyOf(folder), folder) + place.mid(folder.size());
+        return ProjectPaths::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
     };
     for (size_t i = 0; i < remoteFiles.size(); ++i) {
         const RemoteFile& file = remoteFiles[i];

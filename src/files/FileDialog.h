@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clouds/CloudMenu.h"
 #include "engine/Json.h"
+#include "files/CloudMenu.h"
 #include "files/FileDialogListener.h"
 #include "files/ProjectRows.h"
 #include "files/ThrashManager.h"

@@ -2,8 +2,8 @@
 
 #include "engine/Storage.h"
 #include "engine/Text.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDir>
 #include <QDirIterator>
@@ -71,7 +71,7 @@ std::vector<Project> ProjectFolders::Projects(const QString& folder, bool alsoBe
         const QString path = files.next();
         if (const auto place = QStringView(path).left(path.lastIndexOf(QLatin1Char('/'))); place != current) {
             current = place.toString();
-            below = RepositoryUtils::MakeRelativePath(root, current);
+            below = ProjectPaths::MakeRelativePath(root, current);
             isPassedOver = !below.isEmpty() && ShallFilterOutPath(current, true);
         }
         if (!isPassedOver && (!below.isEmpty() || !ShallFilterOutPath(path, false)))
@@ -92,8 +92,8 @@ void ProjectFolders::Sort(std::vector<Project>& projects, SORT_ENUM sort)
 
 bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
 {
-    const QString place = QLatin1Char('/') + RepositoryUtils::MakeRelativePath(Root(), path) +
-                          (isFolder ? QStringLiteral("/") : QString());
+    const QString place =
+        QLatin1Char('/') + ProjectPaths::MakeRelativePath(Root(), path) + (isFolder ? QStringLiteral("/") : QString());
     return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&](const QString& reserved) {
         // The others are samples of older versions, which lay right in the projects folder.
         const bool isPlace =

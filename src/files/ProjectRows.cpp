@@ -1,6 +1,6 @@
 #include "files/ProjectRows.h"
 
-#include "repository/RepositoryUtils.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 
 QVariant ProjectRows::data(const QModelIndex& index, int role) const
@@ -14,7 +14,7 @@ QVariant ProjectRows::data(const QModelIndex& index, int role) const
     case Date:
         return QuendaExtensionMethods::TimeText(project.changed);
     case Place:
-        return RepositoryUtils::MakeRelativePath(ProjectFolders::Root(), project.path);
+        return ProjectPaths::MakeRelativePath(ProjectFolders::Root(), project.path);
     default:
         return {};
     }

@@ -4,8 +4,8 @@
 #include "engine/Json.h"
 #include "engine/Storage.h"
 #include "engine/WallClock.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <QDir>
@@ -26,7 +26,7 @@ using Entry = ThrashManager::Entry;
 
 QString ProjectPath(const QString& path)
 {
-    return RepositoryUtils::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
+    return ProjectPaths::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
 }
 
 std::map<QString, Entry> ReadIndex(const QString& path)
@@ -98,8 +98,8 @@ void ThrashManager::Save() const
 
 bool ThrashManager::MoveToThrash(const QString& filePath, const QUuid& parent)
 {
-    const QString path = RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
-    const QString place = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, path);
+    const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
+    const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
     // What was deleted there before goes for good only once this one is there.
     const QString older = FileManagerSettings::GetFreePath(place);
     const bool hasOlder = QFileInfo::exists(place);
@@ -130,8 +130,7 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
 {
     const FileTurn turn;
     Load();
-    const QString path =
-        RepositoryUtils::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), folderPath);
+    const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), folderPath);
     const Entry folder{Guid::New(), path, ENTRY_TYPE::FOLDER, WallClock::EpochSeconds(), {}};
     const QStringList files = Storage::FilesBelow(folderPath);
     const auto moved =
@@ -148,18 +147,18 @@ bool ThrashManager::KeepCopy(const QString& filePath)
     const FileTurn turn;
     Load();
     const QString projects = FileManagerSettings::GetApplicationProjectsPath();
-    QString path = RepositoryUtils::MakeRelativePath(projects, filePath);
+    QString path = ProjectPaths::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
         path = QFileInfo(filePath).fileName();
     const qsizetype end = path.size() - QFileInfo(path).suffix().size() - 1;
     QString free = path;
     const auto isTaken = [&] {
         return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
-               QFileInfo::exists(RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free));
+               QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, free));
     };
     for (int n = 1; isTaken(); ++n)
         free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
-    const QString place = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, free);
+    const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, free);
     if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))
         return false;
     fileEntries[free] = {Guid::New(), free, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
@@ -202,7 +201,7 @@ void ThrashManager::RestoreEntries(const std::vector<Entry>& entries, int& total
 
 bool ThrashManager::RestoreFile(const QString& path)
 {
-    const QString deleted = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, path);
+    const QString deleted = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
     const QString place = ProjectPath(path);
     if (!QFileInfo::exists(deleted))
         return false;
@@ -244,7 +243,7 @@ bool ThrashManager::RemoveLostOrExpiredFiles()
 {
     const qint64 now = WallClock::EpochSeconds();
     return std::erase_if(fileEntries, [this, now](const auto& item) {
-               const QString file = RepositoryUtils::MakeFullLocalPath(thrashLocalPath, item.first);
+               const QString file = ProjectPaths::MakeFullLocalPath(thrashLocalPath, item.first);
                if ((now - item.second.deleteUnitTimeInSeconds) / SECONDS_A_DAY > DAYS_KEPT)
                    return QFile::remove(file) || !QFileInfo::exists(file);
                return !QFileInfo::exists(file);
@@ -255,7 +254,7 @@ bool ThrashManager::RecoverEntriesFromFileSystem()
 {
     bool found = false;
     for (const QString& file : Storage::FilesBelow(thrashLocalPath, FileManagerSettings::SAVE_FILE_EXT)) {
-        const QString path = RepositoryUtils::MakeRelativePath(thrashLocalPath, file);
+        const QString path = ProjectPaths::MakeRelativePath(thrashLocalPath, file);
         found |=
             fileEntries.try_emplace(path, Entry{Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}})
                 .second;

@@ -3,9 +3,9 @@
 #include "engine/JsonRecord.h"
 #include "engine/Task.h"
 #include "engine/WebRequest.h"
-#include "repository/AccountTokens.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/PublishingRecords.h"
+#include "shell/AccountTokens.h"
 
 #include <optional>
 #include <vector>

@@ -7,6 +7,7 @@
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProjectPaths.h"
 #include "shell/UserSettings.h"
 
 #include <QDir>
@@ -70,7 +71,7 @@ bool LumoProfile::IsUsable() const
     // The subdomain becomes a folder and a part of the address that the password goes to.
     static const QRegularExpression NAMES(QStringLiteral("\\A[A-Za-z0-9-]+(\\.[A-Za-z0-9-]+)*\\z"));
     const auto isSite = [](const QString& address) {
-        return !Origin(QUrl(address)).isEmpty() && RepositoryUtils::IsSafeName(QUrl(address).host());
+        return !Origin(QUrl(address)).isEmpty() && ProjectPaths::IsSafeName(QUrl(address).host());
     };
     if (name.isEmpty() || (subdomain.isEmpty() && overrideDomain.isEmpty()))
         return false;

@@ -2,8 +2,8 @@
 
 #include "engine/UtcText.h"
 #include "repository/ProjectDefinition.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 
 #include <QLocale>
 #include <QUrl>
@@ -44,7 +44,7 @@ LumoraProjects::Category LumoraProjects::Category::CreateCategoryFromId(const QS
 
 std::shared_ptr<ProjectDefinition> LumoraProjects::Project::ToDefinition() const
 {
-    if (languages.empty() || !RepositoryUtils::IsSafeName(id))
+    if (languages.empty() || !ProjectPaths::IsSafeName(id))
         return nullptr;
     const ProjectLanguage& language = languages.front();
     const QString file = QUrl(language.downloadUrl).path();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "repository/ShareDefinition.h"
+#include "clouds/ShareDefinition.h"
 
 #include <QDateTime>
 

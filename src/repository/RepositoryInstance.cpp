@@ -8,6 +8,7 @@
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
+#include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
@@ -53,7 +54,7 @@ QString RepositoryInstance::GetPasswordHost() const
 bool RepositoryInstance::IsUsable() const
 {
     const QUrl address(host);
-    return RepositoryUtils::IsSafeName(uniqueId) && !uniqueId.startsWith(QLatin1Char('.')) &&
+    return ProjectPaths::IsSafeName(uniqueId) && !uniqueId.startsWith(QLatin1Char('.')) &&
            (address.scheme() == QLatin1String("https") || address.scheme() == QLatin1String("http")) &&
            !address.host().isEmpty();
 }

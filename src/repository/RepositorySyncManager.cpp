@@ -7,6 +7,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/LogUtils.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 
 #include <tuple>
 #include <unordered_set>
@@ -15,7 +16,7 @@ namespace {
 
 QString KeyOf(const ProjectDefinition& project)
 {
-    return project.is_mine ? RepositoryUtils::KeyOf(project.associated_file_full_path) : project.project_id;
+    return SyncEntry::KeyOf(project.is_mine, project.associated_file_full_path, project.project_id);
 }
 
 } // namespace
@@ -75,7 +76,9 @@ void RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)
 std::optional<SyncEntry::FileEntry> RepositorySyncManager::SharedCopyHere(const SyncEntry& entry) const
 {
     if (entry.IsTeam())
-        return TeamEntries::GetSyncEntryFromTeamStoredName(entry.remoteCopy->teamStoredName,
+        return TeamEntries::GetSyncEntryFromTeamStoredName(entry.remoteCopy  ? entry.remoteCopy->teamStoredName
+                                                           : entry.localCopy ? entry.localCopy->teamStoredName
+                                                                             : QString(),
                                                            m_Repository.ShallEncodeTeamSaveDateInFilename());
     return SyncEntry::FileEntry::FromFileInfo(
         QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, entry)));
@@ -91,12 +94,12 @@ void RepositorySyncManager::AddRemoteProjects(const ProjectDefinitions& remotePr
 void RepositorySyncManager::PairNamesakes()
 {
     for (const std::shared_ptr<SyncEntry>& entry : GetAllSyncEntries()) {
-        const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry->fullRelativePath));
+        const auto main = m_Entries.find(ProjectPaths::KeyOf(entry->fullRelativePath));
         if (!entry->isNamesake || main == m_Entries.end())
             continue;
-        const std::optional<InStep::Note>& note = main->second->note;
-        const auto rank = [&note](const SyncEntry& of) {
-            return std::pair(note && note->id == of.projectId, of.remoteCopy->modifiedDate);
+        const InStep::Note* note = main->second->note ? &*main->second->note : nullptr;
+        const auto rank = [note](const SyncEntry& of) {
+            return SyncOffer::RankOfNamesake(note, of.projectId, of.remoteCopy->modifiedDate);
         };
         if (main->second->remoteCopy && rank(*entry) > rank(*main->second))
             GiveCopyHere(*entry);
@@ -106,7 +109,7 @@ void RepositorySyncManager::PairNamesakes()
 void RepositorySyncManager::GiveCopyHere(SyncEntry& entry)
 {
     const auto own = m_Entries.find(entry.projectId);
-    const auto main = m_Entries.find(RepositoryUtils::KeyOf(entry.fullRelativePath));
+    const auto main = m_Entries.find(ProjectPaths::KeyOf(entry.fullRelativePath));
     if (!entry.isNamesake || own == m_Entries.end() || main == m_Entries.end())
         return;
     const std::shared_ptr<SyncEntry> other = std::exchange(main->second, own->second);
@@ -126,7 +129,7 @@ void RepositorySyncManager::ReadNotes(bool isWholeList)
 }
 
 bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
-                                                 ProjectDefinitions& onlyLocalProjects, bool isOld)
+                                                 ProjectDefinitions& onlyLocalProjects, List list)
 {
     m_LocalFolderPath = m_Repository.IsReadOnlyUser() ? QString() : m_Repository.GetUserLocalFileSyncPath();
     m_InternalFileIdCount = -1;
@@ -144,13 +147,13 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         MergeSavedTeams(onlyLocalProjects);
     }
     ForgetLost();
-    if (isOld) // it says nothing of what is in step now
+    if (list == List::OLD)
         return listing.succeeded;
     if (std::ranges::any_of(m_Entries, [](const auto& item) { return item.second->isNamesake; })) {
         ReadNotes(false);
         PairNamesakes();
     }
-    ReadNotes(listing.succeeded && !m_LocalFolderPath.isEmpty());
+    ReadNotes(list == List::WHOLE && listing.succeeded && !m_LocalFolderPath.isEmpty());
     return listing.succeeded;
 }
 
@@ -167,7 +170,7 @@ RepositorySyncManager::Listing RepositorySyncManager::ListFolder(const QString& 
     for (const ProjectFolders::Project& project : ProjectFolders::Projects(folder, true)) {
         const std::optional<SyncEntry::FileEntry> copy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(project.path));
         if (copy)
-            listing.files.push_back({RepositoryUtils::MakeRelativePath(folder, project.path), *copy});
+            listing.files.push_back({ProjectPaths::MakeRelativePath(folder, project.path), *copy});
     }
     return listing;
 }
@@ -176,7 +179,7 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
                                                            const SyncEntry::FileEntry& copy,
                                                            ProjectDefinitions& onlyLocalProjects)
 {
-    std::shared_ptr<SyncEntry>& entry = m_Entries[RepositoryUtils::KeyOf(relativePath)];
+    std::shared_ptr<SyncEntry>& entry = m_Entries[ProjectPaths::KeyOf(relativePath)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
     entry->localCopy = copy;
@@ -198,8 +201,8 @@ void RepositorySyncManager::AddUnsentCopies(ProjectDefinitions& onlyLocalProject
     const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
     if (!repository)
         return;
-    for (const auto& [path, name] : repository->UnsentCopies()) {
-        const QString id = QFileInfo(path).completeBaseName();
+    for (const auto& [path, copy] : repository->UnsentCopies()) {
+        const auto& [id, name] = copy;
         std::shared_ptr<SyncEntry>& entry = m_Entries[id];
         if (!entry)
             entry = std::make_shared<SyncEntry>();
@@ -222,10 +225,42 @@ void RepositorySyncManager::ForgetLost()
     std::erase_if(m_Entries, [](const auto& item) { return !item.second->localCopy && !item.second->remoteCopy; });
 }
 
+/// Where files have plain names, "U1516" and "U15/16" would be the same one. The team that was in step under that name
+/// keeps it, the other one's is encoded.
+void RepositorySyncManager::NameApart(std::vector<SyncEntry::FileEntry>& teams) const
+{
+    std::map<QString, std::vector<SyncEntry::FileEntry*>> byKey;
+    for (SyncEntry::FileEntry& team : teams) {
+        const QString encoded = TeamEntries::PathOf(team.teamStoredName, true);
+        const auto known = m_Entries.find(ProjectPaths::KeyOf(encoded.mid(1)));
+        if (known != m_Entries.end() && known->second->remoteCopy)
+            team.fullLocalPath = encoded; // so it was sent from here, or from another device
+        else
+            byKey[ProjectPaths::KeyOf(team.fullLocalPath.mid(1))].push_back(&team);
+    }
+    const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
+    for (const auto& [key, sameName] : byKey) {
+        if (sameName.size() < 2)
+            continue;
+        const std::optional<InStep::Note> note = repository ? repository->NoteOfSquad(key) : std::nullopt;
+        const auto keeper = std::ranges::max_element(sameName, {}, [&note](const SyncEntry::FileEntry* team) {
+            const bool hasPlainName = TeamEntries::PathOf(team->teamStoredName, false).contains(team->teamStoredName);
+            return std::tuple(note && note->tags == team->teamStoredName,
+                              note && note->here == InStep::Version(team->size, team->modifiedDate), hasPlainName);
+        });
+        for (SyncEntry::FileEntry* team : sameName)
+            if (team != *keeper)
+                team->fullLocalPath = TeamEntries::PathOf(team->teamStoredName, true);
+    }
+}
+
 void RepositorySyncManager::MergeSavedTeams(ProjectDefinitions& onlyLocalProjects)
 {
     const bool encoded = m_Repository.ShallEncodeTeamSaveDateInFilename();
-    for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded))
+    std::vector<SyncEntry::FileEntry> teams = TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded);
+    if (!encoded)
+        NameApart(teams);
+    for (const SyncEntry::FileEntry& team : teams)
         AddLocal(team.fullLocalPath.mid(1), QStringLiteral("teams"), team, onlyLocalProjects);
 }
 

@@ -5,15 +5,7 @@
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
-#include <cstdlib>
-
 namespace {
-
-/// Servers and file systems keep whole seconds at best.
-bool IsEqualToSeconds(const QDateTime& one, const QDateTime& other)
-{
-    return std::llabs(one.msecsTo(other)) < 1000;
-}
 
 void ReadDate(SyncEntry::FileEntry& entry, const QString& text)
 {
@@ -59,14 +51,9 @@ std::optional<SyncEntry::FileEntry> SyncEntry::FileEntry::FromFileInfo(const QFi
     return entry;
 }
 
-bool SyncEntry::FileEntry::IsEqual(const QFileInfo& file) const
-{
-    return file.isFile() && size == file.size() && modifiedDate == file.lastModified();
-}
-
 bool SyncEntry::FileEntry::IsEqual(const FileEntry& other) const
 {
-    return size == other.size && IsEqualToSeconds(modifiedDate, other.modifiedDate);
+    return size == other.size && SyncOffer::IsSameSecond(modifiedDate, other.modifiedDate);
 }
 
 void SyncEntry::FileEntry::CopyFromOtherEntry(const FileEntry& other)
@@ -84,12 +71,12 @@ SyncOffer SyncEntry::Offer() const
     if (localCopy)
         question.here = {localCopy->size, localCopy->modifiedDate, {}};
     if (remoteCopy)
-        question.there = {remoteCopy->size, remoteCopy->modifiedDate, remoteCopy->contentHash};
+        question.there = {remoteCopy->size, remoteCopy->modifiedDate, remoteCopy->contentHash, projectId};
     if (localCopy && !localCopy->contentHash.isEmpty())
         question.hashHere = [this] { return localCopy->contentHash; };
     question.note = note;
     question.isKeptHere = !IsTeam();
-    question.isKeptThere = keepsVersions;
+    question.isKeptThere = keepsVersions && !IsTeam(); // the next sync of a new library would not find them
     question.isNamesake = isNamesake;
     question.now = WallClock::Utc();
     return SyncOffer::For(question);
@@ -129,7 +116,7 @@ SyncEntry::PUBLISHING_STATUS SyncEntry::GetPublishingStatus() const
         return localCopy->modifiedDate < publishingFileInfo->modifiedDate
                    ? PUBLISHING_STATUS::PUBLISHING_NEWER_THAN_LOCAL_FILE
                    : PUBLISHING_STATUS::PUBLISHING_OLDER_THAN_LOCAL_FILE;
-    return IsEqualToSeconds(localCopy->modifiedDate, publishingFileInfo->modifiedDate)
+    return SyncOffer::IsSameSecond(localCopy->modifiedDate, publishingFileInfo->modifiedDate)
                ? PUBLISHING_STATUS::SYNCED
                : PUBLISHING_STATUS::POTENTIALY_SYNCED;
 }
@@ -177,6 +164,16 @@ SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const
     return actions;
 }
 
+void SyncEntry::ForgetRemoteCopy()
+{
+    if (isMine)
+        projectId.clear();
+    remoteCopy.reset();
+    tagsThere.clear();
+    publishingFileInfo.reset();
+    publishingId = -1;
+}
+
 QString SyncEntry::GetMimeType() const
 {
     if (!mimeType.isEmpty())
@@ -214,6 +211,8 @@ QDateTime SyncEntry::GetNewestDateTime() const
 
 QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
 {
+    if (result == SYNC_OPERATION_RESULT::REMOTE_NOT_FOUND && !isMine)
+        return QuendaManager::GetOwnText(QStringLiteral("noLongerShared"));
     if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
         return ErrorExtensionMethods::ToFriendlyString(result);
     return QuendaManager::GetOwnText(QStringLiteral("refusedBecause")).arg(refusal);

@@ -3,6 +3,7 @@
 #include "clouds/SyncOffer.h"
 #include "repository/ProjectDefinition.h"
 #include "repository/RepositoryResults.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -34,7 +35,6 @@ public:
         static std::optional<FileEntry> PublishingFromProjectDefinition(const ProjectDefinition& project);
         static std::optional<FileEntry> FromFileInfo(const QFileInfo& file);
 
-        bool IsEqual(const QFileInfo& file) const;
         bool IsEqual(const FileEntry& other) const;      ///< to the second, as servers keep dates
         void CopyFromOtherEntry(const FileEntry& other); ///< size and date only
     };
@@ -83,10 +83,18 @@ public:
         USER_SAFE_ACTION byDefault = USER_SAFE_ACTION::ERROR;
     };
 
+    /// By which tables and notes find a project or squad.
+    static QString KeyOf(bool isMine, const QString& relativePath, const QString& id)
+    {
+        return isMine ? ProjectPaths::KeyOf(relativePath) : id;
+    }
+
     SyncOffer Offer() const;
     SYNC_STATUS GetSyncStatus() const;
     PUBLISHING_STATUS GetPublishingStatus() const;
     PossibleActions GetPossibleActions() const;
+
+    void ForgetRemoteCopy(); ///< it is gone
 
     QString GetMimeType() const;
     bool IsTeam() const;
@@ -108,7 +116,8 @@ public:
     bool isMine = false;
     QString refusal;                     ///< of the last transfer, in the words of who refused it; may be empty
     std::optional<FileEntry> unanswered; ///< what was sent without an answer: it may have arrived
-    bool isTagged = false;               ///< there
+    bool isTagged = false;               ///< there, says the list
+    QString tagsThere;                   ///< as the repository has them, once it was asked about this one
     bool isNamesake = false;             ///< another of this name is what lies here
     bool keepsVersions = true;           ///< the repository: what is replaced there can be restored
     std::optional<InStep::Note> note;    ///< of when both copies were last in step

@@ -3,7 +3,7 @@
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Storage.h"
-#include "repository/CryptUtils.h"
+#include "shell/CryptUtils.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 

@@ -84,6 +84,42 @@ TEST_F(Possession, SelectedWithItsPlayerTheBallMovesOnce)
     }
 }
 
+TEST_F(Possession, AlignedWithItsPlayerTheBallMovesOnce)
+{
+    const auto cone =
+        animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CONE));
+    cone->SetNormPosition({0.8f, 0.1f}, true);
+    first->SetPossessedBall(ball);
+    const Vector3 beside = ball->Object()->Position() - first->Object()->Position();
+    ToolbarController::OpenItemToolbar({first, ball, ObjectGameObject::Of(*cone)}, true);
+    for (const bool vertically : {false, true}) {
+        if (vertically)
+            ItemToolbar::AlignObjectsVertical(ItemToolbar::REF_ALIGN::TOP_OR_LEFT);
+        else
+            ItemToolbar::AlignObjectsHorizontal(ItemToolbar::REF_ALIGN::BOTTOM_OR_RIGHT);
+        EXPECT_LT((ball->Object()->Position() - first->Object()->Position() - beside).Length(), 1e-3f);
+    }
+    EXPECT_LT((first->Object()->Position().XY() - cone->Position().XY()).Length(), 1e-3f);
+}
+
+TEST_F(Possession, OnHalfAFieldBallsKeepTheirSizeAndGiveItToCopies)
+{
+    const Vector3 whole = ball->Object()->WorldScale();
+    first->SetPossessedBall(ball);
+    BoardManager::ChangeCamera(1, false, false);
+    const float half = ball->Object()->WorldScale().x;
+    EXPECT_NEAR(half / whole.x, OpenProject::lastGlobalCamera.GetObjectScale(), 1e-3f);
+    const auto view = std::dynamic_pointer_cast<ItemView>(ball->m_CurrentObjectView.lock());
+    const auto copy = animation->m_TrainningItems.CopyItem(*view, *animation, Vector3(1, 0));
+    EXPECT_NEAR(copy->m_AssociatedGameObject->WorldScale().x, half, 1e-3f);
+
+    animation->m_Camera = {}; // as when another board comes on show, whose camera is yet to come
+    first->ReleaseBall();
+    EXPECT_NEAR(ball->Object()->WorldScale().x, half, 1e-3f);
+    BoardManager::ChangeCamera(0, false, false);
+    EXPECT_NEAR(ball->Object()->WorldScale().x, whole.x, 1e-3f);
+}
+
 TEST_F(Possession, ThePenGivesTheBallToo)
 {
     for (const Vector3 place : {ball->Object()->Position(), first->Object()->Position()}) {
@@ -172,6 +208,24 @@ TEST_F(Possession, WhoeverLetsGoOfTheBallWhileItIsFreeHasItNoMore)
     second->SetPossessedBallGuid(ball->GetGuid());
     animation->m_TeamView1.m_PlayerViewList[1]->SetNormPosition({0.8f, 0.8f}, true);
     EXPECT_TRUE(second->GetPossessedBallGuid().isNull()) << "he went away from it";
+}
+
+TEST_F(Possession, WhoeverStaysWithTheBallKeepsItInAllKeyFrames)
+{
+    animation->AddNewFrame();
+    animation->AddNewFrame();
+    DragBallTo(first->Object()->Position() + Vector3(0.4f, -0.4f));
+    const auto& frames = animation->m_TeamView1.m_PlayerViewList[0]->m_FrameList;
+    const auto& ballFrames = ball->m_CurrentObjectView.lock()->m_FrameList;
+    const Vector3 beside = ballFrames[0]->m_Position - frames[0]->m_Position;
+    animation->SelectFrame(1);
+    const Vector2 from = ScreenAt(first->Object()->Position() + Vector3(-0.3f, 0.3f));
+    Drag({from, from + Vector2(40, 0), from + Vector2(80, 60)}); // a dribble
+    EXPECT_TRUE(frames[0]->Moves());
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(frames[i]->m_PossessedBallId, ball->GetGuid()) << i;
+        EXPECT_NEAR(((ballFrames[i]->m_Position - frames[i]->m_Position) - beside).XY().Length(), 0, 1e-3) << i;
+    }
 }
 
 TEST_F(Possession, ABallThatIsGoneStaysGone)

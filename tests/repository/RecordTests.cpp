@@ -3,6 +3,7 @@
 #include "repository/ProjectDefinition.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/SyncEntry.h"
+#include "shell/ProjectPaths.h"
 
 #include <gtest/gtest.h>
 
@@ -70,7 +71,7 @@ TEST(RepositoryUtils, RefusesPathsThatLeadToWhatIsNotTheCoachs)
         {".HiddenProjects", false},                           // a file where the folder should be
     };
     for (const auto& [path, isSafe] : cases)
-        EXPECT_EQ(RepositoryUtils::IsSafePath(path), isSafe) << path.toStdString();
+        EXPECT_EQ(ProjectPaths::IsSafePath(path), isSafe) << path.toStdString();
 }
 
 TEST(RepositoryUtils, ShowsNamesAndHostsThatHideNothing)

@@ -2,8 +2,8 @@
 #include "clouds/onedrive/OneDriveClient.h"
 #include "engine/Html.h"
 #include "engine/Storage.h"
-#include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/ProjectPaths.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -92,7 +92,7 @@ QString OneDriveClient::DriveItem(const QString& basePath, const QString& remote
     if (!id.isEmpty())
         return (driveId.isEmpty() ? QStringLiteral("/me/drive") : QStringLiteral("/drives/") + escaped(driveId)) +
                QStringLiteral("/items/") + escaped(id);
-    const QStringList names = RepositoryUtils::SplitFullPath(basePath + QLatin1Char('/') + remotePath);
+    const QStringList names = ProjectPaths::SplitFullPath(basePath + QLatin1Char('/') + remotePath);
     return names.isEmpty()
                ? QStringLiteral("/me/drive/root")
                : QStringLiteral("/me/drive/root:/") + escaped(names.join(QLatin1Char('/'))) + QLatin1Char(':');
@@ -102,7 +102,7 @@ QString OneDriveClient::DriveItem(const QString& basePath, const QString& remote
 
 TaskOf<MaybeError> OneDriveClient::CreateFolder(QString folderPath, bool createHierarchy)
 {
-    const QStringList names = RepositoryUtils::SplitFullPath(folderPath);
+    const QStringList names = ProjectPaths::SplitFullPath(folderPath);
     // Mostly only the last one is missing.
     for (qsizetype i = names.size() - 1; i >= 0 && i < names.size(); ++i) {
         const Json body{{"name", names[i]}, {"folder", Json::object()}, {"@microsoft.graph.conflictBehavior", "fail"}};

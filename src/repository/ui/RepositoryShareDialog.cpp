@@ -45,9 +45,18 @@ bool IsLink(const ShareDefinition& share)
            share.type == ShareDefinition::SHARE_INFO_TYPE::LINK_EXTERNAL;
 }
 
+/// As people call them.
 QString NameOf(const ShareDefinition& share, const RepositoryManager::Provider& provider)
 {
-    const QString name = share.GetName(dynamic_cast<IGroupProvider*>(provider.get()));
+    using Type = ShareDefinition::SHARE_INFO_TYPE;
+    QString name;
+    if (share.access_info && (share.type == Type::USER || share.type == Type::GROUP)) {
+        auto* groups = share.type == Type::GROUP ? dynamic_cast<IGroupProvider*>(provider.get()) : nullptr;
+        const auto group = groups ? groups->GetUserGroupInfo(share.access_info->IdText()) : std::nullopt;
+        name = group ? group->groupName : share.access_info->name;
+        if (name.isEmpty())
+            name = share.access_info->email;
+    }
     return name.isEmpty() ? Texts::ERROR_UNKNOWN() : name;
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/WebRequest.h"
-#include "repository/RepositoryUtils.h"
+#include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <QFileInfo>
@@ -38,13 +38,13 @@ QImage Store(const QString& file, const QImage& picture)
 
 void ThumbDownloadManager::Keep(const IRepositoryProvider& provider, const ProjectDefinition& project, QImage picture)
 {
-    if (RepositoryUtils::IsSafeName(project.project_id))
+    if (ProjectPaths::IsSafeName(project.project_id))
         Store(FileOf(provider, project), picture);
 }
 
 void ThumbDownloadManager::Need(const IRepositoryProvider& provider, const ProjectCards::Card& card)
 {
-    if (card->IsFolder() || !card->picture.isNull() || !RepositoryUtils::IsSafeName(card->project->project_id))
+    if (card->IsFolder() || !card->picture.isNull() || !ProjectPaths::IsSafeName(card->project->project_id))
         return;
     const QString file = FileOf(provider, *card->project);
     if (card->picture.load(file))

@@ -92,10 +92,5 @@ inline void CloseConfirmationDialog()
 {
     Close<ConfirmationDialog>();
 }
-/// Takes away the message of an operation that has ended.
-inline void ForceEndOfConfirmationDialogStack()
-{
-    CloseConfirmationDialog();
-}
 
 } // namespace DialogController

@@ -1,9 +1,9 @@
-#include "repository/AccountTokens.h"
+#include "shell/AccountTokens.h"
 
 #include "engine/FileLock.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
-#include "repository/CryptUtils.h"
+#include "shell/CryptUtils.h"
 
 namespace {
 

@@ -1,19 +1,7 @@
-#include "repository/ShareDefinition.h"
-
-#include "repository/IRepositoryProvider.h"
+#include "clouds/ShareDefinition.h"
 
 using Type = ShareDefinition::SHARE_INFO_TYPE;
 using Permission = ShareDefinition::SHARE_INFO_PERMISSION;
-
-QString ShareDefinition::GetName(IGroupProvider* groupProvider) const
-{
-    if (!access_info || (type != Type::USER && type != Type::GROUP))
-        return {};
-    if (type == Type::GROUP && groupProvider)
-        if (const std::optional<UserGroupDefinition> group = groupProvider->GetUserGroupInfo(access_info->IdText()))
-            return group->groupName;
-    return access_info->name.isEmpty() ? access_info->email : access_info->name;
-}
 
 bool ShareDefinition::IsRepeated(const ShareDefinition& other) const
 {

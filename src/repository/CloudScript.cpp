@@ -1,4 +1,4 @@
-#include "clouds/CloudScript.h"
+#include "repository/CloudScript.h"
 
 #include "clouds/CloudDrives.h"
 #include "clouds/DropboxDialog.h"

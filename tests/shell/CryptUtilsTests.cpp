@@ -1,6 +1,6 @@
 #include "engine/Machine.h"
 #include "engine/Storage.h"
-#include "repository/CryptUtils.h"
+#include "shell/CryptUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
 

@@ -1,4 +1,4 @@
-#include "clouds/CloudMenu.h"
+#include "files/CloudMenu.h"
 
 #include "engine/Text.h"
 #include "repository/ui/RepositoryDialog.h"

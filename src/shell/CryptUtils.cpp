@@ -1,4 +1,4 @@
-#include "repository/CryptUtils.h"
+#include "shell/CryptUtils.h"
 
 #include "engine/Guid.h"
 #include "engine/Machine.h"

@@ -56,8 +56,6 @@ struct ShareDefinition
         return access_info ? access_info->permission : SHARE_INFO_PERMISSION::READ;
     }
 
-    /// As people call them; null for what is no person or group.
-    QString GetName(class IGroupProvider* groupProvider) const;
     /// They mean the same.
     bool IsRepeated(const ShareDefinition& other) const;
 
