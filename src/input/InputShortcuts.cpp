@@ -16,6 +16,7 @@
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
@@ -75,7 +76,7 @@ void Leave()
 /// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
 void InputController::ProcessHotkey()
 {
-    if (!MainButtons::is2DView || EditingMode::IsDragging() || DialogController::IsDialogOpen())
+    if (!MainButtons::is2DView || UIRoot::IsBlocked() || DialogController::IsDialogOpen())
         return;
     const bool control = Input::IsKeyHeld(Qt::Key_Control);
     if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())

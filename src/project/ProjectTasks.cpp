@@ -67,7 +67,6 @@ bool IsSample(const QString& path)
 /// It can have a window of its own.
 void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<void()> here)
 {
-    const QString name = QuendaManager::GetOwnText(QStringLiteral("sport_") + Sports::OptionName(sport));
     const auto answered = [path, here = std::move(here)](ConfirmationDialog::DialogResult::Value result) {
         if (result == ConfirmationDialog::DialogResult::yes)
             SportWindow::OpenWith(path);
@@ -75,7 +74,8 @@ void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<vo
             here();
     };
     DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(name), answered);
+        ConfirmationDialog::cancel,
+        QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(QuendaManager::SportText(sport)), answered);
 }
 
 /// Why saving over the file would lose something; empty: it would not.
@@ -150,8 +150,7 @@ void Install(ReadProject project)
     for (auto& board : project.boards)
         BoardManager::AddBoardView(std::move(board));
     if (BoardManager::m_BoardViewList.size() == 1)
-        BoardManager::AddBoardView(
-            BoardManager::CreateBoardViewFromBoardView(*blank, true, true, false, false, false, false));
+        BoardManager::AddBlankBoard();
     BoardManager::AddAnimationBoardView(std::make_shared<AnimatedBoardView>(project.team1, project.team2));
     for (auto& board : project.animatedBoards)
         BoardManager::AddAnimationBoardView(std::move(board));

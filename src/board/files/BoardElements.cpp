@@ -434,7 +434,7 @@ Vector2 BoardElements::ReadPlace(const XmlValues& values)
 
 bool BoardElements::HasSigns(const PlayerView& player)
 {
-    return player.badges.HasBadges() || player.overrideBibColor;
+    return player.badges.HasBadges() || player.overrideBibColor || player.m_IsLocked;
 }
 
 void BoardElements::WriteBib(XmlOutput& xml, const PlayerView& player)
@@ -445,6 +445,8 @@ void BoardElements::WriteBib(XmlOutput& xml, const PlayerView& player)
         ColorAttribute::WriteColorAttribute(xml, Names::PLAYER_MODEL_ATTR_BIB, *player.bib);
     else if (player.overrideBibColor)
         xml.Attribute(Names::PLAYER_VIEW_NO_BIB, true);
+    if (player.m_IsLocked) // older versions do not know it of players
+        xml.Attribute(Names::OBJECT_VIEW_LOCKED, true);
 }
 
 void BoardElements::ReadSigns(const XmlValues& values, PlayerView& player)
@@ -460,6 +462,7 @@ void BoardElements::ReadSigns(const XmlValues& values, PlayerView& player)
         player.SetBibColor(bib);
     else if (values.Bool(Names::PLAYER_VIEW_NO_BIB, false))
         player.SetBibColor({});
+    player.m_IsLocked = values.Bool(Names::OBJECT_VIEW_LOCKED, false);
 }
 
 void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
@@ -533,6 +536,9 @@ std::shared_ptr<AnimatedObjectView> ReadText(const XmlValues& values, BoardView&
     const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board,
                                                      properties, fontSize.has_value());
     text->m_NotMovable = values.Bool(Names::TEXT_VIEW_ATTR_PINNED, !values.Has(Names::TEXT_VIEW_ATTR_PINNED));
+    const std::optional<float> angle = values.Float(Names::PLAYER_VIEW_ATTR_A); // older files have any there
+    if (angle && TextView::NearestStep(*angle) == properties.angle2d)
+        text->m_Angle = *angle;
     return text;
 }
 

@@ -50,7 +50,7 @@ void ReadNotes(Reading& reading, BoardView& board);
 
 void WritePlace(XmlOutput& xml, Vector3 position);
 void WriteAngle(XmlOutput& xml, float angle);
-bool HasSigns(const PlayerView& player); ///< badges, or a bib of this board
+bool HasSigns(const PlayerView& player); ///< badges, a bib of this board, or a lock
 void WriteBib(XmlOutput& xml, const PlayerView& player);
 void WriteItem(XmlOutput& xml, const ItemView& item);
 void WriteText(XmlOutput& xml, const TextView& text);

@@ -9,6 +9,7 @@
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/Camera3D.h"
 #include "view3d/input/Object3DManipulator.h"
@@ -185,7 +186,8 @@ void InputController3D::ReadSecondButton(Vector2 place)
 void InputController3D::ProcessHotkey()
 {
     if (!Input::IsKeyHeld(Qt::Key_Control) || !Input::IsKeyUp(Qt::Key_E) || DialogController::IsDialogOpen() ||
-        PopUpController::Top() || ToolbarController::HasToolbarOpened() || AnimatedBoard3DManager::isPlaying)
+        PopUpController::Top() || ToolbarController::HasToolbarOpened() || AnimatedBoard3DManager::isPlaying ||
+        UIRoot::IsBlocked())
         return;
     if (Board3DManager::OffersEightBitMode())
         Board3DManager::instance()->SetEightBitMode(!Board3DManager::inEightBitMode);
