@@ -50,8 +50,22 @@ public:
     {
         Projects projects;
         for (const auto& [id, project] : m_Server.projects)
-            projects.try_emplace('/' + project.path, project.content); // the first of a name counts
+            if (project.path.endsWith(".pej2"))
+                projects.try_emplace('/' + project.path, project.content); // the first of a name counts
         return projects;
+    }
+    std::optional<Projects> Squads() const override
+    {
+        Projects squads;
+        for (const auto& [id, project] : m_Server.projects) {
+            const QString path = FileManagerSettings::GetTempFilePath();
+            Storage::Write(path, project.content);
+            const auto content = project.path.endsWith(".teams") ? TeamsFile::Read(path) : std::nullopt;
+            QFile::remove(path);
+            if (content)
+                squads['/' + project.path] = content->teams.front()->m_TeamName.toUtf8();
+        }
+        return squads;
     }
     /// It keeps none, but may have several projects of one name.
     std::vector<QByteArray> Earlier() const override

@@ -54,11 +54,9 @@ void LumoLoginDialog::OkButtonClicked()
 Task LumoLoginDialog::LogIn(QString email, QString password)
 {
     holdButtons = true;
-    Q_EMIT Changed();
     const Provider profile = m_profile;
     const std::optional<LOGIN_RESULT> result = co_await WaitFor(profile->Login(email, password));
     holdButtons = false;
-    Q_EMIT Changed();
     if (result != LOGIN_RESULT::SUCCESS) {
         if (result) // else it was cancelled
             DialogController::Say(ErrorExtensionMethods::ToFriendlyString(*result));
@@ -84,11 +82,9 @@ void LumoLoginDialog::RegisterRemindClicked()
 Task LumoLoginDialog::Remind(QString email)
 {
     holdButtons = true;
-    Q_EMIT Changed();
     const Provider profile = m_profile;
     const std::optional<LOGIN_RESULT> result = co_await WaitFor(profile->ResetPassword(email));
     holdButtons = false;
-    Q_EMIT Changed();
     if (result)
         DialogController::Say(*result == LOGIN_RESULT::SUCCESS  ? QuendaText::PWD_SENT()
                               : *result == LOGIN_RESULT::FAILED ? QuendaText::REMIND_INVALID_EMAIL()

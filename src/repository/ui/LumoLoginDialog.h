@@ -17,7 +17,6 @@ class LumoLoginDialog : public DefaultDialogController
     Q_PROPERTY(QString server READ Server NOTIFY Changed) ///< who gets the password
     Q_PROPERTY(QString email MEMBER m_Email NOTIFY Changed)
     Q_PROPERTY(QString password MEMBER m_Password NOTIFY Changed)
-    Q_PROPERTY(bool isWaiting MEMBER holdButtons NOTIFY Changed) ///< for the server: Escape ends that
     Q_PROPERTY(bool hasTerms READ HasTerms NOTIFY Changed)
     Q_PROPERTY(CustomToggle* vdTermsToggle MEMBER vdTermsToggle CONSTANT)
     Q_PROPERTY(CustomToggle* providerTermsToggle MEMBER providerTermsToggle CONSTANT)
