@@ -233,6 +233,9 @@ TEST_F(CloudSyncTests, OnlyWhatWouldRefuseTheOthersTooEndsTheRun)
         EXPECT_EQ(Sync(), (Report{0, 4, "A: 400 Bad Request -- name\nB: " + noRoom})) << full.toStdString();
         EXPECT_EQ(drive.transfers.size(), 2u);
     }
+    account.Put("/There.pej2", Project("There"), NOON);
+    drive.transferFails = [&](const QString& path) { return path == "/There.pej2" ? QString() : answers[0]; };
+    EXPECT_EQ(Sync(), (Report{1, 4, "A: " + noRoom})) << "there is room here";
     for (const auto& [error, told] :
          {std::pair(QStringLiteral("Could not resolve host"), QuendaText::RepositoryErrors::NETWORK_ERROR()),
           std::pair(QStringLiteral("429 Too Many Requests"), TextOf(ServerAnswer::TOO_OFTEN))}) {
@@ -312,7 +315,9 @@ TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)
     EXPECT_EQ(BoardManager::m_CurrentBoardFile, "");
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
     ProgramRun::Instance->StartTask(arriving.Finish());
-    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown()) << "it goes on as a copy";
+    const auto* message = DialogController::Get<ConfirmationDialog>();
+    ASSERT_TRUE(message->IsShown());
+    EXPECT_EQ(message->property("dialogText"), QuendaManager::GetOwnText("openedDeleted").arg("Corner"));
 }
 
 } // namespace

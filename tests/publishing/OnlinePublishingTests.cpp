@@ -158,6 +158,12 @@ TEST_F(OnlinePublishingTests, WhoeverCancelsLeavesNothingAnywhere)
         EXPECT_TRUE(ftp.files.isEmpty());
     }
     EXPECT_TRUE(web.requests.empty());
+
+    // All is there, and only the service hasn't answered yet.
+    web.delivery = [](auto&) { return WebListener::Delivery{.length = 0}; };
+    EXPECT_EQ(Publish([&] { return !web.requests.empty(); }), "");
+    EXPECT_TRUE(WebListener::StepUntil([&] { return ftp.folders.size() == 2 && ftp.connections == 0; }));
+    EXPECT_TRUE(ftp.files.isEmpty());
 }
 
 } // namespace

@@ -6,10 +6,15 @@
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
+#include "repository/ui/RepositoryItemAdvancedInfo.h"
+#include "repository/ui/RepositoryPostInputDialog.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/localisation/QuendaManager.h"
 #include "support/Await.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QFileInfo>
+#include <QVariant>
 
 namespace {
 
@@ -174,6 +179,31 @@ TEST_F(ServerPublishingTests, ItCanBeCanceledAtAnyMoment)
         if (!isCancelled)
             break;
     }
+}
+
+TEST_F(ServerPublishingTests, WhoeverCancelsTooLateIsTold)
+{
+    bool isDone = false;
+    server.delivery = [&isDone](const WebListener::Request& request) { // the boards are there, and nobody hears of it
+        isDone |= request.target.contains("/publishings/commit/");
+        return isDone && request.method == "POST" ? WebListener::Delivery{.length = 0} : WebListener::Delivery();
+    };
+    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+    ProjectDefinitions onlyHere;
+    club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
+    ASSERT_EQ(onlyHere.size(), 1u);
+    const ProjectActions session{club, club->GetSyncManager().GetSyncEntryForProject(*onlyHere.front()),
+                                 onlyHere.front()};
+    DialogController::OpenRepositoryItemAdvancedInfo(session);
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    session.Publish();
+    DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&isDone] { return isDone; }));
+    EXPECT_TRUE(ActivityIndicator::Cancel());
+    const auto* message = DialogController::Get<ConfirmationDialog>();
+    ASSERT_TRUE(WebListener::StepUntil([message] { return message->IsShown(); }));
+    EXPECT_EQ(message->property("dialogText"), QuendaManager::GetOwnText("publishedBeforeCancel"));
+    EXPECT_EQ(server.publishings.size(), 1u);
 }
 
 TEST_F(ServerPublishingTests, TheProgramCanEndMeanwhile)

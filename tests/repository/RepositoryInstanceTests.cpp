@@ -11,12 +11,15 @@
 #include "repository/RepositoryUtils.h"
 #include "repository/TaxonomyManager.h"
 #include "repository/TeamEntries.h"
+#include "repository/ui/ProjectActions.h"
 #include "repository/ui/RepositoryDialog.h"
+#include "repository/ui/RepositoryShareDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/CryptUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
+#include "ui/ActivityIndicator.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
@@ -160,6 +163,41 @@ TEST_F(RepositoryInstanceTests, ARefusalHasTheSameWordsWhateverWasWanted)
                   TextOf(answer));
     }
     EXPECT_TRUE(club->IsLoggedIn());
+}
+
+TEST_F(RepositoryInstanceTests, WhoeverCancelsSeesWhatWasDoneByThen)
+{
+    server.Add(1, "Corner.pej2", "x", NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    bool isDone = false;
+    server.delivery = [&isDone](const WebListener::Request& request) { // it does all, and never says so
+        const bool isAsked = request.method == "PUT" || request.method == "DELETE";
+        isDone |= isAsked;
+        return isAsked ? WebListener::Delivery{.length = 0} : WebListener::Delivery();
+    };
+    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+    const auto cancel = [&] {
+        ASSERT_TRUE(WebListener::StepUntil([&isDone] { return isDone; }));
+        isDone = false;
+        EXPECT_TRUE(ActivityIndicator::Cancel());
+        ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    };
+    const ProjectActions corner{club, Entry("Corner.pej2"), projects.front()};
+    corner.Share();
+    auto* sharing = DialogController::Get<RepositoryShareDialog>();
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    sharing->ChooseLink("external");
+    sharing->OkButtonClicked();
+    cancel();
+    EXPECT_EQ(RepositoryShareDialog::State()["link"], "external");
+    sharing->CancelButtonClicked();
+    EXPECT_FALSE(sharing->IsShown()) << "there is nothing left to send";
+
+    corner.Delete();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    cancel();
+    EXPECT_FALSE(corner.entry->remoteCopy);
 }
 
 TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
