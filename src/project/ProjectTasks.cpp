@@ -7,14 +7,18 @@
 #include "board/TeamModelSort.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
+#include "engine/FileStamp.h"
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
+#include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/OpenFile.h"
 #include "project/SportWindow.h"
+#include "project/Takeover.h"
 #include "repository/TaxonomyManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -101,6 +105,13 @@ void ResetProjectData()
     BoardManager::m_CurrentProjectLumoId = -1;
     BoardManager::m_CurrentBoardFile.clear();
     BoardManager::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
+}
+
+/// Saving takes the place of nothing but what this window opened or saved: all else lies in the trash first.
+bool KeepWhatIsReplaced(const QString& path)
+{
+    const bool isOwn = Takeover::IsOpenProject(path) && FileStamp(path) == OpenFile::stamp;
+    return isOwn || !QFileInfo::exists(path) || ThrashManager::instance().KeepCopy(path);
 }
 
 /// The boards go, with all that shows them. The teams stay.
@@ -234,6 +245,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         UIMaster::Clear();
         co_await Wait::EndOfFrame();
         co_await Wait::NextFrame();
+        const QString stamp = FileStamp(path);
         FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
         success = result.project.has_value();
         if (success && result.project->sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path))
@@ -248,8 +260,10 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
                 OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())
                 OpenProject::m_CurrentProjectLumoBundleId = lumoBundleId;
-            if (!isCopy)
+            if (!isCopy) {
                 OpenProject::m_CurrentBoardFile = path;
+                OpenFile::stamp = stamp;
+            }
             ShowBoard(OpenProject::m_LastOpenedBoardIsAnimated, OpenProject::m_LastOpenedBoardIndex, isDamaged);
             OpenProject::SetEdited(isDamaged);
             ShowFileInTitle();
@@ -325,7 +339,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
-        success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
+        success = !path.isEmpty() && KeepWhatIsReplaced(path) && FileSaveManager::SaveBoards(path);
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 TakeVideosAlong(previous, path);
@@ -333,6 +347,8 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             ShowFileInTitle();
             Main::ForgetTemporarySave();
         }
+        if (success && Takeover::IsOpenProject(path))
+            OpenFile::stamp = FileStamp(path);
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it
         Say(QuendaText::Confirmation::SAVE_FAILED_TEXT());

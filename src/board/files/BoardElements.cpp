@@ -648,8 +648,18 @@ void BoardElements::Write(XmlOutput& xml, BoardView& board)
     xml.End();
 }
 
+void BoardElements::Reading::CountBoard()
+{
+    constexpr size_t MOST_PLAYERS = 2'000'000; // 20,000 boards with the largest squads of clubs
+    constexpr size_t LARGEST_SQUADS = 100;
+    m_Players += std::max(team1->m_PlayerModelList.size() + team2->m_PlayerModelList.size(), LARGEST_SQUADS);
+    if (m_Players > MOST_PLAYERS)
+        throw RejectedContent("The project has more boards than anyone could make");
+}
+
 std::shared_ptr<RegularBoardView> BoardElements::ReadBoard(Reading& reading)
 {
+    reading.CountBoard();
     const auto board = std::make_shared<RegularBoardView>(reading.team1, reading.team2);
     ReadSettings(XmlValues(reading), *board);
     int teams = 0;

@@ -30,6 +30,12 @@ struct Reading : XmlReading
     std::shared_ptr<TeamModel> team2;
     bool invertGoals = false;   ///< older files name left and right the other way round
     bool hasForeignInk = false; ///< drawn by other programs, in a form that this one does not read
+
+    /// Each board and each key frame, before it is read. Throws when they would fill the memory: a few letters each do.
+    void CountBoard();
+
+private:
+    size_t m_Players = 0; ///< on all boards so far
 };
 std::shared_ptr<RegularBoardView> ReadBoard(Reading& reading);
 std::shared_ptr<AnimatedBoardView> ReadAnimatedBoard(Reading& reading);

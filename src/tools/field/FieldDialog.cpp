@@ -13,6 +13,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 
@@ -124,17 +125,17 @@ void FieldDialog::OkButtonClicked()
 
 void FieldDialog::CancelButtonClicked()
 {
-    CloseDialog();
+    DialogController::Leave(*this, [this] { CloseDialog(); });
 }
 
 bool FieldDialog::HasOwnChanges() const
 {
     const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const Choice colors{field.primaryBackgroundCustomColors, field.secondaryBackgroundCustomColors,
+                        field.foregroundColor};
     return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
            includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
-           m_Colors.primary != field.primaryBackgroundCustomColors ||
-           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor ||
-           m_Colors.applyToAll || m_Colors.setAsDefault || m_Colors.resetDefault;
+           !m_Colors.HasColorsOf(colors) || m_Colors.applyToAll || m_Colors.setAsDefault || m_Colors.resetDefault;
 }
 
 void FieldDialog::CloseDialog()

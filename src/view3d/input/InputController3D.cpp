@@ -150,7 +150,7 @@ void InputController3D::Go(Vector2 place)
         return;
     }
     if (!press.isDragging) {
-        press.isDragging = true;
+        press.isDragging = s_IsDragging = true;
         HoldCamera();
         object->OnInputDown(press.last);
     }
@@ -163,6 +163,7 @@ void InputController3D::LetGo()
     if (!m_Press)
         return;
     const Press press = *std::exchange(m_Press, std::nullopt);
+    s_IsDragging = false;
     if (auto* const camera = press.holdsCamera ? Object()->Find<Camera3D>() : nullptr)
         camera->gestures.Leading = 0;
     if (press.isDragging && press.object)
