@@ -2,7 +2,6 @@
 
 #include "board/EditingMode.h"
 #include "engine/Script.h"
-#include "ui/ActivityIndicator.h"
 #include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
 
@@ -17,11 +16,6 @@ Handle<DialogStack> dialogs;
 bool DefaultDialogController::IsOnTop() const
 {
     return DialogController::IsCurrentDialog(this);
-}
-
-bool DefaultDialogController::IsBusySignAbove()
-{
-    return ActivityIndicator::IsShown() && !ActivityIndicator::Instance()->GivesWay();
 }
 
 DialogStack* DialogStack::Instance()

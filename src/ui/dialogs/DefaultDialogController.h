@@ -15,7 +15,6 @@ class DefaultDialogController : public Overlay
 
 public:
     bool IsOnTop() const;
-    Q_INVOKABLE static bool IsBusySignAbove(); ///< which the Escape key is for then
 
     // What the OK and Cancel buttons and the Escape key do to the dialog on top.
     Q_INVOKABLE virtual void OkButtonClicked() {}

@@ -47,8 +47,7 @@ KeyScope {
     onReturned: accept()
     Keys.onEscapePressed: event => {
         const item = Window.activeFocusItem;
-        event.accepted = isWrittenIn && !controller.IsBusySignAbove()
-                         && (item instanceof TextInput || item instanceof TextEdit)
+        event.accepted = isWrittenIn && (item instanceof TextInput || item instanceof TextEdit)
                          && (item !== firstFocus || item.canUndo); // nobody wrote there yet
         if (event.accepted)
             leaveField();

@@ -1,6 +1,7 @@
 #include "ui/widgets/KeyStops.h"
 
 #include "engine/Interface.h"
+#include "ui/ActivityIndicator.h"
 
 #include <QKeyEvent>
 #include <QQuickWindow>
@@ -32,6 +33,14 @@ void AddStops(QQuickItem& item, bool isInList = false, bool isChosen = true)
         AddStops(*child, isInList, isChosen);
 }
 
+/// Its Cancel is what the Escape key is for then, not the field below that someone has written in.
+void LeaveToBusySign(QQuickItem* scope)
+{
+    const ActivityIndicator* sign = ActivityIndicator::Instance();
+    if (scope && sign->CanCancel() && !sign->GivesWay())
+        QMetaObject::invokeMethod(scope, "leaveField");
+}
+
 } // namespace
 
 KeyStops::KeyStops() : m_Window(Interface::Window())
@@ -57,6 +66,8 @@ bool KeyStops::eventFilter(QObject*, QEvent* event)
 {
     switch (event->type()) {
     case QEvent::KeyPress:
+        if (static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+            LeaveToBusySign(ScopeOf(m_Window->activeFocusItem()));
         if (const int key = static_cast<QKeyEvent*>(event)->key(); key != Qt::Key_Tab && key != Qt::Key_Backtab)
             break;
         if (QQuickItem* scope = ScopeOf(m_Window->activeFocusItem()))
