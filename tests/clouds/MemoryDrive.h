@@ -39,6 +39,7 @@ public:
     bool isLogged = true;
     std::function<QString()> listingFails;                     ///< why; null for a good one
     std::function<QString(const QString& path)> transferFails; ///< the same
+    bool isSilent = false;                                     ///< never says that a file is deleted
     bool isCutShort = false;                                   ///< half a project counts as a whole one
     std::function<int()> frames = [] { return 1; };            ///< that a transfer takes
     std::vector<QString> transfers;                            ///< "Download /Corner.pej2", as they began
@@ -111,8 +112,10 @@ public:
     }
     Task DeleteFile(QString remotePath, QString, OperationFinished operationFinished) override
     {
-        operationFinished(account.files.erase(remotePath.toLower()) > 0, {});
-        co_return;
+        const bool isDeleted = account.files.erase(remotePath.toLower()) > 0;
+        while (isSilent)
+            co_await Wait::NextFrame();
+        operationFinished(isDeleted, {});
     }
     Task UploadFile(QString remotePath, QString localPath, QString, QString modifiedDate, QString,
                     UploadOperationFinished operationFinished, ProgressCallback progressCallback, QString) override

@@ -2,7 +2,10 @@
 #include "clouds/CloudFixture.h"
 #include "files/ArrivingProjects.h"
 #include "repository/CloudRepositoryInstance.h"
+#include "repository/ui/ProjectActions.h"
 #include "support/Await.h"
+#include "ui/ActivityIndicator.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -104,6 +107,22 @@ TEST_F(CloudRepositoryTests, ARefusedUploadSaysWhy)
         EXPECT_EQ(Await(drive.UploadProject(entry, {}, {})), result) << answer;
         EXPECT_EQ(entry->FailureText(result).contains(answer), isQuoted) << answer;
     }
+}
+
+TEST_F(CloudRepositoryTests, WhoeverCancelsSeesWhatWasDoneByThen)
+{
+    account.Put("/Corner.pej2", Project("x"), NOON);
+    const ProjectDefinitions projects = Await(drive.GetAllProjects({})).projects;
+    ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
+    const std::shared_ptr<CloudRepositoryInstance> own(&drive, [](auto*) {});
+    const ProjectActions corner{own, drive.GetSyncManager().GetAllSyncEntries().front(), projects.front()};
+    memory->isSilent = true;
+    corner.Delete();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([this] { return account.files.empty(); }));
+    EXPECT_TRUE(ActivityIndicator::Cancel());
+    ASSERT_TRUE(WebListener::StepUntil([] { return !ActivityIndicator::IsShown(); }));
+    EXPECT_FALSE(corner.entry->remoteCopy);
 }
 
 TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
