@@ -17,11 +17,15 @@ public:
     virtual void StartSync(int device, const QString& folder) = 0; ///< shows the plan, if there is anything to do
     virtual bool IsSyncing(int device) = 0;
     virtual bool IsLogged(int device) = 0;
-    virtual Projects Current() const = 0;
+    virtual Projects Current(int coach) const = 0;       ///< in his account
     virtual std::vector<QByteArray> Earlier() const = 0; ///< versions that it still has
     /// Another device is quicker.
-    virtual void Put(const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
-    virtual void Disturb(Random& random) = 0; ///< something goes wrong until the next Calm()
+    virtual void Put(int coach, const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
+    // Where several coaches share a device
+    virtual int Coaches() const { return 1; }
+    virtual int Coach(int /*device*/) const { return 0; } ///< who is signed in there
+    virtual void ChangeCoach(int /*device*/, Random&) {}  ///< another one signs in, by any of the device's windows
+    virtual void Disturb(Random& random) = 0;             ///< something goes wrong until the next Calm()
     virtual void Calm() = 0;
 };
 
@@ -39,8 +43,8 @@ public:
 
 /// Two devices, whose clocks are wrong at times, and the drives and servers that both sync with. Projects are changed,
 /// renamed, deleted and synced in any order, whatever goes wrong with the line. No work is lost by that: each version
-/// lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Each device has a folder
-/// below the projects folder.
+/// lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Where coaches take turns on
+/// a device, nobody's work gets into another one's account unasked. Each device has a folder below the projects folder.
 template <class Fixture>
 class SyncHistory : public Fixture
 {
@@ -51,6 +55,7 @@ protected:
     void Play(const Drives& drives, unsigned seed, int steps)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
+        m_Drives = drives;
         m_Random = Random(seed);
         for (int step = 0; step < steps && !HasFailure(); ++step) {
             m_Now = m_Now.addMSecs(m_Random.Int(2000, 9000000));
@@ -60,7 +65,7 @@ protected:
             const HistoryDrive::Projects mine = Projects(device);
             const QString any =
                 mine.empty() ? QString() : std::next(mine.begin(), m_Random.Int(0, int(mine.size())))->first;
-            switch (const int what = m_Random.Int(0, 10); what) {
+            switch (const int what = m_Random.Int(0, 11); what) {
             case 0:
             case 1:
             case 2:
@@ -70,6 +75,7 @@ protected:
                 if (const QString to = NewPath(); !any.isEmpty() && !mine.contains(to)) {
                     QDir().mkpath(QFileInfo(Folder(device) + to).path());
                     QFile::rename(Folder(device) + any, Folder(device) + to);
+                    TakeForOwn(device, mine.at(any));
                 }
                 break;
             case 4:
@@ -82,11 +88,15 @@ protected:
                 if (!any.isEmpty())
                     Change(device, any);
                 break;
+            case 6:
+                for (HistoryDrive* drive : drives)
+                    drive->ChangeCoach(device, m_Random);
+                break;
             default:
                 HistoryDrive& drive = *drives[size_t(m_Random.Int(0, int(drives.size())))];
-                if (what > 6)
+                if (what > 7)
                     drive.Disturb(m_Random);
-                Sync(drive, device, what > 6);
+                Sync(drive, device, what > 7);
                 drive.Calm();
                 ExpectNothingLost(drives);
             }
@@ -111,6 +121,7 @@ protected:
             Storage::DeleteTree(folder);
         m_Parents.clear();
         m_Shown.clear();
+        m_Owners.clear();
     }
 
     /// No two versions are alike, and all equally long, as encrypted ones often are.
@@ -141,11 +152,19 @@ private:
         m_Parents[content] = madeFrom;
         return content;
     }
+    /// Whoever is signed in on the device may send it from now on.
+    void TakeForOwn(int device, const QByteArray& content)
+    {
+        for (const HistoryDrive* drive : m_Drives)
+            m_Owners[content].emplace(drive, drive->Coach(device));
+    }
     void Change(int device, const QString& path)
     {
         const QString file = Folder(device) + path;
         QDir().mkpath(QFileInfo(file).path());
-        ASSERT_TRUE(Storage::Write(file, NewContent(Storage::Read(file).value_or(QByteArray()))));
+        const QByteArray content = NewContent(Storage::Read(file).value_or(QByteArray()));
+        TakeForOwn(device, content);
+        ASSERT_TRUE(Storage::Write(file, content));
         ASSERT_TRUE(Storage::SetLastChange(file, m_Now.addSecs(m_ClockIsOff[device])));
     }
 
@@ -162,7 +181,12 @@ private:
                 ASSERT_TRUE(m_Parents.contains(content)) << "half a project: " << path.toStdString();
         }
         for (const HistoryDrive* drive : drives) {
-            add(drive->Current());
+            for (int coach = 0; coach < drive->Coaches(); ++coach) {
+                add(drive->Current(coach));
+                for (const auto& [path, content] : drive->Current(coach))
+                    ASSERT_TRUE(m_Owners.at(content).contains({drive, coach}))
+                        << "another one's in the account of " << coach << ": " << path.toStdString();
+            }
             const std::vector<QByteArray> earlier = drive->Earlier();
             found.insert(found.end(), earlier.begin(), earlier.end());
         }
@@ -183,6 +207,8 @@ private:
     int Sync(HistoryDrive& drive, int device, bool isTroubled)
     {
         QDir().mkpath(Folder(device));
+        const HistoryDrive::Projects before = Projects(device);
+        const int coach = drive.Coach(device);
         drive.StartSync(device, Folder(device));
         EXPECT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
         int ticked = 0;
@@ -190,20 +216,26 @@ private:
             TickList& uploads = *Plan().uploadItems;
             TickList& downloads = *Plan().downloadItems;
             ticked = int(uploads.Ticked().size() + downloads.Ticked().size());
-            const HistoryDrive::Projects there = drive.Current();
+            const HistoryDrive::Projects there = drive.Current(coach);
             for (TickList* list : {&uploads, &downloads})
                 if (const int row = m_Random.Int(0, 4); isTroubled && row < list->Count()) {
                     list->Toggle(row);
                     // They have read when the version there was made.
                     QString path = '/' + list->index(row).data(list->roleNames().key("label")).toString();
                     path = path.replace("//", "/").remove(".pej2") + ".pej2";
+                    if (list == &uploads)
+                        TakeForOwn(device, Storage::Read(Folder(device) + path).value_or(QByteArray()));
                     if (list == &uploads && there.contains(path))
                         m_Shown.insert(there.at(path));
                 }
             if (isTroubled && !there.empty() && m_Random.Int(0, 4) == 0) {
                 const auto& [path, content] = *std::next(there.begin(), m_Random.Int(0, int(there.size())));
-                drive.Put(path, NewContent(content), m_Now.addSecs(-1));
+                const QByteArray other = NewContent(content);
+                m_Owners[other].emplace(&drive, coach);
+                drive.Put(coach, path, other, m_Now.addSecs(-1));
             }
+            if (isTroubled && m_Random.Int(0, 4) == 0)
+                drive.ChangeCoach(device, m_Random);
             if (uploads.IsAnyTicked() || downloads.IsAnyTicked())
                 Plan().OkButtonClicked();
             else
@@ -218,6 +250,10 @@ private:
         }));
         if (auto* message = DialogController::Get<ConfirmationDialog>(); message->IsShown())
             message->OkButtonClicked();
+        for (const auto& [path, content] : Projects(device)) // what came from one drive may go to the others
+            if (!before.contains(path) || before.at(path) != content)
+                for (const HistoryDrive* other : m_Drives)
+                    m_Owners[content].emplace(other, other == &drive ? coach : other->Coach(device));
         EXPECT_TRUE(drive.IsLogged(device));
         return ticked;
     }
@@ -226,6 +262,8 @@ private:
     QDateTime m_Now = QDateTime(QDate::currentDate().addYears(-20), QTime(12, 0), Qt::UTC);
     std::array<int, 2> m_ClockIsOff{}; ///< of each device, by so many seconds
     int m_Versions = 0;
+    Drives m_Drives;
+    std::map<QByteArray, std::set<std::pair<const HistoryDrive*, int>>> m_Owners; ///< into whose accounts they may go
     std::map<QByteArray, QByteArray> m_Parents; ///< all versions, and what each was made from
     std::set<QByteArray> m_Shown;               ///< that someone agreed to replace, or deleted
 };
