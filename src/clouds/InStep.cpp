@@ -2,7 +2,6 @@
 
 #include "engine/FileLock.h"
 #include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "shell/AccountRecord.h"
 #include "shell/FileManagerSettings.h"
