@@ -105,10 +105,19 @@ void AnimatedBoardView::AddNewFrame(int index)
     for (const auto& object : Objects())
         if (object->m_AddedToAnimation)
             object->AddNewFrame(*this, index);
+    const auto isThere = [&](const QUuid& ball) {
+        return std::ranges::any_of(m_TrainningItems.m_ObjectList, [&](const auto& item) {
+            return item->m_ObjectModel->m_UniqueId == ball && item->m_AddedToAnimation &&
+                   item->m_FrameList[index]->m_InField;
+        });
+    };
     for (const TeamView* team : {&m_TeamView1, &m_TeamView2}) // who has a ball next has it here, too
         for (const auto& player : team->m_PlayerViewList)
-            if (player->m_AddedToAnimation && player->m_FrameList[index]->m_InField)
-                player->m_FrameList[index]->m_PossessedBallId = player->m_FrameList[index + 1]->m_PossessedBallId;
+            if (player->m_AddedToAnimation) {
+                const QUuid next = player->m_FrameList[index + 1]->m_PossessedBallId;
+                const bool holds = player->m_FrameList[index]->m_InField && isThere(next);
+                player->m_FrameList[index]->m_PossessedBallId = holds ? next : QUuid();
+            }
     CopyStrokesToFrame(*frame, m_BoardFrames[index + 1]->m_StrokeList);
     for (const Connectors* lines : {&m_Connectors, &m_VoronoiHightlights})
         for (const auto& line : lines->connectors)

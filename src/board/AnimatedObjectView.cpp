@@ -235,8 +235,10 @@ void AnimatedObjectView::OnStrokeOverDeleted(AnimatedBoardView& board)
     const int shown = board.m_CurrentFrame;
     if (!HasFrame(shown + 1))
         return;
-    if (!HasFrame(shown + 2))
+    if (!HasFrame(shown + 2)) {
         m_FrameList[shown + 1]->m_Position = m_FrameList[shown]->m_Position;
+        board.KeepHolders(*this, shown, shown + 1);
+    }
     m_FrameList[shown]->RemovePath(board); // or it would keep its shape
     CreateStrokeToNextFrame(board, shown);
     RefreshCurrentBodyOrientation(false);

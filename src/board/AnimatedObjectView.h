@@ -30,6 +30,8 @@ public:
     bool m_DecideAerial = false; ///< the last move may go through the air: ask the user
     bool m_ShowPlayerBodyOrientation = false;
 
+    bool IsPlaced() const { return m_InField || m_AddedToAnimation; } ///< on the field, or in any key frame
+
     /// Appends a frame as a file or a copy has it.
     std::shared_ptr<AnimatedPlayerFrameModel> AddFrameFromFile(
         Vector3 position, float angle, bool inField, std::shared_ptr<Stroke> path, AnimatedBoardView& board,

@@ -89,6 +89,7 @@ void TeamModel::CopyLookFrom(const TeamModel& original)
 {
     m_TeamName = original.m_TeamName;
     m_TeamGuid = original.m_TeamGuid;
+    m_TeamSorting = original.m_TeamSorting;
     m_Color1 = original.m_Color1;
     m_Color2 = original.m_Color2;
     m_Color3 = original.m_Color3;

@@ -218,7 +218,7 @@ public:
                     std::optional<Vector2> customNumberOffsetGK = {});
     void Initialize3dSettings(Color color1, Color color2, Color color3, JERSEY_STYLE style, bool use2dColors,
                               bool animateGoalkeeper, PLAYER_3D_MODEL player3dModel);
-    /// Takes over another team's look; players, order and library data stay.
+    /// Takes over another team's look and how it sorts its players; these and library data stay.
     void CopyTeamSettingsFromOtherTeamModel(const TeamModel& original, bool copyLogo);
     void ResetGKColors(bool resetStyle);
 

@@ -65,7 +65,7 @@ QChar Csv::SeparatorOf(const QString& text)
     if (const QChar named = NamedSeparator(text); !named.isNull())
         return named;
     const auto count = [&text](char separator) { return Csv(text, QLatin1Char(separator)).Read().size(); };
-    return QLatin1Char(count(',') > count(';') ? ',' : ';');
+    return QLatin1Char(std::ranges::max({';', ',', '\t'}, {}, count));
 }
 
 Csv::Csv(QString text, QChar separator) : m_Text(WithOneKindOfLineEnd(std::move(text))), m_Separator(separator)
@@ -80,6 +80,13 @@ qsizetype Csv::EndOfLine(qsizetype from) const
 {
     const qsizetype end = m_Text.indexOf(LINE_FEED, from);
     return end < 0 ? m_Text.size() : end;
+}
+
+qsizetype Csv::AfterBlanks(qsizetype at) const
+{
+    while (at < m_Text.size() && m_Text[at] == ' ' && m_Separator != ' ')
+        ++at;
+    return at;
 }
 
 bool Csv::EndsField(qsizetype at) const
@@ -98,7 +105,8 @@ QStringList Csv::Read()
     const qsizetype start = m_At;
     QStringList fields;
     while (true) {
-        if (m_At < m_Text.size() && m_Text[m_At] == QUOTE) {
+        if (const qsizetype at = AfterBlanks(m_At); at < m_Text.size() && m_Text[at] == QUOTE) {
+            m_At = at;
             fields.append(ReadQuoted());
         } else {
             const qsizetype from = m_At;
@@ -126,8 +134,10 @@ QString Csv::ReadQuoted()
             break;
         field += QStringView(m_Text).mid(m_At, quote - m_At);
         m_At = quote + 1;
-        if (EndsField(m_At))
+        if (const qsizetype end = AfterBlanks(m_At); EndsField(end)) {
+            m_At = end;
             return field;
+        }
         field += QUOTE; // written twice, or once by hand
         if (m_Text[m_At] == QUOTE)
             ++m_At;

@@ -13,8 +13,8 @@ public:
 
     // ---- Files from elsewhere
     static QString TextOf(const QByteArray& file); ///< what is not valid UTF-8 is Windows-1252
-    /// As a first line "sep=;" says, which is no record. Else comma or semicolon: whichever gives the first record more
-    /// fields, the semicolon if both give as many.
+    /// As a first line "sep=;" says, which is no record. Else semicolon, comma or tab: whichever gives the first record
+    /// more fields, the first of them if several give as many.
     static QChar SeparatorOf(const QString& text);
 
     explicit Csv(QString text, QChar separator = QLatin1Char(','));
@@ -28,6 +28,7 @@ public:
 
 private:
     qsizetype EndOfLine(qsizetype from) const;
+    qsizetype AfterBlanks(qsizetype at) const; ///< those around quotes are none of the field
     bool EndsField(qsizetype at) const;
     QString ReadQuoted();
 

@@ -1,6 +1,7 @@
 #include "files/BoardImportManager.h"
 
 #include "board/BoardView.h"
+#include "board/SportsPositions.h"
 #include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
 #include "mainscreen/UIMaster.h"
@@ -47,6 +48,19 @@ bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)
     return own.m_Position == other.m_Position;
 }
 
+/// Goalkeepers and coaches take only one another's places.
+bool IsOfSameKind(const PlayerModel& own, const PlayerModel& other)
+{
+    const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport);
+    return SportsPositions::IsGoalkeeper(own.m_Position) == SportsPositions::IsGoalkeeper(other.m_Position) &&
+           (own.m_Position == coach) == (other.m_Position == coach);
+}
+
+bool HasSameNumber(const PlayerModel& own, const PlayerModel& other)
+{
+    return IsOfSameKind(own, other) && !own.m_Number.isEmpty() && own.m_Number == other.m_Number;
+}
+
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
 {
     const QString number = QString::number(team->m_PlayerModelList.size() + 1);
@@ -60,7 +74,8 @@ std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const 
 /// Who became whom, by id.
 using Successors = std::vector<std::pair<QUuid, QUuid>>;
 
-/// The views stay as they are, with all that they do on the board, and change their players.
+/// The views stay as they are, with all that they do on the board, and change their players. Strangers who stand on no
+/// field stay behind.
 void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successors& successors)
 {
     const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
@@ -78,22 +93,27 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
     };
     Players free = InOrder(*team);
-    for (const auto isRight : {IsSamePerson, PlaysInSamePosition})
-        for (auto& view : waiting) {
+    const auto match = [&](bool (*isRight)(const PlayerModel& own, const PlayerModel& other)) {
+        std::erase_if(waiting, [&](const std::shared_ptr<PlayerView>& view) {
             const auto player =
-                std::ranges::find_if(free, [&](const auto& own) { return view && isRight(*own, *view->Player()); });
+                std::ranges::find_if(free, [&](const auto& own) { return isRight(*own, *view->Player()); });
             if (player == free.end())
-                continue;
+                return false;
             const auto place = std::ranges::find(team->m_PlayerModelList, *player) - team->m_PlayerModelList.begin();
             become(*view, *player);
-            joined.m_PlayerViewList[place] = std::exchange(view, nullptr);
+            joined.m_PlayerViewList[place] = view;
             free.erase(player);
-        }
-    for (const auto& view : waiting)
-        if (view) {
-            become(*view, AddPlayerModel(*view->Player(), team));
-            joined.m_PlayerViewList.push_back(view);
-        }
+            return true;
+        });
+    };
+    match(IsSamePerson);
+    std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
+    for (const auto isRight : {PlaysInSamePosition, HasSameNumber, IsOfSameKind})
+        match(isRight);
+    for (const auto& view : waiting) {
+        become(*view, AddPlayerModel(*view->Player(), team));
+        joined.m_PlayerViewList.push_back(view);
+    }
     views = std::move(joined);
 }
 

@@ -77,7 +77,8 @@ public:
     // ---- Players across boards
     static void AddNewPlayerModelToProject(std::shared_ptr<PlayerModel> player, TeamModel& team, bool firstTeam);
     static void RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player, bool firstTeam);
-    /// Exchanges the places of two players of one team.
+    static bool IsOnAnyField(const PlayerModel& player, bool firstTeam);
+    /// Exchanges the places of two players of one team. What happened to them in the match goes with them.
     static void ReplacePlayers(const std::vector<std::shared_ptr<PlayerModel>>& players, bool allBoards,
                                bool isHomeTeam);
     static void FastMode_AddPlayer(float x, float y);

@@ -29,7 +29,8 @@ void AddView(BoardView& board, const std::shared_ptr<PlayerModel>& player, bool 
     board.TeamViewOf(firstTeam).AddPlayerViewFromPlayerModel(animated, player, -1);
 }
 
-/// The views stay as they are, with all that they do on the board, and change their players.
+/// The views stay as they are, with all that they do on the board, and change their players, who take their cards and
+/// goals along.
 void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<PlayerModel>& a,
                       const std::shared_ptr<PlayerModel>& b)
 {
@@ -44,6 +45,7 @@ void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<Pl
         return;
     (*viewOfA)->ReplacePlayerModel(b);
     (*viewOfB)->ReplacePlayerModel(a);
+    std::swap((*viewOfA)->badges, (*viewOfB)->badges);
     std::iter_swap(viewOfA, viewOfB);
     for (const auto& view : {*viewOfA, *viewOfB}) {
         view->m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(view->m_ObjectModel.get());
@@ -96,6 +98,16 @@ void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player
     GameObjectManager::RemoveGameObjectOfPlayerModel(player.get());
     player->DestroyPhoto();
     m_CurrentBoardView->m_Connectors.RemovePlayerFromAllConnectors(player->m_UniqueId);
+}
+
+bool BoardManager::IsOnAnyField(const PlayerModel& player, bool firstTeam)
+{
+    bool isOn = false;
+    ForEachBoard([&](const auto& board) {
+        const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(&player);
+        isOn |= view && view->IsPlaced();
+    });
+    return isOn;
 }
 
 void BoardManager::ReplacePlayers(const Players& players, bool allBoards, bool isHomeTeam)

@@ -62,8 +62,10 @@ Task Export(QString path, Library::Teams teams)
 void LoadTeamsDialogController::OnCreated()
 {
     Keep(StoringTeams::Stored.Subscribe([this](const std::shared_ptr<TeamModel>& team) {
-        if (IsShown())
-            BuildTeamsScroll(team.get());
+        if (!IsShown())
+            return;
+        ProjectTeam()->m_TeamStoredName = currentTeamModel->m_TeamStoredName; // a copy is saved from here
+        BuildTeamsScroll(team.get());
     }));
 }
 
@@ -73,7 +75,6 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     isHomeTeam = isHome;
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
-    rewriteFavoriteTeams = false;
     BuildTeamsScroll();
     if (!Library::IsLoaded())
         ProjectTasks::StartProjectTask(ReadLibrary());
@@ -117,8 +118,24 @@ void LoadTeamsDialogController::TeamSelected(int row)
 
 void LoadTeamsDialogController::OkButtonClicked()
 {
-    if (const std::shared_ptr<TeamModel> team = SelectedTeam())
-        ProjectTasks::StartProjectTask(LoadTeam(team));
+    const std::shared_ptr<TeamModel> team = SelectedTeam();
+    if (!team)
+        return;
+    const auto load = [this, team](bool yes) {
+        if (yes)
+            ProjectTasks::StartProjectTask(LoadTeam(team));
+    };
+    const QStringList lost = Library::NamesOnlyIn(*ProjectTeam());
+    if (lost.isEmpty())
+        return load(true);
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("loadedTeamReplaces"))
+                              .arg(lost.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))),
+                          load);
+}
+
+std::shared_ptr<TeamModel> LoadTeamsDialogController::ProjectTeam() const
+{
+    return isHomeTeam ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
 }
 
 Task LoadTeamsDialogController::LoadTeam(std::shared_ptr<TeamModel> team)
@@ -127,8 +144,7 @@ Task LoadTeamsDialogController::LoadTeam(std::shared_ptr<TeamModel> team)
         const Activity activity(QuendaText::Activities::WAIT());
         co_await Wait::NextFrame();
         AnimatedBoardManager::Stop();
-        Library::ApplyTeamModelToCurrentTeamModel(
-            isHomeTeam ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model, team, isHomeTeam);
+        Library::ApplyTeamModelToCurrentTeamModel(ProjectTeam(), team, isHomeTeam);
         BoardThumbnails::RenewThumbnails();
         UIMaster::Reinitialize();
     }
@@ -149,8 +165,18 @@ void LoadTeamsDialogController::EndDialog()
     m_Rows.Set({});
     currentTeamModel.reset();
     DialogController::Close<LoadTeamsDialogController>();
-    if (rewriteFavoriteTeams)
-        ProjectTasks::StartProjectTask(SaveFavorites());
+}
+
+// ---- Changes to the library
+
+void LoadTeamsDialogController::ToggleFavorite(bool isHome)
+{
+    const std::shared_ptr<TeamModel> team = SelectedTeam();
+    if (!team)
+        return;
+    Library::SetDefaultTeam(Library::IsDefaultTeam(*team, isHome) ? nullptr : team, isHome);
+    m_Rows.RenewDefaults();
+    ProjectTasks::StartProjectTask(SaveFavorites());
 }
 
 Task LoadTeamsDialogController::SaveFavorites()
@@ -162,18 +188,6 @@ Task LoadTeamsDialogController::SaveFavorites()
         isSaved = Library::SaveFile();
     }
     SayWhetherSaved(isSaved);
-}
-
-// ---- Changes to the library
-
-void LoadTeamsDialogController::ToggleFavorite(bool isHome)
-{
-    const std::shared_ptr<TeamModel> team = SelectedTeam();
-    if (!team)
-        return;
-    Library::SetDefaultTeam(Library::IsDefaultTeam(*team, isHome) ? nullptr : team, isHome);
-    rewriteFavoriteTeams = true;
-    m_Rows.RenewDefaults();
 }
 
 void LoadTeamsDialogController::DeleteButtonClicked()
@@ -210,7 +224,8 @@ void LoadTeamsDialogController::SaveButtonClicked()
 
 void LoadTeamsDialogController::ImportButtonClicked()
 {
-    AskForFile(true, QuendaText::IMPORT_LABEL(), TeamsFilter("*.teams;*.csv"), QString(), StoringTeams::Import);
+    AskForFile(true, QuendaText::IMPORT_LABEL(), TeamsFilter("*.teams;*.csv"), QString(),
+               [this](const QString& path) { StoringTeams::Import(path, currentTeamModel); });
 }
 
 void LoadTeamsDialogController::ExportSingleButtonClicked()

@@ -49,6 +49,7 @@ private:
     Task SaveFavorites();
 
     std::shared_ptr<TeamModel> SelectedTeam() const; ///< says so when there is none
+    std::shared_ptr<TeamModel> ProjectTeam() const;  ///< whose place that takes
     QAbstractItemModel* Rows() { return &m_Rows; }
     int SelectedRow() const { return m_SelectedRow; }
     int Count() const { return int(m_Rows.All().size()); }
@@ -56,9 +57,8 @@ private:
     TeamRows m_Rows;
     int m_SelectedRow = -1;
     bool isHomeTeam = true;
-    bool rewriteFavoriteTeams = false; ///< written when the dialog closes
     LoadedTeamCallback loadedTeamCallback;
-    std::shared_ptr<TeamModel> currentTeamModel;
+    std::shared_ptr<TeamModel> currentTeamModel; ///< the same, as whoever opened the dialog has it
 };
 
 namespace DialogController {

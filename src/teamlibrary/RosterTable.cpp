@@ -1,18 +1,25 @@
-// A team's players as a table, to be worked on in a spreadsheet.
+// A team's players as a table, to be worked on in a spreadsheet: in any order, language and program.
 
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Csv.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFileInfo>
 
+#include <algorithm>
+#include <set>
+#include <span>
+
 namespace {
 
 using LineupEnum = PlayerModel::LineupEnum;
+using Row = QStringList;
 
 constexpr QLatin1String REMARK("**"); ///< begins rows that are no players, such as the first
 
@@ -30,125 +37,310 @@ enum Column
     FC2,
     FC3,
     FC4,
-    INTERNAL_ID
+    INTERNAL_ID,
+    COLUMNS
 };
 
-QStringList Header()
+constexpr std::pair<Column, QString PlayerModel::*> TEXTS[] = {
+    {NUMBER, &PlayerModel::m_Number}, {AGE, &PlayerModel::m_Age},     {WEIGHT, &PlayerModel::m_Weight},
+    {HEIGHT, &PlayerModel::m_Height}, {NOTES, &PlayerModel::m_Notes}, {FC1, &PlayerModel::m_FC1},
+    {FC2, &PlayerModel::m_FC2},       {FC3, &PlayerModel::m_FC3},     {FC4, &PlayerModel::m_FC4}};
+
+QStringList Labels()
 {
     using Text = QuendaText;
-    QStringList labels{Text::NAME_LABEL(),
-                       Text::NUM_LABEL(),
-                       Text::POSITION_LABEL(),
-                       Text::STARTER_LABEL(),
-                       Text::AGE_LABEL(),
-                       Text::WEIGHT_LABEL(),
-                       Text::HEIGHT_LABEL(),
-                       Text::NOTES_LABEL(),
-                       Text::NotesDialog::TECHNICAL(),
-                       Text::NotesDialog::PSYCHOLOGICAL(),
-                       Text::NotesDialog::PHYSICAL(),
-                       Text::NotesDialog::SOCIAL(),
-                       QStringLiteral("Internal Id (DO NOT EDIT)")};
-    for (QString& label : labels)
-        label.prepend(REMARK);
-    return labels;
+    return {Text::NAME_LABEL(),
+            Text::NUM_LABEL(),
+            Text::POSITION_LABEL(),
+            Text::STARTER_LABEL(),
+            Text::AGE_LABEL(),
+            Text::WEIGHT_LABEL(),
+            Text::HEIGHT_LABEL(),
+            Text::NOTES_LABEL(),
+            Text::NotesDialog::TECHNICAL(),
+            Text::NotesDialog::PSYCHOLOGICAL(),
+            Text::NotesDialog::PHYSICAL(),
+            Text::NotesDialog::SOCIAL(),
+            QStringLiteral("Internal Id (DO NOT EDIT)")};
 }
 
-/// A first row of words such as "Name" and "Number": no one has so many letters on his back, without a digit. Shorter
-/// ones are "No", "Nr" or "Nº", whatever the language.
-bool IsHeading(const QStringList& row)
+Row RowOf(const PlayerModel& player, const QStringList& positions)
 {
-    const QString number = row.value(NUMBER).trimmed();
-    const bool hasDigits = std::ranges::any_of(number, [](QChar c) { return c.isDigit(); });
-    const bool isWord = number.size() > 2 || number.startsWith('N', Qt::CaseInsensitive) || number == '#';
-    return (isWord && !hasDigits) ||
-           Text::CompareIgnoringCase(row.value(NAME).trimmed(), QuendaText::NAME_LABEL()) == 0;
+    Row row(COLUMNS);
+    row[NAME] = player.m_Name();
+    row[POSITION] = positions.value(player.m_Position);
+    row[STARTER] = player.m_Lineup == LineupEnum::STARTER ? '1' : player.m_Lineup == LineupEnum::SUBS ? '2' : '0';
+    row[INTERNAL_ID] = Guid::ToText(player.m_InternalPlayerId);
+    for (const auto& [column, text] : TEXTS)
+        row[column] = player.*text;
+    return row;
 }
 
-QStringList RowOf(const PlayerModel& player, const QStringList& positions)
+// ---- Tables that people made, or changed
+
+bool HasDigit(const QString& cell)
 {
-    const QString lineup = player.m_Lineup == LineupEnum::STARTER ? QStringLiteral("1")
-                           : player.m_Lineup == LineupEnum::SUBS  ? QStringLiteral("2")
-                                                                  : QStringLiteral("0");
-    return {player.m_Name(),
-            player.m_Number,
-            positions.value(player.m_Position),
-            lineup,
-            player.m_Age,
-            player.m_Weight,
-            player.m_Height,
-            player.m_Notes,
-            player.m_FC1,
-            player.m_FC2,
-            player.m_FC3,
-            player.m_FC4,
-            Guid::ToText(player.m_InternalPlayerId)};
+    return std::ranges::any_of(cell, [](QChar c) { return c.isDigit(); });
 }
 
-std::shared_ptr<PlayerModel> PlayerOf(const QStringList& row, const std::shared_ptr<TeamModel>& team,
-                                      const QStringList& positions)
+bool IsNumber(const QString& cell)
 {
-    const auto player = std::make_shared<PlayerModel>();
-    player->Initialize(row.value(NUMBER).left(2), row.value(NAME), team);
-    const auto position = std::ranges::find_if(
-        positions, [&row](const QString& name) { return Text::CompareIgnoringCase(name, row.value(POSITION)) == 0; });
-    player->m_Position = position == positions.end() ? -1 : int(position - positions.begin());
-    const QString lineup = row.value(STARTER);
-    player->m_Lineup = lineup == '1' ? LineupEnum::STARTER : lineup == '2' ? LineupEnum::SUBS : LineupEnum::NONE;
-    player->m_Age = row.value(AGE);
-    player->m_Weight = row.value(WEIGHT);
-    player->m_Height = row.value(HEIGHT);
-    player->m_Notes = row.value(NOTES);
-    player->m_FC1 = row.value(FC1);
-    player->m_FC2 = row.value(FC2);
-    player->m_FC3 = row.value(FC3);
-    player->m_FC4 = row.value(FC4);
-    if (const std::optional<QUuid> id = Guid::FromText(row.value(INTERNAL_ID)); id && !id->isNull())
-        player->m_InternalPlayerId = *id;
-    return player;
+    return !cell.isEmpty() && std::ranges::all_of(cell, [](QChar c) { return c.isDigit(); });
 }
 
-std::shared_ptr<TeamModel> EmptyTeam(QString name)
+/// Whoever has no number has a letter or two on his back, if anything.
+bool FitsOnShirt(const QString& cell)
 {
-    name.replace(0, 1, Text::ToUpper(name.left(1)));
-    const auto team = std::make_shared<TeamModel>();
-    team->Initialize(name, Color::FromBytes(85, 160, 213), Color::White(), Color::FromBytes(32, 49, 95),
-                     TeamModel::JERSEY_STYLE::VSTRIPED, TeamModel::APPEARANCE::Name_Number);
-    return team;
+    return cell.size() <= 2 || IsNumber(cell);
 }
+
+/// Its rows of players, and where they hold what.
+class PlayersTable
+{
+public:
+    /// False when there is a row without a number or a quote too many: the log says where.
+    bool Read(const QString& text)
+    {
+        for (Csv table(text, Csv::SeparatorOf(text)); !table.IsAtEnd();) {
+            const int line = table.LineNumber() + 1;
+            Row row = table.Read();
+            for (QString& cell : row)
+                cell = cell.trimmed();
+            const bool isDamaged = !table.Unclosed().isNull();
+            if (!isDamaged && std::ranges::all_of(row, &QString::isEmpty))
+                continue;
+            if (!isDamaged && row.first().startsWith(REMARK)) {
+                if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0)
+                    m_Places = told;
+                continue;
+            }
+            if (isDamaged || row.size() <= NUMBER) {
+                Log::Warning(QStringLiteral("Failed to load csv: line %1 has no number or a quote too many").arg(line));
+                return false;
+            }
+            m_Rows.push_back(row);
+        }
+        if (!IsAnyTold() && !m_Rows.empty() && IsHeading(m_Rows.front())) {
+            m_Places = PlacesIn(m_Rows.front());
+            m_Rows.erase(m_Rows.begin());
+        }
+        FindTheRest();
+        return true;
+    }
+
+    const std::vector<Row>& Players() const { return m_Rows; }
+    bool Has(Column column) const { return m_Places[column] >= 0; }
+    QString Cell(const Row& player, Column column) const { return player.value(m_Places[column]); }
+
+private:
+    using Places = std::array<int, COLUMNS>; ///< of the columns in each row; -1: there is none
+    static constexpr Places NOWHERE = [] {
+        Places places{};
+        places.fill(-1);
+        return places;
+    }();
+
+    /// As headings are compared, whatever marks and points they carry.
+    static QString Plain(QString heading) { return Text::ToLower(heading.remove('*').remove('.').trimmed()); }
+
+    /// -1 for other words. Longer ones may be cut short, as "Pos." is.
+    int ColumnOf(const QString& heading) const
+    {
+        static const QStringList NUMBERS{"#", "n", "nr", "n°", "num", "number", "numero", "número", "nummer", "numéro"};
+        if (NUMBERS.contains(heading))
+            return NUMBER;
+        for (const QStringList& labels : m_Labels)
+            for (int i = 0; i < labels.size(); ++i)
+                if (labels[i] == heading || (i >= POSITION && heading.size() > 2 && labels[i].startsWith(heading)))
+                    return i % COLUMNS;
+        return -1;
+    }
+
+    Places PlacesIn(const Row& headings) const
+    {
+        Places places = NOWHERE;
+        for (int i = 0; i < headings.size(); ++i)
+            if (const int column = ColumnOf(Plain(headings[i])); column >= 0 && places[column] < 0)
+                places[column] = i;
+        return places;
+    }
+    bool IsAnyTold() const { return m_Places != NOWHERE; }
+    bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
+
+    /// Where these rows have nothing but numbers; -1: nowhere. Further right, these count something else.
+    int NumbersIn(std::span<const Row> rows) const
+    {
+        for (int place = 0; place <= POSITION; ++place) {
+            const auto cell = [place](const Row& row) { return row.value(place); };
+            if (IsFree(place) && std::ranges::all_of(rows, FitsOnShirt, cell) &&
+                std::ranges::any_of(rows, IsNumber, cell))
+                return place;
+        }
+        return -1;
+    }
+
+    /// The first row names the columns, or the word over the numbers is none that fits on a shirt.
+    bool IsHeading(const Row& row) const
+    {
+        if (HasDigit(row[0]) || HasDigit(row[1]))
+            return false;
+        const Places told = PlacesIn(row);
+        const int numbers = NumbersIn(std::span(m_Rows).subspan(1));
+        return told[NAME] >= 0 || told[NUMBER] >= 0 || (numbers >= 0 && !FitsOnShirt(row.value(numbers)));
+    }
+
+    /// What no heading tells stands in the order in which the program writes it, but for the numbers.
+    void FindTheRest()
+    {
+        const int end = IsAnyTold() ? NUMBER : COLUMNS;
+        qsizetype width = 0;
+        for (const Row& row : m_Rows)
+            width = std::max(width, row.size());
+        if (m_Places[NUMBER] < 0)
+            m_Places[NUMBER] = NumbersIn(m_Rows);
+        int next = 0;
+        for (int column = 0; column < end; ++column) {
+            while (!IsFree(next))
+                ++next;
+            if (m_Places[column] < 0 && next < width)
+                m_Places[column] = next;
+        }
+    }
+
+    /// By column, in all languages. After the last comes another word for the first.
+    const std::vector<QStringList> m_Labels = QuendaManager::InAllLanguages([] {
+        QStringList labels = Labels() << QuendaText::PLAYER_LABEL();
+        for (QString& label : labels)
+            label = Plain(label);
+        return labels;
+    });
+    Places m_Places = NOWHERE;
+    std::vector<Row> m_Rows;
+};
+
+/// Everyone whom the library or the project knows, those of the squad with the table's name first.
+std::vector<std::shared_ptr<PlayerModel>> KnownPlayers(const QString& squad)
+{
+    StoredTeamsManager::Teams teams = StoredTeamsManager::TeamList();
+    teams.insert(teams.begin(), StoredTeamsManager::GetTeamModel(squad));
+    teams.insert(teams.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
+    std::vector<std::shared_ptr<PlayerModel>> players;
+    for (const auto& team : teams)
+        if (team)
+            players.insert(players.end(), team->m_PlayerModelList.begin(), team->m_PlayerModelList.end());
+    return players;
+}
+
+/// Makes players of rows. What the table doesn't tell of someone stays as it is known.
+class RowReader
+{
+public:
+    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team)
+        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
+    {
+    }
+
+    std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
+    {
+        const auto player = std::make_shared<PlayerModel>();
+        // Rows are copied for newcomers: the first with an id keeps it.
+        if (const std::optional<QUuid> id = Guid::FromText(m_Table.Cell(row, INTERNAL_ID));
+            id && !id->isNull() && m_Taken.insert(*id).second) {
+            player->m_InternalPlayerId = *id;
+            BecomeKnown(*player, row);
+        }
+        player->m_TeamModel = m_Team;
+        player->SetName(m_Table.Cell(row, NAME));
+        for (const auto& [column, text] : TEXTS)
+            if (m_Table.Has(column))
+                (*player).*text = m_Table.Cell(row, column);
+        if (m_Table.Has(POSITION))
+            player->m_Position = PositionOf(m_Table.Cell(row, POSITION), player->m_Position);
+        if (m_Table.Has(STARTER)) {
+            const QString lineup = m_Table.Cell(row, STARTER);
+            player->m_Lineup = lineup == '1'   ? LineupEnum::STARTER
+                               : lineup == '2' ? LineupEnum::SUBS
+                                               : LineupEnum::NONE;
+        }
+        return player;
+    }
+
+private:
+    /// New names are typed over old rows: then he has another face.
+    void BecomeKnown(PlayerModel& player, const Row& row) const
+    {
+        bool isKnown = false;
+        for (const auto& known : m_Known) {
+            if (known->m_InternalPlayerId != player.m_InternalPlayerId)
+                continue;
+            if (!std::exchange(isKnown, true))
+                player.Initialize(*known, m_Team, true);
+            if (!player.m_Photo && player.m_PlayerImageBin.isEmpty()) {
+                player.m_Photo = known->m_Photo;
+                player.m_PlayerImageBin = known->m_PlayerImageBin;
+            }
+        }
+        const bool isSame = Text::CompareIgnoringCase(player.m_Name().trimmed(), m_Table.Cell(row, NAME)) == 0 ||
+                            (!player.m_Number.isEmpty() && player.m_Number.trimmed() == m_Table.Cell(row, NUMBER));
+        if (isSame)
+            return;
+        player.DestroyPhoto();
+        player.m_SkinTone = PlayerModel().m_SkinTone;
+        player.m_Model3D = PlayerModel().m_Model3D;
+    }
+
+    /// Its name may be in any language, and two may share one: then he keeps his own.
+    int PositionOf(const QString& name, int known) const
+    {
+        const auto isNamed = [&name](const QString& position) {
+            return Text::CompareIgnoringCase(position, name) == 0;
+        };
+        const auto isKnown = [&](const QStringList& names) { return isNamed(names.value(known)); };
+        if (name.isEmpty())
+            return -1;
+        if (std::ranges::any_of(m_Positions, isKnown))
+            return known;
+        for (const QStringList& names : m_Positions)
+            if (const auto found = std::ranges::find_if(names, isNamed); found != names.end())
+                return int(found - names.begin());
+        return known;
+    }
+
+    const PlayersTable& m_Table;
+    const std::shared_ptr<TeamModel> m_Team;
+    const std::vector<std::shared_ptr<PlayerModel>> m_Known;
+    const std::vector<QStringList> m_Positions =
+        QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
+    std::set<QUuid> m_Taken;
+};
 
 } // namespace
 
 bool StoredTeamsManager::SaveFileTeamCSV(const QString& path, const TeamModel& team)
 {
+    QStringList heading = Labels();
+    for (QString& label : heading)
+        label.prepend(REMARK);
     const QStringList positions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
-    QString table = Csv::Write(Header()) + '\n';
+    QString table = Csv::Write(heading) + '\n';
     for (const auto& player : team.m_PlayerModelList)
         table += Csv::Write(RowOf(*player, positions)) + '\n';
     return FileManagerSettings::SaveStringToFile(path, table);
 }
 
-std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path)
+std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, const TeamModel& side)
 {
-    const std::optional<QByteArray> file = Storage::Read(path);
-    const QString text = Csv::TextOf(file.value_or(QByteArray()));
-    const QStringList positions = SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport);
-    const std::shared_ptr<TeamModel> team = EmptyTeam(QFileInfo(path).completeBaseName());
-    bool isFirst = true;
-    for (Csv table(text, Csv::SeparatorOf(text)); !table.IsAtEnd();) {
-        const int line = table.LineNumber() + 1;
-        const QStringList row = table.Read();
-        const bool isDamaged = !table.Unclosed().isNull();
-        if (!isDamaged && (row.first().startsWith(REMARK) || std::ranges::all_of(row, &QString::isEmpty)))
-            continue;
-        if (isDamaged || row.size() <= NUMBER) {
-            Log::Warning(QStringLiteral("Failed to load csv: line %1 has no number or a quote too many").arg(line));
-            return nullptr;
-        }
-        if (std::exchange(isFirst, false) && IsHeading(row))
-            continue;
-        team->AddPlayerModel(PlayerOf(row, team, positions));
-    }
+    PlayersTable table;
+    if (!table.Read(Csv::TextOf(Storage::Read(path).value_or(QByteArray()))) || table.Players().empty())
+        return nullptr;
+    const auto team = std::make_shared<TeamModel>();
+    team->CopyTeamSettingsFromOtherTeamModel(side, true);
+    team->m_TeamGuid = Guid::New();
+    team->m_TeamName = QFileInfo(path).completeBaseName();
+    team->m_TeamName.replace(0, 1, Text::ToUpper(team->m_TeamName.left(1)));
+    RowReader rows(table, team);
+    for (const Row& row : table.Players())
+        team->AddPlayerModel(rows.PlayerOf(row));
     TeamModelSort::ResetOrder(*team);
-    return team->m_PlayerModelList.empty() ? nullptr : team;
+    return team;
 }

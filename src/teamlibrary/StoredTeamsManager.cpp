@@ -1,6 +1,6 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
-#include "board/TeamModel.h"
+#include "board/TeamModelSort.h"
 #include "engine/FileStamp.h"
 #include "engine/FileTurn.h"
 #include "engine/MainLoop.h"
@@ -235,9 +235,10 @@ void StoredTeamsManager::ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<T
 {
     LoadStoredTeamsFile();
     newTeam->m_TeamStoredName = NameOf(*oldTeam);
-    if (keepLogoAndStyle)
-        newTeam->CopyTeamSettingsFromOtherTeamModel(*oldTeam,
-                                                    !newTeam->m_TeamLogoImage && newTeam->m_TeamLogoImageBin.isEmpty());
+    if (keepLogoAndStyle) {
+        newTeam->CopyTeamSettingsFromOtherTeamModel(*oldTeam, true);
+        TeamModelSort::ResetOrder(*newTeam);
+    }
     const auto place = std::ranges::find(m_SaveTeamModels, oldTeam);
     if (place == m_SaveTeamModels.end()) {
         m_SaveTeamModels.push_back(newTeam);

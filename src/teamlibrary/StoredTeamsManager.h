@@ -60,13 +60,16 @@ public:
     /// LumoraProjects reads. False when a file could not be written.
     static bool ExportToLumora(const QString& categoryName, const QString& jsonPath, const QString& folder,
                                const QString& id, const QString& pre);
-    /// None when there are no players in it, or the log says why.
-    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path);
+    /// In the looks of the project's team for which it is read. What it doesn't tell of its players stays as the
+    /// library or the project has it. None when there are no players in it, or the log says why.
+    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path, const TeamModel& side);
 
     // ---- Into the open project
+    /// Of players whom someone has named in the project alone: no saved team has them.
+    static QStringList NamesOnlyIn(const TeamModel& team);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
-    /// ones, each himself where he is known already. Who is missing joins; who is left over leaves, unless he is on a
-    /// field: then he becomes a nameless player.
+    /// ones, each himself where he is known already; then those on a field come first. Who is missing joins; who is
+    /// left over leaves, unless he is on a field: then he becomes a nameless player.
     static void ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<TeamModel>& currentTeam,
                                                  const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam);
 

@@ -1,5 +1,6 @@
 #include "teamlibrary/StoringTeams.h"
 
+#include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
 #include "project/ProjectTasks.h"
@@ -24,15 +25,20 @@ using StoringTeams::Source;
 using DialogController::Ask;
 using DialogController::Say;
 
-/// In the place of the team that has this name, if any.
+/// In the place of the team that has this name, if any. The project's team remembers it.
 Team Put(const Team& team, Source source, const QString& name)
 {
     const Team old = Library::GetTeamModel(name);
     if (source == Source::TABLE)
         team->m_TeamName = name;
-    if (source != Source::TEAM_FILE)
-        return old ? Library::CopyNewTeamModelAndOverwriteOld(*team, old, source == Source::TABLE)
-                   : Library::AddCopyOfTeamModel(*team, name);
+    if (source != Source::TEAM_FILE) {
+        const Team stored = old ? Library::CopyNewTeamModelAndOverwriteOld(*team, old, source == Source::TABLE)
+                                : Library::AddCopyOfTeamModel(*team, name);
+        const bool isNew = std::exchange(team->m_TeamStoredName, stored->m_TeamStoredName) != stored->m_TeamStoredName;
+        if (source == Source::PROJECT && isNew)
+            OpenProject::SetEdited(true);
+        return stored;
+    }
     team->m_TeamStoredName = name;
     Library::AddTeamsToStoredTeamsFile({team}, true);
     return team;
@@ -97,7 +103,7 @@ void Choose(const Teams& teams)
     });
 }
 
-Task ImportFile(QString path)
+Task ImportFile(QString path, Team side)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ImportStoredTeams"));
     const bool isTable = path.endsWith(QLatin1String(".csv"), Qt::CaseInsensitive);
@@ -106,7 +112,7 @@ Task ImportFile(QString path)
         const Activity activity(QuendaText::Activities::IMPORTING_TEAMS());
         co_await Wait::NextFrame();
         if (isTable)
-            teams = {Library::LoadCSVFile(path)};
+            teams = {Library::LoadCSVFile(path, *side)};
         else if (auto content = TeamsFile::Read(path))
             teams = std::move(content->teams);
     }
@@ -146,9 +152,10 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
                                                         ? QuendaText::Import::TEAM_SUCCESS_TEXT()
                                                         : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
     };
-    if (!Library::GetTeamModel(name))
+    const Team old = Library::GetTeamModel(name);
+    if (!old)
         return store();
-    Ask(QuendaText::Confirmation::OVERWRITE_TEAM_TEXT(), [=](bool yes) {
+    Ask(QuendaText::Confirmation::OVERWRITE_TEAM_TEXT().arg(Library::NameOf(*old)), [=](bool yes) {
         if (yes)
             store();
         else
@@ -156,7 +163,7 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
     });
 }
 
-void StoringTeams::Import(const QString& path)
+void StoringTeams::Import(const QString& path, Team side)
 {
-    ProjectTasks::StartProjectTask(ImportFile(path));
+    ProjectTasks::StartProjectTask(ImportFile(path, side ? side : OpenProject::m_CurrentTeam1Model));
 }

@@ -25,8 +25,8 @@ void AskName(std::shared_ptr<TeamModel> team, Source source, const QString& prop
              std::function<void()> before = {});
 /// Under this name; if it is taken and stays so, under another.
 void Store(std::shared_ptr<TeamModel> team, Source source, const QString& name, std::function<void()> before = {});
-/// A file of teams or a table of players.
-void Import(const QString& path);
+/// A file of teams, or a table of players, who dress like that team of the project: none is the first.
+void Import(const QString& path, std::shared_ptr<TeamModel> side = {});
 
 /// The team is in the library now, the first one of several.
 inline Event<const std::shared_ptr<TeamModel>&> Stored;

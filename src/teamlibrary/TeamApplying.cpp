@@ -1,11 +1,15 @@
 // A saved team takes the place of one of the project's, while everything on the boards goes on.
 
-#include "board/AnimatedBoardView.h"
+#include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
+#include "engine/Text.h"
 #include "project/BoardManager.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
+
+#include <QSet>
 
 #include <algorithm>
 
@@ -13,15 +17,14 @@ namespace {
 
 using Players = std::vector<std::shared_ptr<PlayerModel>>;
 
-/// All but what the project decides: the kind of its 3D players.
+/// All but what the project decides of its 3D players: their kind, and whether the goalkeeper moves.
 void TakeLooks(TeamModel& team, TeamModel& saved)
 {
     const TeamModel::PLAYER_3D_MODEL model = team.m_3dModel();
-    const bool use2dColors = team.use2dColorsIn3d;
     const bool animateGoalkeeper = team.animateGoalkeeper;
     team.CopyTeamSettingsFromOtherTeamModel(saved, false);
-    team.Initialize3dSettings(saved.m_3dColor1, saved.m_3dColor2, saved.m_3dColor3, saved.m_3dJerseyStyle, use2dColors,
-                              animateGoalkeeper, model);
+    team.Initialize3dSettings(saved.m_3dColor1, saved.m_3dColor2, saved.m_3dColor3, saved.m_3dJerseyStyle,
+                              saved.use2dColorsIn3d, animateGoalkeeper, model);
     if (!team.HasCustomAppearance())
         team.SetTeamCustomAppearancePlayerTexture(nullptr); // nor do its 3D players wear one
     team.m_TeamStoredName = saved.m_TeamStoredName;
@@ -48,55 +51,91 @@ void BecomeNameless(PlayerModel& player, int number, const std::shared_ptr<TeamM
     player.m_UniqueId = id;
 }
 
-bool IsOnAnyField(const PlayerModel& player, bool isHomeTeam)
+/// Each of them becomes the first of those waiting who is right. Tells who is left over.
+template <class IsRight>
+Players Pair(const Players& players, Players& waiting, const std::shared_ptr<TeamModel>& team, IsRight isRight)
 {
-    const auto isOn = [&](const std::shared_ptr<BoardView>& board) {
-        const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player);
-        return view && (view->m_InField || view->m_AddedToAnimation);
-    };
-    return std::ranges::any_of(BoardManager::m_BoardViewList, isOn) ||
-           std::ranges::any_of(BoardManager::m_AnimationBoardViewList, isOn);
+    Players left;
+    for (const auto& player : players) {
+        const auto saved = std::ranges::find_if(waiting, [&](const auto& other) { return isRight(*player, *other); });
+        if (saved == waiting.end()) {
+            left.push_back(player);
+            continue;
+        }
+        Become(*player, **saved, team);
+        waiting.erase(saved);
+    }
+    return left;
+}
+
+bool AreSamePerson(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_InternalPlayerId == saved.m_InternalPlayerId;
+}
+
+/// A substitute doesn't take a starter's place for that.
+bool HaveSameNumber(const PlayerModel& own, const PlayerModel& saved)
+{
+    using Lineup = PlayerModel::LineupEnum;
+    const auto differ = [&](Lineup a, Lineup b) { return own.m_Lineup == a && saved.m_Lineup == b; };
+    return !own.m_Number.isEmpty() && own.m_Number == saved.m_Number && !differ(Lineup::STARTER, Lineup::SUBS) &&
+           !differ(Lineup::SUBS, Lineup::STARTER);
+}
+
+bool AreGoalkeepers(const PlayerModel& own, const PlayerModel& saved)
+{
+    return SportsPositions::IsGoalkeeper(own.m_Position) && SportsPositions::IsGoalkeeper(saved.m_Position);
 }
 
 } // namespace
+
+QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
+{
+    const auto given = QuendaManager::InAllLanguages([] {
+        return QStringList{QuendaText::PLAYER_LABEL(), QuendaText::SportsPositions::POSITIONS_COACH()};
+    });
+    QSet<QString> known;
+    for (const auto& saved : TeamList())
+        for (const auto& player : saved->m_PlayerModelList)
+            known.insert(Text::ToLower(player->m_Name().trimmed()));
+    QStringList names;
+    for (const auto& player : team.m_PlayerModelList) {
+        const QString name = player->m_Name().trimmed();
+        const bool isNumbered = Text::ToInt(name.section(' ', -1)).has_value();
+        const bool isGiven = std::ranges::any_of(given, [&](const QStringList& words) {
+            return name == words[1] || (isNumbered && name.section(' ', 0, -2) == words[0]);
+        });
+        if (!name.isEmpty() && !isGiven && !known.contains(Text::ToLower(name)))
+            names.append(name);
+    }
+    return names;
+}
 
 void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<TeamModel>& currentTeam,
                                                           const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam)
 {
     TakeLooks(*currentTeam, *savedTeam);
-    const Players players = currentTeam->m_PlayerModelList;
-    Players waiting = savedTeam->m_PlayerModelList; // none in the place of one who has become a player
-    const size_t common = std::min(players.size(), waiting.size());
-
-    std::vector<PlayerModel*> free;
-    for (size_t i = 0; i < common; ++i) {
-        const auto same = std::ranges::find_if(waiting, [&](const auto& saved) {
-            return saved && saved->m_InternalPlayerId == players[i]->m_InternalPlayerId;
-        });
-        if (same == waiting.end())
-            free.push_back(players[i].get());
-        else
-            Become(*players[i], *std::exchange(*same, nullptr), currentTeam);
-    }
-    for (PlayerModel* player : free) {
-        const auto next = std::ranges::find_if(waiting, [](const auto& saved) { return saved != nullptr; });
-        Become(*player, *std::exchange(*next, nullptr), currentTeam);
+    Players waiting = savedTeam->m_PlayerModelList;
+    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, AreSamePerson);
+    const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
+    const auto others = std::ranges::stable_partition(strangers, isPlaced);
+    Players left[] = {{strangers.begin(), others.begin()}, {others.begin(), others.end()}};
+    for (Players& players : left) {
+        for (const auto isRight : {HaveSameNumber, AreGoalkeepers})
+            players = Pair(players, waiting, currentTeam, isRight);
+        players = Pair(players, waiting, currentTeam, [](auto&&...) { return true; });
     }
 
-    std::ranges::rotate(waiting, waiting.begin() + common); // those from there on join first
-    for (const auto& saved : waiting)
-        if (saved) {
-            const auto player = std::make_shared<PlayerModel>();
-            player->Initialize(*saved, currentTeam, true);
-            BoardManager::AddNewPlayerModelToProject(player, *currentTeam, isHomeTeam);
-        }
-
-    int number = int(common);
-    for (size_t i = common; i < players.size(); ++i)
-        if (IsOnAnyField(*players[i], isHomeTeam))
-            BecomeNameless(*players[i], ++number, currentTeam);
-        else
-            BoardManager::RemovePlayerFromAllBoards(players[i], isHomeTeam);
+    for (const auto& saved : waiting) {
+        const auto player = std::make_shared<PlayerModel>();
+        player->Initialize(*saved, currentTeam, true);
+        BoardManager::AddNewPlayerModelToProject(player, *currentTeam, isHomeTeam);
+    }
+    int number = int(savedTeam->m_PlayerModelList.size());
+    for (const auto& player : left[0])
+        BecomeNameless(*player, ++number, currentTeam);
+    for (const auto& player : left[1])
+        BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
 
     currentTeam->LoadPlayersPictures();
     TeamModelSort::ResetOrder(*currentTeam);

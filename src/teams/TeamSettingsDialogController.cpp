@@ -43,7 +43,8 @@ void TeamSettingsDialogController::StartDialog()
     itemsSlider = orPlayers(UserSettings::itemScale);
     lockedScaleToggle->SetToggleActive(UserSettings::lockedScale);
     m_SizesBefore = Sizes();
-    diffGoalkeeperToggle->SetToggleActive(UserSettings::useDifferentAppearenceForGoalkeeper);
+    m_WasGoalkeeperDifferent = UserSettings::useDifferentAppearenceForGoalkeeper;
+    diffGoalkeeperToggle->SetToggleActive(m_WasGoalkeeperDifferent);
     home->Initialize();
     away->Initialize();
     SetGoalkeeperMode(false);
@@ -94,7 +95,11 @@ void TeamSettingsDialogController::SaveTeamButtonClicked(bool isHome)
 {
     const auto& team = isHome ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
     const auto apply = [this, isHome] { ApplyChanges(isHome, !isHome); };
-    const QString name = (isHome ? home : away)->TeamName().trimmed();
+    QString name = (isHome ? home : away)->TeamName().trimmed();
+    // Last season's may have the same name on the shirts, but not in the library.
+    if (const auto saved = StoredTeamsManager::GetTeamModel(team->m_TeamStoredName);
+        saved && saved->m_TeamName.trimmed() == name)
+        name = StoredTeamsManager::NameOf(*saved);
     if (name.isEmpty())
         StoringTeams::AskName(team, StoringTeams::Source::PROJECT, name, apply);
     else
@@ -121,7 +126,7 @@ void TeamSettingsDialogController::ApplyChanges(bool toHome, bool toAway)
     bool isEdited = false;
     for (const auto& [side, isWanted] : {std::pair(home, toHome), {away, toAway}})
         if (isWanted)
-            isEdited |= side->Apply(isDifferent, isSwitched);
+            isEdited |= side->Apply(isDifferent, m_WasGoalkeeperDifferent && !isDifferent, isSwitched);
         else if (isSwitched)
             side->RedrawPlayers();
     if (isEdited) {

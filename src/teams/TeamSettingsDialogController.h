@@ -50,6 +50,7 @@ private:
     void Close();
 
     bool isSettingGKApp = false;
+    bool m_WasGoalkeeperDifferent = false; ///< when the dialog opened
     qreal scaleSlider = 0;
     qreal team2Slider = 0;
     qreal itemsSlider = 0;

@@ -249,10 +249,10 @@ void TeamSettingsSide::TeamRosterButtonClicked()
 
 // ---- Into the project
 
-bool TeamSettingsSide::ApplyGoalkeeper(bool isDifferent)
+bool TeamSettingsSide::ApplyGoalkeeper(bool isDifferent, bool isForgotten)
 {
     TeamModel& team = Team();
-    if (!isDifferent) {
+    if (isForgotten) {
         GKColorsOverwritten = false;
         goalkeeper.jerseyStyle = JERSEY_STYLE::BOCA;
     }
@@ -271,9 +271,11 @@ bool TeamSettingsSide::ApplyGoalkeeper(bool isDifferent)
     return isChanged && isDifferent; // otherwise no one sees it
 }
 
-void TeamSettingsSide::ApplyNameAndPictures(TeamModel& team) const
+void TeamSettingsSide::ApplyNamePicturesAnd3D(TeamModel& team) const
 {
     team.m_TeamName = teamName;
+    if (team.m_3dJerseyStyle == team.m_JerseyStyle)
+        team.m_3dJerseyStyle = players.jerseyStyle;
     if (wasLogoChanged)
         team.SetLogo(logo);
     if (!wasCustomImageAppChanged)
@@ -287,7 +289,7 @@ void TeamSettingsSide::ApplyNameAndPictures(TeamModel& team) const
 std::shared_ptr<TeamModel> TeamSettingsSide::ApplyChangesToNewTeamModel() const
 {
     const std::shared_ptr<TeamModel> team = TeamModel::CopyOf(Team(), false, false, true);
-    ApplyNameAndPictures(*team);
+    ApplyNamePicturesAnd3D(*team);
     team->m_TeamStoredName = Team().m_TeamStoredName;
     std::tie(team->m_Color1, team->m_Color2, team->m_Color3) = std::tuple_cat(players.colors);
     std::tie(team->m_GKColor1, team->m_GKColor2, team->m_GKColor3) = std::tuple_cat(goalkeeper.colors);
@@ -304,14 +306,12 @@ void TeamSettingsSide::RedrawPlayers()
     View().DressAnew();
 }
 
-bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool refreshAll)
+bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool forgetsGoalkeeper, bool refreshAll)
 {
     TeamModel& team = Team();
-    const bool isGoalkeeperChanged = ApplyGoalkeeper(isGoalkeeperDifferent) || refreshAll;
+    const bool isGoalkeeperChanged = ApplyGoalkeeper(isGoalkeeperDifferent, forgetsGoalkeeper) || refreshAll;
     bool isChanged = wasLogoChanged || wasCustomImageAppChanged || teamName != team.m_TeamName;
-    ApplyNameAndPictures(team);
-    if (team.m_3dJerseyStyle == team.m_JerseyStyle)
-        team.m_3dJerseyStyle = players.jerseyStyle;
+    ApplyNamePicturesAnd3D(team);
     isChanged |= View().UpdateTeamVisuals(players.colors[0], players.colors[1], players.colors[2], players.jerseyStyle,
                                           appearance, appearanceHideNameTagBG, isGoalkeeperChanged,
                                           wasCustomImageAppChanged && TeamModel::IsCustomAppearance(appearance));

@@ -50,9 +50,9 @@ public:
     void Initialize();      ///< from the project
     bool IsChanged() const; ///< since then
     void SetGoalkeeperMode(bool on);
-    /// Into the project. The goalkeeper looks like the others when he is not to be different. True when that changed
-    /// the team.
-    bool Apply(bool isGoalkeeperDifferent, bool refreshAll);
+    /// Into the project. Someone may just have chosen that goalkeepers look like the others: then their own kit is
+    /// forgotten. True when that changed the team.
+    bool Apply(bool isGoalkeeperDifferent, bool forgetsGoalkeeper, bool refreshAll);
     void RedrawPlayers(); ///< as they are in the project
     /// The same, but to a copy of the team outside the project.
     std::shared_ptr<TeamModel> ApplyChangesToNewTeamModel() const;
@@ -120,8 +120,9 @@ private:
     TeamView& View() const; ///< on the board on show
     TokenPreview TokenIn(APPEARANCE shownAppearance, JERSEY_STYLE style) const;
     std::vector<APPEARANCE> AppearanceChoices() const;
-    bool ApplyGoalkeeper(bool isDifferent);
-    void ApplyNameAndPictures(TeamModel& team) const;
+    bool ApplyGoalkeeper(bool isDifferent, bool isForgotten);
+    /// While the team still has its old jersey: in 3D, it changes along, unless that has one of its own.
+    void ApplyNamePicturesAnd3D(TeamModel& team) const;
 
     QString teamName;
     std::shared_ptr<Picture> logo;

@@ -333,6 +333,15 @@ TEST_F(AnimatedObjectTests, KeepTheirHolderAsLongAsHeIsThere)
     dribbler.DropPlayerInField(true, 4, 3, true);
     EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, &far}));
 
+    // A pass that is erased was never received.
+    ball.m_FrameList[2]->m_Position = {5, 2.5f};
+    ball.CreateStrokeToNextFrame(*board, 1);
+    ball.m_FrameList[1]->m_UserInkPath = true;
+    hold({&dribbler, nullptr, &far});
+    board->DeleteStroke(ball.m_FrameList[1]->m_AnimationStroke);
+    EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, nullptr}));
+
+    hold({&dribbler, &mate, &far});
     ball.DropPlayerOutOfField(true);
     EXPECT_EQ(holders(), (Holders{&dribbler, nullptr, nullptr})) << "gone from there on";
 }

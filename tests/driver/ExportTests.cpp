@@ -336,6 +336,29 @@ wait 0.3
     EXPECT_EQ(run.Picture("upright.jpg").size(), QSize(2048, 1536));
 }
 
+TEST(ExportsInTheProgram, MatchSheetsTellEachGoal)
+{
+    QString script = OPEN + QStringLiteral("click \"Export Document Button\"\nwait 0.3\n"
+                                           "click \"Pdf Img Toggle JPEG\"\nkey Escape\nwait 0.3\n");
+    for (int goals = 1; goals <= 4; ++goals) // of someone whose token isn't on the board
+        script += QStringLiteral("call SetBadges HOME 3 2:%1,3:%1\n").arg(goals) + OPEN +
+                  QStringLiteral(R"(click "Export Document Button"
+wait 0.3
+call PickFile %1.jpg
+click "Vertical Sheet Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+)")
+                      .arg(goals);
+    const ScriptRun run(script);
+    ASSERT_EQ(run.Errors(), "");
+    for (int goals = 2; goals <= 4; ++goals)
+        EXPECT_NE(run.Picture(QStringLiteral("%1.jpg").arg(goals)),
+                  run.Picture(QStringLiteral("%1.jpg").arg(goals - 1)))
+            << goals;
+}
+
 TEST(ExportsInTheProgram, TheStadiumBecomesAPictureAPageAndAPanorama)
 {
     const ScriptRun run(R"(

@@ -38,7 +38,7 @@ click "Favorite Opp Button"
 )" + SaveAs("Tigers") +
             R"(
 click "Ok Button"
-click "Cancel Button"
+click "Favorite Button"     # counts, though the dialog never ends
 frames 5
 )",
         0);
@@ -54,8 +54,7 @@ state b.json
     EXPECT_EQ(states[0]["library"], Json::array()) << "nobody needs it yet";
     EXPECT_EQ(away["name"], home["name"]) << "the sample home team was saved";
     EXPECT_EQ(states[1]["library"], Json({{{"name", "Lions"}, {"players", 19}, {"home", false}, {"opponent", true}},
-                                          {{"name", "Tigers"}, {"players", 19}, {"home", false}, {"opponent", false}}}))
-        << "the star was set before another team was saved";
+                                          {{"name", "Tigers"}, {"players", 19}, {"home", true}, {"opponent", false}}}));
 }
 
 TEST_F(TeamLibraryTest, ASquadGoesThroughASpreadsheetAndBack)
@@ -88,9 +87,51 @@ state c.json
 )")
                                     .arg(Path("lions.csv")),
                             3);
-    EXPECT_EQ(states[1]["message"], "A team with this name is already saved. Replace it?");
+    EXPECT_EQ(states[1]["message"], "The team Lions is already saved. Replace it?");
     EXPECT_EQ(states[0]["objects"], states[2]["objects"]) << "each player where he stood";
     EXPECT_EQ(states[0]["teams"], states[2]["teams"]);
+    EXPECT_EQ(states[2]["dialogs"], Json::array());
+}
+
+TEST_F(TeamLibraryTest, ATeamThatWasTypedIsReplacedOnlyIfThatIsMeant)
+{
+    const auto states = Run(R"(
+call OpenLoadTeamsDialog HOME
+frames 3
+)" + SaveAs("Lions") + R"(
+click "Ok Button"
+click "Cancel Button"
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+type Ann Adeyemi
+click "Ok Button"
+frames 5
+call OpenLoadTeamsDialog HOME
+frames 3
+click "Team Lions"
+click "Ok Button"
+frames 3
+state a.json
+click "No Button"
+frames 3
+state b.json
+click "Ok Button"
+frames 3
+click "Yes Button"
+frames 10
+state c.json
+)",
+                            3);
+    EXPECT_EQ(states[0]["message"],
+              "These players are in no saved team and would be gone: Ann Adeyemi. Load the team all "
+              "the same?");
+    const auto first = [](const Json& state) { return state["teams"][0]["players"][0]["name"]; };
+    EXPECT_EQ(states[1]["dialogs"], Json({"LoadTeamsDialogController"}));
+    EXPECT_EQ(first(states[1]), "Ann Adeyemi");
+    EXPECT_EQ(first(states[2]), "Player 1");
     EXPECT_EQ(states[2]["dialogs"], Json::array());
 }
 
@@ -132,7 +173,7 @@ state c.json
     const auto names = [](const Json& state) { return Json{state["teams"][0]["name"], state["teams"][1]["name"]}; };
     EXPECT_EQ(names(states[0]), Json({"Bears", "Bears"}));
     EXPECT_EQ(states[0]["dialogs"], Json({"TeamSettingsDialogController"}));
-    EXPECT_EQ(states[1]["message"], "A team with this name is already saved. Replace it?");
+    EXPECT_EQ(states[1]["message"], "The team Bears is already saved. Replace it?");
     EXPECT_EQ(names(states[2]), Json({"Bears", "Bears"})) << "Wolves were cancelled";
     EXPECT_EQ(states[2]["library"].size(), 1);
 }

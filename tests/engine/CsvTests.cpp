@@ -34,6 +34,8 @@ TEST(CsvTests, ReadsWhatSpreadsheetsWrite)
         {"Silva;Rui,7,2\rCosta,8\r", {{"Silva;Rui", "7", "2"}, {"Costa", "8"}}},
         {"\"Silva; \"\"Rui\"\"\";7\n\n;;\n", {{"Silva; \"Rui\"", "7"}, {""}, {"", "", ""}}},
         {"a,\"b \"c\" d\",e\n", {{"a", "b \"c\" d", "e"}}},
+        {"\"Silva, Rui\" , \"7\" \n a, b", {{"Silva, Rui", "7"}, {" a", " b"}}},
+        {"Silva\t7\tfast, tall\n", {{"Silva", "7", "fast, tall"}}},
         {"one", {{"one"}}},
         {"sep=;\r\nSilva, Rui;7\r\n", {{"Silva, Rui", "7"}}},
         {"SEP=|\na,b;c|7\n", {{"a,b;c", "7"}}},

@@ -83,7 +83,10 @@ TEST_F(BoardImportManagerTests, PlayersAreKnownByWhoTheyAreThenByTheirPosition)
         {"the same player, in another position now", {{1}, {2, a}}, {{1, a}}, {-1, 0}},
         {"a copy of him", {{1}, {2, a, b}}, {{1, Guid::New(), b}}, {-1, 0}},
         {"he whom he was copied from", {{1}, {2, a, b}}, {{1, b}}, {-1, 0}},
-        {"two in a position, and a third who joins", {{3}, {5}, {3}}, {{3}, {3}, {3}}, {0, -1, 1, 2}},
+        {"two in a position, and a third in the next free place", {{3}, {5}, {3}}, {{3}, {3}, {3}}, {0, 2, 1}},
+        {"by shirt number", {{3}, {4}, {5}}, {{6}, {7}}, {0, 1, -1}},
+        {"a second goalkeeper and a coach, who join", {{0}, {3}, {4}}, {{0}, {0}, {10}}, {0, -1, -1, 1, 2}},
+        {"a player where only a coach is free", {{10}}, {{3}}, {-1, 0}},
         {"who is known keeps his place from others", {{3, a}, {3}}, {{3}, {3, a}}, {1, 0}},
     };
     for (const auto& [what, own, imported, places] : cases) {

@@ -21,7 +21,8 @@ QString File()
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
 {
     Storage::Write(File(), QByteArray(reinterpret_cast<const char*>(data), qsizetype(size)));
-    if (const auto team = StoredTeamsManager::LoadCSVFile(File()))
+    static const TeamModel SIDE;
+    if (const auto team = StoredTeamsManager::LoadCSVFile(File(), SIDE))
         StoredTeamsManager::SaveFileTeamCSV(File(), *team);
     return 0;
 }

@@ -174,6 +174,24 @@ TEST_F(Possession, WhoeverLetsGoOfTheBallWhileItIsFreeHasItNoMore)
     EXPECT_TRUE(second->GetPossessedBallGuid().isNull()) << "he went away from it";
 }
 
+TEST_F(Possession, WhoeverStaysWithTheBallKeepsItInAllKeyFrames)
+{
+    animation->AddNewFrame();
+    animation->AddNewFrame();
+    DragBallTo(first->Object()->Position() + Vector3(0.4f, -0.4f));
+    const auto& frames = animation->m_TeamView1.m_PlayerViewList[0]->m_FrameList;
+    const auto& ballFrames = ball->m_CurrentObjectView.lock()->m_FrameList;
+    const Vector3 beside = ballFrames[0]->m_Position - frames[0]->m_Position;
+    animation->SelectFrame(1);
+    const Vector2 from = ScreenAt(first->Object()->Position() + Vector3(-0.3f, 0.3f));
+    Drag({from, from + Vector2(40, 0), from + Vector2(80, 60)}); // a dribble
+    EXPECT_TRUE(frames[0]->Moves());
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(frames[i]->m_PossessedBallId, ball->GetGuid()) << i;
+        EXPECT_NEAR(((ballFrames[i]->m_Position - frames[i]->m_Position) - beside).XY().Length(), 0, 1e-3) << i;
+    }
+}
+
 TEST_F(Possession, ABallThatIsGoneStaysGone)
 {
     animation->AddNewFrame();

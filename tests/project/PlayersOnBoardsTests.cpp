@@ -59,6 +59,8 @@ TEST_F(PlayersOnBoardsTests, TwoPlayersChangePlacesWithAllThatHangsOnThem)
     Player(board, 1)->SetNormPosition({0.3f, 0.3f}, true);
     board.m_Connectors.AddNewConnector()->playerList = {a->m_UniqueId, c->m_UniqueId};
     board.m_Trails.AddNewTrail()->AddObject(b->m_UniqueId);
+    Player(board, 1)->badges.goalCount = 3;
+    Player(board, 1)->bib = Color::Black();
 
     BoardManager::ReplacePlayers({a, b, c}, true, true);
     EXPECT_TRUE(Player(board, 1)->m_InField);
@@ -66,6 +68,9 @@ TEST_F(PlayersOnBoardsTests, TwoPlayersChangePlacesWithAllThatHangsOnThem)
     ExpectViewsInStep(*BoardManager::m_CurrentTeam1Model, true);
     EXPECT_FALSE(Player(board, 1)->m_InField);
     EXPECT_EQ(Player(board, 4)->NormPosition(), (Vector2{0.3f, 0.3f}));
+    EXPECT_EQ(Player(board, 1)->badges.goalCount, 3) << "they are the scorer's";
+    EXPECT_FALSE(Player(board, 4)->badges.HasBadges());
+    EXPECT_EQ(Player(board, 4)->bib, Color::Black()) << "it belongs to the place";
     EXPECT_EQ(board.m_Connectors.connectors[0]->playerList, (std::vector{b->m_UniqueId, c->m_UniqueId}));
     EXPECT_EQ(board.m_Trails.trailList[0]->targetObject, a->m_UniqueId);
     // The tokens have changed places too.

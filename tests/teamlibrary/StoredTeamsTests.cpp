@@ -1,3 +1,4 @@
+#include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "shell/OneRun.h"
@@ -228,12 +229,41 @@ TEST_F(StoredTeams, PhotosComeBackAsTheyWere)
 
 // ---- Tables of players
 
-TEST_F(StoredTeams, ATableHoldsAllThatIsKnownOfAPlayer)
+class PlayersTables : public StoredTeams
+{
+protected:
+    static Team Read(const QByteArray& table)
+    {
+        const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
+        Storage::Write(path, table);
+        return Library::LoadCSVFile(path, *NewTeam("Side"));
+    }
+    static QByteArray Written(const TeamModel& team)
+    {
+        const QString path = Storage::Join(Storage::TemporaryFolder(), "written.csv");
+        EXPECT_TRUE(Library::SaveFileTeamCSV(path, team));
+        return Storage::Read(path).value_or(QByteArray());
+    }
+    /// "name number position lineup|..."
+    static QString PlayersOf(const Team& team)
+    {
+        QStringList players;
+        if (team)
+            for (const auto& player : team->m_PlayerModelList)
+                players.append(QStringLiteral("%1 %2 %3 %4")
+                                   .arg(player->m_Name(), player->m_Number)
+                                   .arg(player->m_Position)
+                                   .arg(int(player->m_Lineup)));
+        return players.join('|');
+    }
+};
+
+TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
 {
     const Team team = NewTeam("Lions", 2);
     PlayerModel& player = *team->m_PlayerModelList[0];
     player.SetName("Silva, \"Rui\"");
-    player.m_Number = "123";
+    player.m_Number = "104";
     player.m_Position = 4;
     player.m_Lineup = PlayerModel::LineupEnum::SUBS;
     player.m_Age = "19";
@@ -244,17 +274,12 @@ TEST_F(StoredTeams, ATableHoldsAllThatIsKnownOfAPlayer)
     player.m_FC2 = "b";
     player.m_FC3 = "c";
     player.m_FC4 = "d";
-    const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
-    ASSERT_TRUE(Library::SaveFileTeamCSV(path, *team));
-    const Team read = Library::LoadCSVFile(path);
+    const Team read = Read(Written(*team));
     ASSERT_TRUE(read);
     EXPECT_EQ(read->m_TeamName, "Lions");
     ASSERT_EQ(read->m_PlayerModelList.size(), 2);
+    EXPECT_EQ(PlayersOf(read), "Silva, \"Rui\" 104 4 1|Lions 2 2 -1 2");
     const PlayerModel& back = *read->m_PlayerModelList[0];
-    EXPECT_EQ(back.m_Name(), player.m_Name());
-    EXPECT_EQ(back.m_Number, "12") << "there is room for two";
-    EXPECT_EQ(back.m_Position, 4);
-    EXPECT_EQ(back.m_Lineup, player.m_Lineup);
     EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
               (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
     EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "abcd");
@@ -262,39 +287,111 @@ TEST_F(StoredTeams, ATableHoldsAllThatIsKnownOfAPlayer)
     EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
 }
 
-TEST_F(StoredTeams, ReadsTheTablesOfOthers)
+TEST_F(PlayersTables, OfOthersAreRead)
 {
     struct Case
     {
         const char* text;
-        const char* players; ///< "name number position lineup"; none: it is refused
+        const char* players; ///< none: it is refused
     };
     const Case cases[] = {
         {"Silva, Rui;7;GOALKEEPER;1\nJo\xE3o;8;nowhere;2\n", "Silva, Rui 7 0 0|João 8 -1 1"},
         {"A,1\n**remark,x\nB,2\n,,\n\n", "A 1 -1 2|B 2 -1 2"},
+        {"Silva, 10, Forward\n\"Costa\" , 9 , \"\"\n", "Silva 10 5 2|Costa 9 -1 2"},
+        {"Silva\t10\tForward\n", "Silva 10 5 2"},
+        // Headings, in whatever order and language
         {"Name;Number\nA;1\n", "A 1 -1 2"},
         {"Nombre;Nº\nA;1\n", "A 1 -1 2"},
         {"Jogador;Camisa\nA;1\nName;2\n", "A 1 -1 2|Name 2 -1 2"},
+        {"No;Pos.;Player\n1;Goleiro;A\n2;Portero;B\n", "A 1 0 2|B 2 0 2"},
+        {"Trikot;Spieler\n1;A\n12;B\n", "A 1 -1 2|B 12 -1 2"},
+        {"Edad;Nombre;E-mail;N.º\n31;A;a@b.c;7\n", "A 7 -1 2"},
+        {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
+        // None
+        {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
+        {";Smith\n2;Jones\nC;Brown\n", "Smith  -1 2|Jones 2 -1 2|Brown C -1 2"},
+        {"Silva;Forward;10\nCosta;Goalkeeper;\n", "Silva 10 5 2|Costa  0 2"},
+        {"P1;7\nP2;8\n", "P1 7 -1 2|P2 8 -1 2"},
         {"A,GK\nB,\n", "A GK -1 2|B  -1 2"},
+        // No players
         {"A,1\nB\n", nullptr},
         {"A,1\n\"B,2\n", nullptr},
         {"**Name,**Number\n", nullptr},
         {"", nullptr},
     };
-    const QString path = Storage::Join(Storage::TemporaryFolder(), "x.csv");
-    for (const Case& test : cases) {
-        Storage::Write(path, test.text);
-        const Team team = Library::LoadCSVFile(path);
-        QStringList players;
-        if (team)
-            for (const auto& player : team->m_PlayerModelList)
-                players.append(QStringLiteral("%1 %2 %3 %4")
-                                   .arg(player->m_Name(), player->m_Number)
-                                   .arg(player->m_Position)
-                                   .arg(int(player->m_Lineup)));
-        EXPECT_EQ(players.join('|'), QString::fromUtf8(test.players)) << test.text;
+    for (const Case& test : cases)
+        EXPECT_EQ(PlayersOf(Read(test.text)), QString::fromUtf8(test.players)) << test.text;
+    EXPECT_FALSE(Library::LoadCSVFile("missing.csv", *NewTeam("Side")));
+}
+
+TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
+{
+    const Team team = NewTeam("Lions", 1);
+    PlayerModel& known = *team->m_PlayerModelList[0];
+    known.m_PlayerImageBin = "photo";
+    known.bib = Color::White();
+    known.m_SkinTone = 1;
+    known.m_Model3D = 3;
+    known.m_Position = 5;
+    known.m_Notes = "fast";
+    Library::AddCopyOfTeamModel(*team, QString());
+    const QByteArray heading = "Name;Number;Internal Id (DO NOT EDIT)\n";
+    const QByteArray id = ';' + Guid::ToText(known.m_InternalPlayerId).toUtf8() + '\n';
+    struct Case
+    {
+        const char* what;
+        QByteArray row;
+        bool hasFace;
+    };
+    for (const Case& test : {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. One;1", true},
+                             Case{"someone else in his row", "Silva;9", false}}) {
+        const Team read = Read(heading + test.row + id + "New;3" + id);
+        ASSERT_TRUE(read) << test.what;
+        const PlayerModel& player = *read->m_PlayerModelList[0];
+        EXPECT_EQ(player.m_PlayerImageBin, test.hasFace ? "photo" : "") << test.what;
+        EXPECT_EQ(player.m_SkinTone, test.hasFace ? 1 : 0) << test.what;
+        EXPECT_EQ(player.m_Model3D, test.hasFace ? 3 : -1) << test.what;
+        EXPECT_EQ(player.bib, Color::White()) << test.what;
+        EXPECT_EQ(player.m_Position, 5) << test.what;
+        EXPECT_EQ(player.m_Notes, "fast") << test.what;
+        const PlayerModel& copied = *read->m_PlayerModelList[1];
+        EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
+        EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
-    EXPECT_FALSE(Library::LoadCSVFile("missing.csv"));
+}
+
+TEST_F(PlayersTables, NamePositionsInAnyLanguage)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::FUTSAL;
+    const int positions = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport) + 1;
+    const Team team = NewTeam("Lions", positions);
+    for (int i = 0; i < positions; ++i)
+        team->m_PlayerModelList[i]->m_Position = i;
+    Library::AddCopyOfTeamModel(*team, QString());
+    for (const QString& language : QuendaManager::availableLanguages()) {
+        QuendaManager::SetLanguage(language);
+        const QByteArray table = Written(*team);
+        QuendaManager::SetLanguage(QStringLiteral("English"));
+        EXPECT_EQ(PlayersOf(Read(table)), PlayersOf(team))
+            << "two are called Pivot, from a table in " << language.toStdString();
+        EXPECT_EQ(QuendaManager::GetCurrentLanguage(), "English");
+    }
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+}
+
+TEST_F(PlayersTables, DressLikeTheTeamForWhichTheyAreRead)
+{
+    const Team side = NewTeam("Side");
+    side->m_Color1 = side->m_3dColor2 = Color{1, 0, 0};
+    side->use2dColorsIn3d = false;
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
+    Storage::Write(path, "A;1\n");
+    const Team read = Library::LoadCSVFile(path, *side);
+    EXPECT_EQ(read->m_TeamName, "Lions");
+    EXPECT_NE(read->m_TeamGuid, side->m_TeamGuid);
+    EXPECT_EQ(read->m_Color1, side->m_Color1);
+    EXPECT_EQ(read->m_3dColor2, side->m_3dColor2);
+    EXPECT_FALSE(read->use2dColorsIn3d);
 }
 
 } // namespace

@@ -66,7 +66,7 @@ TEST_F(TeamApplying, EveryoneComesOnce)
         {"CAB", "A B C"},
         {"XBY", "X B Y"},
         {"XYZ", "X Y Z"},
-        {"XAYBZ", "A B X Z Y"},
+        {"XAYBZ", "A B X Y Z"},
         {"XYZCBA", "A B C X Y Z"},
         {"XCAYZVW", "A X C Y Z V W"},
     };
@@ -97,12 +97,79 @@ TEST_F(TeamApplying, WhoIsOnAFieldStaysThere)
     const std::vector<QUuid> before = Ids();
 
     Apply("XYZ");
-    EXPECT_EQ(Names(), "X Y Z Player 4 Player 5");
-    EXPECT_EQ(Ids(), (std::vector{before[0], before[1], before[2], before[4], before[5]}));
-    EXPECT_EQ(Home()->m_PlayerModelList[3]->m_Number, "4");
-    EXPECT_TRUE(Player(*Board(1), 3)->m_InField);
-    EXPECT_TRUE(BoardManager::m_AnimationBoardViewList[1]->m_TeamView1.m_PlayerViewList[4]->m_AddedToAnimation);
+    EXPECT_EQ(Names(), "Z X Y") << "those on a field come first";
+    EXPECT_EQ(Ids(), (std::vector{before[0], before[4], before[5]}));
+    Apply("V");
+    EXPECT_EQ(Names(), "V Player 2");
+    EXPECT_EQ(Ids(), (std::vector{before[4], before[5]}));
+    EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Number, "2");
+    EXPECT_TRUE(Player(*Board(1), 0)->m_InField);
+    EXPECT_TRUE(BoardManager::m_AnimationBoardViewList[1]->m_TeamView1.m_PlayerViewList[1]->m_AddedToAnimation);
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+}
+
+TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
+{
+    struct Person
+    {
+        const char* number;
+        int position;
+        PlayerModel::LineupEnum lineup;
+        bool operator==(const Person&) const = default;
+    };
+    const auto take = [](PlayerModel& player, const Person& person) {
+        player.m_Number = person.number;
+        player.m_Position = person.position;
+        player.m_Lineup = person.lineup;
+    };
+    constexpr auto STARTER = PlayerModel::LineupEnum::STARTER;
+    constexpr auto SUBS = PlayerModel::LineupEnum::SUBS;
+    constexpr auto NONE = PlayerModel::LineupEnum::NONE;
+    constexpr Person BEFORE[] = {{"1", 0, STARTER}, {"2", 2, STARTER}, {"", 5, STARTER}};
+    const struct
+    {
+        const char* what;
+        Person saved[3]; ///< X, Y and Z, all of them new
+        const char* names;
+    } cases[] = {
+        {"by number", {{"", 5, STARTER}, {"2", 2, NONE}, {"1", 0, STARTER}}, "Z Y X"},
+        {"a substitute's number", {{"1", 2, SUBS}, {"2", 2, SUBS}, {"", 5, SUBS}}, "X Y Z"},
+        {"goalkeepers with other numbers", {{"5", 2, STARTER}, {"9", 5, STARTER}, {"12", 0, STARTER}}, "Z X Y"},
+        {"without anything in common", {{"", -1, NONE}, {"", -1, NONE}, {"", -1, NONE}}, "X Y Z"},
+    };
+    for (int i : {0, 1, 2})
+        Player(*Board(1), i)->SetNormPosition({0.2f, 0.3f}, true);
+    for (const auto& [what, people, names] : cases) {
+        Apply("ABC");
+        const auto saved = Saved("XYZ");
+        for (int i : {0, 1, 2}) {
+            take(*Home()->m_PlayerModelList[i], BEFORE[i]);
+            take(*saved->m_PlayerModelList[i], people[i]);
+        }
+        StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
+        EXPECT_EQ(Names(), names) << what;
+    }
+}
+
+TEST_F(TeamApplying, WhoHasLeftTakesNobodysPlace)
+{
+    for (int i : {0, 1, 2})
+        Player(*Board(1), i)->SetNormPosition({0.2f, 0.3f}, true);
+    Apply("BC");
+    EXPECT_EQ(Names(), "Player 3 B C");
+}
+
+TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
+{
+    const auto names = [](const QString& name) {
+        Home()->m_PlayerModelList[0]->SetName(name);
+        return StoredTeamsManager::NamesOnlyIn(*Home());
+    };
+    StoredTeamsManager::AddCopyOfTeamModel(*Saved("ABC"), "Saved");
+    for (const char* given : {"A", "b", "Player 5", "Jogador 12", "Coach", "Técnico", ""})
+        EXPECT_EQ(names(given), QStringList()) << given;
+    for (const char* own : {"Ana", "Player", "Ana 5"})
+        EXPECT_EQ(names(own), QStringList(own)) << own;
 }
 
 TEST_F(TeamApplying, TakesAllLooksButTheKindOf3dPlayers)
@@ -112,11 +179,15 @@ TEST_F(TeamApplying, TakesAllLooksButTheKindOf3dPlayers)
     Picture logo(4, 4);
     logo.SetPixel(1, 1, Color::White());
     saved->m_TeamLogoImageBin = logo.ToPng();
+    saved->m_TeamSorting = TeamModel::SORTING::number;
+    Home()->use2dColorsIn3d = false;
     StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
     EXPECT_EQ(Home()->m_TeamName, "Saved");
     EXPECT_EQ(Home()->m_JerseyStyle, TeamModel::JERSEY_STYLE::CHESS);
     EXPECT_EQ(Home()->m_Appearance, TeamModel::APPEARANCE::Name);
     EXPECT_EQ(Home()->m_3dModel(), TeamModel::PLAYER_3D_MODEL::KID_MALE);
+    EXPECT_EQ(Home()->m_TeamSorting, TeamModel::SORTING::number);
+    EXPECT_TRUE(Home()->use2dColorsIn3d);
     const auto copy = TeamModel::CopyOf(*Home(), true, false, true);
     EXPECT_EQ(copy->GetTeamLogoSprite().picture->Bytes(), logo.Bytes()) << "the next copy wears the old one";
 }

@@ -8,6 +8,7 @@
 #include "support/Photo.h"
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -96,6 +97,31 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
         ASSERT_EQ(views.size(), count - 1) << "board " << i;
         for (size_t place = 0; place < views.size(); ++place)
             EXPECT_EQ(views[place]->Player(), home->m_PlayerModelList[place]);
+    }
+}
+
+TEST_F(RosterTests, WhoStandsOnABoardLeavesItOnlyIfThatIsMeant)
+{
+    const std::shared_ptr<PlayerModel> placed = Row(0).Player();
+    const std::shared_ptr<PlayerModel> other = Row(1).Player();
+    BoardManager::SelectAnimationBoard(1);
+    Current().m_TeamView1.GetPlayerViewFromPlayerModel(placed.get())->SetNormPosition({0.3f, 0.3f}, true);
+    BoardManager::SelectBoard(1);
+    for (const bool isMeant : {false, true}) {
+        DialogController::OpenRosterConfigDialog(true);
+        while (Listed().contains(placed->m_Name()) || Listed().contains(other->m_Name()))
+            dialog()->RemovePlayerButtonClicked(0);
+        Row(0).setProperty("age", isMeant ? "20" : "19");
+        const std::shared_ptr<PlayerModel> next = Row(0).Player();
+        DialogController::OkButtonClicked();
+        EXPECT_EQ(next->m_Age, isMeant ? "20" : "19") << "whatever the answer";
+        EXPECT_FALSE(std::ranges::count(home->m_PlayerModelList, other));
+        auto* question = DialogController::Get<ConfirmationDialog>();
+        ASSERT_TRUE(question->IsShown());
+        EXPECT_TRUE(question->property("dialogText").toString().contains(placed->m_Name()));
+        isMeant ? question->YesButtonClicked() : question->NoButtonClicked();
+        EXPECT_EQ(std::ranges::count(home->m_PlayerModelList, placed), !isMeant);
+        EXPECT_FALSE(DialogController::IsDialogOpen());
     }
 }
 

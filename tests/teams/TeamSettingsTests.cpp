@@ -3,6 +3,7 @@
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "shell/UserSettings.h"
+#include "teamlibrary/StoredTeamsManager.h"
 #include "teams/TeamSettingsDialogController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -137,6 +138,67 @@ TEST_F(TeamSettingsTests, GoalkeepersFollowTheirTeamUntilTheyAreDressed)
     EXPECT_EQ(home->m_GKColor3, Color::White());
     EXPECT_EQ(home->m_GKJerseyStyle, JERSEY_STYLE::BOCA);
     EXPECT_FALSE(home->m_GKColorsOverwritten);
+}
+
+TEST_F(TeamSettingsTests, GoalkeepersOfAProjectKeepTheirKitWhileNobodyShowsIt)
+{
+    dialog->GKSelectAppearanceButtonClicked();
+    dialog->home->ColorSelected(2, BLUE);
+    DialogController::OkButtonClicked();
+    UserSettings::useDifferentAppearenceForGoalkeeper = false; // as a colleague has it
+    DialogController::OpenTeamSettingsDialog();
+    dialog->home->setProperty("teamName", "Reds");
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(home->m_GKColor3, BLUE);
+    EXPECT_TRUE(home->m_GKColorsOverwritten);
+    UserSettings::useDifferentAppearenceForGoalkeeper = true;
+}
+
+TEST_F(TeamSettingsTests, ASquadThatIsSavedFromHereWearsItsNewJerseyIn3DToo)
+{
+    for (const bool hasOwn : {false, true}) {
+        home->m_JerseyStyle = JERSEY_STYLE::PLAIN;
+        home->m_3dJerseyStyle = hasOwn ? JERSEY_STYLE::AJAX : JERSEY_STYLE::PLAIN;
+        dialog->home->Initialize();
+        dialog->home->JerseyStyleButtonClicked();
+        dialog->home->Choose(1);
+        const auto saved = dialog->home->ApplyChangesToNewTeamModel();
+        EXPECT_EQ(saved->m_JerseyStyle, JERSEY_STYLE::VSTRIPED);
+        EXPECT_EQ(saved->m_3dJerseyStyle, hasOwn ? JERSEY_STYLE::AJAX : JERSEY_STYLE::VSTRIPED);
+    }
+}
+
+TEST_F(TeamSettingsTests, SavingReplacesTheSquadThatWasLoadedNotItsNamesake)
+{
+    StoredTeamsManager::AddCopyOfTeamModel(*home, QStringLiteral("Bears"));
+    StoredTeamsManager::AddCopyOfTeamModel(*home, QStringLiteral("Bears 2026"));
+    for (const auto& team : StoredTeamsManager::TeamList())
+        team->m_TeamName = QStringLiteral("Bears");
+    const struct
+    {
+        const char* loaded;
+        const char* field;
+        const char* replaced;
+    } cases[] = {{"Bears 2026", "Bears", "Bears 2026"},
+                 {"Bears 2026", "Bears 2026", "Bears 2026"},
+                 {"gone", "Bears", "Bears"},
+                 {"", "Bears", "Bears"}};
+    for (const auto& [loaded, field, replaced] : cases) {
+        home->m_TeamStoredName = loaded;
+        dialog->home->setProperty("teamName", field);
+        dialog->SaveTeamButtonClicked(true);
+        auto* question = DialogController::Get<ConfirmationDialog>();
+        EXPECT_EQ(question->property("dialogText"),
+                  QStringLiteral("The team %1 is already saved. Replace it?").arg(replaced));
+        question->YesButtonClicked();
+        while (!question->IsShown())
+            MainLoop::StepFrame();
+        DialogController::OkButtonClicked(); // it was saved
+        EXPECT_EQ(home->m_TeamStoredName, replaced);
+        EXPECT_EQ(StoredTeamsManager::TeamList().size(), 2u);
+        for (const auto& team : StoredTeamsManager::TeamList())
+            team->m_TeamName = QStringLiteral("Bears");
+    }
 }
 
 TEST_F(TeamSettingsTests, SavingOneTeamLeavesTheOtherAsItIs)

@@ -23,22 +23,34 @@ constexpr int MOST_PLAYERS = 26; ///< as many as a squad for a match has; furthe
 
 using Players = std::vector<std::shared_ptr<PlayerView>>;
 
-/// What happened to a player, in the order in which it is shown.
-std::vector<QImage> BadgesOf(const PlayerBadges& badges)
+/// Something that happened to a player. From the third time on, it is shown once, with a number.
+struct MatchBadge
+{
+    QImage icon;
+    int times = 1;
+
+    int Places() const { return times > 9 ? 3 : times > 1 ? 2 : 1; }
+};
+
+/// In the order in which they are shown.
+std::vector<MatchBadge> BadgesOf(const PlayerBadges& badges)
 {
     using BADGE = PlayerBadges::BadgesEnum;
     const std::pair<BADGE, int> shown[] = {{BADGE::GOAL_COUNT, badges.goalCount},
                                            {BADGE::OWN_GOAL_COUNT, badges.ownGoalCount},
-                                           {BADGE::YELLOW_CARD_COUNT, badges.yellowCardCount},
+                                           {BADGE::YELLOW_CARD_COUNT, std::min(badges.yellowCardCount, 2)},
                                            {BADGE::RED_CARD_COUNT, std::min(badges.redCardCount, 1)},
                                            {BADGE::IN_FIELD, badges.inField},
                                            {BADGE::OUT_FIELD, badges.outField},
                                            {BADGE::CAPTAIN, badges.isCaptain},
                                            {BADGE::HURT, badges.isHurt}};
-    std::vector<QImage> icons;
+    std::vector<MatchBadge> all;
     for (const auto& [badge, count] : shown)
-        icons.insert(icons.end(), size_t(std::min(count, 2)), PlayerObjectBadges::IconOf(badge));
-    return icons;
+        if (count > 2)
+            all.push_back({PlayerObjectBadges::IconOf(badge), count});
+        else
+            all.insert(all.end(), size_t(count), {PlayerObjectBadges::IconOf(badge)});
+    return all;
 }
 
 /// A squad's list, set as large as there is room for it. Names wrap, and those with badges leave them their place.
@@ -73,9 +85,12 @@ public:
             sheet.AddLine({corner.x(), top, NumberWidth() * 0.85, line}, row.number, {m_Letters, true});
             sheet.AddText({corner.x() + NumberWidth(), y}, row.name);
             double x = corner.x() + m_Width;
-            for (const auto& badge : row.badges) {
-                x -= badgeSize;
-                sheet.AddPicture({x, top + (line - badgeSize) / 2, badgeSize * 0.95, badgeSize * 0.95}, badge);
+            for (const MatchBadge& badge : row.badges) {
+                x -= badge.Places() * badgeSize;
+                sheet.AddPicture({x, top + (line - badgeSize) / 2, badgeSize * 0.95, badgeSize * 0.95}, badge.icon);
+                if (badge.times > 1)
+                    sheet.AddLine({x + badgeSize, top, (badge.Places() - 1.05) * badgeSize, line},
+                                  QStringLiteral("×%1").arg(badge.times), {m_Letters, true});
             }
             y += row.name.Height() + m_Gap;
         }
@@ -88,7 +103,7 @@ private:
     {
         QString number;
         Sheet::Paragraphs name;
-        std::vector<QImage> badges;
+        std::vector<MatchBadge> badges;
         bool beginsGroup;
     };
 
@@ -102,8 +117,10 @@ private:
         for (const Players& players : roster)
             for (const auto& view : players) {
                 const bool beginsGroup = view == players.front() && !m_Rows.empty();
-                auto badges = hasBadges ? BadgesOf(view->badges) : std::vector<QImage>();
-                const double used = NumberWidth() + double(badges.size()) * LINE * m_Letters;
+                auto badges = hasBadges ? BadgesOf(view->badges) : std::vector<MatchBadge>();
+                double used = NumberWidth();
+                for (const MatchBadge& badge : badges)
+                    used += badge.Places() * LINE * m_Letters;
                 Sheet::Paragraphs name(std::max(m_Width - used, m_Width / 4), m_Letters);
                 name.Add(view->Player()->m_Name().isEmpty() ? QStringLiteral(" ") : view->Player()->m_Name(),
                          {m_Letters});

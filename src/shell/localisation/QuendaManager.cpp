@@ -9,6 +9,7 @@
 
 #include <QLocale>
 
+#include <tuple>
 #include <utility>
 
 namespace {
@@ -175,6 +176,17 @@ QString QuendaManager::GetPropertyValue(const QString& className, const QString&
     return QString();
 }
 
+std::vector<QStringList> QuendaManager::InAllLanguages(const std::function<QStringList()>& texts)
+{
+    std::vector<QStringList> all{texts()};
+    const auto spoken = std::tuple(currentLanguageIndex, localizedStrings, ownTexts);
+    for (int i = 0; i < languageNames.size(); ++i)
+        if (i != std::get<0>(spoken) && ReadTexts(i))
+            all.push_back(texts());
+    std::tie(currentLanguageIndex, localizedStrings, ownTexts) = spoken;
+    return all;
+}
+
 std::span<const QuendaManager::Key> QuendaManager::GetKeys()
 {
     return KEYS;
@@ -198,17 +210,24 @@ void QuendaManager::ReadLanguageFile()
     defaultLanguageIndex = JsonMember(*list, "defaultLanguageIndex", 0);
 }
 
-void QuendaManager::ChangeLanguage(int languageIndex)
+bool QuendaManager::ReadTexts(int languageIndex)
 {
-    std::optional<QStringList> texts = LoadStringsFromFile(languageFileNames.value(languageIndex));
-    if (!texts && languageIndex != defaultLanguageIndex) {
-        languageIndex = defaultLanguageIndex;
-        texts = LoadStringsFromFile(languageFileNames.value(languageIndex));
-    }
+    const std::optional<QStringList> texts = LoadStringsFromFile(languageFileNames.value(languageIndex));
+    if (!texts)
+        return false;
     currentLanguageIndex = languageIndex;
-    localizedStrings = texts.value_or(QStringList());
+    localizedStrings = texts;
     ownTexts = LoadOwnTexts(GetCurrentLanguageFilename());
     UseSportsWords();
+    return true;
+}
+
+void QuendaManager::ChangeLanguage(int languageIndex)
+{
+    if (!ReadTexts(languageIndex) && !ReadTexts(defaultLanguageIndex)) {
+        currentLanguageIndex = defaultLanguageIndex;
+        localizedStrings = QStringList();
+    }
     QLocale::setDefault(LocaleOf(GetCurrentLanguageCode()));
     OnLanguageSet();
 }

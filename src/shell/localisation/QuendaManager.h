@@ -6,8 +6,10 @@
 #include <QString>
 #include <QStringList>
 
+#include <functional>
 #include <optional>
 #include <span>
+#include <vector>
 
 /// Knows the languages that the program speaks, and holds the texts of the one that is spoken now. The texts live in
 /// assets/Quenda: the list of languages, and for each language a file of numbered texts, read through QuendaText, and
@@ -48,6 +50,8 @@ public:
     /// A text chosen in data instead of code: by the class in QuendaText and the accessor's name, "QuendaText" for
     /// those directly in it, "Own" for those without a number. Empty, and noted in the log, when there is none.
     static QString GetPropertyValue(const QString& className, const QString& propertyName);
+    /// What is asked for in each language, the spoken one first: for what people may have written in another.
+    static std::vector<QStringList> InAllLanguages(const std::function<QStringList()>& texts);
 
     struct Key
     {
@@ -61,6 +65,7 @@ public:
 private:
     static void ReadLanguageFile();
     static void ChangeLanguage(int languageIndex);
+    static bool ReadTexts(int languageIndex); ///< False when there are none: then all stays
     static void UseSportsWords();
     static int GetSystemLanguage();
 

@@ -535,7 +535,7 @@ public:
 		/// The team has been saved.
 		static QString STORE_TEAM_SUCCESS_TEXT()
 			{ return QuendaManager::GetText(173); }
-		/// A team with this name is already saved. Replace it?
+		/// The team %1 is already saved. Replace it?
 		static QString OVERWRITE_TEAM_TEXT()
 			{ return QuendaManager::GetText(174); }
 		/// The players on the field will move to this formation. Continue?

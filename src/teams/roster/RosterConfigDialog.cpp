@@ -7,7 +7,7 @@
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/EpochTime.h"
-#include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
 #include "teams/TeamRosterMenu.h"
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
@@ -21,6 +21,39 @@
 #include <numeric>
 
 using SORTING = TeamModel::SORTING;
+
+namespace {
+
+/// Everything that shows the team shows it anew.
+void TeamIsChanged(TeamModel& team, bool isHome)
+{
+    team.m_LastModified = EpochTime::GetEpochTime();
+    BoardManager::m_CurrentBoardView->TeamViewOf(isHome).DressAnew();
+    TeamRosterMenu::UpdateRoster(isHome);
+    BoardManager::UpdateConnectors();
+    BoardManager::SetEdited(true);
+    BoardManager::RenewThumbnails();
+}
+
+/// With all that they do there.
+void AskToRemoveFromBoards(const std::vector<std::shared_ptr<PlayerModel>>& players,
+                           const std::shared_ptr<TeamModel>& team, bool isHome)
+{
+    QStringList names;
+    for (const auto& player : players)
+        names.append(player->m_Name());
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("removeFromBoards"))
+                              .arg(names.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))),
+                          [=](bool yes) {
+                              if (!yes)
+                                  return;
+                              for (const auto& player : players)
+                                  BoardManager::RemovePlayerFromAllBoards(player, isHome);
+                              TeamIsChanged(*team, isHome);
+                          });
+}
+
+} // namespace
 
 RosterConfigDialog::TeamProperties RosterConfigDialog::TeamProperties::Of(TeamModel& team)
 {
@@ -53,8 +86,12 @@ void RosterConfigDialog::StartDialog(bool isHome, RosterConfigCallback rosterCal
 
 void RosterConfigDialog::OkButtonClicked()
 {
+    std::vector<std::shared_ptr<PlayerModel>> placed = RemovedPlayers();
+    std::erase_if(placed, [this](const auto& player) { return !BoardManager::IsOnAnyField(*player, isHomeTeam); });
     ApplyChanges();
     Close();
+    if (!placed.empty()) // all else counts by now, even if nobody answers
+        AskToRemoveFromBoards(placed, Team(), isHomeTeam);
 }
 
 void RosterConfigDialog::CancelButtonClicked()
@@ -144,7 +181,8 @@ void RosterConfigDialog::ApplyChanges()
 {
     const std::shared_ptr<TeamModel> team = Team();
     const bool showsPosition = TeamModel::IsPositionAppearance(team->m_Appearance);
-    const std::vector<std::shared_ptr<PlayerModel>> removed = RemovedPlayers();
+    std::vector<std::shared_ptr<PlayerModel>> removed = RemovedPlayers();
+    std::erase_if(removed, [this](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); });
     for (const auto& player : removed)
         BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
     bool isChanged = !removed.empty() || currentSorting != team->m_TeamSorting;
@@ -173,17 +211,11 @@ void RosterConfigDialog::ApplyChanges()
     if (!isChanged)
         return;
 
-    team->m_LastModified = EpochTime::GetEpochTime();
     team->m_TeamSorting = currentSorting;
-    TeamView& view = BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam);
     if (isPhotoChanged &&
         (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
-        GameObjectManager::UpdateTeamAppearance(view);
-    view.DressAnew();
-    TeamRosterMenu::UpdateRoster(isHomeTeam);
-    BoardManager::UpdateConnectors();
-    BoardManager::SetEdited(true);
-    BoardManager::RenewThumbnails();
+        GameObjectManager::UpdateTeamAppearance(BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam));
+    TeamIsChanged(*team, isHomeTeam);
 }
 
 std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::RemovedPlayers() const
