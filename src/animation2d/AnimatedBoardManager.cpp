@@ -2,14 +2,16 @@
 
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
-#include "board/YoutubeVideoList.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
 #include "project/BoardManager.h"
+#include "scene2d/ink/InkOverlay.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
 
 #include <QHash>
+
+#include <algorithm>
 
 namespace {
 
@@ -75,15 +77,39 @@ void CopyFrames(const AnimatedObjectView& source, AnimatedObjectView& copy, cons
 /// A board that still has the name it was given becomes "ANIMATION 2".
 bool HasDefaultName(const BoardView& board)
 {
-    const QString label = Text::ToUpper(QuendaText::FORMATION_LABEL());
-    return board.m_BoardName.startsWith(label, Qt::CaseInsensitive) && board.m_BoardName.size() <= label.size() + 3;
+    const QString label = Text::ToUpper(QuendaText::FORMATION_LABEL()).trimmed() + ' ';
+    const QString number = board.m_BoardName.mid(label.size());
+    return board.m_BoardName.startsWith(label, Qt::CaseInsensitive) && !number.isEmpty() &&
+           std::ranges::all_of(number, [](QChar letter) { return letter.isDigit(); });
 }
 
-/// A player who was turned stays so in the first key frame.
+/// Players and coaches who were turned stay so in the first key frame.
 BodyOrientation FacingOf(const AnimatedObjectView& object)
 {
-    const bool isTurned = object.m_ShowPlayerBodyOrientation && object.m_Angle != object.GetDefaultPlayerAngle(false);
-    return isTurned ? BodyOrientation::FreeAngle : BodyOrientation::Front;
+    const auto type = object.m_ObjectType();
+    const float usual = object.GetDefaultPlayerAngle(false);
+    const bool faces =
+        object.m_Angle == usual || (!object.m_ShowPlayerBodyOrientation && object.m_Angle == 360 - usual);
+    const bool isPerson = type == ObjectModel::OBJECT_TYPE::PLAYER || ObjectModel::IsCoach(type);
+    return isPerson && !faces ? BodyOrientation::FreeAngle : BodyOrientation::Front;
+}
+
+/// Texts hang from a corner, which is another one of the mirrored place.
+void TakePathsOfTextsAlong(const AnimatedBoardView& board)
+{
+    const InkSpace space = board.InkRectangle();
+    const Vector2 scale = space.WorldToInkScale();
+    for (const auto& text : board.m_TextObjects.textList)
+        for (const auto& frame : text->m_FrameList) {
+            if (!frame->Moves())
+                continue;
+            const Vector3 way = frame->m_Position - space.GetPointInWorldSpace(frame->m_AnimationStroke->GetPoint(0));
+            for (const auto& stroke : frame->AllStrokes()) {
+                stroke->ScaleAndTranslate(1.0f, 1.0f, way.x * scale.x, -way.y * scale.y);
+                if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(stroke))
+                    object->Refresh();
+            }
+        }
 }
 
 } // namespace
@@ -116,8 +142,10 @@ void AnimatedBoardManager::AddFrame(int frame)
 
 void AnimatedBoardManager::DeleteCurrentFrame()
 {
-    if (const auto board = Settled())
+    if (const auto board = Settled()) {
         board->DeleteFrame(board->m_CurrentFrame);
+        BoardManager::UpdateEffects();
+    }
 }
 
 // ---- Playback
@@ -212,6 +240,8 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std
     for (const auto& text : board->m_TextObjects.textList)
         mirror(*text);
     board->MirrorInk(alsoVertically);
+    TakePathsOfTextsAlong(*board);
+    board->MirrorCameras();
     return board;
 }
 
@@ -270,8 +300,6 @@ AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(std::shared_ptr<BoardVi
     if (!HasDefaultName(*source))
         board->m_BoardName = source->m_BoardName;
     source->CopyDescriptionTo(*board);
-    board->m_NotesInk = source->m_NotesInk;
-    board->m_VideoList = source->m_VideoList;
     source->CopyInk(*board);
     board->m_BoardFrames.front()->m_StrokeList = board->m_Ink->Strokes;
     source->m_TeamView1.CopyTeamViewTo(board->m_TeamView1);

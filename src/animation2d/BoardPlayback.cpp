@@ -205,6 +205,12 @@ void BoardPlayback::Resume()
         s_Current->m_Board->m_Paused = false;
 }
 
+void BoardPlayback::ShowAgain()
+{
+    if (s_Current)
+        s_Current->ShowMoment();
+}
+
 void BoardPlayback::SetFrameDuringPlay(int frame)
 {
     if (s_Current && !s_Current->m_IsExport && frame >= 0 && frame < s_Current->m_Board->m_NumberOfFrames)

@@ -20,6 +20,7 @@ public:
     static void Stop();
     static void Pause();
     static void Resume();
+    static void ShowAgain(); ///< other boards had the scene meanwhile: everyone returns to where he was
     /// Goes on from another key frame; while it rests, only shows its beginning.
     static void SetFrameDuringPlay(int frame);
 

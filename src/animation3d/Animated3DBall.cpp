@@ -84,7 +84,6 @@ bool Animated3DBall::IsReceivedOnFrame(int frame) const
 bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int frame)
 {
     Frame& ball = *frames.at(size_t(frame));
-    const Frame& his = *player.frames.at(size_t(frame));
     const Frame* const ballBefore = FrameAt(frame - 1);
     const Frame* const hisBefore = player.FrameAt(frame - 1);
     auto* const possessorBefore =
@@ -96,10 +95,9 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
         return false;
 
     const float reach = Reach();
-    const Vector3 end = ball.GetFirstPoint();
-    const Vector3 his3 = his.GetFirstPoint();
-    const auto ground = [](Vector3 place) { return Vector2{place.x, place.z}; };
-    const float distance = Vector2::Distance(ground(end), ground(his3));
+    const Vector2 end = PlaceOnBoard(frame);
+    const Vector2 hisEnd = player.PlaceOnBoard(frame);
+    const float distance = Vector2::Distance(end, hisEnd);
     const bool isInside = distance <= reach;
 
     // A goalkeeper may only get near the ball on its way.
@@ -107,18 +105,18 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
     bool letsItBy = false;
     if (ballBefore && player.isGoalkeeper &&
         !(ball.objectPassedThrough && distance > ball.objectPassedThrough->finalDistance)) {
-        const Vector3 start = ballBefore->GetFirstPoint();
+        const Vector2 start = PlaceOnBoard(frame - 1);
         if (hisBefore->pathLength > 0.0f) {
+            const Vector2 hisStart = player.PlaceOnBoard(frame - 1);
             const auto closest = ExtensionMethods::GetLinesClosestPointAndDistance(
-                {start.x, 0, start.z}, {end.x, 0, end.z},
-                {hisBefore->GetFirstPoint().x, 0, hisBefore->GetFirstPoint().z}, {his3.x, 0, his3.z});
+                {start.x, 0, start.y}, {end.x, 0, end.y}, {hisStart.x, 0, hisStart.y}, {hisEnd.x, 0, hisEnd.y});
             passing.myPathPercentage = Numbers::Clamp01(closest.t0);
             passing.otherObjectPercentage = Numbers::Clamp01(closest.t1);
             passing.minDistance = closest.minDistanceInSegments;
         } else {
-            const auto closest = ExtensionMethods::FindNearestPointOnLine(ground(start), ground(end), ground(his3));
+            const auto closest = ExtensionMethods::FindNearestPointOnLine(start, end, hisEnd);
             passing.myPathPercentage = Numbers::Clamp01(closest.parameterOnLine);
-            passing.minDistance = Vector2::Distance(closest.point, ground(his3));
+            passing.minDistance = Vector2::Distance(closest.point, hisEnd);
         }
         letsItBy = passing.minDistance <= reach && passing.myPathPercentage > 0.0f && passing.myPathPercentage < 1.0f;
     }
@@ -132,7 +130,7 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
     };
     auto* const rival = dynamic_cast<Animated3DPlayer*>(ball.potentiallyPossessor.Get());
     if (rival && !keepsIt(player, distance)) {
-        const float away = Vector2::Distance(ground(end), ground(rival->frames[size_t(frame)]->GetFirstPoint()));
+        const float away = Vector2::Distance(end, rival->PlaceOnBoard(frame));
         if ((keepsIt(*rival, away) && !rival->isGoalkeeper) || distance >= away)
             return false;
     }
@@ -573,10 +571,11 @@ void Animated3DBall::SetFrame(int index, bool isPlaying)
 {
     const Frame& frame = *frames.at(size_t(index));
     Object()->SetActive(frame.isInField);
-    if (isPlaying)
+    if (isPlaying && !ComesOnAt(index))
         return;
     StopMovement();
-    if (!PossessorAt(index)) { // otherwise he has put it where it belongs
+    const Animated3DPlayer* const player = PossessorAt(index);
+    if (!player || (isPlaying && !player->ComesOnAt(index))) { // otherwise he has put it where it belongs
         Release();
         const Vector3 place = frame.GetFirstPoint();
         PutAt({place.x, RaisedHeight(index), place.z});

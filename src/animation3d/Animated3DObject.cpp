@@ -17,6 +17,12 @@ Frame* Animated3DObject::FrameAt(int index) const
     return index >= 0 && size_t(index) < frames.size() ? frames[size_t(index)].get() : nullptr;
 }
 
+bool Animated3DObject::ComesOnAt(int frame) const
+{
+    const Frame* const before = FrameAt(frame - 1);
+    return FrameAt(frame) && FrameAt(frame)->isInField && !(before && before->isInField);
+}
+
 void Animated3DObject::MoveTo(Vector3 place)
 {
     if (!IsPlayer())
@@ -74,6 +80,12 @@ void Animated3DObject::InitializeFrames()
             frames.back()->nextFrame = frame.get();
         frames.push_back(std::move(frame));
     }
+}
+
+Vector2 Animated3DObject::PlaceOnBoard(int frame) const
+{
+    const Vector3 place = Board3DManager::FromUsualEye(frames.at(size_t(frame))->GetFirstPoint(), IsBall());
+    return {place.x, place.z};
 }
 
 void Animated3DObject::RestoreOriginalPaths()

@@ -21,9 +21,11 @@ public:
     bool isMoving = false;
 
     Frame* FrameAt(int index) const; ///< none beyond the ends
+    bool ComesOnAt(int frame) const; ///< it wasn't on the field in the key frame before
 
     // ---- Segments
-    virtual void InitializeFrames(); ///< from the board's key frames
+    virtual void InitializeFrames();       ///< from the board's key frames
+    Vector2 PlaceOnBoard(int frame) const; ///< on the ground, where it begins: the same with any camera of the board
     void RestoreOriginalPaths();
 
     // ---- Time, in seconds; ways as they are drawn

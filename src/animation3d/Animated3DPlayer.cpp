@@ -134,7 +134,7 @@ void Animated3DPlayer::InitializeReceivedBalls(const std::vector<Animated3DBall*
                 nearest = ball;
                 break;
             }
-            const float away = Vector3::Distance(its.GetFirstPoint(), segment.GetFirstPoint());
+            const float away = Vector2::Distance(ball->PlaceOnBoard(i), PlaceOnBoard(i));
             if (its.isInField && away < distance && !Playback::IsTakenOnBoard(*ball, i)) {
                 nearest = ball;
                 distance = away;
@@ -169,14 +169,14 @@ Vector3 Animated3DPlayer::GetNextForwardDirection(int frame) const
 
 // ---- What he can do
 
-void Animated3DPlayer::RefreshPossibleActions(int index, bool resetIfNotFound)
+void Animated3DPlayer::RefreshPossibleActions(int index)
 {
     Frame* const segment = FrameAt(index);
     if (!segment || !actionDataReference)
         return;
-    resetIfNotFound &= !Board3DManager::inEightBitMode; // what stands in for his actions has no say in the project
     Frame* const before = FrameAt(index - 1);
-    AnimatedPlayerFrameModel& model = *segment->referenceTo2DFrame;
+    // What was chosen stays in the board even if it doesn't fit now: that may be due to how one looks at it.
+    const AnimatedPlayerFrameModel& model = *segment->referenceTo2DFrame;
     Animated3DObject* const had = before ? before->potentiallyPossessedObject.Get() : nullptr;
     Animated3DObject* const gets = segment->potentiallyPossessedObject;
     Animated3DObject* const passes =
@@ -215,19 +215,12 @@ void Animated3DPlayer::RefreshPossibleActions(int index, bool resetIfNotFound)
     }
     const auto* const ball = dynamic_cast<const Animated3DBall*>(gets);
     situation.ballLeavesOverNet = ball && ball->CrossesNet(index);
-    if (!segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation,
-                                                             model.m_3DAnimationPreAction) &&
-        resetIfNotFound)
-        model.m_3DAnimationPreAction = Frame::ACTION_TYPE::UNSET;
+    segment->SetPossiblePreActionsAndAutomaticPreAction(*actionDataReference, situation, model.m_3DAnimationPreAction);
 
     segment->isReceived = ball && ball->IsReceivedOnFrame(index);
-    const bool isFound = segment->SetPlayerPossibleActionsAndAutomaticAction(
+    segment->SetPlayerPossibleActionsAndAutomaticAction(
         *actionDataReference, before, gets ? gets->FrameAt(index) : nullptr, gets ? gets->FrameAt(index - 1) : nullptr,
         model.m_3DAnimationAction, model.m_IsActionMirrored);
-    if (!isFound && resetIfNotFound) {
-        model.m_3DAnimationAction = Frame::ACTION_TYPE::UNSET;
-        model.m_IsActionMirrored = false;
-    }
 }
 
 // ---- Time
@@ -571,7 +564,7 @@ void Animated3DPlayer::StopMovement()
 void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
 {
     const Frame& segment = *frames.at(size_t(frame));
-    if (isPlaying) { // he is there, or about to land
+    if (isPlaying && !ComesOnAt(frame)) { // he is there, or about to land
         Object()->SetActive(segment.isInField);
         if (!segment.nextFrame && m_Ball && m_Body && m_Body->Controller.Is("dribbles")) { // and takes it up
             m_Body->Controller.Set("performingAction", 0);
@@ -586,6 +579,8 @@ void Animated3DPlayer::SetFrame(int frame, bool isPlaying)
     Look(frame, false);
     const bool holds = IsHoldingBallOnBegginingOfFrame(frame);
     m_Ball = BallAt(frame);
+    if (isPlaying && m_Ball && !m_Ball->ComesOnAt(frame))
+        m_Ball = nullptr; // it finds its way to him
     if (m_Body) {
         m_Body->Jump();
         m_Body->Controller.Set("isGoalkeeper", isGoalkeeper);

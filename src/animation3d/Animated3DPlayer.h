@@ -41,7 +41,7 @@ public:
     Vector3 GetNextForwardBallDirection(int frame) const;
 
     // ---- What he can do
-    void RefreshPossibleActions(int frame, bool resetIfNotFound);
+    void RefreshPossibleActions(int frame);
 
     // ---- Time
     void InitializeFrames() override;

@@ -116,26 +116,26 @@ void AnimatedBoard3DManager::InitializeAnimation()
     }
     PathInk::isHidden = true;
     SetSpeed(board->GetSpeedFactor());
-    InitializeObjectsFrames(true);
+    InitializeObjectsFrames();
     ShowHeights();
     SetFrame(board->m_CurrentFrame);
     m_IdleCooldown = Random::Shared().Float(IDLE_PAUSE.x, IDLE_PAUSE.y);
 }
 
-void AnimatedBoard3DManager::InitializeObjectsFrames(bool resetIfNotFound)
+void AnimatedBoard3DManager::InitializeObjectsFrames()
 {
     for (const auto& object : animatedObjects)
         object->InitializeFrames();
     const std::vector<Animated3DBall*> balls = Balls();
     for (Animated3DPlayer* player : Players())
         player->InitializeReceivedBalls(balls);
-    InitializeAutomaticAndPossibleActions(resetIfNotFound);
+    InitializeAutomaticAndPossibleActions();
     AdjustBallPaths();
 }
 
 void AnimatedBoard3DManager::RenewPossession()
 {
-    InitializeObjectsFrames(false);
+    InitializeObjectsFrames();
     for (const auto& object : animatedObjects)
         object->SetFrame(currentFrame, false);
 }
@@ -161,11 +161,11 @@ void AnimatedBoard3DManager::ShowHeights()
         show(*object->Object(), *object->objectView.lock());
 }
 
-void AnimatedBoard3DManager::InitializeAutomaticAndPossibleActions(bool resetIfNotFound)
+void AnimatedBoard3DManager::InitializeAutomaticAndPossibleActions()
 {
     for (Animated3DPlayer* player : Players())
         for (int frame = 0; frame < numberOfFrames; ++frame)
-            player->RefreshPossibleActions(frame, resetIfNotFound);
+            player->RefreshPossibleActions(frame);
 }
 
 void AnimatedBoard3DManager::AdjustBallPaths()
@@ -179,7 +179,7 @@ void AnimatedBoard3DManager::RecalculatepathsAndActions()
 {
     for (const auto& object : animatedObjects)
         object->RestoreOriginalPaths();
-    InitializeAutomaticAndPossibleActions(false);
+    InitializeAutomaticAndPossibleActions();
     AdjustBallPaths();
     if (numberOfFrames > 0)
         for (const auto& object : animatedObjects)

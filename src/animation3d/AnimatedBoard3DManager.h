@@ -45,7 +45,7 @@ public:
     const std::vector<Handle<Animated3DObject>>& GetAnimatedObjects() const { return animatedObjects; }
     std::vector<Animated3DPlayer*> Players() const;
     std::vector<Animated3DBall*> Balls() const;
-    void InitializeAutomaticAndPossibleActions(bool resetIfNotFound);
+    void InitializeAutomaticAndPossibleActions();
     void AdjustBallPaths();
     void RenewPossession(); ///< a hand moved a ball, or raised it
     /// From the board's own ways on, after someone chose another action or everyone changed his size.
@@ -71,7 +71,7 @@ private:
     void Idle(float seconds);
     void Rest();
     void ShowHeights();
-    void InitializeObjectsFrames(bool resetIfNotFound);
+    void InitializeObjectsFrames();
 
     std::vector<Handle<Animated3DObject>> animatedObjects;
     std::vector<Handle<Static3DObject>> staticObjects;

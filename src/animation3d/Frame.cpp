@@ -112,13 +112,12 @@ float Frame::GetFrameFinalAntecipationTime() const
     return Antecipation(nextAction) + (nextFrame ? Antecipation(nextFrame->preAction) : 0.0f);
 }
 
-bool Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial)
+void Frame::SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial)
 {
     const Action* const action = AutomaticOne(possibleActions, isBallAerial, [this, isBallAerial](const Action& a) {
         return a.canBeSetAutomatically && (isBallAerial || !a.isAerialAction) && !(isReceived && a.IsShotAtBasket());
     });
     SetCurrentAction(action, previousFrame, isMirrored);
-    return action != nullptr;
 }
 
 void Frame::SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored)
@@ -136,7 +135,7 @@ void Frame::SetCurrentActionMirrored(Frame* previousFrame, bool isMirrored)
         previousFrame->isNextActionMirred = isMirrored;
 }
 
-bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
+void Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
                                                        const Frame* ballFrame, const Frame* previousBallFrame,
                                                        ACTION_TYPE stored, bool isMirrored)
 {
@@ -161,15 +160,13 @@ bool Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
         .isBallOnFrameAerialFrom2D = ballFrame && ballFrame->isFlying,
     });
     const Action* const chosen = GetActionFromId(stored);
-    if (!chosen) {
-        const bool isNew = !isThere(previousFrame);
-        return SetDefaultAction(previousFrame, isMirrored, isNew && previousBallFrame && previousBallFrame->isFlying);
-    }
-    SetCurrentAction(chosen, previousFrame, isMirrored);
-    return true;
+    if (chosen)
+        return SetCurrentAction(chosen, previousFrame, isMirrored);
+    const bool isNew = !isThere(previousFrame);
+    SetDefaultAction(previousFrame, isMirrored, isNew && previousBallFrame && previousBallFrame->isFlying);
 }
 
-bool Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
+void Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
                                                        const AnimationActionData::BlockSituation& situation,
                                                        ACTION_TYPE stored)
 {
@@ -181,7 +178,6 @@ bool Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData
                    (situation.movesAcross || !action.Travels());
         });
     preAction = {chosen, &catalogue};
-    return chosen != nullptr;
 }
 
 // ---- Time

@@ -90,14 +90,14 @@ public:
     /// None for what is not possible here.
     const Action* GetActionFromId(ACTION_TYPE id) const { return Find(possibleActions, id); }
     const Action* GetPreActionFromId(ACTION_TYPE id) const { return Find(possiblePreActions, id); }
-    /// Takes the stored choice if it is possible, else what fits best by itself. False when there is neither.
-    bool SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
+    /// Takes the stored choice if it is possible, else what fits best by itself.
+    void SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData& catalogue, Frame* previousFrame,
                                                     const Frame* ballFrame, const Frame* previousBallFrame,
                                                     ACTION_TYPE stored, bool isMirrored);
     void SetCurrentAction(const Action* action, Frame* previousFrame, bool isMirrored);
     void SetCurrentActionMirrored(Frame* previousFrame, bool isMirrored);
-    bool SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial = false);
-    bool SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
+    void SetDefaultAction(Frame* previousFrame, bool isMirrored, bool isBallAerial = false);
+    void SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData& catalogue,
                                                     const AnimationActionData::BlockSituation& situation,
                                                     ACTION_TYPE stored);
 

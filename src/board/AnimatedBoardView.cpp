@@ -195,10 +195,7 @@ void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel
 
 void AnimatedBoardView::DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam)
 {
-    for (const auto& frame : player->m_FrameList)
-        frame->RemovePath(*this);
-    player->m_FrameList.clear();
-    player->m_AddedToAnimation = false;
+    player->LeaveAnimation(*this);
     BoardView::DeletePlayer(player, firstTeam);
 }
 

@@ -146,6 +146,14 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
     RefreshCurrentBodyOrientation(false);
 }
 
+void AnimatedObjectView::LeaveAnimation(AnimatedBoardView& board)
+{
+    for (const auto& frame : m_FrameList)
+        frame->RemovePath(board);
+    m_FrameList.clear();
+    m_AddedToAnimation = false;
+}
+
 bool AnimatedObjectView::JoinsMoves(int frame) const
 {
     return frame > 0 && HasFrame(frame + 1) && m_FrameList[frame - 1]->m_InField && m_FrameList[frame + 1]->m_InField &&

@@ -43,6 +43,7 @@ public:
     /// Where the path from the key frame before leads, or else as that key frame.
     void AddNewFrame(AnimatedBoardView& board, int frame);
     void DeleteFrame(AnimatedBoardView& board, int frame);
+    void LeaveAnimation(AnimatedBoardView& board); ///< in all key frames, with all paths
     /// The path to the next key frame: what a hand drew there, between new ends, or else a straight one. None if the
     /// object is in the same place there; then nothing flies, either.
     void CreateStrokeToNextFrame(AnimatedBoardView& board, int frame);

@@ -98,6 +98,8 @@ void BoardView::CopyDescriptionTo(BoardView& destination) const
     destination.m_FC2 = m_FC2;
     destination.m_FC3 = m_FC3;
     destination.m_FC4 = m_FC4;
+    destination.m_NotesInk = m_NotesInk; // whoever edits these gives the board new ones
+    destination.m_VideoList = m_VideoList;
     destination.m_ActiveTaxonomyIndexes = m_ActiveTaxonomyIndexes;
     destination.m_ActiveTaxonomyIndexesForProvider = m_ActiveTaxonomyIndexesForProvider;
     destination.m_FieldModel = m_FieldModel;
@@ -177,6 +179,13 @@ void BoardView::MirrorTextsVertically()
 {
     for (const auto& text : m_TextObjects.textList)
         text->MirrorVertically(*this);
+}
+
+void BoardView::MirrorCameras()
+{
+    m_Camera = m_Camera.OfOtherHalf();
+    m_Board3DCameraInfo.reset();
+    m_IsThumbnailOld = true;
 }
 
 void BoardView::ChangeItemsColors(const FieldModel& field)

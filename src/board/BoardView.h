@@ -136,7 +136,7 @@ public:
     bool IsEmptyBoard() const;
 
     // ---- Copies onto another board
-    /// What the board is about and how it is seen: notes, tags, field and cameras.
+    /// What the board is about and how it is seen: notes, videos, tags, field and cameras.
     void CopyDescriptionTo(BoardView& destination) const;
     void CopyItems(BoardView& destination) const; ///< those on the field
     void CopyText(BoardView& destination) const;  ///< those on the field
@@ -153,6 +153,7 @@ public:
     void MirrorTextsHorizontally();
     void MirrorTextsVertically();
     void MirrorInk(bool alsoVertically);
+    void MirrorCameras(); ///< they go on seeing what they saw
 
     /// Goals are drawn dark on a bright field of one colour, and on ice.
     void ChangeItemsColors(const FieldModel& field);

@@ -54,6 +54,19 @@ constexpr const char* NAMES[] = {"FULL_PITCH",
                                  "PADEL",
                                  "GAA_2025"};
 
+/// What the user wants for new fields, as far as it suits the drawing.
+FieldModel::SurfaceColors UsersColors(FieldModel::FieldTexture texture, bool primary)
+{
+    using UserDefault = UserDefinedDefaultSurfaceAndLineColor;
+    if (!FieldModel::FieldAllowChangeOfLineColors(texture) || !FieldViewObjectTextures::SurfaceOf(texture, primary))
+        return nullptr;
+    FieldModel::SurfaceColors users = UserDefault::GetSurfaceColor(primary);
+    if (!users)
+        users = UserDefault::GetSurfaceColor(true);
+    // Colours for stripes or areas only suit the surface that they were chosen on.
+    return users && (users->IsSingleColor() || FieldModel::IsFieldTextureDefaultSurface(texture)) ? users : nullptr;
+}
+
 } // namespace
 
 QString FieldModel::NameOf(FieldTexture texture)
@@ -143,6 +156,13 @@ void FieldModel::SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColor
     SetLineColor(lineColor);
 }
 
+void FieldModel::TakeDefaultColors()
+{
+    if (!primaryBackgroundCustomColors && !secondaryBackgroundCustomColors && !foregroundColor)
+        SetBackgroundSurfacesColors(UsersColors(currentTexture, true), UsersColors(currentTexture, false),
+                                    UserDefinedDefaultSurfaceAndLineColor::GetLineColor());
+}
+
 Vector2 FieldModel::GetFieldTextureDimension() const
 {
     if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)
@@ -214,14 +234,8 @@ FieldModel::SurfaceColors FieldModel::GetDefaultShaderColorSettings(FieldTexture
     const auto* surface = FieldViewObjectTextures::SurfaceOf(texture, primary);
     if (!surface)
         return nullptr;
-    if (includeUserDefinedDefault && FieldAllowChangeOfLineColors(texture)) {
-        SurfaceColors users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(primary);
-        if (!users)
-            users = UserDefinedDefaultSurfaceAndLineColor::GetSurfaceColor(true);
-        // Colours for stripes or areas only suit the surface that they were chosen on.
-        if (users && (users->IsSingleColor() || IsFieldTextureDefaultSurface(texture)))
-            return users;
-    }
+    if (SurfaceColors users = includeUserDefinedDefault ? UsersColors(texture, primary) : nullptr)
+        return users;
     if (surface->surfaceType == FieldSurface::SOLID)
         return SURFACE_COLOR_SHADER::ConvertFromSolidColor(FieldDefinitions::Of(texture).defaultSolidBackgroundColor);
     return surface->surfaceShaderColor;

@@ -109,6 +109,8 @@ public:
     void SetBackgroundSurfaceColors(bool primary, SurfaceColors colors);
     void SetLineColor(std::optional<Color> color);
     void SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColors secondary, std::optional<Color> lineColor);
+    /// Where it has none of its own, the user's defaults become that: on other devices these are unknown.
+    void TakeDefaultColors();
 
     // ---- Goals
     bool fieldHasGoal() const { return FieldHasGoal(currentTexture); }

@@ -77,7 +77,7 @@ void ItemView::SetAngleFromRotation()
 
 void ItemView::SetRotationFromAngle()
 {
-    m_Rotation = Numbers::Round((m_Angle - ObjectModel::RestAngle(m_ObjectType())) / ROTATION_ANGLE);
+    m_Rotation = Numbers::Round((m_Angle - ObjectModel::RestAngle(m_ObjectType())) / ROTATION_ANGLE) & 7;
 }
 
 void ItemView::TurnTo(float angle)
@@ -104,8 +104,7 @@ void ItemView::Mirror(bool vertically)
 {
     AnimatedObjectView::Mirror(vertically);
     if (ObjectModel::symmetryAngle(m_ObjectType()) != -1)
-        SetRotation(static_cast<int>(Numbers::Repeat(m_Angle - ObjectModel::RestAngle(m_ObjectType()), 360.0f)) /
-                    ROTATION_ANGLE);
+        SetRotationFromAngle();
 }
 
 Color ItemView::defaultColor() const

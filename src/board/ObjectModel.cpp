@@ -55,7 +55,7 @@ constexpr Kind KINDS[] = {
     {"GOAL_135", TURNS | COLOR | DARKENS, 270, 0, 0, 45},
     {"GOAL_225", TURNS | COLOR | DARKENS, 270, 0, 0, 135},
     {"GOAL_315", TURNS | COLOR | DARKENS, 90, 0, 0, 225},
-    {"TEXT", TURNS | KEEPS_SIZE, 0},
+    {"TEXT", TURNS | KEEPS_SIZE, NO_AXIS}, // mirrored, it can still be read
     {"DISC_GREEN", KEEPS_SIZE, 90},
     {"MINIGOAL_FRONT", TURNS | COLOR | DARKENS, 180, 0, 0, 180},
     {"MINIGOAL_BACK", TURNS | COLOR | DARKENS, 0},

@@ -32,7 +32,7 @@ public:
     bool m_InField = false;
     bool m_CanFly = false;
     bool m_IsFlying = false;
-    bool m_IsLocked = false;                    ///< by the user, against editing
+    bool m_IsLocked = false;                    ///< by the user, against editing while it is on the field
     Handle<SceneObject> m_AssociatedGameObject; ///< that shows it, if anyone does
 
     // ---- Told within the call that makes the change

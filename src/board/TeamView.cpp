@@ -41,6 +41,7 @@ void TeamView::CopyTeamViewTo(TeamView& destination) const
         PlayerView& copy = *destination.m_PlayerViewList[i];
         source.CopyObjectViewTo(copy);
         copy.m_Angle = source.m_Angle;
+        copy.m_IsLocked = source.m_IsLocked;
         copy.poseIndex = source.poseIndex;
         copy.isPoseMirrored = source.isPoseMirrored;
         copy.m_ShowPlayerBodyOrientation = source.m_ShowPlayerBodyOrientation;

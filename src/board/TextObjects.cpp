@@ -1,6 +1,7 @@
 #include "board/TextObjects.h"
 
-#include "board/BoardView.h"
+#include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 
 std::shared_ptr<TextView> TextObjects::AddNewText(std::shared_ptr<ObjectModel> model, BoardView& board,
@@ -35,6 +36,8 @@ void TextObjects::RemoveText(const std::shared_ptr<TextView>& text)
 {
     if (!std::erase(textList, std::shared_ptr(text)))
         return;
+    if (const auto board = CurrentAnimation::m_CurrentAnimatedBoardView.lock())
+        text->LeaveAnimation(*board);
     Removed(text);
     text->ReleaseGameObject();
 }

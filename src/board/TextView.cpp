@@ -64,6 +64,7 @@ void TextView::CopyObjectViewTo(ObjectView& destination) const
 {
     if (auto* text = dynamic_cast<TextView*>(&destination)) {
         text->SetTextProperties(properties);
+        text->m_Angle = m_Angle; // maybe between two steps
         text->m_NotMovable = m_NotMovable;
     }
     ObjectView::CopyObjectViewTo(destination);
@@ -111,7 +112,12 @@ void TextView::SetAngle2d(int steps)
 void TextView::TurnTo(float angle)
 {
     AnimatedObjectView::TurnTo(angle);
-    properties.angle2d = Numbers::Round(angle / TextProperties::ROTATION_ANGLE) & 7;
+    properties.angle2d = NearestStep(angle);
+}
+
+int TextView::NearestStep(float angle)
+{
+    return Numbers::Round(angle / TextProperties::ROTATION_ANGLE) & 7;
 }
 
 void TextView::Rotate()
@@ -122,9 +128,7 @@ void TextView::Rotate()
 
 void TextView::Mirror(bool vertically)
 {
-    const int steps = properties.angle2d;
     AnimatedObjectView::Mirror(vertically);
-    SetAngle2d(steps); // it can still be read
     MirroredAt(*this, vertically);
 }
 

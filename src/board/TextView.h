@@ -71,6 +71,7 @@ public:
 
     // ---- Angle
     void SetAngle2d(int steps); ///< -1: as the camera preset suits
+    static int NearestStep(float angle);
     void Rotate();
     void TurnTo(float angle) override; ///< to the nearest step on the 2D board
     int GetRotationAngle() const { return properties.angle2d * -TextProperties::ROTATION_ANGLE; }

@@ -32,6 +32,8 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     source.CopyObjectViewTo(*copy);
     copy->m_Height = source.m_Height;
     copy->m_IsLocked = source.m_IsLocked;
+    copy->poseIndex = source.poseIndex;
+    copy->isPoseMirrored = source.isPoseMirrored;
     copy->previousSize = source.previousSize;
     copy->size = source.size;
     copy->SetRotation(source.rotation());
@@ -48,13 +50,13 @@ std::shared_ptr<ItemView> TrainningItems::CopyItem(const ItemView& source, Board
     copy->m_PositionX += way->x;
     copy->m_PositionY += way->y;
     ObjectView::Made(*copy);
-    // On an animated board the copy stays where its source is now, in every key frame.
+    // On an animated board the copy stays where its source is now, in each key frame that has the source.
     auto* animated = dynamic_cast<AnimatedBoardView*>(&board);
     if (animated && !source.m_FrameList.empty()) {
         const int shown = std::clamp(animated->m_CurrentFrame, 0, static_cast<int>(source.m_FrameList.size()) - 1);
         const AnimatedPlayerFrameModel& frame = *source.m_FrameList[shown];
-        for (size_t i = 0; i < source.m_FrameList.size(); ++i)
-            copy->AddFrameFromFile(frame.m_Position + *way, frame.m_Angle, frame.m_InField, nullptr, *animated);
+        for (const auto& other : source.m_FrameList)
+            copy->AddFrameFromFile(frame.m_Position + *way, frame.m_Angle, other->m_InField, nullptr, *animated);
     }
     return copy;
 }

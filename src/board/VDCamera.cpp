@@ -31,6 +31,13 @@ int VDCamera::ValidateCameraIndex(int index)
     return index >= 0 && index < Positions::PRESETS ? index : 0;
 }
 
+VDCamera VDCamera::OfOtherHalf() const
+{
+    constexpr int LEFT = 1, RIGHT = 3;
+    const int half = Positions::CameraMapOldIndexes[ValidateCameraIndex(cameraIndex)];
+    return {half == LEFT ? RIGHT : half == RIGHT ? LEFT : cameraIndex, perspective, reverse};
+}
+
 Vector3 VDCamera::GetPosition() const
 {
     const bool wide = FieldScale::isFieldScaleForNot43;

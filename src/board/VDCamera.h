@@ -15,6 +15,8 @@ struct VDCamera
     bool operator==(const VDCamera&) const = default;
     /// Stored boards may name a preset that does not exist.
     static int ValidateCameraIndex(int index);
+    /// The same view of the other half; that of a whole field stays.
+    VDCamera OfOtherHalf() const;
 
     // ---- The preset's figures
     Vector3 GetPosition() const;

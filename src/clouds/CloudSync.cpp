@@ -112,12 +112,14 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     }
     if (found.file ? !item.there || !SyncOffer::IsSameThere(found.file->Version(), *item.there)
                    : item.there.has_value()) {
-        *failure = SyncFailure("changedMeanwhile");
+        *failure = found.file ? SyncFailure("changedMeanwhile")
+                              : SyncError(QuendaText::RepositoryErrors::REMOTE_FILE_NOT_FOUND());
         co_return;
     }
     const InStep::Notes before = notes.Read();
     const auto note = before.find(ProjectPaths::KeyOf(item.remotePath.mid(1)));
-    const QString tags = drive.provider->TagsFor(item.localPath, note != before.end() && !note->second.tags.isEmpty());
+    const QString tags = drive.provider->TagsFor(item.localPath, note == before.end() ? QString() : note->second.tags,
+                                                 found.file ? found.file->aggregateFilterIds : QString());
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
         *failure = success ? std::nullopt : error ? error : *failure;
@@ -126,7 +128,7 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     co_await drive.provider->UploadFile(item.remotePath, item.localPath, item.remoteFileId, UtcText::From(sent.changed),
                                         tags, finished, progress, {});
     if (!*failure)
-        NoteInStep(item, file, sent, tags);
+        NoteInStep(item, file, sent, drive.provider->TagsIn(item.localPath));
 }
 
 void SyncRun::NoteInStep(const DropboxItem& item, const QFileInfo& here, const SyncOffer::Version& there,
@@ -183,7 +185,14 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         notes = InStep::OfFolder(drive.provider->Record(), folder);
         const auto make = [&] {
             const auto hash = [&drive](const QString& path) { return drive.provider->ContentHash(path); };
-            SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, hash, notes->Read());
+            const InStep::Notes before = notes->Read();
+            SyncPlan made = SyncPlan::Make(folder, *files, drive.isDropbox, hash, before);
+            for (const DropboxItem& item : made.items) { // what was tagged there is so here, or others did it
+                const QString key = item.tags.isEmpty() ? QString() : ProjectPaths::KeyOf(item.remotePath.mid(1));
+                if (const auto note = made.notes.find(key); note != made.notes.end() && note->second)
+                    if (!before.contains(key))
+                        note->second->tags = drive.provider->TagsIn(item.localPath);
+            }
             if (!made.notes.empty())
                 notes->Write(made.notes);
             plan = std::move(made.items);

@@ -35,7 +35,7 @@ public:
         Version there;
         QString id;   ///< the other side's for it; empty where it goes by paths
         QString hash; ///< of the content, by the other side's rule; empty where it has none
-        QString tags; ///< that the other side got with it
+        QString tags; ///< that it had here; of a squad, its name
         /// Nothing of the above: it came here, or was changed, by another account's hand, and was not sent since.
         bool isForeign = false;
 

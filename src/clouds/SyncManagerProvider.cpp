@@ -1,10 +1,14 @@
 #include "clouds/SyncManagerProvider.h"
 
+#include "board/Taxonomies.h"
 #include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
+#include "clouds/MergedTags.h"
 #include "engine/WebRequest.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <algorithm>
+#include <set>
 
 int SyncManagerProvider::Error::Status() const
 {
@@ -126,8 +130,24 @@ QString SyncManagerProvider::TagsIn(const QString& localPath) const
     return header ? header->aggregatedTaxonomiesId : QString();
 }
 
-QString SyncManagerProvider::TagsFor(const QString& localPath, bool hadTags) const
+QString SyncManagerProvider::TagsFor(const QString& localPath, const QString& hereBefore, const QString& there) const
 {
-    const QString tags = TagsIn(localPath);
-    return !tags.isEmpty() ? tags : hadTags ? QString("") : QString();
+    if (!SupportFiltersOnFiles())
+        return {};
+    using TagSet = std::set<std::pair<QString, int>>;
+    const auto read = [](const QString& text) {
+        TagSet tags;
+        for (const auto& [source, ids] : FileOpenManager::ParseAggregatedTaxonomiesString(text))
+            for (const int id : ids)
+                tags.emplace(source, id);
+        return tags;
+    };
+    const TagSet known = read(there);
+    const TagSet merged = MergedTags(read(hereBefore), read(TagsIn(localPath)), known);
+    if (merged == known)
+        return {};
+    Taxonomies tags;
+    for (const auto& [source, id] : merged)
+        tags[source].push_back(id);
+    return merged.empty() ? QString("") : FileSaveManager::GetTaxonomiesForProviderString(tags);
 }

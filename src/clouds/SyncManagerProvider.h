@@ -179,9 +179,8 @@ public:
     // ---- Tags
     virtual bool SupportFiltersOnFiles() const { return false; } ///< keeps them with the files
     QString TagsIn(const QString& localPath) const;              ///< of a project: those that the drive is told
-    /// The same for an upload. A project without tags says so only where it had some when it was last in step: others
-    /// may have tagged it there.
-    QString TagsFor(const QString& localPath, bool hadTags) const;
+    /// What an upload makes of those there now; null: they stay. `hereBefore`: when both were in step.
+    QString TagsFor(const QString& localPath, const QString& hereBefore, const QString& there) const;
 
 protected:
     /// Its id for whoever is signed in; empty: not known.

@@ -107,8 +107,9 @@ SyncOffer SyncOffer::For(const Question& question)
         return {ToNewer(question), Reason::CHANGED_ON_BOTH, false, true, true};
     if (wasInStep) {
         const bool isOlder = isNewHere ? IsOlder(here->changed, note->here) : IsOlder(there->changed, note->there);
-        return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder, isNewHere,
-                isNewThere};
+        // An older version replaces a newer one unasked only where that is kept.
+        return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder,
+                isNewHere || (isOlder && !isKeptHere), isNewThere || (isOlder && !isKeptThere)};
     }
     const bool isForeign = note && note->isForeign; // so the account's own version is what he may want
     const Way way = !there ? Way::UPLOAD : !here || isForeign ? Way::DOWNLOAD : ToNewer(question);

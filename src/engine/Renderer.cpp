@@ -145,6 +145,9 @@ void TextRenderer::SetFontSize(int pixels)
 
 void TextRenderer::SetColor(Color color)
 {
+    if (m_HasEmoji)
+        return Change(m_Color, color);
+    m_Color = color;
     OwnMaterial()->SetMainColor(color);
 }
 
@@ -186,9 +189,14 @@ void TextRenderer::Rebuild()
     const QFont font = TextDrawing::Font(m_FontSize);
     const QSizeF size = TextDrawing::Size(m_Text, font);
     const QRectF drawn = TextDrawing::Reach(m_Text, font, alignment);
-    if (!m_Text.isEmpty())
+    if (!m_Text.isEmpty()) {
+        const bool hadEmoji = std::exchange(m_HasEmoji, TextDrawing::HasColors(m_Text, font));
+        const Color drawn = m_HasEmoji ? m_Color.WithAlpha(1.0f) : Color::White();
         OwnMaterial()->SetMainTexture(
-            std::make_shared<PictureTexture>(TextDrawing::Draw(m_Text, font, Color::White(), alignment, TEXT_DENSITY)));
+            std::make_shared<PictureTexture>(TextDrawing::Draw(m_Text, font, drawn, alignment, TEXT_DENSITY)));
+        if (hadEmoji || m_HasEmoji)
+            OwnMaterial()->SetMainColor(m_HasEmoji ? Color::White().WithAlpha(m_Color.a) : m_Color);
+    }
     // The picture reaches further than the text's lines where letters lean out.
     const double left = drawn.left() - (isLeft ? 0.0 : isRight ? size.width() : size.width() / 2);
     const double top = -drawn.top() + (isUpper ? 0.0 : size.height() / 2);

@@ -107,6 +107,8 @@ private:
     int m_FontSize = 20;
     Anchor m_Anchor = Anchor::UPPER_LEFT;
     float m_PixelSize = 0.1f;
+    Color m_Color = Color::White();
+    bool m_HasEmoji = false; ///< the picture has the text's color, and not the material
     bool m_Valid = false;
     std::shared_ptr<Mesh> m_Mesh;
 };

@@ -9,6 +9,7 @@
 #include "engine/gl/Painter.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -82,6 +83,19 @@ void Paint(const DrawList& list, const Camera& camera, TargetOnCard& seenIn, boo
 bool SceneRenderer::IsAvailable()
 {
     return GraphicsContext::Get() != nullptr;
+}
+
+int SceneRenderer::LargestPicture()
+{
+    const GraphicsContext* const context = GraphicsContext::Get();
+    return context ? context->LargestPicture() : std::numeric_limits<int>::max();
+}
+
+bool SceneRenderer::HasRoomFor(const RenderTarget& target)
+{
+    const GraphicsContext* const context = GraphicsContext::Get();
+    const auto* const onCard = context ? target.OnCard.Find<TargetOnCard>(*context) : nullptr;
+    return !onCard || !onCard->IsRefused();
 }
 
 void SceneRenderer::WarmUp(std::shared_ptr<RenderTarget> target)

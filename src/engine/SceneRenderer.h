@@ -17,6 +17,9 @@ class SceneRenderer
 {
 public:
     static bool IsAvailable();
+    static int LargestPicture(); ///< that the card can draw, in pixels each way
+    /// False when the card refused to make a target that something was drawn into: its picture is empty.
+    static bool HasRoomFor(const RenderTarget& target);
     /// Gets the card and a target ready on a thread of its own, so that the first picture comes sooner: most drivers,
     /// above all those that draw in software, compile a program when something is first drawn with it.
     static void WarmUp(std::shared_ptr<RenderTarget> target);

@@ -3,6 +3,8 @@
 #include <QFontMetricsF>
 #include <QPainter>
 
+#include <algorithm>
+
 namespace {
 
 /// Line feed by letter size. Closer than the font's own, which leaves room for stacked accents: boxes on the board are
@@ -30,21 +32,65 @@ void Layout(const QString& text, const QFont& font, Qt::Alignment alignment, dou
     }
 }
 
-/// White letters on transparent ground; only their coverage counts.
-QImage Coverage(const QString& text, const QFont& font, Qt::Alignment alignment, QSize size, QPointF corner,
-                int density)
+struct Place
 {
-    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+    Qt::Alignment alignment;
+    QSize size;     ///< of the picture
+    QPointF corner; ///< of the text in it
+    int density = 1;
+};
+
+/// On transparent ground.
+QImage Painted(const QString& text, const QFont& font, const Place& place, Qt::GlobalColor color)
+{
+    QImage image(place.size, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
-    painter.scale(density, density);
-    painter.translate(corner);
+    painter.scale(place.density, place.density);
+    painter.translate(place.corner);
     painter.setFont(font);
-    painter.setPen(Qt::white);
-    Layout(text, font, alignment, TextDrawing::Width(text, font),
-           [&](const QString& line, QPointF place) { painter.drawText(place, line); });
+    painter.setPen(color);
+    Layout(text, font, place.alignment, TextDrawing::Width(text, font),
+           [&](const QString& line, QPointF corner) { painter.drawText(corner, line); });
     return image;
+}
+
+/// The first of them are no dashes or quotes, and no letters follow the last.
+bool MayBeEmoji(QChar c)
+{
+    constexpr char16_t FIRST = 0x20e3, LAST = 0x3299, AS_EMOJI = 0xfe0f;
+    return c.isSurrogate() || (c >= FIRST && c <= LAST) || c == AS_EMOJI;
+}
+
+/// Of white letters, every part is as strong as their alpha.
+bool HasOwnColors(const QImage& white)
+{
+    for (int y = 0; y < white.height(); ++y) {
+        const auto* const row = reinterpret_cast<const QRgb*>(white.constScanLine(y));
+        if (std::any_of(row, row + white.width(),
+                        [](QRgb pixel) { return qRed(pixel) != qAlpha(pixel) || qBlue(pixel) != qAlpha(pixel); }))
+            return true;
+    }
+    return false;
+}
+
+/// White and black, emoji look the same; the difference is how much letters cover.
+std::shared_ptr<Picture> WithEmoji(const QImage& white, const QImage& black, Color color)
+{
+    QImage image = black;
+    const auto [red, green, blue, alpha] = color.ToBytes();
+    for (int y = 0; y < image.height(); ++y) {
+        auto* const row = reinterpret_cast<QRgb*>(image.scanLine(y));
+        const auto* const whiteRow = reinterpret_cast<const QRgb*>(white.constScanLine(y));
+        for (int x = 0; x < image.width(); ++x) {
+            const int letters = std::max(qRed(whiteRow[x]) - qRed(row[x]), 0);
+            const auto shade = [share = letters * alpha](int part) { return share * part / (255 * 255); };
+            row[x] = qRgba(qRed(row[x]) + shade(red), qGreen(row[x]) + shade(green), qBlue(row[x]) + shade(blue),
+                           qAlpha(row[x]) - letters + shade(255));
+        }
+    }
+    return Picture::FromImage(image);
 }
 
 std::shared_ptr<Picture> Colored(const QImage& coverage, Color color, Color ground)
@@ -63,17 +109,34 @@ std::shared_ptr<Picture> Colored(const QImage& coverage, Color color, Color grou
     return picture;
 }
 
+std::shared_ptr<Picture> Drawn(const QString& text, const QFont& font, const Place& place, Color color, Color ground)
+{
+    const QImage white = Painted(text, font, place, Qt::white);
+    if (std::ranges::any_of(text, MayBeEmoji) && HasOwnColors(white))
+        return WithEmoji(white, Painted(text, font, place, Qt::black), color);
+    return Colored(white, color, ground);
+}
+
 } // namespace
 
 QFont TextDrawing::Font(int pixelSize, bool bold)
 {
-    QFont font(QStringList{QStringLiteral("Noto Sans"), QStringLiteral("Noto Sans Arabic")});
+    QFont font(QStringList{QStringLiteral("Noto Sans"), QStringLiteral("Noto Sans Arabic"),
+                           QStringLiteral("Noto Color Emoji")});
     font.setPixelSize(std::max(1, pixelSize));
     font.setBold(bold);
     // Letters keep their true widths, whatever the desktop prefers: names are shortened by them.
     font.setHintingPreference(QFont::PreferNoHinting);
     font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferAntialias | QFont::NoSubpixelAntialias));
     return font;
+}
+
+bool TextDrawing::HasColors(const QString& text, const QFont& font)
+{
+    if (std::ranges::none_of(text, MayBeEmoji))
+        return false;
+    const QRectF reach = Reach(text, font);
+    return HasOwnColors(Painted(text, font, {Qt::AlignLeft, reach.size().toSize(), -reach.topLeft()}, Qt::white));
 }
 
 float TextDrawing::Width(const QString& text, const QFont& font)
@@ -110,8 +173,7 @@ std::shared_ptr<Picture> TextDrawing::Draw(const QString& text, const QFont& fon
                                            int density)
 {
     const QRectF reach = Reach(text, font, alignment);
-    const QImage coverage = Coverage(text, font, alignment, reach.size().toSize() * density, -reach.topLeft(), density);
-    return Colored(coverage, color, color);
+    return Drawn(text, font, {alignment, reach.size().toSize() * density, -reach.topLeft(), density}, color, color);
 }
 
 std::shared_ptr<Picture> TextDrawing::DrawCentered(const QString& text, const QFont& font, Color color, int width,
@@ -119,7 +181,7 @@ std::shared_ptr<Picture> TextDrawing::DrawCentered(const QString& text, const QF
 {
     const QSizeF size = Size(text, font);
     const QPointF corner((width - size.width()) / 2, (height - size.height()) / 2);
-    return Colored(Coverage(text, font, Qt::AlignHCenter, {width, height}, corner, 1), color, ground.value_or(color));
+    return Drawn(text, font, {Qt::AlignHCenter, {width, height}, corner}, color, ground.value_or(color));
 }
 
 QRectF TextDrawing::Ink(const QString& text, const QFont& font)
@@ -127,10 +189,10 @@ QRectF TextDrawing::Ink(const QString& text, const QFont& font)
     return QFontMetricsF(font).tightBoundingRect(text);
 }
 
-std::shared_ptr<Picture> TextDrawing::DrawMark(const QString& text, const QFont& font, Color color, int side)
+std::shared_ptr<Picture> TextDrawing::DrawMark(const QString& text, const QFont& font, Color color, QSize size)
 {
-    QPointF corner = QPointF(side, side) / 2 - Ink(text, font).center();
+    QPointF corner = QPointF(size.width(), size.height()) / 2 - Ink(text, font).center();
     Layout(text, font, Qt::AlignLeft, Width(text, font),
            [&corner](const QString&, QPointF baseline) { corner -= baseline; });
-    return Colored(Coverage(text, font, Qt::AlignLeft, {side, side}, corner, 1), color, color);
+    return Drawn(text, font, {Qt::AlignLeft, size, corner}, color, color);
 }

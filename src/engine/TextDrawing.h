@@ -9,11 +9,13 @@
 #include <optional>
 
 /// Text drawn to pictures on the CPU: exact, and the same with and without a graphics card. Line feeds count, nothing
-/// else in a text does. Aligned to the left, lines of Arabic begin on the right.
+/// else in a text does. Aligned to the left, lines of Arabic begin on the right. Emoji keep their own colors.
 namespace TextDrawing {
 
-/// The program's one type family with Arabic beside it.
+/// The program's one type family with Arabic and emoji beside it.
 QFont Font(int pixelSize, bool bold = false);
+/// Whether there are emoji in it: who paints a white text later on would paint over them.
+bool HasColors(const QString& text, const QFont& font);
 /// Width of the widest line in pixels.
 float Width(const QString& text, const QFont& font);
 float LineHeight(const QFont& font);
@@ -32,7 +34,7 @@ std::shared_ptr<Picture> DrawCentered(const QString& text, const QFont& font, Co
                                       std::optional<Color> ground = {});
 /// What is seen of a single line, from the beginning of its baseline.
 QRectF Ink(const QString& text, const QFont& font);
-/// A single line in the middle of a square picture, whether its letters reach up, down or both.
-std::shared_ptr<Picture> DrawMark(const QString& text, const QFont& font, Color color, int side);
+/// A single line in the middle of a picture, whether its letters reach up, down or both.
+std::shared_ptr<Picture> DrawMark(const QString& text, const QFont& font, Color color, QSize size);
 
 } // namespace TextDrawing

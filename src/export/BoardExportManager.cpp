@@ -8,6 +8,7 @@
 #include "engine/SceneView.h"
 #include "export/VideoOutput.h"
 #include "scene2d/cameras/BoardCameras.h"
+#include "scene2d/cameras/CameraUtils.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -38,7 +39,8 @@ QSize PlayableSize(QSize size)
 {
     constexpr int SHORT = QualityDefines::LARGEST_VIDEO;
     constexpr int LONG = SHORT * 16 / 9;
-    const QSize most = size.width() < size.height() ? QSize(SHORT, LONG) : QSize(LONG, SHORT);
+    const QSize most =
+        BoardExportManager::DrawableSize(size.width() < size.height() ? QSize(SHORT, LONG) : QSize(LONG, SHORT));
     if (size.width() <= most.width() && size.height() <= most.height())
         return size;
     size.scale(most, Qt::KeepAspectRatio);
@@ -75,6 +77,12 @@ void BoardExportManager::ShowResult(bool isStored, const QString& success)
         ConfirmationDialog::ok, isStored ? success : QuendaManager::GetOwnText(QStringLiteral("exportFailed")));
 }
 
+float BoardExportManager::UprightWindowShape()
+{
+    const Rect seen = CameraUtils::SeenInWindow(*BoardCameras::mainCamera());
+    return std::min(seen.width / seen.height, seen.height / seen.width);
+}
+
 std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical, const Preset* preset)
 {
     const float field = FieldScale::isFieldScaleForNot43 ? 16.0f / 9.0f : 4.0f / 3.0f;
@@ -83,7 +91,9 @@ std::optional<float> BoardExportManager::GetExportVideoAspectRatio(bool vertical
         return usual;
     const auto wanted = (vertical ? preset->portraitVideoResolution : preset->landscapeVideoResolution).ratio;
     if (!wanted)
-        return PresetCameras::UsePredefinedCameras() ? std::optional(usual) : std::nullopt;
+        return PresetCameras::UsePredefinedCameras() ? std::optional(usual)
+               : vertical                            ? std::optional(UprightWindowShape())
+                                                     : std::nullopt;
     if (*wanted != -1.0f)
         return wanted;
     const float least = OpenProject::m_CurrentBoardView->m_Camera.GetCurrentCameraMinimumAspectRatio();

@@ -62,7 +62,9 @@ public:
     /// What pictures are as large as that have no other measure: the window, cut to the field's proportions unless it
     /// shows the 3D view.
     static QSize GetBestSshotSize(bool useScreenSize, const BoardView& board);
-    /// Several cameras draw one over the other.
+    /// Of the same shape, and no larger than the graphics card can draw.
+    static QSize DrawableSize(QSize wanted);
+    /// Several cameras draw one over the other. A lack of memory ends it with an error.
     static std::shared_ptr<Picture> GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras, int width,
                                                                      int height, bool disableAntialias = false);
     static std::shared_ptr<Picture> GenerateBoardImage(const ImageWish& wish);
@@ -113,6 +115,7 @@ public:
 private:
     inline static int s_Running = 0;
 
+    static float UprightWindowShape(); ///< of upright exports that show as much as the window
     /// Without what is there for the person at work only.
     static void DrawPicture(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target);
     static Task InternalExport360Sshot(QString path);

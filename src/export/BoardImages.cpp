@@ -81,6 +81,7 @@ std::optional<float> BoardExportManager::GetExportImageAspectRatio(const ImageWi
     const std::optional<float> wanted = PresetRatio(wish);
     if (!wanted)
         return PresetCameras::UsePredefinedCameras() ? std::optional(wish.isVertical ? 1.0f / landscape : landscape)
+               : wish.isVertical                     ? std::optional(UprightWindowShape())
                                                      : std::nullopt;
     if (wish.isVertical || landscape <= *wanted)
         return wanted;
@@ -103,12 +104,20 @@ QSize BoardExportManager::GetBestSshotSize(bool useScreenSize, const BoardView& 
     return {int(ratio * float(screen.height())), screen.height()};
 }
 
+QSize BoardExportManager::DrawableSize(QSize wanted)
+{
+    const int most = SceneRenderer::LargestPicture();
+    return wanted.width() > most || wanted.height() > most ? wanted.scaled(most, most, Qt::KeepAspectRatio) : wanted;
+}
+
 void BoardExportManager::DrawPicture(const std::vector<Camera*>& cameras, const std::shared_ptr<RenderTarget>& target)
 {
     std::vector<int> masks;
     for (Camera* camera : cameras)
         masks.push_back(std::exchange(camera->Mask, camera->Mask & ~Layers::Mask(Layers::WINDOW_ONLY)));
     SceneRenderer::Draw(cameras, target);
+    if (!SceneRenderer::HasRoomFor(*target))
+        throw std::bad_alloc();
     for (size_t i = 0; i < cameras.size(); ++i)
         cameras[i]->Mask = masks[i];
 }
@@ -117,8 +126,9 @@ std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(co
                                                                               int width, int height,
                                                                               bool disableAntialias)
 {
-    const auto target =
-        std::make_shared<RenderTarget>(width, height, disableAntialias ? 1 : QualityDefines::GetExportAntiAlias());
+    const QSize size = DrawableSize({width, height});
+    const auto target = std::make_shared<RenderTarget>(size.width(), size.height(),
+                                                       disableAntialias ? 1 : QualityDefines::GetExportAntiAlias());
     for (Camera* camera : cameras)
         camera->SetAspect({}); // the target's
     DrawPicture(cameras, target);

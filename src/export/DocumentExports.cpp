@@ -7,19 +7,18 @@
 #include "export/documents/PageWriter.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/Activity.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+#include <QFileInfo>
 
 namespace {
 
-bool IsPdf(const QString& path)
-{
-    return path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive);
-}
-
 QString KindOf(const QString& path)
 {
-    return IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
+    return PageWriter::IsPdf(path) ? QStringLiteral("PDF") : QStringLiteral("Image");
 }
 
 constexpr QLatin1String MULTI_BOARDS("ExportDocumentMultiBoards");
@@ -27,16 +26,17 @@ constexpr QLatin1String MULTI_BOARDS("ExportDocumentMultiBoards");
 std::function<std::vector<Sheet>()> BoardsDocument(const QString& name, std::vector<std::shared_ptr<BoardView>> boards,
                                                    const QString& path, bool onePerPage)
 {
-    return [boards = std::move(boards), name, onePerPage, isPicture = !IsPdf(path)]() -> std::vector<Sheet> {
-        if (!onePerPage)
-            return Documents::BoardsPages(name, boards, *OpenProject::m_CurrentTeam1Model, isPicture);
-        std::vector<Sheet> pages;
-        for (size_t i = 0; i < boards.size(); ++i)
-            for (Sheet& page :
-                 Documents::RegularPages(boards[i], QStringLiteral("%1/%2").arg(i + 1).arg(boards.size())))
-                pages.push_back(std::move(page));
-        return pages;
-    };
+    return
+        [boards = std::move(boards), name, onePerPage, isPicture = !PageWriter::IsPdf(path)]() -> std::vector<Sheet> {
+            if (!onePerPage)
+                return Documents::BoardsPages(name, boards, *OpenProject::m_CurrentTeam1Model, isPicture);
+            std::vector<Sheet> pages;
+            for (size_t i = 0; i < boards.size(); ++i)
+                for (Sheet& page :
+                     Documents::RegularPages(boards[i], QStringLiteral("%1/%2").arg(i + 1).arg(boards.size())))
+                    pages.push_back(std::move(page));
+            return pages;
+        };
 }
 
 } // namespace
@@ -44,6 +44,20 @@ std::function<std::vector<Sheet>()> BoardsDocument(const QString& name, std::vec
 Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make, QString path, QString title,
                                        int resolution, bool supressDialogs, std::function<void(bool)> callback)
 {
+    std::optional<std::vector<Sheet>> pages;
+    bool replaces = false;
+    if (!supressDialogs && !PageWriter::EarlierPages(path, 2).isEmpty()) {
+        pages = make();
+        if (pages->size() > 1 && !DialogController::OpenQuestion()) {
+            std::optional<bool> answer;
+            const QString name = QFileInfo(path).completeBaseName();
+            DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("replacePages")).arg(name),
+                                  [&answer](bool yes) { answer = yes; });
+            const auto isAnswered = [&answer] { return answer.has_value(); };
+            co_await Wait::Until(isAnswered);
+            replaces = *answer;
+        }
+    }
     const Running running(supressDialogs);
     bool isStored = false;
     {
@@ -52,12 +66,15 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
             activity.emplace(QuendaText::Activities::EXPORTING());
         co_await Wait::NextFrame();
         co_await Wait::EndOfFrame(); // by now it is to be seen
-        const std::vector<Sheet> pages = make();
+        if (!pages)
+            pages = make();
         PageWriter document(path, title, resolution);
-        for (size_t i = 0; i < pages.size(); ++i) {
-            document.Add(pages[i]);
+        if (replaces)
+            document.ReplaceEarlierPages();
+        for (size_t i = 0; i < pages->size(); ++i) {
+            document.Add((*pages)[i]);
             if (activity)
-                activity->ShowProgress(int(i + 1), int(pages.size()));
+                activity->ShowProgress(int(i + 1), int(pages->size()));
             co_await Wait::NextFrame();
         }
         isStored = document.Finish();
@@ -65,8 +82,8 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
     if (callback)
         callback(isStored);
     if (!supressDialogs)
-        ShowResult(isStored, IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
-                                         : QuendaText::Export::IMAGE_SUCCESS_TEXT());
+        ShowResult(isStored, PageWriter::IsPdf(path) ? QuendaText::Export::DOCUMENT_SUCCESS_TEXT()
+                                                     : QuendaText::Export::IMAGE_SUCCESS_TEXT());
 }
 
 TaskHandle BoardExportManager::StartDocument(const QString& event, const QString& path, const QString& title,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Task.h"
+#include "shell/Sports.h"
 
 #include <QStringList>
 
@@ -23,6 +24,7 @@ public:
     /// until then, these are their names.
     std::optional<bool> replacesTeams;
     QStringList takenTeamNames;
+    std::optional<Sports::SPORTID> otherSport; ///< whose players would come, if not this one's
 
     /// Moves a finished file to its place. False when it could not: then what was there is as it was.
     bool PutInPlace(const QString& finished, const QString& path);

@@ -9,6 +9,7 @@
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/ToolbarController.h"
@@ -401,8 +402,8 @@ void FileDialog::MoveFile(int folderIndex)
 
 bool FileDialog::MoveTo(const QString& from, const QString& to)
 {
-    // A plain rename, which also takes the place of a project there in one step.
-    if (!Storage::Replace(from, to)) {
+    // A plain rename, which also takes the place of a project there in one step. That one lies in the trash then.
+    if ((QFileInfo::exists(to) && !ThrashManager::instance().KeepCopy(to)) || !Storage::Replace(from, to)) {
         BuildFileList(from);
         Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
         return false;
@@ -426,8 +427,10 @@ void FileDialog::OnRecoverFilesFolders()
     question.okLabel = QuendaText::DialogLabels::TRASH_RESTORE();
     for (const ThrashManager::Entry& entry : entries) {
         const bool isFolder = entry.entryType == ThrashManager::ENTRY_TYPE::FOLDER;
-        question.items.push_back({isFolder ? entry.path : entry.path.section('.', 0, -2), // as in the browser
-                                  isFolder ? QStringLiteral("folder") : QStringLiteral("project")});
+        const QDateTime deleted = QDateTime::fromSecsSinceEpoch(entry.deleteUnitTimeInSeconds);
+        question.items.push_back({.text = isFolder ? entry.path : entry.path.section('.', 0, -2), // as in the browser
+                                  .icon = isFolder ? QStringLiteral("folder") : QStringLiteral("project"),
+                                  .detail = QuendaExtensionMethods::TimeText(deleted)});
     }
     // A folder brings along what was deleted with it; without one of those it is not whole.
     question.ticked = [entries](TickList& list, int row, bool on) {

@@ -6,14 +6,19 @@
 #include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "files/ArrivingProjects.h"
+#include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/Sports.h"
+#include "shell/localisation/QuendaManager.h"
 #include "tools/ToolbarController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 
 namespace {
 
@@ -51,8 +56,9 @@ void TemporaryProject::TemporarySave()
         return;
     }
     EditingMode::WorkEnds();
-    if (!OpenProject::m_CurrentFileEdited && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
-                                                 QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
+    const bool isUnchanged = !OpenProject::m_CurrentFileEdited && !DialogController::HasOwnChanges();
+    if (isUnchanged && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
+                           QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
         QFile::remove(CopyPath());
         return;
@@ -73,7 +79,8 @@ void TemporaryProject::TemporarySave()
 void TemporaryProject::NoteFile()
 {
     Preferences::SetString(OfThisSport("BoardFile"), OpenProject::m_CurrentBoardFile);
-    Preferences::SetString(OfThisSport("BoardFileStamp"), FileStamp(OpenProject::m_CurrentBoardFile));
+    Preferences::SetString(OfThisSport("BoardFileStamp"),
+                           OpenProject::m_CurrentBoardFile.isEmpty() ? QString() : OpenFile::stamp);
 }
 
 void TemporaryProject::ForgetTemporarySave()
@@ -106,16 +113,30 @@ void TemporaryProject::OpenTemporarySave()
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();
     ForgetTemporarySave(); // meanwhile: a copy that ends the program must not do so at each start
+    const QString file = Preferences::String(OfThisSport("BoardFile"));
+    const QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
+    const QString stamp = FileStamp(file);
+    // Another device or window has saved it since: the copy must not take its place.
+    const bool isReplaced = !stamp.isEmpty() && stamp != noted;
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
+    if (isReplaced && !isEdited && ArrivingProjects::IsWhole(file))
+        return ProjectTasks::OpenBoardFile(file, false, -1, QString(), [opening](bool) {});
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [opening, isEdited](bool isWhole) {
+    ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [=](bool isWhole) {
+        Q_UNUSED(opening)
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return;
-        const QString file = Preferences::String(OfThisSport("BoardFile"));
-        OpenProject::m_CurrentBoardFile = file;
+        if (!isReplaced) {
+            OpenProject::m_CurrentBoardFile = file;
+            OpenFile::stamp = noted;
+        }
         ProjectTasks::ShowFileInTitle();
-        OpenProject::SetEdited(isEdited || FileStamp(file) != Preferences::String(OfThisSport("BoardFileStamp")));
+        OpenProject::SetEdited(isEdited || stamp != noted);
+        NoteFile();
         Preferences::SetInt(Mark(), 1);
+        if (isReplaced && isEdited)
+            DialogController::Say(
+                QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(file).completeBaseName()));
     });
 }

@@ -19,6 +19,7 @@ namespace {
 
 constexpr qint64 SECONDS_A_DAY = 86400;
 constexpr qint64 DAYS_KEPT = 30;
+constexpr qint64 DAYS_OF_GRACE = 7; ///< the clock may be wrong at one start, not at all of them
 const auto FILE_INDEX = QLatin1String("fileThrash.json");
 const auto FOLDER_INDEX = QLatin1String("folderThrash.json");
 
@@ -29,9 +30,9 @@ QString ProjectPath(const QString& path)
     return ProjectPaths::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
 }
 
-std::map<QString, Entry> ReadIndex(const QString& path)
+std::vector<Entry> ReadIndex(const QString& path)
 {
-    std::map<QString, Entry> entries;
+    std::vector<Entry> entries;
     const std::optional<QString> text = FileManagerSettings::LoadStringFromFile(path);
     const std::optional<Json> list = text ? ReadJson(text->toUtf8()) : std::nullopt;
     if (!list || !list->is_array())
@@ -43,22 +44,37 @@ std::map<QString, Entry> ReadIndex(const QString& path)
         entry.entryType = ThrashManager::ENTRY_TYPE(JsonMember(stored, "entryType", 0));
         entry.deleteUnitTimeInSeconds = JsonMember(stored, "deleteUnitTimeInSeconds", qint64(0));
         entry.parentDelete = Guid::FromText(JsonMember(stored, "parentDelete", QString())).value_or(QUuid());
+        entry.expiredSince = JsonMember(stored, "expiredSince", qint64(0));
         if (!entry.path.isEmpty())
-            entries.emplace(entry.path, entry);
+            entries.push_back(entry);
     }
     return entries;
 }
 
-void WriteIndex(const QString& path, const std::map<QString, Entry>& entries)
+Json Stored(const Entry& entry)
 {
-    Json list = Json::array();
-    for (const auto& [place, entry] : entries)
-        list.push_back({{"guid", Guid::ToText(entry.guid)},
-                        {"path", place},
-                        {"entryType", int(entry.entryType)},
-                        {"deleteUnitTimeInSeconds", entry.deleteUnitTimeInSeconds},
-                        {"parentDelete", Guid::ToText(entry.parentDelete)}});
-    FileManagerSettings::SaveStringToFile(path, QString::fromUtf8(WriteJson(list)));
+    return {{"guid", Guid::ToText(entry.guid)},
+            {"path", entry.path},
+            {"entryType", int(entry.entryType)},
+            {"deleteUnitTimeInSeconds", entry.deleteUnitTimeInSeconds},
+            {"parentDelete", Guid::ToText(entry.parentDelete)},
+            {"expiredSince", entry.expiredSince}};
+}
+
+void WriteIndex(const QString& path, const Json& entries)
+{
+    FileManagerSettings::SaveStringToFile(path, QString::fromUtf8(WriteJson(entries)));
+}
+
+/// Of what lies in the trash though no index knows it. Each time the same, so that it can be chosen from the list.
+Entry FoundEntry(const QString& file, const QString& path)
+{
+    const QDateTime moved = QFileInfo(file).metadataChangeTime();
+    return {QUuid::createUuidV5(QUuid(), path),
+            path,
+            ThrashManager::ENTRY_TYPE::FILE,
+            moved.isValid() ? moved.toSecsSinceEpoch() : WallClock::EpochSeconds(),
+            {}};
 }
 
 /// Keeps the time of the last change. Nothing may stand in the new place.
@@ -84,35 +100,67 @@ ThrashManager::ThrashManager() : thrashLocalPath(FileManagerSettings::GetApplica
 
 void ThrashManager::Load()
 {
-    fileEntries = ReadIndex(thrashLocalPath + FILE_INDEX);
+    fileEntries.clear();
+    for (const Entry& entry : ReadIndex(thrashLocalPath + FILE_INDEX))
+        if (QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, entry.path)))
+            fileEntries.emplace(entry.path, entry);
+    // A full disk takes what is deleted, but no new index.
+    for (const QString& file : Storage::FilesBelow(thrashLocalPath, FileManagerSettings::SAVE_FILE_EXT)) {
+        const QString path = ProjectPaths::MakeRelativePath(thrashLocalPath, file);
+        if (!fileEntries.contains(path))
+            fileEntries.emplace(path, FoundEntry(file, path));
+    }
     folderEntries = ReadIndex(thrashLocalPath + FOLDER_INDEX);
+    RemoveEmptyFolderEntries();
 }
 
 void ThrashManager::Save() const
 {
-    WriteIndex(thrashLocalPath + FILE_INDEX, fileEntries);
-    WriteIndex(thrashLocalPath + FOLDER_INDEX, folderEntries);
+    Json files = Json::array();
+    for (const auto& [path, entry] : fileEntries)
+        files.push_back(Stored(entry));
+    WriteIndex(thrashLocalPath + FILE_INDEX, files);
+    Json folders = Json::array();
+    for (const Entry& entry : folderEntries)
+        folders.push_back(Stored(entry));
+    WriteIndex(thrashLocalPath + FOLDER_INDEX, folders);
 }
 
 // ---- Into the trash
+
+QString ThrashManager::FreePath(const QString& path) const
+{
+    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
+    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
+    QString free = path;
+    const auto isTaken = [&] {
+        return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
+               QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, free));
+    };
+    for (int n = 1; isTaken(); ++n)
+        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
+    return free;
+}
 
 bool ThrashManager::MoveToThrash(const QString& filePath, const QUuid& parent)
 {
     const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
     const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
-    // What was deleted there before goes for good only once this one is there.
-    const QString older = FileManagerSettings::GetFreePath(place);
-    const bool hasOlder = QFileInfo::exists(place);
-    if (hasOlder && !QFile::rename(place, older))
+    const QString older = QFileInfo::exists(place) ? FreePath(path) : QString();
+    const QString newPlace = ProjectPaths::MakeFullLocalPath(thrashLocalPath, older);
+    if (!older.isEmpty() && !QFile::rename(place, newPlace))
         return false;
     if (!Move(filePath, place)) {
-        if (hasOlder)
-            QFile::rename(older, place);
+        if (!older.isEmpty())
+            QFile::rename(newPlace, place);
         return false;
     }
-    if (hasOlder)
-        QFile::remove(older);
-    fileEntries[path] = {Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), parent};
+    if (const auto entry = fileEntries.find(path); !older.isEmpty() && entry != fileEntries.end()) {
+        Entry moved = entry->second;
+        moved.path = older;
+        fileEntries.emplace(older, moved);
+    }
+    fileEntries.insert_or_assign(path, Entry{Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), parent});
     return true;
 }
 
@@ -136,8 +184,7 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
     const auto moved =
         std::ranges::count_if(files, [&](const QString& file) { return MoveToThrash(file, folder.guid); });
     if (moved > 0)
-        folderEntries[path] = folder;
-    RemoveEmptyFolderEntries(); // one of the same path may have lost its files to this one
+        folderEntries.push_back(folder);
     Save();
     return moved == files.size() && Storage::DeleteTree(folderPath);
 }
@@ -150,14 +197,7 @@ bool ThrashManager::KeepCopy(const QString& filePath)
     QString path = ProjectPaths::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
         path = QFileInfo(filePath).fileName();
-    const qsizetype end = path.size() - QFileInfo(path).suffix().size() - 1;
-    QString free = path;
-    const auto isTaken = [&] {
-        return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
-               QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, free));
-    };
-    for (int n = 1; isTaken(); ++n)
-        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
+    const QString free = FreePath(path);
     const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, free);
     if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))
         return false;
@@ -172,9 +212,9 @@ std::vector<Entry> ThrashManager::GetEntries()
 {
     Load();
     std::vector<Entry> entries;
-    for (const Entries* list : {&fileEntries, &folderEntries})
-        for (const auto& [path, entry] : *list)
-            entries.push_back(entry);
+    for (const auto& [path, entry] : fileEntries)
+        entries.push_back(entry);
+    entries.insert(entries.end(), folderEntries.begin(), folderEntries.end());
     std::ranges::stable_sort(entries, [](const Entry& a, const Entry& b) {
         return std::pair(a.deleteUnitTimeInSeconds, a.entryType) > std::pair(b.deleteUnitTimeInSeconds, b.entryType);
     });
@@ -231,41 +271,31 @@ void ThrashManager::ValidateEntries()
     const bool always = RemoteSettingsWrapper::GetBool("TRASH_CLEAN_NOT_BOOL", false);
     if (!always && QRandomGenerator::global()->bounded(2) == 1)
         return;
-    const bool removed = RemoveLostOrExpiredFiles();
-    const bool found = RecoverEntriesFromFileSystem();
-    if (!removed && !found)
-        return;
+    RemoveExpiredFiles();
     RemoveEmptyFolderEntries();
     Save();
 }
 
-bool ThrashManager::RemoveLostOrExpiredFiles()
+void ThrashManager::RemoveExpiredFiles()
 {
     const qint64 now = WallClock::EpochSeconds();
-    return std::erase_if(fileEntries, [this, now](const auto& item) {
-               const QString file = ProjectPaths::MakeFullLocalPath(thrashLocalPath, item.first);
-               if ((now - item.second.deleteUnitTimeInSeconds) / SECONDS_A_DAY > DAYS_KEPT)
-                   return QFile::remove(file) || !QFileInfo::exists(file);
-               return !QFileInfo::exists(file);
-           }) > 0;
-}
-
-bool ThrashManager::RecoverEntriesFromFileSystem()
-{
-    bool found = false;
-    for (const QString& file : Storage::FilesBelow(thrashLocalPath, FileManagerSettings::SAVE_FILE_EXT)) {
-        const QString path = ProjectPaths::MakeRelativePath(thrashLocalPath, file);
-        found |=
-            fileEntries.try_emplace(path, Entry{Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}})
-                .second;
+    for (auto item = fileEntries.begin(); item != fileEntries.end();) {
+        Entry& entry = item->second;
+        const bool looksExpired = (now - entry.deleteUnitTimeInSeconds) / SECONDS_A_DAY > DAYS_KEPT;
+        if (!looksExpired)
+            entry.expiredSince = 0;
+        else if (entry.expiredSince == 0 || entry.expiredSince > now)
+            entry.expiredSince = now;
+        const bool goes = looksExpired && now - entry.expiredSince >= DAYS_OF_GRACE * SECONDS_A_DAY &&
+                          QFile::remove(ProjectPaths::MakeFullLocalPath(thrashLocalPath, entry.path));
+        item = goes ? fileEntries.erase(item) : std::next(item);
     }
-    return found;
 }
 
 void ThrashManager::RemoveEmptyFolderEntries()
 {
-    std::erase_if(folderEntries, [this](const auto& folder) {
-        return std::ranges::none_of(
-            fileEntries, [&folder](const auto& file) { return file.second.parentDelete == folder.second.guid; });
+    std::erase_if(folderEntries, [this](const Entry& folder) {
+        return std::ranges::none_of(fileEntries,
+                                    [&folder](const auto& file) { return file.second.parentDelete == folder.guid; });
     });
 }

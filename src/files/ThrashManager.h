@@ -10,7 +10,7 @@
 
 /// The trash for projects and their folders. What is deleted keeps its place below the trash folder for 30 days, and
 /// two index files there remember when it went and with which folder, so that people get it back as it was. All windows
-/// of the program share them: each operation begins with what stands there.
+/// of the program share them: each operation begins with what stands there. Nothing in the trash takes another's place.
 class ThrashManager
 {
 public:
@@ -26,9 +26,11 @@ public:
         ENTRY_TYPE entryType = ENTRY_TYPE::FILE;
         qint64 deleteUnitTimeInSeconds = 0; ///< since 1970
         QUuid parentDelete;                 ///< the folder that it was deleted with; null for none
+        qint64 expiredSince = 0;            ///< the start that first found its days over; 0: they aren't
     };
 
-    static ThrashManager& instance(); ///< reads the index at the first call, and tidies it now and then
+    static ThrashManager& instance(); ///< one for each run
+    ThrashManager();                  ///< tidies now and then
     static void Setup() { instance(); }
 
     /// False when it could not be moved into the trash: then it lies where it was.
@@ -46,20 +48,17 @@ public:
     void RestoreEntries(const std::vector<Entry>& entries, int& totalFiles, int& restoredFiles);
 
 private:
-    using Entries = std::map<QString, Entry>; ///< by path
-
-    ThrashManager();
     void Load();
     void Save() const;
+    QString FreePath(const QString& path) const; ///< one that no project has, here or in the trash
     bool MoveToThrash(const QString& filePath, const QUuid& parent);
     bool RestoreFile(const QString& path);
     // Tidying
     void ValidateEntries();
-    bool RemoveLostOrExpiredFiles();
-    bool RecoverEntriesFromFileSystem();
+    void RemoveExpiredFiles();
     void RemoveEmptyFolderEntries();
 
     QString thrashLocalPath;
-    Entries fileEntries;
-    Entries folderEntries;
+    std::map<QString, Entry> fileEntries; ///< by path
+    std::vector<Entry> folderEntries;
 };

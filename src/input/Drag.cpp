@@ -6,6 +6,7 @@
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "engine/Screen.h"
 #include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/Main.h"
@@ -13,6 +14,7 @@
 #include "scene2d/BoardRays.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/Scene2d.h"
 #include "scene2d/ShownTexts.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -115,6 +117,28 @@ void UpdateToolbars(const std::shared_ptr<ObjectView>& view)
         ToolbarController::PressedOnObject(view, true, false);
 }
 
+/// Of the part of the field that is seen; where a camera shows all of it, the kick-off spot.
+Vector2 MiddleOfView()
+{
+    const Bounds field = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds();
+    const VDCamera& preset = OpenProject::m_CurrentBoardView->m_Camera;
+    if (preset == preset.OfOtherHalf())
+        return field.center.XY();
+    constexpr float STEP = 0.025f; // parts of the field
+    const float bar = Scene2d::BottomBarHeight() / float(Screen::Height());
+    Vector2 from = field.Max().XY(), to = field.Min().XY();
+    for (float x = 0; x < 1 + STEP / 2; x += STEP)
+        for (float y = 0; y < 1 + STEP / 2; y += STEP) {
+            const Vector2 place = field.Min().XY() + Vector2{x * field.Size().x, y * field.Size().y};
+            const Vector3 seen = Camera::Main()->WorldToViewport({place, field.center.z});
+            if (seen.x < 0 || seen.x > 1 || seen.y < bar || seen.y > 1)
+                continue;
+            from = {std::min(from.x, place.x), std::min(from.y, place.y)};
+            to = {std::max(to.x, place.x), std::max(to.y, place.y)};
+        }
+    return (from + to) / 2;
+}
+
 /// Off the board, unless it is a player or still has its part in the animation.
 void RemoveFromBoard(BoardView& board, const std::shared_ptr<AnimatedObjectView>& view)
 {
@@ -201,13 +225,7 @@ void Drag::MoveSelection(Vector2 place)
         if (object->WouldMoveRemoveObject(way))
             return;
     m_TotalWay += way;
-    // A ball goes with the player who holds it.
-    std::erase_if(movable, [&movable](const SelectableObjectBehaviour* object) {
-        const SceneObject* holder = object->Object()->Parent();
-        return std::ranges::any_of(movable, [holder](const SelectableObjectBehaviour* other) {
-            return holder && other->GetRootGameObject() == holder;
-        });
-    });
+    std::erase_if(movable, [](const auto* object) { return ItemToolbar::GoesWithAnother(*object); });
     for (SelectableObjectBehaviour* object : movable) {
         if (m_Object.Get() == object->GetRootGameObject())
             MoveObject(place.x, place.y);
@@ -411,7 +429,7 @@ Vector2 Drag::FreePlace(Vector2 size)
         for (const float x : {0, 1, -1, 2, -2, 3, -3, 4, -4})
             places.emplace_back(x * size.x, y * size.y);
     std::ranges::stable_sort(places, {}, &Vector2::Length);
-    const Vector2 middle = FieldController::GetInFieldCoreGameObjectCollider()->WorldBounds().center.XY();
+    const Vector2 middle = MiddleOfView();
     const auto isFree = [&](Vector2 place) {
         return std::ranges::none_of(taken, [&](Vector2 other) {
             const Vector2 way = other - middle - place;

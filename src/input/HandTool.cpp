@@ -184,14 +184,13 @@ void HandTool::Release(Vector2 screen)
         Tap(object);
 }
 
-void HandTool::DoublePress(Vector2 screen)
+bool HandTool::DoublePress(Vector2 screen)
 {
-    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled() ||
-        OpenProject::m_CurrentBoardView->IsPlaying())
-        return;
-    const RayHit hit = HitByFinger(screen);
+    if (Mode() == BOARDMANAGER_STATE::DRAGGING || PopUpController::IsPopUpEnabled())
+        return true;
+    const RayHit hit = OpenProject::m_CurrentBoardView->IsPlaying() ? RayHit() : HitByFinger(screen);
     if (!hit)
-        return;
+        return false;
     SceneObject* object = hit.collider->Object();
     const std::shared_ptr<AnimatedObjectView> view = ObjectGameObject::ViewOf(object);
     const bool isDrawing = Mode() == BOARDMANAGER_STATE::INK || Mode() == BOARDMANAGER_STATE::INK_ERASE;
@@ -201,6 +200,10 @@ void HandTool::DoublePress(Vector2 screen)
         ToolbarController::PressedOnObject(view, true, true);
     else if (object->Layer == Layers::INK && !isDrawing)
         ToolbarController::PressedOnInk(object, true, true);
-    else if (!HasTag(hit, "MainMenuCollider") && !InputController::SelectionKeyPressed())
-        ToolbarController::CloseToolbars();
+    else {
+        if (!HasTag(hit, "MainMenuCollider") && !InputController::SelectionKeyPressed())
+            ToolbarController::CloseToolbars();
+        return false;
+    }
+    return true;
 }

@@ -16,8 +16,9 @@ public:
     void Press(Vector2 screen) override;
     void Move(Vector2 screen) override;
     void Release(Vector2 screen) override;
-    void DoublePress(Vector2 screen); ///< whatever the mode
-    void Wait(float seconds);         ///< an object that is held long enough is selected
+    /// Whatever the mode. False where there is nothing to open.
+    bool DoublePress(Vector2 screen);
+    void Wait(float seconds); ///< an object that is held long enough is selected
 
     bool HasPress() const { return m_Press.has_value(); }
     void Forget() { m_Press.reset(); } ///< the press came to nothing

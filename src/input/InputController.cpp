@@ -157,7 +157,8 @@ InputController::PointerEvent InputController::ReadMouse()
     const Vector2 position = Input::MousePosition();
     if (Input::IsPressClaimed() && Input::Touches().empty() && !EditingMode::IsDragging()) // else it is a finger's
         return {};
-    if (Input::IsButtonDown(0) || Input::IsButtonDown(1)) {
+    const bool isRightClick = Input::IsButtonDown(1) && !Input::IsButtonHeld(0); // while that works, it is none
+    if (Input::IsButtonDown(0) || isRightClick) {
         m_IsMouseOnInterface = Input::IsButtonOnInterface(Input::IsButtonDown(0) ? 0 : 1);
         if (m_IsMouseOnInterface) {
             // Never the board's, even if the interface has made way by the time that the board would learn of it.
@@ -172,7 +173,7 @@ InputController::PointerEvent InputController::ReadMouse()
         return isOver ? PointerEvent{} : Release(position);
     if (Input::IsButtonHeld(0) ? !isOver : IsDrawingPolygon() && Input::Touches().empty())
         return Follow(position, !IsDrawingPolygon());
-    if (Input::IsButtonDown(1)) {
+    if (isRightClick) {
         m_HeldBackPress.reset();
         return {INPUT_STATUS::RIGHT_CLICK_DOWN, position};
     }
@@ -299,10 +300,21 @@ void InputController::ProcessInput(PointerEvent event)
         Tool().Release(event.position);
         break;
     case INPUT_STATUS::RIGHT_CLICK_DOWN:
-    case INPUT_STATUS::DOUBLE_CLICK:
         m_Hand.DoublePress(event.position);
         break;
+    case INPUT_STATUS::DOUBLE_CLICK:
+        DoublePress(event.position);
+        break;
     }
+}
+
+/// It opens what it is on. Where that is nothing, whoever draws, erases or writes has pressed there.
+void InputController::DoublePress(Vector2 position)
+{
+    const BOARDMANAGER_STATE mode = EditingMode::m_BoardManagerState;
+    if (!m_Hand.DoublePress(position) && mode != BOARDMANAGER_STATE::MOVE_MODE &&
+        mode == EditingMode::m_BoardManagerState)
+        Tool().Press(position);
 }
 
 Vector2 InputController::HandPosition() const

@@ -77,6 +77,7 @@ private:
 
     // ---- What the board does with it
     void ProcessInput(PointerEvent event);
+    void DoublePress(Vector2 position);
     void Move(Vector2 position);
     BoardTool& Tool();
     Vector2 HandPosition() const; ///< of the one that has the board: others may have come down since

@@ -12,9 +12,11 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/localisation/QuendaManager.h"
 #include "tools/ToolbarController.h"
 #include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
@@ -74,7 +76,7 @@ void Leave()
 /// Each acts when its key comes up. The buttons of the file menu have theirs in MacShortcuts.
 void InputController::ProcessHotkey()
 {
-    if (!MainButtons::is2DView || EditingMode::IsDragging() || DialogController::IsDialogOpen())
+    if (!MainButtons::is2DView || UIRoot::IsBlocked() || DialogController::IsDialogOpen())
         return;
     const bool control = Input::IsKeyHeld(Qt::Key_Control);
     if (control && Input::IsKeyUp(Qt::Key_T) && !PopUpController::IsPopUpEnabled())
@@ -112,9 +114,10 @@ void InputController::ProcessHotkey()
             SwitchZones();
     } else if (OpenProject::IsCurrentBoardAnimated() &&
                !RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_DISABLE_ARROWS"), false)) {
-        if (Input::IsKeyUp(Qt::Key_Left))
+        const bool runsToTheLeft = QuendaManager::IsArabic(); // as the key frames on the bar do
+        if (Input::IsKeyUp(runsToTheLeft ? Qt::Key_Right : Qt::Key_Left))
             AnimatedBoardManager::PreviousFrame();
-        else if (Input::IsKeyUp(Qt::Key_Right))
+        else if (Input::IsKeyUp(runsToTheLeft ? Qt::Key_Left : Qt::Key_Right))
             AnimatedBoardManager::NextFrame(
                 RemoteSettingsWrapper::GetBool(QStringLiteral("HOTKEY_ARROW_CREATE_FRAME"), true));
     }

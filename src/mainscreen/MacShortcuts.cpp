@@ -3,6 +3,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "mainscreen/UIMaster.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -70,8 +71,12 @@ void MacShortcuts::OnFrame()
     if (!Input::IsKeyDown(Qt::Key_Escape))
         return;
     LogKey("Escape");
-    if (!ActivityIndicator::Instance()->GivesWay() && ActivityIndicator::Cancel())
-        return Input::ClaimKey(Qt::Key_Escape);
+    if (!ActivityIndicator::Instance()->GivesWay()) {
+        const bool isCanceled = ActivityIndicator::Cancel();
+        // What goes on, such as a panorama, needs the view that it began with. Questions are answered all the same.
+        if (isCanceled || (UIMaster::IsBlocked() && !DialogController::OpenQuestion()))
+            return Input::ClaimKey(Qt::Key_Escape);
+    }
     if (is2DView && !isDialogOpen)
         return;
     if (!is2DView && !isDialogOpen && !PopUpController::Top())

@@ -23,6 +23,12 @@ using STATE = BoardManager::BOARDMANAGER_STATE;
 namespace {
 
 Handle<MainButtons> mainButtons;
+STATE modeBeforeFast = STATE::MOVE_MODE; ///< before either team's
+
+bool IsFastMode(STATE mode)
+{
+    return mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2;
+}
 
 } // namespace
 
@@ -173,19 +179,18 @@ void MainButtons::FastModeClicked(bool isHomeTeam)
         if (activeButton != ActiveButton::tools)
             OpenTeam(isHomeTeam);
         toggle->ActivateToggle();
+        if (const STATE before = BoardManager::m_BoardManagerState; !IsFastMode(before))
+            modeBeforeFast = before;
         BoardManager::ChangeMode(isHomeTeam ? STATE::FAST_MODE1 : STATE::FAST_MODE2);
         ToolbarController::CloseToolbars();
     } else {
-        // Back to the tool from before; a dialog that was open meanwhile is none.
-        const STATE before = BoardManager::m_PreviousBoardManagerState;
-        BoardManager::ChangeMode(before == STATE::DIALOG || before == STATE::LOADING ? STATE::MOVE_MODE : before);
+        BoardManager::ChangeMode(modeBeforeFast);
     }
 }
 
 void MainButtons::DeactivateFastMode()
 {
-    const STATE mode = BoardManager::m_BoardManagerState;
-    if (mode == STATE::FAST_MODE1 || mode == STATE::FAST_MODE2)
+    if (IsFastMode(BoardManager::m_BoardManagerState))
         BoardManager::ChangeMode(STATE::MOVE_MODE);
 }
 

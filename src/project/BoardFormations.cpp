@@ -49,11 +49,16 @@ std::shared_ptr<PlayerView> FindPlayerInFormationPosition(PlayerViews& left, int
     return player;
 }
 
-/// On half a field, the half on show; otherwise each team has its own. Places run from 0 to 1 over the field.
-bool StandsOnTheLeft(const VDCamera& camera, bool isHomeTeam)
+/// On half a field, most of them are in the half on show, be it theirs or the one that they attack; otherwise each team
+/// has its own. Places run from 0 to 1 over the field.
+bool StandsOnTheLeft(const FormationModel& formation, const VDCamera& camera, bool isHomeTeam)
 {
     const int half = SportsPositions::CameraMapOldIndexes[VDCamera::ValidateCameraIndex(camera.cameraIndex)];
-    return half == 0 ? isHomeTeam : half == 1;
+    if (half == 0)
+        return isHomeTeam;
+    const auto attackers = std::ranges::count_if(
+        formation.spots, [](const FormationModel::Spot& spot) { return FormationModel::PlaceOf(spot, true).x > 0.5f; });
+    return (half == 1) == (2 * attackers <= std::ssize(formation.spots));
 }
 
 /// The place itself or the nearest one beside it where a player covers none of those who stand there.
@@ -117,7 +122,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
             player->DropPlayerOutOfField(true);
-    const bool isLeft = StandsOnTheLeft(m_CurrentBoardView->m_Camera, isHomeTeam);
+    const bool isLeft = StandsOnTheLeft(formation, m_CurrentBoardView->m_Camera, isHomeTeam);
     std::vector<Vector2> taken;
     for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
         if (other->m_InField)

@@ -71,6 +71,13 @@ int BoardManager::AddAnimationBoardView(std::shared_ptr<BoardView> board)
     return Add(true, std::move(board));
 }
 
+int BoardManager::AddBlankBoard()
+{
+    const auto board = CreateBoardViewFromBoardView(*m_BoardViewList[0], true, true, false, false, false, false);
+    board->m_FieldModel.TakeDefaultColors();
+    return AddBoardView(board);
+}
+
 QString BoardManager::GetBoardCopyName(const BoardView& board, const Boards& list)
 {
     for (int number = 1;; ++number) {
@@ -138,6 +145,7 @@ std::shared_ptr<BoardView> BoardManager::MirroredBoardView(std::shared_ptr<Board
         board->MirrorTextsVertically();
     }
     board->MirrorInk(mirrorVertically);
+    board->MirrorCameras();
     return board;
 }
 

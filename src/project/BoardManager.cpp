@@ -81,10 +81,11 @@ void BoardManager::CreateEmptyInitialProject()
 {
     const auto blank = std::make_shared<RegularBoardView>(m_InitialTeam1Model, m_InitialTeam2Model);
     AddBoardView(blank);
-    AddBoardView(CreateBoardViewFromBoardView(*blank, true, true, false, false, false, false));
+    AddBlankBoard();
     const auto blankAnimation = std::make_shared<AnimatedBoardView>(m_InitialTeam1Model, m_InitialTeam2Model);
     AddAnimationBoardView(blankAnimation);
     const auto animation = AnimatedBoardManager::CloneAnimatedBoard(*blankAnimation, false);
+    animation->m_FieldModel.TakeDefaultColors();
     SelectBoard(1);
     animation->UpdateThumbnail();
 }

@@ -48,6 +48,7 @@ public:
     static void CreateEmptyInitialProject();
     static int AddBoardView(std::shared_ptr<BoardView> board);
     static int AddAnimationBoardView(std::shared_ptr<BoardView> board);
+    static int AddBlankBoard(); ///< in the colors that the user wants for new ones
     static std::shared_ptr<BoardView> CreateBoardViewFromBoardView(const BoardView& source, bool copyTeam1,
                                                                    bool copyTeam2, bool copyItems, bool copyInk,
                                                                    bool copyText, bool generateName);

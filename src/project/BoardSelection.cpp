@@ -73,8 +73,7 @@ void ForEachItemAndText(const BoardView& board, Action action)
 bool BoardManager::SelectBoard(int index)
 {
     if (index == 0)
-        return SelectBoard(
-            AddBoardView(CreateBoardViewFromBoardView(*m_BoardViewList[0], true, true, false, false, false, false)));
+        return SelectBoard(AddBlankBoard());
     if (index < 0 || index >= static_cast<int>(m_BoardViewList.size()))
         return false;
     const std::shared_ptr<BoardView> board = m_BoardViewList[index];
@@ -99,9 +98,11 @@ bool BoardManager::SelectBoard(const std::shared_ptr<BoardView>& board)
 
 bool BoardManager::SelectAnimationBoard(int index, int frame)
 {
-    if (index == 0)
-        return SelectAnimationBoard(
-            AddAnimationBoardView(std::make_shared<AnimatedBoardView>(m_CurrentTeam1Model, m_CurrentTeam2Model)));
+    if (index == 0) {
+        const auto blank = std::make_shared<AnimatedBoardView>(m_CurrentTeam1Model, m_CurrentTeam2Model);
+        blank->m_FieldModel.TakeDefaultColors();
+        return SelectAnimationBoard(AddAnimationBoardView(blank));
+    }
     const auto board = std::static_pointer_cast<AnimatedBoardView>(m_AnimationBoardViewList.at(index));
     const std::shared_ptr<BoardView> previous = MakeCurrent(board);
     m_CurrentAnimationBoardIndex = index;

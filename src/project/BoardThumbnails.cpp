@@ -1,5 +1,6 @@
 #include "project/BoardThumbnails.h"
 
+#include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
@@ -36,6 +37,8 @@ public:
         if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(m_Previous);
             animated && m_PreviousFrame > 0)
             animated->SelectFrame(m_PreviousFrame);
+        if (m_Previous->IsPlaying())
+            BoardPlayback::ShowAgain();
     }
     BoardInScene(const BoardInScene&) = delete;
 

@@ -7,14 +7,18 @@
 #include "board/TeamModelSort.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
+#include "engine/FileStamp.h"
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
+#include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/OpenFile.h"
 #include "project/SportWindow.h"
+#include "project/Takeover.h"
 #include "repository/TaxonomyManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -63,7 +67,6 @@ bool IsSample(const QString& path)
 /// It can have a window of its own.
 void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<void()> here)
 {
-    const QString name = QuendaManager::GetOwnText(QStringLiteral("sport_") + Sports::OptionName(sport));
     const auto answered = [path, here = std::move(here)](ConfirmationDialog::DialogResult::Value result) {
         if (result == ConfirmationDialog::DialogResult::yes)
             SportWindow::OpenWith(path);
@@ -71,7 +74,8 @@ void AskWhereToOpen(const QString& path, Sports::SPORTID sport, std::function<vo
             here();
     };
     DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(name), answered);
+        ConfirmationDialog::cancel,
+        QuendaManager::GetOwnText(QStringLiteral("isForOtherSport")).arg(QuendaManager::SportText(sport)), answered);
 }
 
 /// Why saving over the file would lose something; empty: it would not.
@@ -101,6 +105,13 @@ void ResetProjectData()
     BoardManager::m_CurrentProjectLumoId = -1;
     BoardManager::m_CurrentBoardFile.clear();
     BoardManager::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
+}
+
+/// Saving takes the place of nothing but what this window opened or saved: all else lies in the trash first.
+bool KeepWhatIsReplaced(const QString& path)
+{
+    const bool isOwn = Takeover::IsOpenProject(path) && FileStamp(path) == OpenFile::stamp;
+    return isOwn || !QFileInfo::exists(path) || ThrashManager::instance().KeepCopy(path);
 }
 
 /// The boards go, with all that shows them. The teams stay.
@@ -139,8 +150,7 @@ void Install(ReadProject project)
     for (auto& board : project.boards)
         BoardManager::AddBoardView(std::move(board));
     if (BoardManager::m_BoardViewList.size() == 1)
-        BoardManager::AddBoardView(
-            BoardManager::CreateBoardViewFromBoardView(*blank, true, true, false, false, false, false));
+        BoardManager::AddBlankBoard();
     BoardManager::AddAnimationBoardView(std::make_shared<AnimatedBoardView>(project.team1, project.team2));
     for (auto& board : project.animatedBoards)
         BoardManager::AddAnimationBoardView(std::move(board));
@@ -235,6 +245,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         UIMaster::Clear();
         co_await Wait::EndOfFrame();
         co_await Wait::NextFrame();
+        const QString stamp = FileStamp(path);
         FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
         success = result.project.has_value();
         if (success && result.project->sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path))
@@ -249,8 +260,10 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
                 OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())
                 OpenProject::m_CurrentProjectLumoBundleId = lumoBundleId;
-            if (!isCopy)
+            if (!isCopy) {
                 OpenProject::m_CurrentBoardFile = path;
+                OpenFile::stamp = stamp;
+            }
             ShowBoard(OpenProject::m_LastOpenedBoardIsAnimated, OpenProject::m_LastOpenedBoardIndex, isDamaged);
             OpenProject::SetEdited(isDamaged);
             ShowFileInTitle();
@@ -326,7 +339,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
-        success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
+        success = !path.isEmpty() && KeepWhatIsReplaced(path) && FileSaveManager::SaveBoards(path);
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 TakeVideosAlong(previous, path);
@@ -334,6 +347,8 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             ShowFileInTitle();
             Main::ForgetTemporarySave();
         }
+        if (success && Takeover::IsOpenProject(path))
+            OpenFile::stamp = FileStamp(path);
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it
         Say(QuendaText::Confirmation::SAVE_FAILED_TEXT());

@@ -12,6 +12,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "view3d/input/InputController3D.h"
 
 #include <QDir>
 
@@ -34,8 +35,8 @@ void SetFile(const QString& path)
 bool Takeover::IsSafe()
 {
     return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !InputController::IsAtWork() &&
-           !DialogController::IsDialogOpenAndBlocking() && !BoardExportManager::IsBusy() &&
-           !BoardPlayback::IsExporting();
+           !InputController3D::IsAtWork() && !DialogController::IsDialogOpenAndBlocking() &&
+           !BoardExportManager::IsBusy() && !BoardPlayback::IsExporting();
 }
 
 bool Takeover::IsOpenProject(const QString& path)

@@ -321,7 +321,8 @@ QString CloudRepositoryInstance::HashOf(const QString& path) const
 TaskOf<KeptRepository::Sent> CloudRepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing,
                                                            Progress progress)
 {
-    const QString tags = entry.IsTeam() ? QString() : Cloud().TagsFor(outgoing.path, HadTags(entry));
+    const QString tags =
+        entry.IsTeam() ? QString() : Cloud().TagsFor(outgoing.path, TagsBefore(entry), entry.tagsThere);
     Sent sent;
     const Cloud::UploadOperationFinished finished = [&](bool success, const Cloud::MaybeError& error,
                                                         const QString& remoteFileId) {
@@ -356,14 +357,13 @@ TaskOf<SyncResult> CloudRepositoryInstance::RefreshSyncEntry(Entry entry, Arrivi
     if (found.error)
         co_return Errors::ToSyncOperationResult(Failure(found.error));
     if (!found.file) {
-        entry->remoteCopy.reset();
-        if (entry->isMine)
-            entry->projectId.clear();
+        entry->ForgetRemoteCopy();
         co_return SyncResult::SUCCESS;
     }
     if (!entry->remoteCopy)
         entry->remoteCopy.emplace().teamStoredName = entry->localCopy ? entry->localCopy->teamStoredName : QString();
     entry->projectId = found.file->fileid;
+    entry->tagsThere = found.file->aggregateFilterIds;
     entry->remoteCopy->modifiedDate = found.file->remoteModifiedDate;
     entry->remoteCopy->size = found.file->fileSize;
     entry->remoteCopy->contentHash = found.file->contentHash;

@@ -155,9 +155,10 @@ public:
     /// Asks the repository first. When that holds something else by now than the entry says, it replaces nothing, and
     /// the entry knows the new version afterwards: NOT_AGREED. `run` is that of several transfers, as for downloads.
     virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) = 0;
+    /// The same for what it would delete there.
     virtual TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) = 0;
     /// Looks at the repository's side anew, by the project's name if only this device had it. Servers can only be
-    /// listed for that: once a run.
+    /// listed for that: once a run. What is gone, or shared no more, has no copy there afterwards.
     virtual TaskOf<SYNC_OPERATION_RESULT> RefreshSyncEntry(Entry entry, Arriving run) = 0;
     virtual TaskOf<Found> GetProjectFullEntry(QString projectId) = 0;
 };
@@ -229,6 +230,12 @@ class ISyncManager
 {
 public:
     using Entries = std::vector<std::shared_ptr<SyncEntry>>;
+    enum class List
+    {
+        WHOLE, ///< what is in none of it is not there
+        PART,
+        OLD ///< the same, but it says nothing of what is in step now
+    };
     /// With what nobody knew of. The other entries have changed in their places.
     using Refreshed = std::function<void(bool success, const ProjectDefinitions& newHere)>;
 
@@ -236,9 +243,9 @@ public:
     virtual void AsyncRefreshSyncEntries(bool readOnlyUser, Refreshed callback) = 0; ///< this device's side alone
     virtual std::shared_ptr<SyncEntry> GetSyncEntryForProject(const ProjectDefinition& project) const = 0;
     virtual Entries GetAllSyncEntries() const = 0;
-    /// From a whole list. Adds to `onlyLocalProjects` what the repository lacks. False when the folder can't be read.
+    /// Anew. Adds to `onlyLocalProjects` what the list lacks. False when the folder can't be read.
     virtual bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects,
-                                      bool isOld = false) = 0;
+                                      List list = List::WHOLE) = 0;
     /// Of a list that is not whole, as one of the public projects: what else is known stays.
     virtual void AddRemoteProjects(const ProjectDefinitions& remoteProjects) = 0;
 };

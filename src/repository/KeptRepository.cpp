@@ -79,19 +79,23 @@ InStep KeptRepository::Notes(NOTES place) const
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
         InStep::Here here;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
-            here[ProjectPaths::KeyOf(team.fullLocalPath.mid(1))] = {team.size, team.modifiedDate};
+            for (const bool isCoded : {isEncoded, true})
+                here[ProjectPaths::KeyOf(TeamEntries::PathOf(team.teamStoredName, isCoded).mid(1))] = {
+                    team.size, team.modifiedDate};
         return here;
     };
     return {Record(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
 }
 
-InStep::Note KeptRepository::NoteOf(const SyncEntry& entry) const
+InStep::Note KeptRepository::NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
+                                    const SyncEntry::FileEntry& there)
 {
     InStep::Note note;
-    note.here = {entry.localCopy->size, entry.localCopy->modifiedDate};
-    note.there = {entry.remoteCopy->size, entry.remoteCopy->modifiedDate};
+    note.here = {here.size, here.modifiedDate};
+    note.there = {there.size, there.modifiedDate};
     note.id = entry.projectId;
-    note.hash = entry.remoteCopy->contentHash;
+    note.hash = there.contentHash;
+    note.tags = here.teamStoredName; // projects have none
     return note;
 }
 
@@ -104,6 +108,13 @@ void KeptRepository::ReadHashHere(SyncEntry& entry) const
     const bool isSettled = entry.note ? entry.note->here == now : here.IsEqual(*entry.remoteCopy);
     if (!isSettled && (here.size == entry.remoteCopy->size || (entry.note && entry.note->here.size == here.size)))
         here.contentHash = HashOf(here.fullLocalPath);
+}
+
+std::optional<InStep::Note> KeptRepository::NoteOfSquad(const QString& key) const
+{
+    const InStep::Notes notes = Notes(SQUADS).Read();
+    const auto note = notes.find(key);
+    return note == notes.end() ? std::nullopt : std::optional(note->second);
 }
 
 void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const
@@ -128,8 +139,8 @@ void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWhol
             ReadHashHere(*entry);
             if (!entry->localCopy || !entry->remoteCopy || !entry->Offer().isToBeNoted)
                 continue;
-            entry->note = NoteOf(*entry);
-            if (entry->isTagged)
+            entry->note = NoteOf(*entry, *entry->localCopy, *entry->remoteCopy);
+            if (entry->isTagged && !entry->IsTeam())
                 entry->note->tags = TagsIn(entry->localCopy->fullLocalPath);
             changes[key] = entry->note;
         }
@@ -138,50 +149,49 @@ void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWhol
     }
 }
 
-void KeptRepository::NoteInStep(SyncEntry& entry)
+void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there)
 {
-    if (!entry.localCopy || !entry.remoteCopy) // a squad that went into another one's place
-        return;
     m_SyncManager.GiveCopyHere(entry);
-    entry.note = NoteOf(entry);
+    entry.note = NoteOf(entry, here, there);
     if (!entry.IsTeam())
-        entry.note->tags = TagsIn(entry.localCopy->fullLocalPath);
+        entry.note->tags = TagsIn(here.fullLocalPath);
     Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
     if (entry.isMine || entry.IsTeam())
         return;
-    const QFileInfo file(entry.localCopy->fullLocalPath);
     SharedCopies copies = ReadSharedCopies();
-    copies[file.fileName()] = {entry.fullRelativePath.section(QLatin1Char('/'), -1),
-                               entry.localCopy->modifiedDate.toMSecsSinceEpoch()};
+    copies[entry.projectId + FileManagerSettings::SAVE_FILE_EXT] = {
+        entry.fullRelativePath.section(QLatin1Char('/'), -1), here.modifiedDate.toMSecsSinceEpoch()};
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
-std::map<QString, QString> KeptRepository::UnsentCopies() const
+std::map<QString, KeptRepository::UnsentCopy> KeptRepository::UnsentCopies() const
 {
-    std::map<QString, QString> unsent;
+    std::map<QString, UnsentCopy> unsent;
     const SharedCopies copies = ReadSharedCopies();
-    const QDir folder(GetSharedProjectsFilePath());
-    for (const QFileInfo& file :
-         folder.entryInfoList({QLatin1Char('*') + FileManagerSettings::SAVE_FILE_EXT}, QDir::Files | QDir::Hidden)) {
-        const auto copy = copies.find(file.fileName());
+    const QString folder = GetSharedProjectsFilePath();
+    const QString ending = FileManagerSettings::SAVE_FILE_EXT;
+    for (const QString& path : Storage::FilesBelow(folder, ending)) {
+        const QFileInfo file(path);
+        const bool hasOwnFolder = file.dir() != QDir(folder); // older copies have their numbers for names
+        const QString id = hasOwnFolder ? file.dir().dirName() : file.fileName().chopped(ending.size());
+        const auto copy = copies.find(id + ending);
         if (copy == copies.end() || copy->second.changed != file.lastModified().toMSecsSinceEpoch())
-            unsent[file.absoluteFilePath()] =
-                copy == copies.end() || copy->second.name.isEmpty() ? file.fileName() : copy->second.name;
+            unsent[path] = {id,
+                            copy == copies.end() || copy->second.name.isEmpty() ? file.fileName() : copy->second.name};
     }
     return unsent;
 }
 
 Task KeptRepository::RemoveShared()
 {
-    const std::map<QString, QString> unsent = UnsentCopies();
-    const QDir folder(GetSharedProjectsFilePath());
-    for (const QFileInfo& file : folder.entryInfoList(QDir::Files | QDir::Hidden)) {
-        const QString path = file.absoluteFilePath();
-        if (unsent.contains(path) || (!unsent.empty() && file == QFileInfo(SharedCopiesPath())))
+    const std::map<QString, UnsentCopy> unsent = UnsentCopies();
+    for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath())) {
+        if (unsent.contains(path) || (!unsent.empty() && QFileInfo(path) == QFileInfo(SharedCopiesPath())))
             continue;
         if (Takeover::Part(path)) // the board holds the last one
             BoardManager::SetEdited(true);
         QFile::remove(path);
+        QDir().rmdir(QFileInfo(path).path()); // unless there is more in it
     }
     co_return;
 }
@@ -264,7 +274,8 @@ std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QStrin
 
 // ---- Transfers
 
-SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
+SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry,
+                                       const SyncEntry::FileEntry& fetched, const QString& arrived,
                                        const Arriving& arriving)
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
@@ -274,8 +285,8 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
         return SyncResult::REMOTE_ERROR;
     if (!ArrivingProjects::IsWhole(arrived))
         return SyncResult::DAMAGED;
-    if (!entry.remoteCopy->invalidData)
-        Storage::SetLastChange(arrived, entry.remoteCopy->modifiedDate);
+    if (!fetched.invalidData)
+        Storage::SetLastChange(arrived, fetched.modifiedDate);
     if (!arriving->PutInPlace(arrived, path))
         return SyncResult::FAILED_TO_WRITE_LOCAL;
     entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
@@ -290,13 +301,19 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
+    const SyncEntry::FileEntry fetched = *entry->remoteCopy;
     SyncResult result = co_await Fetch(*entry, arrived, progress);
+    if (result == SyncResult::REMOTE_ERROR || result == SyncResult::PERMISSION_ERROR ||
+        result == SyncResult::REMOTE_NOT_FOUND) { // is it still there?
+        const SyncResult asked = co_await RefreshSyncEntry(entry, arriving);
+        co_return asked == SyncResult::SUCCESS && !entry->remoteCopy ? SyncResult::REMOTE_NOT_FOUND : result;
+    }
     if (result == SyncResult::SUCCESS && entry->IsTeam())
         result = TakeTeams(*entry, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
-        result = TakeArrived(*this, *entry, arrived, arriving);
-    if (result == SyncResult::SUCCESS)
-        NoteInStep(*entry);
+        result = TakeArrived(*this, *entry, fetched, arrived, arriving);
+    if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
+        NoteInStep(*entry, *entry->localCopy, fetched);
     co_return result;
 }
 
@@ -307,8 +324,11 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     const std::optional<TeamsFile::Content> content = TeamsFile::Read(arrived);
     if (!content || content->teams.empty())
         return SyncResult::DAMAGED;
-    // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other.
-    const auto own = entry.localCopy ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
+    // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other, nor by another sport's.
+    const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
+    arriving.otherSport = isOfSport ? std::nullopt : content->sport;
+    const auto own =
+        entry.localCopy && isOfSport ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
     QStringList& taken = arriving.takenTeamNames;
     taken.clear();
     for (const std::shared_ptr<TeamModel>& team : content->teams) {
@@ -326,6 +346,8 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     else
         entry.localCopy =
             TeamEntries::GetLocalRepositoryEntryForTeam(*content->teams.front(), ShallEncodeTeamSaveDateInFilename());
+    if (entry.isMine && entry.localCopy)
+        entry.localCopy->fullLocalPath = QLatin1Char('/') + entry.fullRelativePath; // its name may be encoded there
     return SyncResult::SUCCESS;
 }
 
@@ -356,6 +378,7 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     if (!outgoing)
         co_return SyncResult::FAILED_TO_READ_LOCAL;
     outgoing->copy.contentHash = HashOf(outgoing->path);
+    const SyncEntry::FileEntry here = *entry->localCopy;
     const auto removed = qScopeGuard([&outgoing] {
         if (outgoing->isTemporary)
             QFile::remove(outgoing->path);
@@ -367,10 +390,12 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     const std::optional<SyncEntry::FileEntry>& there = entry->remoteCopy;
     const bool isOwn = there && entry->unanswered && there->IsEqual(*entry->unanswered);
     if (there && (isOwn || !agreed) && there->IsEqual(outgoing->copy)) { // only the answer got lost
-        NoteInStep(*entry);
+        NoteInStep(*entry, here, *there);
         co_return SyncResult::SUCCESS;
     }
-    if (!isOwn && (there ? !agreed || !there->IsEqual(*agreed) : agreed.has_value()))
+    if (!there && (agreed || !entry->isMine)) // someone has deleted it, or shares it no more
+        co_return SyncResult::REMOTE_NOT_FOUND;
+    if (!isOwn && there && (!agreed || !there->IsEqual(*agreed)))
         co_return SyncResult::NOT_AGREED;
     entry->unanswered = outgoing->copy;
     const Sent sent = co_await Send(*entry, *outgoing, progress);
@@ -378,11 +403,12 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     if (sent.result != SyncResult::NETWORK_ERROR)
         entry->unanswered.reset();
     if (sent.result == SyncResult::SUCCESS)
-        NoteSent(*entry, outgoing->copy, sent);
+        NoteSent(*entry, here, outgoing->copy, sent);
     co_return sent.result;
 }
 
-void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent)
+void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& copy,
+                              const Sent& sent)
 {
     if (!entry.remoteCopy)
         entry.remoteCopy.emplace().teamStoredName = copy.teamStoredName;
@@ -391,20 +417,23 @@ void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy
     entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
     entry.projectId = sent.projectId;
     entry.temporaryExtractedFileIds = sent.tags;
-    NoteInStep(entry);
+    NoteInStep(entry, here, *entry.remoteCopy);
 }
 
 TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal)
 {
-    if (entry->remoteCopy) {
+    if (const std::optional<SyncEntry::FileEntry> agreed = entry->remoteCopy) {
+        const SyncResult asked = co_await RefreshSyncEntry(entry, arriving);
+        if (asked != SyncResult::SUCCESS)
+            co_return asked;
+        if (entry->remoteCopy && !entry->remoteCopy->IsEqual(*agreed))
+            co_return SyncResult::NOT_AGREED;
+    }
+    if (entry->remoteCopy) { // no other device was faster
         const SyncResult result = co_await Remove(*entry);
-        if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND) // another device was faster
+        if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND)
             co_return result;
-        if (entry->isMine)
-            entry->projectId.clear();
-        entry->remoteCopy.reset();
-        entry->publishingFileInfo.reset();
-        entry->publishingId = -1;
+        entry->ForgetRemoteCopy();
     }
     if (!alsoDeleteLocal)
         co_return SyncResult::SUCCESS;

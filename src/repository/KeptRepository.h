@@ -39,16 +39,25 @@ public:
     TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) final;
     TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) final;
 
-    /// Of the copies of other people's projects, those with changes that were never sent: their files, and what the
-    /// projects are called. Known without the repository's list.
-    std::map<QString, QString> UnsentCopies() const;
+    struct UnsentCopy
+    {
+        QString id;
+        QString name; ///< "Corner.pej2"
+    };
+    /// Of the copies of other people's projects, those with changes that were never sent, by their files. Known without
+    /// the repository's list.
+    std::map<QString, UnsentCopy> UnsentCopies() const;
 
     /// Gives each entry what was noted when it was last in step, and notes which are in step now. `isWholeList`: what
     /// is in none of them is nowhere any more.
     void ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const;
+    /// By its file's name there.
+    std::optional<InStep::Note> NoteOfSquad(const QString& key) const;
 
-    /// Puts a project that has arrived from any repository in its place, if it is whole.
-    static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry, const QString& arrived,
+    /// Puts a project that has arrived from any repository in its place, if it is whole. `fetched` is the version that
+    /// was asked for: lists may have told of another one since.
+    static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry,
+                                             const SyncEntry::FileEntry& fetched, const QString& arrived,
                                              const Arriving& arriving);
 
 protected:
@@ -93,8 +102,8 @@ protected:
     virtual AccountRecord& Record() const = 0;             ///< of who is signed in
     virtual QString TagsIn(const QString& path) const = 0; ///< of a project: those that the repository is told
     virtual QString HashOf(const QString& /*path*/) const { return {}; } ///< as the repository tells it; empty: never
-    /// A project without tags says so only where it had some before: others may have tagged it there.
-    static bool HadTags(const SyncEntry& entry) { return entry.note && !entry.note->tags.isEmpty(); }
+    /// Those that a project had here when both sides were in step.
+    static QString TagsBefore(const SyncEntry& entry) { return entry.note ? entry.note->tags : QString(); }
 
 private:
     /// Another one's project as it was here when it last came or went.
@@ -109,11 +118,12 @@ private:
             member("changed", changed);
         }
     };
-    using SharedCopies = std::map<QString, SharedCopy>; ///< by the names of their files
+    using SharedCopies = std::map<QString, SharedCopy>; ///< by their ids: "5.pej2"
 
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
-    void NoteInStep(SyncEntry& entry);
+    /// A transfer has made both sides equal, in these versions: by now the entry may know newer ones.
+    void NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there);
     SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const;
 
     // There are several sets of notes: for one's own projects, for the squads of the sport, and for what others share.
@@ -126,10 +136,12 @@ private:
     };
     static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
     InStep Notes(NOTES place) const;
-    InStep::Note NoteOf(const SyncEntry& entry) const;
+    static InStep::Note NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
+                               const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
-    void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& copy, const Sent& sent);
+    void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& copy,
+                  const Sent& sent);
 
     RepositorySyncManager m_SyncManager{*this};
     std::optional<UserAdditionalInfo> m_UserCache;

@@ -193,7 +193,8 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     const QString arrived = FileManagerSettings::GetTempFilePath(entry->IsTeam() ? FileManagerSettings::TEAMS_FILE_EXT
                                                                                  : FileManagerSettings::SAVE_FILE_EXT);
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
-    WebRequest request(entry->remoteCopy ? entry->remoteCopy->remoteDownloadUrl : QString());
+    const SyncEntry::FileEntry fetched = entry->remoteCopy.value_or(SyncEntry::FileEntry());
+    WebRequest request(fetched.remoteDownloadUrl);
     request.SaveTo(arrived);
     co_await request.Transfer(progress);
     SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(ErrorExtensionMethods::ToStatus(request));
@@ -201,6 +202,6 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
         removed.dismiss(); // it waits for the coach, who says which teams the library gets
         AndroidImportManager::AndroidProjectImported(arrived);
     } else if (result == SyncResult::SUCCESS)
-        result = KeptRepository::TakeArrived(*this, *entry, arrived, arriving);
+        result = KeptRepository::TakeArrived(*this, *entry, fetched, arrived, arriving);
     co_return result;
 }

@@ -91,10 +91,14 @@ void LumoSettings::Save()
     const FileTurn turn;
     const QString text = CryptUtils::ReadJsonLocal(LumoSettingsPath(), true).value_or(QString());
     const Json file = ReadJson(text.toUtf8()).value_or(Json());
-    const Json json = {{"profiles", Shared().Merge(List(), file.is_object() ? file.value("profiles", Json()) : Json())},
+    const Json own = List();
+    const Json json = {{"profiles", Shared().Merge(own, file.is_object() ? file.value("profiles", Json()) : Json())},
                        {"showLumoOnShare", profilesContainer.showLumoOnShare},
                        {"lastLumoOnShareProb", profilesContainer.lastLumoOnShareProb}};
-    if (!CryptUtils::WriteJsonLocal(LumoSettingsPath(), QString::fromUtf8(WriteJson(json)), true))
+    if ((file.is_object() || Storage::KeepUnreadable(LumoSettingsPath())) &&
+        CryptUtils::WriteJsonLocal(LumoSettingsPath(), QString::fromUtf8(WriteJson(json)), true))
+        Shared().Begin(own);
+    else
         LogUtils::Log(QStringLiteral("Failed to save lumo settings"), false);
 }
 

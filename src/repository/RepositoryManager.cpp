@@ -102,9 +102,13 @@ Json RepositoryManager::List() const
 void RepositoryManager::Save()
 {
     const FileTurn turn;
-    const QString file = CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString());
-    const Json list = m_Shared.Merge(List(), ReadJson(file.toUtf8()).value_or(Json()));
-    if (!CryptUtils::WriteJsonLocal(FilePath(), QString::fromUtf8(WriteJson(list)), true))
+    const QString text = CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString());
+    const Json file = ReadJson(text.toUtf8()).value_or(Json());
+    const Json own = List();
+    if ((file.is_array() || Storage::KeepUnreadable(FilePath())) &&
+        CryptUtils::WriteJsonLocal(FilePath(), QString::fromUtf8(WriteJson(m_Shared.Merge(own, file))), true))
+        m_Shared.Begin(own);
+    else
         LogUtils::Log(QStringLiteral("Failed to save reps settings"), false);
     Changed();
 }
@@ -183,7 +187,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
         co_return;
     const std::shared_ptr<RepositoryInstance> repository = *found;
     for (const auto& [from, project] : repository->UnsentCopies()) {
-        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project, {});
+        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
         const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
         if (QFile::rename(from, to))
             Takeover::Follow(from, to);

@@ -2,6 +2,7 @@
 
 #include "board/Taxonomies.h"
 #include "board/files/FileOpenManager.h"
+#include "clouds/MergedTags.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
 #include "repository/RepositoryInstance.h"
@@ -28,6 +29,23 @@ qint64 NumberOf(const QString& projectId)
     bool isNumber = false;
     const qint64 number = projectId.toLongLong(&isNumber);
     return isNumber ? number : -1;
+}
+
+/// From "7,12"
+std::set<int> TagNumbers(const QString& text)
+{
+    std::set<int> numbers;
+    for (const QString& tag : text.split(QLatin1Char(','), Qt::SkipEmptyParts))
+        numbers.insert(tag.toInt());
+    return numbers;
+}
+
+QString TagsOf(const ProjectDefinition& project)
+{
+    QStringList tags;
+    for (const FilterDefinition& tag : project.filters)
+        tags.append(QString::number(tag.id));
+    return tags.join(QLatin1Char(','));
 }
 
 } // namespace
@@ -106,13 +124,14 @@ TaskOf<ISyncProvider::Found> RepositoryInstance::GetProject(QString projectId)
     const SyncResult result = ErrorExtensionMethods::ToSyncOperationResult(reply.status);
     if (result != SyncResult::SUCCESS)
         co_return {result};
-    if (reply.record && reply.record->projects)
-        for (ProjectDefinition& found : *reply.record->projects)
-            if (found.project_id == projectId) {
-                FilterAndFixProjectShareDefinitions(found);
-                co_return {result, std::make_shared<ProjectDefinition>(std::move(found))};
-            }
-    co_return {SyncResult::REMOTE_ERROR};
+    if (!reply.record || !reply.record->projects)
+        co_return {SyncResult::REMOTE_ERROR};
+    for (ProjectDefinition& found : *reply.record->projects)
+        if (found.project_id == projectId) {
+            FilterAndFixProjectShareDefinitions(found);
+            co_return {result, std::make_shared<ProjectDefinition>(std::move(found))};
+        }
+    co_return {SyncResult::REMOTE_NOT_FOUND};
 }
 
 // ---- One project
@@ -130,11 +149,11 @@ TaskOf<SyncResult> RepositoryInstance::Fetch(const SyncEntry& entry, QString pat
 TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress)
 {
     HTTPImpl::PostProjectMultipartParameters parameters;
-    if (const QStringList tags = TagsIn(outgoing.path).split(QLatin1Char(','), Qt::SkipEmptyParts);
-        !entry.IsTeam() && (!tags.isEmpty() || HadTags(entry))) {
-        parameters.filter_id.emplace();
-        for (const QString& tag : tags)
-            parameters.filter_id->push_back(tag.toInt());
+    if (!entry.IsTeam()) {
+        const std::set<int> known = TagNumbers(entry.tagsThere);
+        const std::set<int> tags = MergedTags(TagNumbers(TagsBefore(entry)), TagNumbers(TagsIn(outgoing.path)), known);
+        if (tags != known)
+            parameters.filter_id.emplace(tags.begin(), tags.end());
     }
     AttachedFileInfoDefinition& file = parameters.attached_file_info;
     file.modified_at = UtcText::From(outgoing.copy.modifiedDate);
@@ -174,6 +193,7 @@ TaskOf<SyncResult> RepositoryInstance::FindByName(SyncEntry& entry, Arriving run
     for (const std::shared_ptr<ProjectDefinition>& project : m_OwnThere)
         if (ProjectPaths::KeyOf(project->associated_file_full_path) == ProjectPaths::KeyOf(entry.fullRelativePath)) {
             entry.projectId = project->project_id;
+            entry.tagsThere = TagsOf(*project);
             entry.remoteCopy = SyncEntry::FileEntry::FromProjectDefinition(*project);
             entry.remoteCopy->teamStoredName = entry.localCopy ? entry.localCopy->teamStoredName : QString();
             break;
@@ -207,6 +227,10 @@ TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving ru
         co_return SyncResult::SUCCESS;
     const QString team = entry->remoteCopy->teamStoredName;
     auto [result, project, none] = co_await GetProject(entry->projectId);
+    if (result == SyncResult::REMOTE_NOT_FOUND) {
+        entry->ForgetRemoteCopy();
+        co_return SyncResult::SUCCESS;
+    }
     if (project) {
         const SyncEntry::FileEntry remote = SyncEntry::FileEntry::FromProjectDefinition(*project);
         if (remote.invalidData)
@@ -215,6 +239,7 @@ TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving ru
             entry->remoteCopy = remote;
             entry->remoteCopy->teamStoredName = team;
         }
+        entry->tagsThere = TagsOf(*project);
         entry->publishingFileInfo = SyncEntry::FileEntry::PublishingFromProjectDefinition(*project);
         entry->publishingId = project->publishing ? project->publishing->publishing_id : -1;
     }
@@ -228,7 +253,7 @@ TaskOf<ISyncProvider::Found> RepositoryInstance::GetProjectFullEntry(QString pro
         co_return found;
     if (GetSyncManager().GetAllSyncEntries().empty()) { // what is here has not been looked for yet
         ProjectDefinitions onlyHere;
-        GetSyncManager().CalculateSyncEntries({found.project}, onlyHere);
+        GetSyncManager().CalculateSyncEntries({found.project}, onlyHere, ISyncManager::List::PART);
     } else
         GetSyncManager().AddRemoteProjects({found.project});
     found.entry = GetSyncManager().GetSyncEntryForProject(*found.project);

@@ -76,7 +76,9 @@ void RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)
 std::optional<SyncEntry::FileEntry> RepositorySyncManager::SharedCopyHere(const SyncEntry& entry) const
 {
     if (entry.IsTeam())
-        return TeamEntries::GetSyncEntryFromTeamStoredName(entry.remoteCopy->teamStoredName,
+        return TeamEntries::GetSyncEntryFromTeamStoredName(entry.remoteCopy  ? entry.remoteCopy->teamStoredName
+                                                           : entry.localCopy ? entry.localCopy->teamStoredName
+                                                                             : QString(),
                                                            m_Repository.ShallEncodeTeamSaveDateInFilename());
     return SyncEntry::FileEntry::FromFileInfo(
         QFileInfo(RepositoryUtils::GetLocalPathForProjectDownload(m_Repository, entry)));
@@ -127,7 +129,7 @@ void RepositorySyncManager::ReadNotes(bool isWholeList)
 }
 
 bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remoteProjects,
-                                                 ProjectDefinitions& onlyLocalProjects, bool isOld)
+                                                 ProjectDefinitions& onlyLocalProjects, List list)
 {
     m_LocalFolderPath = m_Repository.IsReadOnlyUser() ? QString() : m_Repository.GetUserLocalFileSyncPath();
     m_InternalFileIdCount = -1;
@@ -145,13 +147,13 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         MergeSavedTeams(onlyLocalProjects);
     }
     ForgetLost();
-    if (isOld) // it says nothing of what is in step now
+    if (list == List::OLD)
         return listing.succeeded;
     if (std::ranges::any_of(m_Entries, [](const auto& item) { return item.second->isNamesake; })) {
         ReadNotes(false);
         PairNamesakes();
     }
-    ReadNotes(listing.succeeded && !m_LocalFolderPath.isEmpty());
+    ReadNotes(list == List::WHOLE && listing.succeeded && !m_LocalFolderPath.isEmpty());
     return listing.succeeded;
 }
 
@@ -199,8 +201,8 @@ void RepositorySyncManager::AddUnsentCopies(ProjectDefinitions& onlyLocalProject
     const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
     if (!repository)
         return;
-    for (const auto& [path, name] : repository->UnsentCopies()) {
-        const QString id = QFileInfo(path).completeBaseName();
+    for (const auto& [path, copy] : repository->UnsentCopies()) {
+        const auto& [id, name] = copy;
         std::shared_ptr<SyncEntry>& entry = m_Entries[id];
         if (!entry)
             entry = std::make_shared<SyncEntry>();
@@ -223,10 +225,42 @@ void RepositorySyncManager::ForgetLost()
     std::erase_if(m_Entries, [](const auto& item) { return !item.second->localCopy && !item.second->remoteCopy; });
 }
 
+/// Where files have plain names, "U1516" and "U15/16" would be the same one. The team that was in step under that name
+/// keeps it, the other one's is encoded.
+void RepositorySyncManager::NameApart(std::vector<SyncEntry::FileEntry>& teams) const
+{
+    std::map<QString, std::vector<SyncEntry::FileEntry*>> byKey;
+    for (SyncEntry::FileEntry& team : teams) {
+        const QString encoded = TeamEntries::PathOf(team.teamStoredName, true);
+        const auto known = m_Entries.find(ProjectPaths::KeyOf(encoded.mid(1)));
+        if (known != m_Entries.end() && known->second->remoteCopy)
+            team.fullLocalPath = encoded; // so it was sent from here, or from another device
+        else
+            byKey[ProjectPaths::KeyOf(team.fullLocalPath.mid(1))].push_back(&team);
+    }
+    const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
+    for (const auto& [key, sameName] : byKey) {
+        if (sameName.size() < 2)
+            continue;
+        const std::optional<InStep::Note> note = repository ? repository->NoteOfSquad(key) : std::nullopt;
+        const auto keeper = std::ranges::max_element(sameName, {}, [&note](const SyncEntry::FileEntry* team) {
+            const bool hasPlainName = TeamEntries::PathOf(team->teamStoredName, false).contains(team->teamStoredName);
+            return std::tuple(note && note->tags == team->teamStoredName,
+                              note && note->here == InStep::Version(team->size, team->modifiedDate), hasPlainName);
+        });
+        for (SyncEntry::FileEntry* team : sameName)
+            if (team != *keeper)
+                team->fullLocalPath = TeamEntries::PathOf(team->teamStoredName, true);
+    }
+}
+
 void RepositorySyncManager::MergeSavedTeams(ProjectDefinitions& onlyLocalProjects)
 {
     const bool encoded = m_Repository.ShallEncodeTeamSaveDateInFilename();
-    for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded))
+    std::vector<SyncEntry::FileEntry> teams = TeamEntries::GetTeamListAsSyncEntriesForRepository(encoded);
+    if (!encoded)
+        NameApart(teams);
+    for (const SyncEntry::FileEntry& team : teams)
         AddLocal(team.fullLocalPath.mid(1), QStringLiteral("teams"), team, onlyLocalProjects);
 }
 

@@ -15,7 +15,7 @@ public:
     std::shared_ptr<SyncEntry> GetSyncEntryForProject(const ProjectDefinition& project) const override;
     Entries GetAllSyncEntries() const override;
     bool CalculateSyncEntries(const ProjectDefinitions& remoteProjects, ProjectDefinitions& onlyLocalProjects,
-                              bool isOld) override;
+                              List list) override;
     void AddRemoteProjects(const ProjectDefinitions& remoteProjects) override;
 
     /// The project here belongs to this one from now on, where the repository has several of its name.
@@ -41,6 +41,7 @@ private:
     /// Copies of other people's projects that are no longer shared, but were changed here.
     void AddUnsentCopies(ProjectDefinitions& onlyLocalProjects);
     void MergeSavedTeams(ProjectDefinitions& onlyLocalProjects);
+    void NameApart(std::vector<SyncEntry::FileEntry>& teams) const;
     std::optional<SyncEntry::FileEntry> SharedCopyHere(const SyncEntry& entry) const; ///< of another one's project
     /// Of several with one name, the project here belongs to the one that it was last in step with; else to the newest.
     void PairNamesakes();

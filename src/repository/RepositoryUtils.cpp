@@ -1,11 +1,42 @@
 #include "repository/RepositoryUtils.h"
 
 #include "engine/Storage.h"
+#include "project/Takeover.h"
 #include "repository/IRepositoryProvider.h"
+#include "repository/ui/ProjectCards.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProjectPaths.h"
 
+#include <QDir>
+
 #include <algorithm>
+
+namespace {
+
+/// Each has a folder of its own there, so that it keeps its name.
+QString PathOfSharedCopy(const QString& folder, const SyncEntry& entry)
+{
+    constexpr int LONGEST = 80;
+    const QString ending = FileManagerSettings::SAVE_FILE_EXT;
+    const QString own = Storage::Join(folder, entry.projectId);
+    const QStringList known = QDir(own).entryList({QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden, QDir::Name);
+    if (!known.isEmpty())
+        return Storage::Join(own, known.front());
+    QString name = ProjectCard::Decode(entry.fullRelativePath.section(QLatin1Char('/'), -1));
+    if (name.endsWith(ending, Qt::CaseInsensitive))
+        name.chop(ending.size());
+    name = FileManagerSettings::ReplaceInvalidFileNameChars(name, {}).left(LONGEST).trimmed();
+    const QString path = Storage::Join(own, (name.isEmpty() ? entry.projectId : name) + ending);
+    const QString old = own + ending; // named by its number, as they were once
+    if (!QFile::exists(old))
+        return path;
+    if (!QDir().mkpath(own) || !QFile::rename(old, path))
+        return old;
+    Takeover::Follow(old, path);
+    return path;
+}
+
+} // namespace
 
 QString RepositoryUtils::ShownName(const QString& name)
 {
@@ -33,10 +64,8 @@ QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& pro
     if (entry.IsTeam())
         return {};
     if (!entry.isMine)
-        return ProjectPaths::IsSafeName(entry.projectId)
-                   ? Storage::Join(provider.GetSharedProjectsFilePath(),
-                                   entry.projectId + FileManagerSettings::SAVE_FILE_EXT)
-                   : QString();
+        return ProjectPaths::IsSafeName(entry.projectId) ? PathOfSharedCopy(provider.GetSharedProjectsFilePath(), entry)
+                                                         : QString();
     if (entry.localCopy && !entry.localCopy->fullLocalPath.isEmpty())
         return entry.localCopy->fullLocalPath; // its capitals may differ from those on the server
     const QString folder = provider.GetUserLocalFileSyncPath();

@@ -71,12 +71,12 @@ SyncOffer SyncEntry::Offer() const
     if (localCopy)
         question.here = {localCopy->size, localCopy->modifiedDate, {}};
     if (remoteCopy)
-        question.there = {remoteCopy->size, remoteCopy->modifiedDate, remoteCopy->contentHash};
+        question.there = {remoteCopy->size, remoteCopy->modifiedDate, remoteCopy->contentHash, projectId};
     if (localCopy && !localCopy->contentHash.isEmpty())
         question.hashHere = [this] { return localCopy->contentHash; };
     question.note = note;
     question.isKeptHere = !IsTeam();
-    question.isKeptThere = keepsVersions;
+    question.isKeptThere = keepsVersions && !IsTeam(); // the next sync of a new library would not find them
     question.isNamesake = isNamesake;
     question.now = WallClock::Utc();
     return SyncOffer::For(question);
@@ -167,6 +167,16 @@ SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const
     return actions;
 }
 
+void SyncEntry::ForgetRemoteCopy()
+{
+    if (isMine)
+        projectId.clear();
+    remoteCopy.reset();
+    tagsThere.clear();
+    publishingFileInfo.reset();
+    publishingId = -1;
+}
+
 QString SyncEntry::GetMimeType() const
 {
     if (!mimeType.isEmpty())
@@ -204,6 +214,8 @@ QDateTime SyncEntry::GetNewestDateTime() const
 
 QString SyncEntry::FailureText(SYNC_OPERATION_RESULT result) const
 {
+    if (result == SYNC_OPERATION_RESULT::REMOTE_NOT_FOUND && !isMine)
+        return QuendaManager::GetOwnText(QStringLiteral("noLongerShared"));
     if (result == SYNC_OPERATION_RESULT::SUCCESS || refusal.isEmpty())
         return ErrorExtensionMethods::ToFriendlyString(result);
     return QuendaManager::GetOwnText(QStringLiteral("refusedBecause")).arg(refusal);

@@ -94,6 +94,8 @@ public:
     PUBLISHING_STATUS GetPublishingStatus() const;
     PossibleActions GetPossibleActions() const;
 
+    void ForgetRemoteCopy(); ///< it is gone
+
     QString GetMimeType() const;
     bool IsTeam() const;
     bool IsExternalTeam() const; ///< from someone else's library
@@ -114,7 +116,8 @@ public:
     bool isMine = false;
     QString refusal;                     ///< of the last transfer, in the words of who refused it; may be empty
     std::optional<FileEntry> unanswered; ///< what was sent without an answer: it may have arrived
-    bool isTagged = false;               ///< there
+    bool isTagged = false;               ///< there, says the list
+    QString tagsThere;                   ///< as the repository has them, once it was asked about this one
     bool isNamesake = false;             ///< another of this name is what lies here
     bool keepsVersions = true;           ///< the repository: what is replaced there can be restored
     std::optional<InStep::Note> note;    ///< of when both copies were last in step

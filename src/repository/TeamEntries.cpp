@@ -11,7 +11,7 @@ namespace {
 /// "," stands for "/", which would make a folder; "-" for the "=" at the end.
 QString EncodeTeamNameForFile(const QString& name)
 {
-    return QString::fromLatin1(name.toUtf8().toBase64().replace('=', '-').replace('/', ','));
+    return QString::fromLatin1(name.toUtf8().toBase64().replace('=', '-').replace('/', ',') + "_0");
 }
 
 std::optional<QString> DecodeTeamNameFromFile(const QString& encoded)
@@ -27,16 +27,10 @@ std::optional<QString> DecodeTeamNameFromFile(const QString& encoded)
 
 SyncEntry::FileEntry TeamEntries::GetLocalRepositoryEntryForTeam(const TeamModel& team, bool encodeSaveDateToPath)
 {
-    const QString name = StoredTeamsManager::NameOf(team);
     SyncEntry::FileEntry entry;
     entry.modifiedDate = EpochTime::GetDateTimeFromEpochSeconds(team.savedDate.value_or(team.m_LastModified));
-    entry.fullLocalPath =
-        QStringLiteral("/%1/%2%3")
-            .arg(SIMULATED_ROOT_TEAMS_FOLDER_REP,
-                 encodeSaveDateToPath ? GetEncodedRemoteFilenameForTeamModel(team)
-                                      : FileManagerSettings::ReplaceInvalidFileNameChars(name, QString()),
-                 StoredTeamsManager::m_FileExportExt);
-    entry.teamStoredName = name;
+    entry.teamStoredName = StoredTeamsManager::NameOf(team);
+    entry.fullLocalPath = PathOf(entry.teamStoredName, encodeSaveDateToPath);
     return entry;
 }
 
@@ -56,9 +50,18 @@ std::vector<SyncEntry::FileEntry> TeamEntries::GetTeamListAsSyncEntriesForReposi
     return entries;
 }
 
+QString TeamEntries::PathOf(const QString& storedName, bool isEncoded)
+{
+    return QStringLiteral("/%1/%2%3")
+        .arg(SIMULATED_ROOT_TEAMS_FOLDER_REP,
+             isEncoded ? EncodeTeamNameForFile(storedName)
+                       : FileManagerSettings::ReplaceInvalidFileNameChars(storedName, QString()),
+             StoredTeamsManager::m_FileExportExt);
+}
+
 QString TeamEntries::GetEncodedRemoteFilenameForTeamModel(const TeamModel& team)
 {
-    return EncodeTeamNameForFile(StoredTeamsManager::NameOf(team)) + QLatin1String("_0");
+    return EncodeTeamNameForFile(StoredTeamsManager::NameOf(team));
 }
 
 bool TeamEntries::GetTeamInfoFromRemoteFilename(QString fileName, QString& name)

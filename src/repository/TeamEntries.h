@@ -22,6 +22,7 @@ public:
                                                                               bool encodeSaveDateToPath);
     static std::vector<SyncEntry::FileEntry> GetTeamListAsSyncEntriesForRepository(bool encodeSaveDateToPath);
 
+    static QString PathOf(const QString& storedName, bool isEncoded); ///< "/.Teams/Lions.teams"
     static QString GetEncodedRemoteFilenameForTeamModel(const TeamModel& team);
     /// True when the file's name was encoded. `name` is the team's in any case.
     static bool GetTeamInfoFromRemoteFilename(QString fileName, QString& name);

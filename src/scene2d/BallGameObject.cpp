@@ -86,9 +86,9 @@ void BallGameObject::SetLocalScale(Vector3 scale)
 void BallGameObject::RefreshScale()
 {
     const auto view = m_CurrentObjectView.lock();
-    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
-    if (view && board)
-        SetLocalScale(view->GetLocalScaleWithPlayerScale() * board->m_Camera.GetScaleOf(*view->m_ObjectModel));
+    if (view) // while a board comes on show, its camera is yet to come
+        SetLocalScale(view->GetLocalScaleWithPlayerScale() *
+                      OpenProject::lastGlobalCamera.GetScaleOf(*view->m_ObjectModel));
 }
 
 void BallGameObject::RemoveFromField()

@@ -26,6 +26,12 @@ bool IsWithin(float place, float center, float extent)
     return place >= center - extent && place <= center + extent;
 }
 
+/// What stands on the edge may have its middle outside already: it can go on along the edge, and back.
+bool GoesOut(float from, float to, float center, float extent)
+{
+    return !IsWithin(to, center, extent) && std::fabs(to - center) > std::fabs(from - center);
+}
+
 } // namespace
 
 ObjectGameObject* ObjectGameObject::Of(const ObjectView& view)
@@ -230,7 +236,7 @@ void ObjectGameObject::SetLocked(bool locked)
 bool ObjectGameObject::GetCurrentLocked() const
 {
     const auto view = m_CurrentObjectView.lock();
-    return view && view->m_IsLocked;
+    return view && view->m_IsLocked && view->m_InField; // a formation may have taken a locked player off
 }
 
 bool ObjectGameObject::ChangeScale(bool up)
@@ -266,22 +272,46 @@ void ObjectGameObject::Move(Vector3 way)
     SetPosition(to);
 }
 
-Vector3 ObjectGameObject::GetObjectPosition(POSITION_REF) const
+/// Texts have the edges of their box, all else its middle.
+Vector3 ObjectGameObject::GetObjectPosition(POSITION_REF reference) const
 {
-    return Object()->Position();
+    Vector3 place = Object()->Position();
+    const Collider* box = ViewAs<TextView>() ? Object()->Find<Collider>() : nullptr;
+    if (!box)
+        return place;
+    const Bounds bounds = box->WorldBounds();
+    place = {bounds.center.XY(), place.z};
+    switch (reference) {
+    case POSITION_REF::LEFT:
+        place.x = bounds.Min().x;
+        break;
+    case POSITION_REF::RIGHT:
+        place.x = bounds.Max().x;
+        break;
+    case POSITION_REF::TOP:
+        place.y = bounds.Max().y;
+        break;
+    case POSITION_REF::BOTTOM:
+        place.y = bounds.Min().y;
+        break;
+    case POSITION_REF::CENTER:
+        break;
+    }
+    return place;
 }
 
-void ObjectGameObject::SetObjectPosition(Vector3 position, POSITION_REF)
+void ObjectGameObject::SetObjectPosition(Vector3 position, POSITION_REF reference)
 {
-    SetPosition(position.x, position.y);
+    const Vector3 place = Object()->Position() + position - GetObjectPosition(reference);
+    SetPosition(place.x, place.y);
 }
 
 bool ObjectGameObject::WouldMoveRemoveObject(Vector3 way) const
 {
-    const Vector3 to = Object()->Position() + way;
+    const Vector3 from = Object()->Position(), to = from + way;
     const std::optional<Bounds> field = FieldBounds();
-    return field &&
-           !(IsWithin(to.x, field->center.x, field->extents.x) && IsWithin(to.y, field->center.y, field->extents.y));
+    return field && (GoesOut(from.x, to.x, field->center.x, field->extents.x) ||
+                     GoesOut(from.y, to.y, field->center.y, field->extents.y));
 }
 
 void ObjectGameObject::FinishDragAndReleaseObject(bool inField, Vector3)

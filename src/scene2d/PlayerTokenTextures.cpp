@@ -6,6 +6,7 @@
 #include "engine/TextDrawing.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/tokens/NameTagRenderer.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
 
@@ -95,13 +96,19 @@ std::shared_ptr<Picture> GameObjectManager::DrawNameTag(const QString& text)
     constexpr float SMALL_LETTERS_ROOM = 0.98f * QualityDefines::PLAYER_NAME_TEXTURE_WIDTH;
     int fontSize = TAG_FONT_SIZE;
     const auto isWider = [&](float room) { return TextDrawing::Width(text, TextDrawing::Font(fontSize, true)) > room; };
+    // What capitals have above or below them, as in "NUÑEZ" and "GONÇALVES", has to keep off the tag's border, too.
+    const auto isHigher = [&] {
+        return TextDrawing::Ink(text, TextDrawing::Font(fontSize, true)).height() > NameTagRenderer::ROOM;
+    };
     if (isWider(TAG_ROOM))
         do
             fontSize -= 2;
         while (fontSize > SMALLEST_FONT_SIZE && isWider(SMALL_LETTERS_ROOM));
-    return TextDrawing::DrawCentered(text, TextDrawing::Font(fontSize, true), Color::White(),
-                                     QualityDefines::PLAYER_NAME_TEXTURE_WIDTH,
-                                     QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT);
+    while (fontSize > SMALLEST_FONT_SIZE && isHigher())
+        fontSize -= 2;
+    return TextDrawing::DrawMark(
+        text, TextDrawing::Font(fontSize, true), Color::White(),
+        {QualityDefines::PLAYER_NAME_TEXTURE_WIDTH, QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT});
 }
 
 std::shared_ptr<PictureTexture> GameObjectManager::GetPlayerNameTexture(PlayerModel& player)

@@ -42,8 +42,12 @@ void ShowLike(ObjectView& view, const ObjectView& other)
     const SceneObject* original = other.m_AssociatedGameObject;
     if (!object || !original)
         return;
-    object->SetLocalScale(original->LocalScale());
-    object->SetLocalRotation(original->LocalRotation());
+    const auto copy = [object, original] {
+        object->SetLocalScale(original->LocalScale());
+        object->SetLocalRotation(original->LocalRotation());
+    };
+    auto* ball = original->Find<BallGameObject>();
+    ball ? ball->Apart(copy) : copy(); // a held one is measured by its holder
 }
 
 void Drop(ObjectView& view, bool isSeen)

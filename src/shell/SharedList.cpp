@@ -11,27 +11,28 @@ std::string SharedList::NameOf(const Json& entry) const
 SharedList::Entries SharedList::ByName(const Json& list) const
 {
     Entries entries;
-    if (list.is_array())
-        for (const Json& entry : list)
-            entries.emplace(NameOf(entry), entry);
+    for (const Json& entry : list)
+        entries.emplace(NameOf(entry), entry);
     return entries;
 }
 
-Json SharedList::Merge(const Json& own, const Json& file)
+Json SharedList::Merge(const Json& own, const Json& file) const
 {
-    const Entries before = std::exchange(m_Own, ByName(own));
+    if (!file.is_array())
+        return own;
+    const Entries mine = ByName(own);
     const Entries theirs = ByName(file);
     Json merged = Json::array();
     for (const Json& entry : own) {
         const std::string name = NameOf(entry);
-        const auto known = before.find(name);
-        if (known == before.end() || known->second != entry)
+        const auto known = m_Own.find(name);
+        if (known == m_Own.end() || known->second != entry)
             merged.push_back(entry);
         else if (const auto other = theirs.find(name); other != theirs.end())
             merged.push_back(other->second);
     }
     for (const auto& [name, entry] : theirs)
-        if (!before.contains(name) && !m_Own.contains(name))
+        if (!m_Own.contains(name) && !mine.contains(name))
             merged.push_back(entry);
     return merged;
 }

@@ -12,9 +12,9 @@ class SharedList
 public:
     explicit SharedList(std::vector<const char*> members) : m_Members(std::move(members)) {}
 
-    void Begin(const Json& own) { m_Own = ByName(own); } ///< as it was read
-    /// What to write now, given what stands in the file.
-    Json Merge(const Json& own, const Json& file);
+    /// What to write now, given what stands in the file. A file that holds no list has lost it, so this one's counts.
+    Json Merge(const Json& own, const Json& file) const;
+    void Begin(const Json& own) { m_Own = ByName(own); } ///< once it is read, or written
 
 private:
     using Entries = std::map<std::string, Json>;

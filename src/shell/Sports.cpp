@@ -9,6 +9,14 @@ static_assert(std::size(SPORTS) == static_cast<size_t>(Sports::SPORTID::NUM_OF_S
 
 } // namespace
 
+bool Sports::HaveSameSquads(SPORTID one, SPORTID other)
+{
+    const auto isSoccer = [](SPORTID sport) {
+        return sport == SPORTID::SOCCER || sport == SPORTID::SOCIETY_SOCCER || sport == SPORTID::FUTSAL;
+    };
+    return one == other || (isSoccer(one) && isSoccer(other));
+}
+
 QString Sports::NameOf(SPORTID sport)
 {
     return QString::fromLatin1(SPORTS[static_cast<int>(sport)]);

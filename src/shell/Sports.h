@@ -27,7 +27,8 @@ public:
     inline static SPORTID m_CurrentSport = SPORTID::SOCCER;
     static constexpr int NUMBER_OF_PLAYERS_BY_SPORT[] = {11, 7, 7, 5, 5, 6, 6, 15, 6}; ///< on the field
     static int PlayersOnField() { return NUMBER_OF_PLAYERS_BY_SPORT[static_cast<int>(m_CurrentSport)]; }
-    static QString NameOf(SPORTID sport); ///< "ICE_HOCKEY"
+    static bool HaveSameSquads(SPORTID one, SPORTID other); ///< the same people play both
+    static QString NameOf(SPORTID sport);                   ///< "ICE_HOCKEY"
     static std::optional<SPORTID> SportFromName(const QString& name);
     // What "--sport" takes: "ice_hockey"
     static QString OptionName(SPORTID sport = m_CurrentSport) { return NameOf(sport).toLower(); }

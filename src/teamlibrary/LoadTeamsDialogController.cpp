@@ -16,6 +16,8 @@
 
 #include <QDate>
 
+#include <algorithm>
+
 namespace {
 
 using Library = StoredTeamsManager;
@@ -176,16 +178,18 @@ void LoadTeamsDialogController::ToggleFavorite(bool isHome)
         return;
     Library::SetDefaultTeam(Library::IsDefaultTeam(*team, isHome) ? nullptr : team, isHome);
     m_Rows.RenewDefaults();
-    ProjectTasks::StartProjectTask(SaveFavorites());
+    ProjectTasks::StartProjectTask(SaveFavorites(Library::NameOf(*team)));
 }
 
-Task LoadTeamsDialogController::SaveFavorites()
+Task LoadTeamsDialogController::SaveFavorites(QString selected)
 {
     bool isSaved = false;
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
         isSaved = Library::SaveFile();
+        if (IsShown() && !std::ranges::is_permutation(m_Rows.All(), Library::TeamList())) // others have saved teams
+            BuildTeamsScroll(Library::GetTeamModel(selected).get());
     }
     SayWhetherSaved(isSaved);
 }

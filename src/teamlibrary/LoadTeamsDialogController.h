@@ -46,7 +46,7 @@ private:
     Task ReadLibrary();
     Task LoadTeam(std::shared_ptr<TeamModel> team);
     Task DeleteTeam(std::shared_ptr<TeamModel> team);
-    Task SaveFavorites();
+    Task SaveFavorites(QString selected);
 
     std::shared_ptr<TeamModel> SelectedTeam() const; ///< says so when there is none
     std::shared_ptr<TeamModel> ProjectTeam() const;  ///< whose place that takes

@@ -25,6 +25,14 @@ QString InSettings(const QString& name, const QString& ending = QString())
            QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
 }
 
+/// For what takes the place of a team, if any. It is never older than that, even when the clock has gone back.
+int SavedNow(const TeamModel* replaced)
+{
+    const int now = EpochTime::GetEpochTime();
+    const int before = replaced ? replaced->savedDate.value_or(replaced->m_LastModified) : now;
+    return now < before ? before + 2 : now;
+}
+
 } // namespace
 
 // ---- Files
@@ -213,7 +221,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::AddCopyOfTeamModel(const TeamMode
 {
     LoadStoredTeamsFile();
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(team, true, false, true);
-    copy->savedDate = EpochTime::GetEpochTime();
+    copy->savedDate = SavedNow(nullptr);
     copy->m_TeamStoredName = storageName;
     m_SaveTeamModels.push_back(copy);
     return copy;
@@ -224,7 +232,7 @@ StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam, co
                                                     bool keepLogoAndStyle)
 {
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(newTeam, true, false, true);
-    copy->savedDate = EpochTime::GetEpochTime();
+    copy->savedDate = SavedNow(oldTeam.get());
     ReplaceTeamModelAndOverwriteOld(copy, oldTeam, keepLogoAndStyle);
     return copy;
 }
@@ -260,6 +268,11 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         else if (overwrite)
             ReplaceTeamModelAndOverwriteOld(team, old, false);
     }
+}
+
+void StoredTeamsManager::CountAsSaved(TeamModel& team)
+{
+    team.savedDate = SavedNow(GetTeamModel(NameOf(team)).get());
 }
 
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)

@@ -49,6 +49,8 @@ public:
                                                 const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
     static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
+    /// For a team that a person imports, before it is added; one that a sync brings keeps its date.
+    static void CountAsSaved(TeamModel& team);
     static void RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
     static bool RemoveTeamByStoredName(const QString& name);
     static void SortTeamsAlphabetically();

@@ -40,6 +40,7 @@ Team Put(const Team& team, Source source, const QString& name)
         return stored;
     }
     team->m_TeamStoredName = name;
+    Library::CountAsSaved(*team);
     Library::AddTeamsToStoredTeamsFile({team}, true);
     return team;
 }
@@ -66,6 +67,8 @@ Task Save(std::function<Team()> change, QString success)
 void Add(const Teams& teams, bool overwrite)
 {
     const auto change = [teams, overwrite] {
+        for (const Team& team : teams)
+            Library::CountAsSaved(*team);
         Library::AddTeamsToStoredTeamsFile(teams, overwrite);
         return teams.front();
     };

@@ -9,7 +9,6 @@
 #include "engine/Texture.h"
 #include "engine/XmlOutput.h"
 #include "shell/FileManagerSettings.h"
-#include "shell/Sports.h"
 
 #include <QBuffer>
 
@@ -18,6 +17,7 @@ namespace {
 constexpr QLatin1String ROOT("StoredTeams");
 constexpr QLatin1String DEFAULT("default");
 constexpr QLatin1String DEFAULT_OPPONENT("defaultOpp");
+constexpr QLatin1String SPORT("sport");
 
 void GiveLogo(TeamModel& team)
 {
@@ -35,6 +35,7 @@ bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::opt
     buffer.open(QIODevice::WriteOnly);
     XmlOutput xml(&buffer);
     xml.Start(ROOT);
+    xml.Attribute(SPORT, static_cast<int>(Sports::m_CurrentSport));
     if (defaults) {
         xml.Attribute(DEFAULT, defaults->home);
         xml.Attribute(DEFAULT_OPPONENT, defaults->opponent);
@@ -62,6 +63,9 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
         const XmlValues values(xml);
         Content content;
         content.defaults = {values.Int(DEFAULT).value_or(-1), values.Int(DEFAULT_OPPONENT).value_or(-1)};
+        if (const int sport = values.Int(SPORT).value_or(-1);
+            sport >= 0 && sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
+            content.sport = static_cast<Sports::SPORTID>(sport);
         while (xml.readNextStartElement())
             if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
                 content.teams.push_back(

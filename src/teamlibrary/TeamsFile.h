@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/Sports.h"
+
 #include <QString>
 
 #include <memory>
@@ -23,6 +25,7 @@ struct Content
 {
     Teams teams;
     Defaults defaults;
+    std::optional<Sports::SPORTID> sport; ///< none: an older version wrote it
 };
 
 /// None unless all of it can be read.

@@ -19,28 +19,33 @@ Vector2 AxisOf(bool vertical)
 /// How far a group reaches along an axis.
 struct Reach
 {
-    std::shared_ptr<ItemToolbar::TargetGroup> group;
+    ItemToolbar::Selectables objects;
     float from = Numbers::NONE;
     float to = -Numbers::NONE;
     float Middle() const { return (from + to) / 2; }
 
-    Reach(const std::shared_ptr<ItemToolbar::TargetGroup>& group, Vector2 axis) : group(group)
+    Reach(const ItemToolbar::TargetGroup& group, Vector2 axis)
     {
         using Reference = SelectableObjectBehaviour::POSITION_REF;
-        for (const auto& target : group->targets)
+        for (const auto& target : group.targets) {
+            SelectableObjectBehaviour* object = target.lock()->selectableObject;
+            if (!object || ItemToolbar::GoesWithAnother(*object))
+                continue;
+            objects.push_back(object);
             for (const Reference reference : {Reference::LEFT, Reference::RIGHT, Reference::TOP, Reference::BOTTOM}) {
-                const Vector3 place = target.lock()->selectableObject->GetObjectPosition(reference);
+                const Vector3 place = object->GetObjectPosition(reference);
                 from = std::min(from, place.x * axis.x + place.y * axis.y);
                 to = std::max(to, place.x * axis.x + place.y * axis.y);
             }
+        }
     }
 
     /// As a finger would.
     void Move(Vector2 way) const
     {
-        for (const auto& target : group->targets) {
-            target.lock()->selectableObject->Move(way);
-            target.lock()->selectableObject->FinishDragAndReleaseObject(true, way);
+        for (SelectableObjectBehaviour* object : objects) {
+            object->Move(way);
+            object->FinishDragAndReleaseObject(true, way);
         }
     }
 };
@@ -49,7 +54,8 @@ std::vector<Reach> ReachesAlong(Vector2 axis)
 {
     std::vector<Reach> reaches;
     for (const auto& group : ItemToolbar::GetCurrentSelectionGroups())
-        reaches.emplace_back(group, axis);
+        if (const Reach reach(*group, axis); !reach.objects.empty())
+            reaches.push_back(reach);
     return reaches;
 }
 

@@ -138,6 +138,15 @@ ItemToolbar::Groups ItemToolbar::GetCurrentSelectionGroups()
     return groups;
 }
 
+bool ItemToolbar::GoesWithAnother(const SelectableObjectBehaviour& object)
+{
+    const SceneObject* holder = object.Object()->Parent();
+    return std::ranges::any_of(targets, [holder](const auto& target) {
+        const SelectableObjectBehaviour* other = target->selectableObject;
+        return holder && other && other->canMove() && other->GetRootGameObject() == holder;
+    });
+}
+
 void ItemToolbar::SetMultipleSelecting(bool on)
 {
     m_MultipleSelecting = on;
@@ -221,7 +230,12 @@ void ItemToolbar::ClearTargets()
 void ItemToolbar::SetUpButtons()
 {
     using Object = SelectableObjectBehaviour;
-    const size_t groups = GetCurrentSelectionGroups().size();
+    const auto groups = std::ranges::count_if(GetCurrentSelectionGroups(), [](const auto& group) {
+        return std::ranges::any_of(group->targets, [](const auto& target) {
+            const SelectableObjectBehaviour* object = target.lock()->selectableObject;
+            return object && !GoesWithAnother(*object);
+        });
+    });
     canChangeColor = AllCan(&Object::canChangeColor);
     canShowIn3D = AllCan(&Object::canSetShowIn3D);
     canLock = AllCan(&Object::canBeLocked);
@@ -281,6 +295,7 @@ void ItemToolbar::ColorClicked()
         PopUpController::OpenColorPickerPopUp(
             close, [this](Color color) { EditAll([color](auto& object) { object.SetColor(color); }); },
             Color::FromBytes(commonColor.red(), commonColor.green(), commonColor.blue()), opener);
+    PopUpController::Top()->editsSelection = true;
 }
 
 void ItemToolbar::ShowIn3DToggled(bool active)
@@ -316,4 +331,5 @@ void ItemToolbar::DeleteButtonClicked()
 void ItemToolbar::OpenAlignPanel()
 {
     PopUpController::OpenAlignPanel([this] { alignButton->DeactivateButton(); });
+    PopUpController::Top()->editsSelection = true;
 }

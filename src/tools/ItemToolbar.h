@@ -61,6 +61,8 @@ public:
     static bool HasMultipleObjects() { return targets.size() > 1; }
     static const Targets& GetSelectedTargets() { return targets; } ///< in the order in which they were selected
     static Groups GetCurrentSelectionGroups();
+    /// A ball, with the player who holds it, when he is selected, too.
+    static bool GoesWithAnother(const SelectableObjectBehaviour& object);
 
     /// Each press adds its object, or takes it out. Every opening begins without.
     static bool IsMultipleSelecting() { return m_MultipleSelecting; }

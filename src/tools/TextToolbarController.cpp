@@ -126,6 +126,7 @@ void TextToolbarController::OpenColorPicker(DualButton* button, const QString& n
     const auto closed = [button] { button->DeactivateButton(); };
     const auto chosen = [this, set](Color color) { Edit([set, color](TextView& text) { (text.*set)(color); }); };
     PopUpController::OpenColorPickerPopUp(closed, chosen, TextView::NormalizeColor(initialColor), name);
+    PopUpController::Top()->editsSelection = true;
 }
 
 void TextToolbarController::FontColorButtonClicked()

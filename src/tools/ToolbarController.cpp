@@ -32,6 +32,8 @@ void ToolbarController::SetShown(Overlay* toolbar, bool shown)
 {
     if (toolbar->IsShown() == shown)
         return;
+    if (!shown)
+        PopUpController::CloseThoseOfSelection();
     toolbar->Object()->SetActive(shown);
     if (shown)
         Q_EMIT Instance()->opened(toolbar, toolbar->Object()->Name);

@@ -4,6 +4,7 @@
 #include "ui/DialogController.h"
 #include "ui/UIRoot.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -22,6 +23,11 @@ PopUpStack* PopUpStack::Instance()
 PopUp* PopUpStack::Top() const
 {
     return IsOpen() ? popUpStack.back().popUp.Get() : nullptr;
+}
+
+bool PopUpStack::HasOneOfSelection() const
+{
+    return std::ranges::any_of(popUpStack, [](const StackStruct& open) { return open.popUp->editsSelection; });
 }
 
 void PopUpStack::Push(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough)
@@ -45,6 +51,7 @@ void PopUpStack::Pop()
         return;
     const StackStruct closed = std::move(popUpStack.back());
     popUpStack.pop_back();
+    closed.popUp->editsSelection = false;
     if (closed.callback)
         closed.callback();
     closed.popUp->Object()->SetActive(false);
@@ -107,6 +114,12 @@ bool PopUpController::IsOverDialog()
 void PopUpController::CloseAllOver(const DefaultDialogController& dialog)
 {
     while (Top() && Top()->dialogsBelow > dialog.level)
+        PopUpWasDisabled();
+}
+
+void PopUpController::CloseThoseOfSelection()
+{
+    while (popUps && popUps->HasOneOfSelection())
         PopUpWasDisabled();
 }
 

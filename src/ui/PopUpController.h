@@ -37,6 +37,7 @@ public:
     bool IsOpen() const { return !popUpStack.empty(); }
     bool LetsEventsGoThrough() const { return m_LetEventsGoThrough; }
     PopUp* Top() const; ///< none while no pop-up is open
+    bool HasOneOfSelection() const;
 
     // For PopUpController only.
     void Push(PopUp* popUp, PopUpCallback callback, bool letsPopupThrough);
@@ -89,6 +90,8 @@ void PointerOutOfPopUp();
 PopUp* Top();        ///< none while no pop-up is open
 bool IsOverDialog(); ///< the one on top was opened from the dialog on top
 void CloseAllOver(const DefaultDialogController& dialog);
+/// What edits the selection, and what opened over that.
+void CloseThoseOfSelection();
 bool IsPopUpEnabled(); ///< one that keeps the board from being used
 
 /// A new item was just put on the board: the next closing leaves the editing mode alone.

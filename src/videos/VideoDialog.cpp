@@ -27,6 +27,15 @@ bool AreSame(const std::vector<YoutubeVideoIDName>& one, const std::vector<Youtu
     });
 }
 
+/// Before a service has told its title.
+YoutubeSearch::Video VideoAt(const YoutubeController::VideoId& address, const QString& text)
+{
+    const bool isLink = address.provider == VIDEO_PROVIDER::LINK;
+    const QString title = isLink ? QStringLiteral("Link") : text;
+    return std::make_shared<YoutubeVideoData>(
+        YoutubeVideoData{address.id, title, {}, isLink ? address.id : QString(), address.provider, {}});
+}
+
 } // namespace
 
 void VideoDialog::OnCreated()
@@ -49,11 +58,7 @@ bool VideoDialog::LinkPastedAddress()
     if (text.isEmpty() || text == m_SettledText)
         return true;
     if (const auto address = YoutubeController::GetIDFromUrl(text)) {
-        const bool isLink = address->provider == VIDEO_PROVIDER::LINK;
-        auto video = std::make_shared<YoutubeVideoData>(
-            YoutubeVideoData{address->id, isLink ? QStringLiteral("Link") : text, {}, {}, address->provider, {}});
-        if (isLink)
-            video->videoURL = address->id;
+        Video video = VideoAt(*address, text);
         for (const Video& found : searchVideos.Videos()) // with its title
             if (found->id == address->id && found->provider == address->provider)
                 video = found;
@@ -152,13 +157,18 @@ Task VideoDialog::Search(QString text)
     const auto done = qScopeGuard([this] { FinishSearch(); });
     const std::optional<YoutubeController::VideoId> address = YoutubeController::GetIDFromUrl(text);
     if (address) {
-        co_await youtubeSearch.SearchUnlistedVideo(address->id, address->provider);
+        const YoutubeController::VideoId whole = *YoutubeController::GetVideoFromUrl(text);
+        co_await youtubeSearch.SearchUnlistedVideo(whole.id, whole.provider);
         if (youtubeSearch.answer == YoutubeSearch::ANSWER::AGE_RESTRICTED) {
             m_Message = QuendaManager::GetOwnText(QStringLiteral("videoRestricted"));
             m_SettledText = text;
-        } else if (youtubeSearch.videoList.empty()) // the video may be there all the same
-            youtubeSearch.videoList.push_back(
-                std::make_shared<YoutubeVideoData>(YoutubeVideoData{address->id, text, {}, {}, address->provider, {}}));
+        } else if (youtubeSearch.videoList.empty()) { // the video may be there all the same
+            youtubeSearch.videoList.push_back(VideoAt(*address, text));
+        } else if (whole.provider != address->provider) { // a moment of it
+            YoutubeVideoData& video = *youtubeSearch.videoList.front();
+            video.id = video.videoURL = address->id;
+            video.provider = address->provider;
+        }
     } else if (Provider().isEmpty()) {
         youtubeSearch.videoList.clear();
         m_Message = QuendaManager::GetOwnText(QStringLiteral("videoNeedsAddress"));
@@ -222,11 +232,20 @@ Task VideoDialog::DownloadThumb(Video video)
 
 // ---- The lists
 
+/// The address in the field may be another one's, and is still to be linked then.
+void VideoDialog::Settle(const YoutubeVideoData& video)
+{
+    const QString text = searchText.trimmed();
+    if (const auto address = YoutubeController::GetIDFromUrl(text); address && VideoAt(*address, text)->IsSame(video))
+        m_SettledText = text;
+    Q_EMIT Changed();
+}
+
 void VideoDialog::SaveVideo(int result)
 {
-    savedVideos.AddVideo(searchVideos.Videos().at(result));
-    m_SettledText = searchText.trimmed();
-    Q_EMIT Changed();
+    const Video video = searchVideos.Videos().at(result);
+    savedVideos.AddVideo(video);
+    Settle(*video);
 }
 
 bool VideoDialog::IsSaved(int result) const
@@ -236,9 +255,9 @@ bool VideoDialog::IsSaved(int result) const
 
 void VideoDialog::RemoveVideo(int saved)
 {
+    const Video video = savedVideos.Videos().at(saved);
     savedVideos.RemoveVideo(saved);
-    m_SettledText = searchText.trimmed();
-    Q_EMIT Changed();
+    Settle(*video);
 }
 
 void VideoDialog::PlayVideo(const YoutubeVideoData& video)

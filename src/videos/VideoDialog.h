@@ -58,6 +58,7 @@ private:
     void FinishSearch(); ///< whether it came to its end or not
     void PlayVideo(const YoutubeVideoData& video);
     bool LinkPastedAddress(); ///< false: it told why not
+    void Settle(const YoutubeVideoData& video);
     void EndDialog();
 
     QAbstractItemModel* SavedVideos() { return &savedVideos; }
@@ -74,7 +75,7 @@ private:
     TaskHandle m_Search;
     bool m_IsSearching = false;
     QString searchText;
-    QString m_SettledText; ///< was linked, taken off or refused: OK leaves it alone
+    QString m_SettledText; ///< its video was linked or taken off, or it was refused: OK leaves it alone
     QString m_Message;
     double m_LastPlay = -1.0; ///< game time
 };

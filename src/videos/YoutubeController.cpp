@@ -24,6 +24,19 @@ bool Matches(const QString& text, const char* form)
     return QRegularExpression(QRegularExpression::anchoredPattern(QLatin1String(form))).match(text).hasMatch();
 }
 
+QString FullAddress(const QString& text)
+{
+    const QString address = text.trimmed();
+    return AddressWithoutScheme().match(address).hasMatch() ? QLatin1String("https://") + address : address;
+}
+
+/// "t=4523", "t=1h15m" or "start=90", in the query or after "#".
+bool HasMoment(const QUrl& url)
+{
+    static const QRegularExpression s_Moment(QStringLiteral("(^|&)(t|start|time_continue)=[0hms]*[1-9]"));
+    return s_Moment.match(url.query()).hasMatch() || s_Moment.match(url.fragment()).hasMatch();
+}
+
 /// Empty when the address names no single video.
 QString YoutubeId(const QUrl& url, const QStringList& path)
 {
@@ -53,9 +66,13 @@ QString YoutubeVideoData::Address() const
 
 std::optional<YoutubeController::VideoId> YoutubeController::GetIDFromUrl(const QString& text)
 {
-    QString address = text.trimmed();
-    if (AddressWithoutScheme().match(address).hasMatch())
-        address.prepend(QLatin1String("https://"));
+    const std::optional<VideoId> video = GetVideoFromUrl(text);
+    return video && HasMoment(QUrl(FullAddress(text))) ? VideoId{FullAddress(text), VIDEO_PROVIDER::LINK} : video;
+}
+
+std::optional<YoutubeController::VideoId> YoutubeController::GetVideoFromUrl(const QString& text)
+{
+    const QString address = FullAddress(text);
     const QUrl url(address);
     if (!Matches(address, "(?i)https?://\\S+") || url.host().isEmpty())
         return std::nullopt;

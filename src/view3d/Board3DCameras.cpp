@@ -52,7 +52,8 @@ std::optional<BoardView3DCameraInfo> s_FirstView;
 BoardView3DCameraInfo ViewOf(const TBOrbit& orbit)
 {
     const Vector3 target = orbit.target ? orbit.target->Position() : Vector3();
-    return {orbit.yaw, orbit.pitch, orbit.distance, orbit.panOffset + target};
+    const TBOrbit::View own = orbit.OwnView();
+    return {own.yaw, own.pitch, own.distance, own.panOffset + target};
 }
 
 bool AreAlike(const BoardView3DCameraInfo& a, const BoardView3DCameraInfo& b)
@@ -247,9 +248,18 @@ BoardView3DCameraInfo Board3DManager::FirstView(const TBOrbit& orbit) const
     return {0.0f, PITCH, framing.distance, framing.middle};
 }
 
+/// One may stand on the field meanwhile, or see eight bits.
+TBOrbit* Board3DManager::OwnOrbit() const
+{
+    const SceneObject* camera = inEightBitMode ? m_LastCamera.Get() : CurrentCameraGameObject();
+    if (const auto* const standing = camera ? camera->Find<CardboardCamera3D>() : nullptr)
+        camera = standing->cameraBefore;
+    return camera ? camera->Find<TBOrbit>() : nullptr;
+}
+
 void Board3DManager::SaveCameraOnBoardView(BoardView& board)
 {
-    const TBOrbit* const orbit = GetCurrentTBOrbit();
+    const TBOrbit* const orbit = OwnOrbit();
     if (!orbit)
         return;
     const BoardView3DCameraInfo seen = ViewOf(*orbit);

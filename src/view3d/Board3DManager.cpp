@@ -5,6 +5,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
@@ -47,10 +48,10 @@ constexpr float DRAWING = 1.015f;
 Handle<Board3DManager> instance3D;
 
 /// How much farther from the middle of the picture something is seen than it is, as it floats before the board.
-float Spread(bool isBall)
+float Spread(bool isBall, Vector3 eye)
 {
     const float depth = ObjectModel::DefaultZForType(isBall ? OBJECT_TYPE::BALL : OBJECT_TYPE::PLAYER);
-    return Board3DManager::boardEye.z / (Board3DManager::boardEye.z - depth);
+    return eye.z / (eye.z - depth);
 }
 
 /// On animated boards that is up to the key frame.
@@ -150,6 +151,10 @@ void Board3DManager::Instantiate3DView()
     connectors->SetEuler({90, 0, 0}); // flat on the ground
     m_ConnectorViewer = connectors->Add<ConnectorViewer>();
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
+    Keep(EditingMode::WorkEnds.Subscribe([this] {
+        if (m_IsBuilt)
+            SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
+    }));
     Keep(ActivityIndicator::PausesGestures.Subscribe([](bool pause) { Set3dNavigationEnabled(!pause); }));
     Keep(AnimatedBoard3DManager::FrameShown.Subscribe([this](int frame) {
         m_GodfingerViewer->UpdateVisibilityForFrame(frame);
@@ -219,8 +224,13 @@ void Board3DManager::Cleanup(bool exit)
     if (!std::exchange(m_IsBuilt, false))
         return;
     LetGoOfObject(); // or it would be back where it stood
-    if (exit)
+    if (exit) {
         ClearSelectionTap(); // so that the camera keeps its place without whom it looks at
+        if (TBOrbit* const orbit = OwnOrbit(); orbit && orbit != GetCurrentTBOrbit()) { // he stood on the field
+            CurrentCameraGameObject()->SetActive(false);
+            orbit->Object()->SetActive(true);
+        }
+    }
     SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
     UpdateEyeCameraButton(false);
     m_GodfingerViewer->DestroyGodfingers();
@@ -402,14 +412,24 @@ void Board3DManager::ShowEffects()
 
 // ---- Places
 
-Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall)
+Vector3 Board3DManager::Seen(Vector3 point2d, bool isPlayer, bool isBall, Vector3 from)
 {
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const Vector2 eye = boardEye.XY();
-    const Vector2 way = eye + (point2d.XY() - eye) * Spread(isBall) - board.center.XY();
+    const Vector2 eye = from.XY();
+    const Vector2 way = eye + (point2d.XY() - eye) * Spread(isBall, from) - board.center.XY();
     return {field.center.x + way.x / board.extents.x * field.extents.x * DRAWING, isPlayer ? fieldHeight : 0.0f,
             field.center.z + way.y / board.extents.y * field.extents.z * DRAWING};
+}
+
+Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall)
+{
+    return Seen(point2d, isPlayer, isBall, boardEye);
+}
+
+Vector3 Board3DManager::FromUsualEye(Vector3 point3d, bool isBall)
+{
+    return Seen(Convert3DPointTo2D(point3d, false, isBall), false, isBall, USUAL_EYE);
 }
 
 Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, bool isBall)
@@ -419,7 +439,7 @@ Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, b
     const Vector2 eye = boardEye.XY();
     const Vector2 seen{board.center.x + (point3d.x - field.center.x) / DRAWING / field.extents.x * board.extents.x,
                        board.center.y + (point3d.z - field.center.z) / DRAWING / field.extents.z * board.extents.y};
-    return Vector3(eye + (seen - eye) / Spread(isBall));
+    return Vector3(eye + (seen - eye) / Spread(isBall, boardEye));
 }
 
 // ---- Sizes

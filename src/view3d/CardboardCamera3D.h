@@ -13,6 +13,7 @@ public:
     void ResetToTargetPosition(bool applyAngle);
 
     Handle<SceneObject> playerTarget; ///< whose eyes the target is
+    Handle<SceneObject> cameraBefore; ///< that comes back when one leaves the 3D view
 
 protected:
     void OnCreated() override;

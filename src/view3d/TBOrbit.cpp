@@ -72,6 +72,11 @@ void TBOrbit::ResetCameraParameters()
     Apply();
 }
 
+TBOrbit::View TBOrbit::OwnView() const
+{
+    return followCamera ? m_BeforeFollowing : View{distance, yaw, pitch, panOffset};
+}
+
 void TBOrbit::Stop()
 {
     SetIdealDistance(distance);

@@ -39,6 +39,14 @@ public:
     Vector3 idealPanOffset;
     bool externallySet = false;
     bool followCamera = false; ///< it looks through a player's eyes
+    struct View
+    {
+        float distance;
+        float yaw;
+        float pitch;
+        Vector3 panOffset;
+    };
+    View OwnView() const; ///< that comes back after a player's eyes
 
     // ---- Where it is heading, within the limits
     float IdealDistance() const { return idealDistance; }
@@ -77,13 +85,7 @@ private:
     float idealDistance = 10.0f;
     float idealYaw = 0.0f;
     float idealPitch = 0.0f;
-    struct
-    {
-        float distance;
-        float yaw;
-        float pitch;
-        Vector3 panOffset;
-    } m_BeforeFollowing{}; ///< a player's eyes: the view that comes back afterwards
+    View m_BeforeFollowing{}; ///< a player's eyes
     Vector3 lastTargetPosition;
     Handle<SceneObject> referenceCamera;
     bool freeRotationOnFollowingCamera = false;

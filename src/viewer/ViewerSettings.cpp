@@ -8,6 +8,7 @@
 #include <QFileInfo>
 #include <QRegularExpression>
 
+#include <array>
 #include <stdexcept>
 
 namespace {
@@ -52,47 +53,73 @@ QString ToText(bool value)
 
 } // namespace
 
-void ViewerSettings::Load(const QString& path)
+struct ViewerSettings::Values
+{
+    int preset;
+    std::array<ViewerCameras::View, ViewerCameras::PRESETS> views;
+    struct
+    {
+        bool showsNames, showsNumbers, isShown, isFlipped;
+    } sides[2];
+    int scale;
+};
+
+std::optional<ViewerSettings::Values> ViewerSettings::Read(const QString& path)
 {
     constexpr qint64 MORE_THAN_EVER = 64 * 1024;
     QFile file(path);
-    if (file.exists() && (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly)))
+    if (!file.exists())
+        return {};
+    if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
         throw std::runtime_error((path + QStringLiteral(" is no file that can be read")).toStdString());
-    m_File = path;
-    m_WasRead = !file.isOpen();
-    if (m_WasRead) // a new one
-        return;
-    Read(file.read(MORE_THAN_EVER));
-    m_WasRead = true;
-}
-
-void ViewerSettings::Read(const QByteArray& bytes)
-{
+    const QByteArray bytes = file.read(MORE_THAN_EVER);
+    if (bytes.isEmpty())
+        return {};
     SettingsLines lines(bytes);
-    m_Cameras.MoveToCamera(lines.Integer());
-    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
-        ViewerCameras::View view;
+    Values values;
+    values.preset = lines.Integer();
+    for (ViewerCameras::View& view : values.views)
         for (float* value : {&view.place.x, &view.place.y, &view.place.z, &view.yaw, &view.pitch, &view.fieldOfView})
             *value = lines.Real();
-        m_Cameras.Restore(preset, view);
-    }
     for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
-        ViewerObjects::Side& side = *m_Objects.Edit(team);
-        side.showsNames = lines.Flag();
-        side.showsNumbers = lines.Flag();
-        m_Objects.ShowTeam(team, lines.Flag());
-        m_Objects.FlipTeam(team, lines.Flag());
+        auto& side = values.sides[team];
+        for (bool* value : {&side.showsNames, &side.showsNumbers, &side.isShown, &side.isFlipped})
+            *value = lines.Flag();
         if (team == ViewerObjects::HOME)
-            m_Objects.ScaleObjects(lines.Integer());
+            values.scale = lines.Integer();
     }
+    return values;
+}
+
+void ViewerSettings::Load(const QString& path)
+{
+    const std::optional<Values> values = Read(path);
+    m_File = path;
+    if (!values)
+        return;
+    m_Cameras.MoveToCamera(values->preset);
+    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset)
+        m_Cameras.Restore(preset, values->views[size_t(preset)]);
+    for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
+        const auto& stored = values->sides[team];
+        ViewerObjects::Side& side = *m_Objects.Edit(team);
+        side.showsNames = stored.showsNames;
+        side.showsNumbers = stored.showsNumbers;
+        m_Objects.ShowTeam(team, stored.isShown);
+        m_Objects.FlipTeam(team, stored.isFlipped);
+    }
+    m_Objects.ScaleObjects(values->scale);
 }
 
 void ViewerSettings::Save()
 {
     if (m_File.isEmpty())
         return;
-    if (!m_WasRead && !Storage::KeepUnreadable(m_File))
-        return Log::Error(m_File + QStringLiteral(" is no file of the viewer's settings, and stays as it is"));
+    try {
+        Read(m_File); // someone may have put another file there meanwhile
+    } catch (const std::exception&) {
+        return Log::CurrentException();
+    }
     QStringList lines{QString::number(m_Cameras.Preset())};
     for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
         const ViewerCameras::View& view = m_Cameras.Stored(preset);

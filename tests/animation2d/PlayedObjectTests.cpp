@@ -127,10 +127,15 @@ TEST_F(PlayedObjectTests, GiveABallItsSizeBack)
     const auto ball = AddItem(OBJECT_TYPE::BALL);
     const Vector3 scale = ball->m_AssociatedGameObject->LocalScale();
     AddFrame(*ball, {0, 0}, {{0, 0}, {4, 0}})->m_IsFlying = true;
+    AddFrame(*ball, {4, 0})->m_IsFlying = true; // its path is gone
     PlayedObject played(ball);
     played.PrepareToPlay(3, 0);
+    played.PrepareToPlay(3, 1);
     played.PlayRenderFrame(1, 0);
     EXPECT_GT(ball->m_AssociatedGameObject->LocalScale().x, scale.x);
+    played.PlayRenderFrame(4, 3);
+    EXPECT_EQ(ball->m_AssociatedGameObject->LocalScale(), scale) << "what lies doesn't fly";
+    played.PlayRenderFrame(1, 0);
     played.ClearPlayBuffer();
     EXPECT_EQ(ball->m_AssociatedGameObject->LocalScale(), scale);
 }

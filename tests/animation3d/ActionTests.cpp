@@ -141,7 +141,7 @@ TEST(Actions, ABallLeavesInAWayThatFits)
                                            {VOLLEYBALL, first, Type::SOCCER_GK_DIST_GROUND_OVERARM}}) {
         Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
         frame.possibleActions = CatalogueOf(who).GetPossibleAnimationActions(now);
-        EXPECT_TRUE(frame.SetDefaultAction(nullptr, false));
+        frame.SetDefaultAction(nullptr, false);
         EXPECT_EQ(int(frame.GetCurrentActionType()), int(chosen)) << int(who);
     }
     const auto justCame = with([](auto& s) { s.possessingBallIsMovingOnPreviousFrame = true; });
@@ -176,18 +176,17 @@ TEST(Actions, GoalkeepersSaveByDistanceAndHeight)
         for (const float scale : {1.0f, 2.0f}) { // everyone larger, and he still has an answer
             Animated3DObject::modelScale = scale;
             Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
-            const bool isFound =
-                frame.SetPossiblePreActionsAndAutomaticPreAction(CatalogueOf(KEEPER),
-                                                                 {.distance = c.Distance,
-                                                                  .potentiallyGainsPossession = c.Gains,
-                                                                  .potentiallyMissesBlock = !c.Gains,
-                                                                  .lastFrame = true,
-                                                                  .incomingBallWasPassed = true,
-                                                                  .isBallComing = true,
-                                                                  .isBallAerial = c.IsAerial,
-                                                                  .movesAcross = c.MovesAcross},
-                                                                 Type::UNSET);
-            EXPECT_TRUE(isFound);
+            frame.SetPossiblePreActionsAndAutomaticPreAction(CatalogueOf(KEEPER),
+                                                             {.distance = c.Distance,
+                                                              .potentiallyGainsPossession = c.Gains,
+                                                              .potentiallyMissesBlock = !c.Gains,
+                                                              .lastFrame = true,
+                                                              .incomingBallWasPassed = true,
+                                                              .isBallComing = true,
+                                                              .isBallAerial = c.IsAerial,
+                                                              .movesAcross = c.MovesAcross},
+                                                             Type::UNSET);
+            EXPECT_TRUE(frame.preAction);
             if (scale == 1.0f) {
                 EXPECT_EQ(int(frame.GetCurrentPreActionType()), int(c.Chosen));
             }
@@ -220,7 +219,7 @@ TEST(Actions, NobodyKicksAHandball)
     Frame frame{std::make_shared<AnimatedPlayerFrameModel>()};
     frame.possibleActions = PlayerAvailableActions::GetAssociatedActionData(true)->GetPossibleAnimationActions(
         {.hasPossessionOnCurrentFrame = true, .possessingBallIsMovingOnCurrentFrame = true, .firstFrame = true});
-    EXPECT_TRUE(frame.SetDefaultAction(nullptr, true));
+    frame.SetDefaultAction(nullptr, true);
     EXPECT_EQ(frame.GetCurrentActionType(), Type::SOCCER_GK_DIST_GROUND_OVERARM) << "a goalkeeper";
 }
 

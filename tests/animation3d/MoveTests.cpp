@@ -882,6 +882,76 @@ TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
     EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
 }
 
+TEST_F(Moves, WhoHasTheBallAndWhatHeDoesIsTheSameFromEveryCamera)
+{
+    const auto near = AddPlayer(3, {-10, 0});
+    const auto far = AddPlayer(4, {-10, 15});
+    const auto keeper = AddPlayer(5, {40, 0});
+    const auto ball = AddBall({-6.3f, 0}); // just within his reach
+    const auto loose = AddBall({-5.3f, 15});
+    NextFrame();
+    Move(*ball, {37, 0});
+    NextFrame();
+    const auto throws = near->m_FrameList[0];
+    const auto idles = far->m_FrameList[1]; // without a ball, there is nothing to throw
+    throws->m_3DAnimationAction = idles->m_3DAnimationAction = Type::SOCCER_THROW_IN;
+    idles->m_3DAnimationPreAction = Type::SOCCER_GK_BLOCK_DIVE;
+    throws->m_IsActionMirrored = idles->m_IsActionMirrored = true;
+    const float sizeBefore = UserSettings::PlayerScale();
+    for (const int camera : {0, 1, 2, 3, 4})
+        for (const bool isTilted : {false, true}) {
+            SCOPED_TRACE(std::to_string(camera) + (isTilted ? " tilted" : ""));
+            BoardManager::ChangeCamera(camera, isTilted, false);
+            Open();
+            EXPECT_TRUE(In3D(*near).BallAt(0));
+            EXPECT_FALSE(In3D(*far).BallAt(0));
+            EXPECT_TRUE(In3D(*keeper).BallAt(1));
+            EXPECT_EQ(int(ActionOf(*near, 0)), int(Type::SOCCER_THROW_IN));
+            EXPECT_NE(int(ActionOf(*far, 1)), int(Type::SOCCER_THROW_IN));
+            MainButtons::Instance()->Close3D();
+            for (const auto& frame : {throws, idles}) {
+                EXPECT_EQ(int(frame->m_3DAnimationAction), int(Type::SOCCER_THROW_IN)) << "to look changes nothing";
+                EXPECT_TRUE(frame->m_IsActionMirrored);
+            }
+            EXPECT_EQ(int(idles->m_3DAnimationPreAction), int(Type::SOCCER_GK_BLOCK_DIVE));
+        }
+    EXPECT_EQ(UserSettings::PlayerScale(), sizeBefore);
+}
+
+TEST_F(Moves, WhoComesOnStandsWhereHisKeyFrameHasHim)
+{
+    const auto runner = AddPlayer(3, {-15, 0});
+    NextFrame();
+    Move(*runner, {-5, 0});
+    const auto second = AddPlayer(4, {20, 10});
+    const auto secondBall = AddBall({20.5f, 10});
+    NextFrame();
+    const auto last = AddPlayer(5, {-30, -20});
+    const auto lastBall = AddBall({30, -20});
+    const auto hisBall = AddBall({-29.5f, -20});
+    const auto coach = AddItem(ObjectModel::OBJECT_TYPE::COACH_BLACK, Share({-20, 25}));
+    const struct
+    {
+        std::shared_ptr<AnimatedObjectView> view;
+        int from;
+        Vector2 place;
+    } coming[] = {{second, 1, {20, 10}},    {secondBall, 1, {20, 10}}, {last, 2, {-30, -20}},
+                  {lastBall, 2, {30, -20}}, {hisBall, 2, {-30, -20}},  {coach, 2, {-20, 25}}};
+    Open();
+    int pictures = 0;
+    Playback::instance()->PlayFrameInterval(0, 2);
+    for (; Playback::isPlaying; MainLoop::StepFrame(), ++pictures)
+        for (const auto& [view, from, place] : coming) {
+            const SceneObject& object = *Board3DManager::instance()->GetGameObjectFromObjectView(view.get());
+            ASSERT_EQ(object.IsActiveInScene(), Playback::currentFrame >= from);
+            if (!object.IsActiveInScene())
+                continue;
+            ASSERT_LT(Vector2::Distance({object.Position().x, object.Position().z}, place), 1.0f)
+                << object.Name.toStdString() << " in key frame " << Playback::currentFrame;
+        }
+    EXPECT_GT(pictures, 50);
+}
+
 TEST_F(Moves, EveryoneWaitsWhilePaused)
 {
     const auto from = AddPlayer(3, {-10, 0});

@@ -158,6 +158,18 @@ TEST_F(CloudSyncTests, UndoesNoWorkUnasked)
     EXPECT_FALSE(account.files.contains("/deleted there.pej2"));
 }
 
+TEST_F(CloudSyncTests, FreshWorkIsSentWhateverTheClockSays)
+{
+    const QString path = Place("Corner.pej2");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addDays(1))); // it was ahead
+    EXPECT_EQ(Sync().succeeded, 1);
+    BoardManager::m_CurrentTeam1Model->m_TeamName = "Newer team";
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    EXPECT_EQ(Sync().succeeded, 1);
+    EXPECT_EQ(account.files["/corner.pej2"].content, Content("Corner.pej2"));
+}
+
 TEST_F(CloudSyncTests, AsksTheDriveBeforeItReplacesAnything)
 {
     Make("Known.pej2", Project("old"), NOON);

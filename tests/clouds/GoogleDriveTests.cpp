@@ -74,8 +74,8 @@ TEST_F(GoogleDriveTests, ASyncBringsTagsAndTakesTheLastOneOff)
         Plan().OkButtonClicked();
         ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
     };
-    sync("tagged", "lumo:1,2", NOON);
-    EXPECT_EQ(List()->at(0).aggregateFilterIds, "lumo:1,2");
+    sync("tagged", "lumo:1, 2", NOON);
+    EXPECT_EQ(List()->at(0).aggregateFilterIds, "lumo:1, 2");
     sync("no longer", "", NOON.addSecs(60));
     const QString id = List()->at(0).fileid;
     EXPECT_EQ(List()->at(0).aggregateFilterIds, "");

@@ -2,7 +2,10 @@
 
 #include "clouds/CloudFixture.h"
 #include "engine/Random.h"
+#include "engine/WallClock.h"
 #include "files/ThrashManager.h"
+#include "repository/TeamEntries.h"
+#include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <set>
@@ -21,6 +24,8 @@ public:
     virtual std::vector<QByteArray> Earlier() const = 0; ///< versions that it still has
     /// Another device is quicker.
     virtual void Put(int coach, const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
+    /// By their places: "/.Teams/Lions.teams". The version is the name that the squad shows. None: it takes no squads.
+    virtual std::optional<Projects> Squads(int /*coach*/) const { return std::nullopt; }
     // Where several coaches share a device
     virtual int Coaches() const { return 1; }
     virtual int Coach(int /*device*/) const { return 0; } ///< who is signed in there
@@ -41,10 +46,11 @@ public:
     bool IsLogged(int device) override { return Device(device).IsLogged(); }
 };
 
-/// Two devices, whose clocks are wrong at times, and the drives and servers that both sync with. Projects are changed,
-/// renamed, deleted and synced in any order, whatever goes wrong with the line. No work is lost by that: each version
-/// lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Where coaches take turns on
-/// a device, nobody's work gets into another one's account unasked. Each device has a folder below the projects folder.
+/// Two devices, whose clocks are wrong at times, and the drives and servers that both sync with. Projects and squads
+/// are changed, renamed, deleted and synced in any order, whatever goes wrong with the line. No work is lost by that:
+/// each version lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Where coaches
+/// take turns on a device, no project gets into another one's account unasked. Each device has a folder below the
+/// projects folder.
 template <class Fixture>
 class SyncHistory : public Fixture
 {
@@ -62,6 +68,11 @@ protected:
             const int device = m_Random.Int(0, 2);
             if (m_Random.Int(0, 6) == 0)
                 m_ClockIsOff[device] = std::array<int, 4>{0, 3600, -3600, 25 * 365 * 86400}[size_t(m_Random.Int(0, 4))];
+            if (std::ranges::any_of(drives, [](HistoryDrive* drive) { return drive->Squads(0).has_value(); }) &&
+                m_Random.Int(0, 4) == 0) {
+                ChangeSquad(device);
+                continue;
+            }
             const HistoryDrive::Projects mine = Projects(device);
             const QString any =
                 mine.empty() ? QString() : std::next(mine.begin(), m_Random.Int(0, int(mine.size())))->first;
@@ -89,6 +100,7 @@ protected:
                     Change(device, any);
                 break;
             case 6:
+                Squads(device);
                 for (HistoryDrive* drive : drives)
                     drive->ChangeCoach(device, m_Random);
                 break;
@@ -119,6 +131,10 @@ protected:
         for (const QString& folder :
              {Folder(0), Folder(1), FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep")})
             Storage::DeleteTree(folder);
+        for (const int device : {0, 1})
+            for (const auto& squad : StoredTeamsManager::Teams(Squads(device)))
+                StoredTeamsManager::RemoveTeamModel(squad);
+        m_Squads = {};
         m_Parents.clear();
         m_Shown.clear();
         m_Owners.clear();
@@ -162,13 +178,49 @@ private:
     {
         const QString file = Folder(device) + path;
         QDir().mkpath(QFileInfo(file).path());
+        const QDateTime before = QFileInfo(file).lastModified();
         const QByteArray content = NewContent(Storage::Read(file).value_or(QByteArray()));
         TakeForOwn(device, content);
         ASSERT_TRUE(Storage::Write(file, content));
-        ASSERT_TRUE(Storage::SetLastChange(file, m_Now.addSecs(m_ClockIsOff[device])));
+        // As the program dates what it saves
+        const QDateTime now = m_Now.addSecs(m_ClockIsOff[device]);
+        ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(2) : now));
     }
 
-    void ExpectNothingLost(const Drives& drives) const
+    /// There is one library for all, so it holds the squads of the device at work.
+    const StoredTeamsManager::Teams& Squads(int device)
+    {
+        if (device == m_AtWork)
+            return StoredTeamsManager::TeamList();
+        m_Squads[m_AtWork] = StoredTeamsManager::TeamList();
+        for (const auto& squad : m_Squads[m_AtWork])
+            StoredTeamsManager::RemoveTeamModel(squad);
+        StoredTeamsManager::AddTeamsToStoredTeamsFile(m_Squads[device], true);
+        m_AtWork = device;
+        return StoredTeamsManager::TeamList();
+    }
+    static QByteArray VersionOf(const std::shared_ptr<TeamModel>& squad) { return squad->m_TeamName.toUtf8(); }
+    void ChangeSquad(int device)
+    {
+        static constexpr const char* NAMES[] = {"U15", "U1516", "U15/16"}; // two of them would be one file
+        const QString name = QString::fromLatin1(NAMES[m_Random.Int(0, std::size(NAMES))]);
+        Squads(device);
+        const auto old = StoredTeamsManager::GetTeamModel(name);
+        if (old && m_Random.Int(0, 4) == 0) {
+            m_Shown.insert(VersionOf(old));
+            StoredTeamsManager::RemoveTeamModel(old);
+            return;
+        }
+        WallClock::Fix(m_Now.addSecs(m_ClockIsOff[device]));
+        const TeamModel& players = *BoardManager::m_CurrentTeam1Model;
+        const auto squad = old ? StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(players, old, false)
+                               : StoredTeamsManager::AddCopyOfTeamModel(players, name);
+        WallClock::Fix({});
+        squad->m_TeamName = QStringLiteral("Squad %1").arg(++m_Versions);
+        m_Parents[VersionOf(squad)] = old ? VersionOf(old) : QByteArray();
+    }
+
+    void ExpectNothingLost(const Drives& drives)
     {
         std::vector<QByteArray> found(m_Shown.begin(), m_Shown.end());
         const auto add = [&found](const HistoryDrive::Projects& projects) {
@@ -177,12 +229,15 @@ private:
         };
         for (const int device : {0, 1}) {
             add(Projects(device));
+            for (const auto& squad : Squads(device))
+                found.push_back(VersionOf(squad));
             for (const auto& [path, content] : Projects(device))
                 ASSERT_TRUE(m_Parents.contains(content)) << "half a project: " << path.toStdString();
         }
         for (const HistoryDrive* drive : drives) {
             for (int coach = 0; coach < drive->Coaches(); ++coach) {
                 add(drive->Current(coach));
+                add(drive->Squads(coach).value_or(HistoryDrive::Projects()));
                 for (const auto& [path, content] : drive->Current(coach))
                     ASSERT_TRUE(m_Owners.at(content).contains({drive, coach}))
                         << "another one's in the account of " << coach << ": " << path.toStdString();
@@ -209,6 +264,7 @@ private:
         QDir().mkpath(Folder(device));
         const HistoryDrive::Projects before = Projects(device);
         const int coach = drive.Coach(device);
+        Squads(device);
         drive.StartSync(device, Folder(device));
         EXPECT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
         int ticked = 0;
@@ -220,8 +276,10 @@ private:
             for (TickList* list : {&uploads, &downloads})
                 if (const int row = m_Random.Int(0, 4); isTroubled && row < list->Count()) {
                     list->Toggle(row);
-                    // They have read when the version there was made.
-                    QString path = '/' + list->index(row).data(list->roleNames().key("label")).toString();
+                    // They have read when the version that goes was made.
+                    const QString label = list->index(row).data(list->roleNames().key("label")).toString();
+                    SquadShown(drive, coach, label, list == &downloads);
+                    QString path = '/' + label;
                     path = path.replace("//", "/").remove(".pej2") + ".pej2";
                     if (list == &uploads)
                         TakeForOwn(device, Storage::Read(Folder(device) + path).value_or(QByteArray()));
@@ -258,9 +316,22 @@ private:
         return ticked;
     }
 
+    void SquadShown(const HistoryDrive& drive, int coach, const QString& name, bool isHere)
+    {
+        const auto squad = StoredTeamsManager::GetTeamModel(name);
+        if (isHere && squad)
+            m_Shown.insert(VersionOf(squad));
+        const HistoryDrive::Projects there = drive.Squads(coach).value_or(HistoryDrive::Projects());
+        for (const bool isEncoded : {false, true})
+            if (const auto known = there.find(TeamEntries::PathOf(name, isEncoded)); !isHere && known != there.end())
+                m_Shown.insert(known->second);
+    }
+
     Random m_Random;
     QDateTime m_Now = QDateTime(QDate::currentDate().addYears(-20), QTime(12, 0), Qt::UTC);
     std::array<int, 2> m_ClockIsOff{}; ///< of each device, by so many seconds
+    std::array<StoredTeamsManager::Teams, 2> m_Squads;
+    int m_AtWork = 0;
     int m_Versions = 0;
     Drives m_Drives;
     std::map<QByteArray, std::set<std::pair<const HistoryDrive*, int>>> m_Owners; ///< into whose accounts they may go

@@ -110,6 +110,16 @@ TEST(SyncOffers, TickNothingThatNobodyCouldBringBack)
     EXPECT_TRUE(SyncOffer::For(question).isTicked);
     question.note.emplace().isForeign = true;
     EXPECT_FALSE(SyncOffer::For(question).isTicked);
+
+    // After a server got its backup, say
+    question.here = VersionOf("b9", false);
+    question.there = VersionOf("a8", false);
+    question.note->isForeign = false;
+    question.note->here = question.note->there = {64, question.here->changed};
+    EXPECT_EQ(SyncOffer::For(question).reason, Reason::OLDER);
+    EXPECT_TRUE(SyncOffer::For(question).isUnseenHere) << "so people are asked";
+    question.isKeptHere = true;
+    EXPECT_FALSE(SyncOffer::For(question).isUnseenHere);
 }
 
 TEST(SyncOffers, AnotherAccountsVersionHereGoesNowhere)

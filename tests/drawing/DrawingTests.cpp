@@ -240,6 +240,17 @@ TEST_F(Drawing, PicturesTooLargeForTheCardAreSeenAllTheSame)
     EXPECT_EQ(Middle(), RED);
 }
 
+TEST_F(Drawing, ATargetThatTheCardRefusesIsKnown)
+{
+    AddQuad(RED);
+    const int most = SceneRenderer::LargestPicture();
+    for (const int width : {most, most + 1}) {
+        const auto large = std::make_shared<RenderTarget>(width, 2);
+        SceneRenderer::Draw({m_Camera}, large);
+        EXPECT_EQ(SceneRenderer::HasRoomFor(*large), width == most);
+    }
+}
+
 TEST_F(Drawing, AHighlightIsARingAroundTheShape)
 {
     MeshRenderer* const quad = AddQuad(RED); // from pixel 12 to 51

@@ -35,6 +35,36 @@ std::pair<int, int> ChangedColumns(const QImage& one, const QImage& other)
 
 } // namespace
 
+TEST(AnimationInTheProgram, ArrowKeysGoAsTheKeyFramesRun)
+{
+    for (const auto& [language, next, previous] :
+         {std::tuple("English", "Right", "Left"), std::tuple("العربية", "Left", "Right")}) {
+        const ScriptRun run(QStringLiteral(R"(
+call SetLanguage %1
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+state one.json
+key %3
+state still.json
+key %2
+wait 0.3
+state two.json
+key %3
+wait 0.3
+state back.json
+)")
+                                .arg(language, next, previous));
+        ASSERT_EQ(run.Errors(), "") << language;
+        const int frames = run.State("one.json")["board"]["frames"];
+        EXPECT_EQ(run.State("still.json")["board"]["frames"], frames) << language;
+        EXPECT_EQ(run.State("two.json")["board"]["frame"], 1) << language;
+        EXPECT_EQ(run.State("back.json")["board"]["frame"], 0) << language;
+    }
+}
+
 TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
 {
     QString script = R"(

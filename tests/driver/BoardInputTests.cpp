@@ -350,7 +350,8 @@ state aligned.json
     const Json aligned = run.State("aligned.json");
     const Json text = aligned["objects"].back();
     EXPECT_EQ(text["name"], "PRESS");
-    EXPECT_EQ(text["position"][0], Cone(aligned, FIRST_CONE)["position"][0]);
+    EXPECT_NEAR(double(text["position"][0]), double(Cone(aligned, FIRST_CONE)["position"][0]), 0.05)
+        << "its box has a rim";
 }
 
 TEST(BoardInput, WhatWouldLeaveTheFieldIsSeenThroughAboveTheBar)

@@ -111,6 +111,127 @@ click "Ok Button"
     }
 }
 
+TEST(ExportsInTheProgram, TheWindowsShapeIsUprightInUprightOnes)
+{
+    const char* const cameras[] = {"0", "1", "3", "0 perspective", "1 perspective", "3 perspective reverse"};
+    for (const char* size : {"size 1024 768\n", "size 768 1366\n"}) {
+        QString script = size + QStringLiteral("click \"Menu Button\"\nwait 0.3\n") + OPEN + R"(
+click "Vertical Image Toggle Vertical"
+click "Presets Combobox"
+wait 0.3
+click "Presets Combobox Full screen"
+wait 0.3
+key Escape
+wait 0.3
+)";
+        for (const char* const camera : cameras)
+            script += QStringLiteral("call ChangeCamera %1\n").arg(camera) + OPEN +
+                      QStringLiteral("call PickFile %1.png\n").arg(QString(camera).remove(' ')) +
+                      "click \"Export Image Button\"\nclick \"Ok Button\"\nwait 0.3\n";
+        const ScriptRun run(script);
+        ASSERT_EQ(run.Errors(), "") << size;
+        for (const char* const camera : cameras) {
+            const QImage picture = run.Picture(QString(camera).remove(' ') + ".png");
+            EXPECT_LT(picture.width(), picture.height()) << size << camera;
+            EXPECT_GT(picture.width(), picture.height() / 2) << size << camera;
+        }
+    }
+}
+
+/// By the keys, which are there while an animation rests, too.
+QString ExportOfAllBoards(const QString& file)
+{
+    return QStringLiteral(R"(key Ctrl+E
+wait 0.3
+click "Export Document Button"
+wait 0.3
+click "Boards Document Button"
+wait 0.3
+click "Ok Button"
+wait 0.3
+click "All Static Boards"
+call PickFile %1
+click "Ok Button"
+wait 0.3
+)")
+        .arg(file);
+}
+
+TEST(ExportsInTheProgram, PagesOfAnEarlierExportGoOrStayAsTheCoachSays)
+{
+    const ScriptRun run(QString("call SelectBoard 0\n").repeated(4) + R"(
+click "Menu Button"
+wait 0.3
+)" + OPEN + R"(click "Export Document Button"
+wait 0.3
+click "Pdf Img Toggle JPEG"
+key Escape
+wait 0.3
+)" + ExportOfAllBoards("week.jpg") +
+                        R"(
+state first.json
+click "Ok Button"
+wait 0.3
+call SelectBoard 2
+)" + ExportOfAllBoards("week.jpg") +
+                        R"(
+state asked.json
+click "No Button"
+wait 0.3
+state kept.json
+click "Ok Button"
+wait 0.3
+
+)" + ExportOfAllBoards("week.jpg") +
+                        R"(
+click "Yes Button"
+wait 0.3
+click "Ok Button"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_NE(run.State("asked.json")["message"], run.State("first.json")["message"]);
+    EXPECT_EQ(run.State("kept.json")["message"], run.State("first.json")["message"]);
+    EXPECT_FALSE(run.Bytes("week.jpg").isEmpty());
+    EXPECT_FALSE(run.Bytes("week (4).jpg").isEmpty());
+    EXPECT_TRUE(run.Bytes("week (5).jpg").isEmpty()) << "the second export's went, too";
+}
+
+TEST(ExportsInTheProgram, ADocumentLeavesAPausedAnimationWhereItIs)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.5 9
+call AddPlayer AWAY 0.3 0.2 4
+call AddText PRESS 0.2 0.8
+call ChangeMode INK
+drag 334 319 690 319 0.2
+wait 0.5
+call ChangeMode MOVE_MODE
+click "Menu Button"
+wait 0.3
+key Ctrl+Space
+wait 0.4
+key Ctrl+Space
+wait 0.3
+state before.json
+shot before.png
+)" + ExportOfAllBoards("week.pdf") +
+                        R"(
+click "Ok Button"
+wait 0.5
+state after.json
+shot after.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json before = run.State("before.json"), after = run.State("after.json");
+    EXPECT_EQ(before["board"]["playback"], "paused");
+    EXPECT_EQ(after["board"], before["board"]);
+    EXPECT_EQ(after["objects"], before["objects"]);
+    EXPECT_EQ(run.Picture("after.png"), run.Picture("before.png"));
+    EXPECT_TRUE(run.Bytes("week.pdf").startsWith("%PDF-"));
+}
+
 /// Mean difference of what is green in both, seen from afar.
 double Unlikeness(const QImage& a, const QImage& b)
 {

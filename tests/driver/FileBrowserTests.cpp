@@ -164,6 +164,16 @@ void MakeSeason(const QString& home)
     }
 }
 
+TEST(FileBrowser, ItsListMayChangeWithEachLetter)
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME");
+    MakeSeason(home);
+    QString script = "click \"Open Button\"\nclick \"Search Bar\"\n";
+    for (const char letter : std::string("sessionsession"))
+        script += QStringLiteral("type %1\ntype 1\nkey Backspace\nkey Backspace\ntype %1\n").arg(letter);
+    EXPECT_EQ(ScriptRun(script, {}, home).Errors(), "");
+}
+
 TEST(FileBrowser, FindsOneOfHundredsByFingerAlone)
 {
     const QString home = qEnvironmentVariable("VELDRIN_HOME");

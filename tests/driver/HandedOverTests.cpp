@@ -141,6 +141,35 @@ state opened.json
     EXPECT_EQ(opened["teams"][0]["players"].size(), asked["teams"][0]["players"].size() + 1);
 }
 
+TEST_F(HandedOverTest, AProjectWaitsForAFingerIn3D)
+{
+    const ScriptRun run(QStringLiteral(R"(
+call AddPlayer HOME 0.5 0.5
+save %2
+click "View 3D Button"
+wait 2
+tap 512 366
+wait 1
+down 512 380
+move 540 380
+move 640 380
+call HandOver %1
+frames 30
+state held.json
+up 640 380
+frames 30
+state asked.json
+click "No Button"
+frames 30
+state opened.json
+)")
+                            .arg(One, Two));
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_FALSE(run.State("held.json")["view3D"].is_null());
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(run.State("opened.json")["file"], One.toStdString());
+}
+
 TEST_F(HandedOverTest, AProjectWaitsForAFilm)
 {
     const ScriptRun run(QStringLiteral(R"(

@@ -110,6 +110,29 @@ call Pause)");
                                     [](const Json& player) { return player["name"] == "Newcomer"; }));
 }
 
+TEST_F(PauseTest, WhatIsTypedCountsInAnUnchangedTutorialTooUnlessItWasRefused)
+{
+    const QString tutorial = Place("data/Documents/Settings/Tutorials/Samples/Tutorial_Features.pej2");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(tutorial).path()));
+    const struct
+    {
+        const char* end;
+        const char* notes;
+    } cases[] = {{"call Pause", "Press high"}, {"close\nframes 5\nclick \"No Button\"", ""}};
+    for (const auto& [end, notes] : cases) {
+        Kill("save " + tutorial);
+        const ScriptRun run("open " + tutorial + R"(
+click "Tools Button"
+click "Notes Button"
+wait 0.3
+click "Notes Input"
+type press high
+)" + end,
+                            {}, m_Home.path());
+        EXPECT_EQ(StateAfter("")["notes"]["text"], notes) << end;
+    }
+}
+
 TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
 {
     const QString derby = Place("derby.pej2");
@@ -119,6 +142,41 @@ TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
     EXPECT_EQ(back["edited"], false);
     ASSERT_TRUE(QFile::remove(derby));
     EXPECT_EQ(StateAfter("")["edited"], true) << "the copy is the last one";
+}
+
+TEST_F(PauseTest, ACopyNeverGoesOverAFileThatChangedMeanwhile)
+{
+    struct Case
+    {
+        const char* what;
+        const char* unsaved;
+        bool isHalf; ///< what another device put there
+        Kinds kinds;
+        bool keepsFile;
+        bool isEdited;
+        bool isTold;
+    };
+    const Case cases[] = {
+        {"nothing unsaved", "", false, {"BALL"}, true, false, false},
+        {"nothing unsaved, half a file", "", true, {"CONE"}, false, true, false},
+        {"unsaved changes", "call AddItem CONE 0.6 0.4", false, {"CONE", "CONE"}, false, true, true},
+        {"unsaved changes, half a file", "call AddItem CONE 0.6 0.4", true, {"CONE", "CONE"}, false, true, true},
+    };
+    const QString derby = Place("derby.pej2");
+    const QString theirs = Place("theirs.pej2");
+    StateAfter("call AddItem BALL 0.5 0.4\nsave " + theirs);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        StateAfter("call AddItem CONE 0.3 0.4\nsave " + derby + '\n' + c.unsaved + "\ncall Pause");
+        ASSERT_TRUE(QFile::remove(derby) && QFile::copy(theirs, derby));
+        ASSERT_TRUE(QFile::resize(derby, QFileInfo(derby).size() / (c.isHalf ? 2 : 1)));
+        const Json back = StateAfter("");
+        EXPECT_EQ(ItemNames(back), c.kinds);
+        EXPECT_EQ(back["file"], c.keepsFile ? derby.toStdString() : "");
+        EXPECT_EQ(back["edited"], c.isEdited);
+        EXPECT_EQ(back["dialogs"], c.isTold ? Json({"ConfirmationDialog"}) : Json::array());
+        EXPECT_EQ(back["message"].dump().find("derby") != std::string::npos, c.isTold);
+    }
 }
 
 TEST_F(PauseTest, AnAnimationComesBackOnShow)

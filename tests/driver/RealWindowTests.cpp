@@ -46,7 +46,7 @@ QProcessEnvironment Surroundings(const QString& display, const QString& home)
     surroundings.insert("VELDRIN_HOME", home);
     surroundings.insert("QT_QPA_PLATFORM", "xcb");
     for (const char* name : {"QT_QUICK_BACKEND", "XDG_CURRENT_DESKTOP", "WAYLAND_DISPLAY"})
-        surroundings.remove(name); // the system's dialog is then Qt's own
+        surroundings.remove(name); // the system has no dialog for files then
     return surroundings;
 }
 
@@ -117,12 +117,12 @@ protected:
         Key("ctrl+a");
         Hand({"type", "--delay", "20", text});
     }
-    /// In the system's dialog.
+    /// In the dialog of desktops that have none.
     void SaveAs(const QString& name)
     {
-        Write("fileNameTextField", name);
-        for (const char* key : {"Tab", "Tab", "space"}) // over the kinds of files to its button
-            Key(key);
+        Until([](const Json& state) { return state["keys"] == "File Name Input Field"; });
+        Hand({"type", "--delay", "20", name}); // in place of the proposal
+        Key("Return");
     }
 
     void EndDisplay() { m_Display.terminate(); }
@@ -178,6 +178,70 @@ TEST_F(RealWindow, WhatIsUnsavedOutlivesTheDisplay)
     ASSERT_EQ(next.Errors(), "");
     EXPECT_EQ(players(next.State("next.json")), 1);
     EXPECT_EQ(next.State("next.json")["edited"], true);
+}
+
+TEST_F(RealWindow, WhatAnotherWindowSavedMeanwhileIsNeverLost)
+{
+    const QString file = m_Home.filePath("data/Documents/Projects/Corner.pej2");
+    const auto items = [](const Json& state) {
+        return std::ranges::count_if(state["objects"], [](const Json& object) { return object["kind"] == "CONE"; });
+    };
+    // Another window saves three cones there.
+    const auto otherSaves = [&] {
+        const ScriptRun other("call AddItem CONE 0.3 0.3\ncall AddItem CONE 0.3 0.5\ncall AddItem CONE 0.3 0.7\nsave " +
+                              m_Home.filePath("other.pej2"));
+        ASSERT_EQ(other.Errors(), "");
+        ASSERT_TRUE(QFile::remove(file) && QFile::rename(m_Home.filePath("other.pej2"), file));
+    };
+    Until([](const Json&) { return true; });
+    Key("ctrl+shift+s");
+    Write("Save Bar", "Corner");
+    Key("Return");
+    Until([&](const Json& state) { return state["file"] == file.toStdString() && state["dialogs"].empty(); });
+
+    otherSaves();
+    Click("Home Team Fast Mode Toggle");
+    Hand({"mousemove", "400", "300", "click", "1"});
+    Until([](const Json& state) { return state["edited"] == true; });
+    Key("ctrl+s");
+    Until([](const Json& state) { return state["edited"] == false; });
+    const QString kept = m_Home.filePath("data/Documents/.Thrash/Corner(1).pej2");
+    const ScriptRun theirs("open " + kept + "\nstate kept.json");
+    EXPECT_EQ(items(theirs.State("kept.json")), 3) << theirs.Errors().toStdString();
+
+    otherSaves();
+    Hand({"mousemove", "500", "300", "click", "1"});
+    Until([](const Json& state) { return state["edited"] == true; });
+    m_Program.terminate();
+    EXPECT_TRUE(m_Program.waitForFinished(PATIENCE));
+    const ScriptRun next("state next.json", {}, m_Home.path());
+    const Json back = next.State("next.json");
+    EXPECT_EQ(items(back), 0);
+    EXPECT_EQ(back["file"], "") << "saving asks for a name";
+    EXPECT_EQ(back["dialogs"], Json({"ConfirmationDialog"}));
+}
+
+TEST_F(RealWindow, ALanguageThatWasChosenInAnotherWindowStays)
+{
+    const Json english = Until([](const Json& state) { return !state["boards"].empty(); })["boards"];
+    const ScriptRun other(R"(
+click "Settings Button"
+wait 0.3
+click "Language Combobox"
+click "Language Combobox Português"
+click "Ok Button"
+wait 0.3
+)",
+                          {"--sport", "futsal"}, m_Home.path());
+    ASSERT_EQ(other.Errors(), "");
+    Click("Settings Button");
+    UntilDialog("VDSettingsDialog");
+    Click("Ok Button");
+    UntilNoDialog();
+    Key("alt+F4");
+    EXPECT_TRUE(m_Program.waitForFinished(PATIENCE));
+    const ScriptRun next("state next.json", {"--sport", "soccer"}, m_Home.path());
+    EXPECT_NE(next.State("next.json")["boards"], english);
 }
 
 /// The system gives the window's surface its size when something is first drawn there, be it long before the next

@@ -461,6 +461,51 @@ TEST_F(Repositories, TheLastListStandsInForOneThatIsLateOrFails)
         EXPECT_EQ(state["repository"]["projects"].size(), 1u);
 }
 
+/// Signing in and the first list each let the server prove itself; what comes then is new.
+TEST_F(Repositories, OldListsAreReadAnew)
+{
+    int proofs = 0;
+    bool hasFailed = false;
+    server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
+        proofs += request.target.endsWith("session-ping");
+        if (proofs == 3 && server.projects.empty())
+            server.Add(1, "Corner.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000));
+        if (proofs == 4 && !server.Find("Press.pej2"))
+            server.Add(1, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000));
+        if (proofs < 5 || !request.target.contains("/projects?page="))
+            return std::nullopt;
+        hasFailed = true;
+        return WebListener::Answer("500 Oops");
+    };
+    const QString again = "click \"Close Button\"\nwait 0.3\nlater 6\n" + BROWSE + "wait 1\n";
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+click "Sync All Button"
+wait 1
+state plan.json
+click "Cancel Button"
+wait 0.3
+)" + again + "state again.json\n" + again + "state failed.json\n");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("plan.json")["plan"]["download"], Json::array({Json::array({"Corner", true})}));
+    EXPECT_TRUE(hasFailed);
+    for (const char* state : {"again.json", "failed.json"}) {
+        EXPECT_EQ(run.State(state)["repository"]["projects"].size(), 2u) << state;
+        EXPECT_EQ(run.State(state)["message"], Json()) << state;
+    }
+}
+
+TEST_F(Repositories, PublicProjectsAreFoundWithoutANetwork)
+{
+    server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});
+    ASSERT_EQ(Run("tablet", SignIn() + "click \"Category public\"\nwait 0.5\n").Errors(), "");
+    server.trouble = [](const auto&) { return WebListener::Answer("500 Oops"); };
+    const ScriptRun run =
+        Run("tablet", BROWSE + "click \"Ok Button\"\nclick \"Category public\"\nwait 0.5\nstate s.json\n");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("s.json")["repository"]["projects"].size(), 1u);
+    EXPECT_EQ(run.State("s.json")["message"], Json());
+}
+
 TEST_F(Repositories, ExportLeadsToTheOpenProject)
 {
     const QString toExport = R"(
@@ -578,10 +623,11 @@ wait 0.5
 state public.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("all.json")["repository"]["projects"].size(), 1u) << "nobody knows yet that it is public";
-    const Json projects = run.State("public.json")["repository"]["projects"];
-    ASSERT_EQ(projects.size(), 1u);
-    EXPECT_NE(projects[0]["status"], "LOCAL_ONLY");
+    for (const char* state : {"all.json", "public.json"}) {
+        const Json projects = run.State(state)["repository"]["projects"];
+        ASSERT_EQ(projects.size(), 1u) << state;
+        EXPECT_NE(projects[0]["status"], "LOCAL_ONLY") << state;
+    }
 }
 
 // Searches longer with VELDRIN_SECONDS=600, elsewhere with VELDRIN_SEED=7.
@@ -764,6 +810,9 @@ click "Tag Wings"
 click "Pick Left"
 click "Tag Rondo"
 state picked.json
+key Escape
+state asked.json
+click "Cancel Button"
 click "Ok Button"
 wait 0.3
 click "Ok Button"
@@ -794,6 +843,7 @@ state found.json
     EXPECT_EQ(
         run.State("picked.json")["tags"],
         (Json{{"columns", {{"General", "Under 12"}, {"Attack", "Rondo"}, {"Wings"}, {"Left"}}}, {"picked", {3, 6}}}));
+    EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "ConfirmationDialog") << "they would be lost";
     EXPECT_EQ(run.State("notes.json")["notes"]["tags"], (Json{{"club", {3, 6}}}));
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
     EXPECT_EQ(server.Find("Drills/Corner.pej2")->tags, (std::set<qint64>{3, 6}));

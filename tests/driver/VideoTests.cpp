@@ -84,6 +84,72 @@ state refused.json
     EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
 }
 
+TEST(Videos, APastedAddressStaysUntilItIsLinkedOrTakenOff)
+{
+    const struct
+    {
+        const char* what;
+        const char* meanwhile;
+        std::vector<std::string> linked;
+    } cases[] = {
+        {"an old one is taken off", "click \"Delete Button 0\"", {"https://club.example/new"}},
+        {"it was linked and taken off",
+         "key Return\nframes 5\nclick \"Add Button 0\"\nclick \"Delete Button 1\"",
+         {"https://club.example/old"}},
+    };
+    for (const auto& test : cases) {
+        const ScriptRun run(QStringLiteral(R"(
+call OpenVideoDialog
+frames 5
+type https://club.example/old
+click "Ok Button"
+frames 5
+call OpenVideoDialog
+frames 5
+type https://club.example/new
+%1
+frames 5
+click "Ok Button"
+frames 5
+state end.json
+)")
+                                .arg(test.meanwhile));
+        ASSERT_EQ(run.Errors(), "") << test.what;
+        std::vector<std::string> linked;
+        const Json end = run.State("end.json");
+        for (const Json& video : end["videos"])
+            linked.push_back(video["url"]);
+        EXPECT_EQ(linked, test.linked) << test.what;
+    }
+}
+
+TEST(Videos, TwoMomentsOfAMatchHaveItsTitle)
+{
+    VideoServices services;
+    services.replies["/youtube/v3/videos"] = {{"items", Json::array({services.YoutubeVideo("aaaaaaaaaaa", "Final")})}};
+    const ScriptRun run(R"(
+call OpenVideoDialog
+frames 5
+type https://youtu.be/aaaaaaaaaaa?t=40
+key Return
+wait 10
+click "Add Button 0"
+click "Search Input Field"
+key Ctrl+A
+type https://youtu.be/aaaaaaaaaaa?t=4523
+key Return
+wait 10
+click "Ok Button"
+state videos.json
+)",
+                        {"--deployment", services.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    Json moments = Json::array();
+    for (const char* address : {"https://youtu.be/aaaaaaaaaaa?t=40", "https://youtu.be/aaaaaaaaaaa?t=4523"})
+        moments.push_back({{"id", address}, {"name", "Final"}, {"url", address}, {"provider", "LINK"}});
+    EXPECT_EQ(run.State("videos.json")["videos"], moments);
+}
+
 TEST(Videos, AreFoundWithTheirServices)
 {
     VideoServices services;

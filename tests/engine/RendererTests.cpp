@@ -117,4 +117,42 @@ TEST(TextDrawingTest, LettersHaveTheirExactColorOnlyInside)
     EXPECT_EQ(digits->Pixel(0, 0), Color::Clear());
 }
 
+TEST_F(RendererTest, EmojiKeepTheirColorsInTextsOfAnyColor)
+{
+    struct Seen
+    {
+        int letters = 0, colors = 0;
+    };
+    const auto look = [](const Picture& picture, Color text, Color tint) {
+        Seen seen;
+        for (int y = 0; y < picture.Height(); ++y)
+            for (int x = 0; x < picture.Width(); ++x) {
+                const Color pixel = picture.Pixel(x, y);
+                const Color shown{pixel.r * tint.r, pixel.g * tint.g, pixel.b * tint.b, pixel.a};
+                if (shown.a < 0.9f)
+                    continue;
+                const float apart =
+                    std::fabs(shown.r - text.r) + std::fabs(shown.g - text.g) + std::fabs(shown.b - text.b);
+                seen.letters += apart < 0.05f;
+                seen.colors += shown.r > shown.b + 0.3f; // fire
+            }
+        return seen;
+    };
+    auto* const renderer = m_Object->Add<TextRenderer>();
+    for (const Color color : {Color::Black(), Color::White(), Color(0, 0, 1)}) {
+        for (const auto& [text, hasLetters, hasEmoji] :
+             {std::tuple("Press", true, false), {"Press 🔥", true, true}, {"🔥", false, true}, {"– “Go”", true, false}}) {
+            SCOPED_TRACE(text);
+            renderer->SetText(QString::fromUtf8(text));
+            renderer->SetColor(color);
+            renderer->CurrentMesh();
+            const Material& material = *renderer->SharedMaterial();
+            const auto& texture = static_cast<const PictureTexture&>(*material.MainTexture());
+            const Seen seen = look(*texture.Source(), color, material.MainColor());
+            EXPECT_TRUE(!hasLetters || seen.letters > 100) << seen.letters;
+            EXPECT_EQ(seen.colors > 100, hasEmoji);
+        }
+    }
+}
+
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "engine/Screen.h"
 #include "export/BoardExportManager.h"
 #include "export/MailProgram.h"
 #include "project/Main.h"
@@ -39,6 +40,21 @@ TEST_F(ExportTests, VideosHaveTheShapeOfTheFieldUnlessAPresetHasOne)
     EXPECT_EQ(BoardExportManager::GetExportVideoAspectRatio(false, &preset), 1.0f);
     EXPECT_FLOAT_EQ(*BoardExportManager::GetExportVideoAspectRatio(true, &preset),
                     1.0f / Current().m_Camera.GetCurrentCameraMinimumAspectRatio());
+}
+
+TEST_F(ExportTests, UprightOnesAreUprightAlsoInTheShapeOfTheWindow)
+{
+    const BoardExportManager::Preset screen{};
+    for (const QSize window : {QSize(1024, 768), QSize(1600, 900), QSize(768, 1366)}) {
+        Screen::SetSize(window.width(), window.height());
+        for (const float ratio : {*BoardExportManager::GetExportVideoAspectRatio(true, &screen),
+                                  *BoardExportManager::GetExportImageAspectRatio({false, true, &screen})}) {
+            EXPECT_LT(ratio, 1.0f) << window.width();
+            EXPECT_NEAR(ratio,
+                        double(std::min(window.width(), window.height())) / std::max(window.width(), window.height()),
+                        0.1f);
+        }
+    }
 }
 
 TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)

@@ -1,11 +1,14 @@
 #include "board/TeamModelSort.h"
+#include "engine/Screen.h"
 #include "engine/Storage.h"
 #include "export/documents/Documents.h"
 #include "export/documents/PageWriter.h"
+#include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
 
 #include <QDir>
 #include <QProcess>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 #include <csignal>
@@ -48,7 +51,8 @@ TEST_F(DocumentTests, NoLineIsCutBetweenPages)
 {
     const Sheet::Paragraphs notes = Documents::Notes(3000, Sheet::TEXT, QStringLiteral("word ").repeated(500),
                                                      {QString(), QString(), QStringLiteral("Sprints"), QString()});
-    const double line = notes.EndOfLines(0, 1); // at least one
+    EXPECT_EQ(notes.EndOfLines(0, 1), 0) << "none fits";
+    const double line = notes.EndOfLines(0, 2 * Sheet::TEXT);
     EXPECT_GT(line, Sheet::TEXT);
     double end = 0;
     int pages = 0;
@@ -59,6 +63,78 @@ TEST_F(DocumentTests, NoLineIsCutBetweenPages)
     }
     EXPECT_DOUBLE_EQ(end, notes.Height());
     EXPECT_GE(pages, 3);
+}
+
+/// What can be read between the margins of the words "w0", "w1", …, each as often as it stands there.
+std::map<QString, int> WordsOn(const std::vector<Sheet>& pages)
+{
+    const QTemporaryDir folder;
+    PageWriter writer(folder.filePath("notes.pdf"), QString(), 842);
+    for (const Sheet& page : pages)
+        writer.Add(page);
+    EXPECT_TRUE(writer.Finish());
+    QProcess reader;
+    reader.start("pdftotext", {"-bbox", folder.filePath("notes.pdf"), "-"});
+    EXPECT_TRUE(reader.waitForFinished());
+    std::map<QString, int> words;
+    double height = 0, margin = 0;
+    static const QRegularExpression page("<page width=\"([0-9.]+)\" height=\"([0-9.]+)\"");
+    static const QRegularExpression word("yMin=\"([0-9.-]+)\" .*yMax=\"([0-9.-]+)\">(w[0-9]+)<");
+    for (const QString& line : QString::fromUtf8(reader.readAllStandardOutput()).split('\n')) {
+        if (const auto found = page.match(line); found.hasMatch()) {
+            height = found.captured(2).toDouble();
+            margin = Sheet::MARGIN * found.captured(1).toDouble() / Sheet::UPRIGHT.width() - 1;
+        }
+        if (const auto found = word.match(line); found.hasMatch())
+            words[found.captured(3)] +=
+                found.captured(1).toDouble() >= margin && found.captured(2).toDouble() <= height - margin;
+    }
+    return words;
+}
+
+TEST_F(DocumentTests, EveryLineIsPrinted)
+{
+    const struct
+    {
+        const char* what;
+        int fieldWords, noteWords;
+        QSize window{1024, 768};
+        bool in3D = false;
+    } cases[] = {{"short", 3, 30},
+                 {"fields that fill the rest of the page", 48, 30},
+                 {"fields that need a page of their own", 80, 300},
+                 {"fields that are taller than a page", 700, 30},
+                 {"an upright stadium", 3, 100, {768, 1366}, true},
+                 {"an upright stadium, and long fields", 60, 100, {768, 1366}, true}};
+    for (const auto& [what, fieldWords, noteWords, window, in3D] : cases) {
+        SCOPED_TRACE(what);
+        int written = 0;
+        const auto words = [&written](int count) {
+            QStringList list;
+            while (count-- > 0)
+                list += QStringLiteral("w%1").arg(written++);
+            return list.join(' ');
+        };
+        Screen::SetSize(window.width(), window.height());
+        BoardView& board = Current();
+        board.m_NotesPlayers = words(fieldWords);
+        board.m_NotesSpace = words(2);
+        board.m_BoardComments = words(noteWords);
+        if (in3D)
+            MainButtons::Instance()->Open3D();
+        const std::shared_ptr<BoardView>& shown = BoardManager::m_CurrentBoardView;
+        TeamModel& team = *BoardManager::m_CurrentTeam1Model;
+        for (const auto& pages :
+             {Documents::RegularPages(shown, {}), Documents::BoardsPages("Week", {shown, shown}, team, false),
+              Documents::BoardsPages("Week", {shown, shown}, team, true)}) {
+            const std::map<QString, int> found = WordsOn(pages);
+            EXPECT_EQ(found.size(), size_t(written));
+            for (const auto& [word, times] : found)
+                EXPECT_EQ(times, found.begin()->second) << word.toStdString();
+        }
+        if (in3D)
+            MainButtons::Instance()->Close3D();
+    }
 }
 
 TEST_F(DocumentTests, LongNotesBeginWhereThereIsRoom)
@@ -102,8 +178,10 @@ TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
 TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 {
     QTemporaryDir folder;
-    const auto write = [](const QString& path, int pages) {
+    const auto write = [](const QString& path, int pages, bool replaces = false) {
         PageWriter writer(path, QStringLiteral("Week <12>"), 1080);
+        if (replaces)
+            writer.ReplaceEarlierPages();
         for (int i = 0; i < pages; ++i)
             writer.Add(Sheet(i ? Sheet::LYING : Sheet::UPRIGHT));
         return writer.Finish();
@@ -124,6 +202,16 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
     const QImage second(folder.filePath("Drills (2).jpg"));
     EXPECT_EQ(first.height(), 1080);
     EXPECT_EQ(second.width(), 1080);
+
+    // Unless they are to go, with those of an export that was longer.
+    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (3).jpg"), "old, too"));
+    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (5).jpg"), "another one's"));
+    EXPECT_EQ(PageWriter::EarlierPages(folder.filePath("Drills.jpg"), 2).size(), 3);
+    ASSERT_TRUE(write(folder.filePath("Drills.jpg"), 3, true));
+    EXPECT_EQ(QDir(folder.path()).entryList({"*.jpg"}),
+              QStringList({"Drills (1).jpg", "Drills (2).jpg", "Drills (5).jpg", "Drills.jpg"}));
+    EXPECT_EQ(QImage(folder.filePath("Drills (1).jpg")).width(), 1080);
+    EXPECT_EQ(QImage(folder.filePath("Drills (2).jpg")).width(), 1080);
 
     EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
     EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));
@@ -176,6 +264,26 @@ TEST_F(DocumentTests, ADiskThatIsFullWithTheSecondPageLeavesTheOldFile)
     EXPECT_FALSE(isStored);
     EXPECT_EQ(Storage::Read(path), QByteArray("old"));
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList{"Drills.jpg"});
+}
+
+TEST_F(DocumentTests, EmojiAreSeenInPdfsToo)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("notes.pdf");
+    Sheet sheet({2000, 1000});
+    sheet.AddText({100, 100, 1800, 0}, QString::fromUtf8("Press at once 🔥\nand rest"), {150});
+    PageWriter writer(path, QString(), 200);
+    writer.Add(sheet);
+    ASSERT_TRUE(writer.Finish());
+    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "144", "-png", path, folder.filePath("page")}), 0);
+    const QImage page(folder.filePath("page-1.png"));
+    int fire = 0;
+    for (int y = 0; y < page.height(); ++y)
+        for (int x = 0; x < page.width(); ++x)
+            fire += qRed(page.pixel(x, y)) > qBlue(page.pixel(x, y)) + 80;
+    EXPECT_GT(fire, 50);
+    ASSERT_EQ(QProcess::execute("pdftotext", {path, folder.filePath("notes.txt")}), 0);
+    EXPECT_TRUE(Storage::Read(folder.filePath("notes.txt"))->contains("and rest")) << "the rest stays text";
 }
 
 } // namespace

@@ -412,6 +412,33 @@ TEST_F(FileOpenManagerTests, AFileThatBreaksOffInAPathIsRecoveredOneWithABadPath
     EXPECT_FALSE(Open(start + ANIMATION + "</Board>").project);
 }
 
+TEST_F(FileOpenManagerTests, BoardsThatWouldFillTheMemoryAreRefused)
+{
+    const QString whole = Saved();
+    const qsizetype player = whole.indexOf("<Player ");
+    const QString newcomers = whole.mid(player, whole.indexOf("<Player ", player + 1) - player).repeated(4000);
+    const QString hugeSquad = QString(whole).insert(player, newcomers);
+    const QString board = "<BoardView/>";
+    const struct
+    {
+        const char* what;
+        QString text;
+        QString boards;
+        bool opens;
+    } cases[] = {
+        {"many", whole, board.repeated(1000), true},
+        {"too many", whole, board.repeated(20'001), false},
+        {"too many for such a squad", hugeSquad, board.repeated(501), false},
+        {"too many key frames", whole,
+         "<AnimBoardView>" + QString("<AnimFrame/>").repeated(20'001) + "</AnimBoardView>", false},
+    };
+    for (const auto& [what, text, boards, opens] : cases) {
+        const char* const list = boards.startsWith("<Anim") ? "</AnimBoardList>" : "</BoardList>";
+        ASSERT_TRUE(text.contains(list));
+        EXPECT_EQ(Open(QString(text).replace(list, boards + list)).project.has_value(), opens) << what;
+    }
+}
+
 TEST_F(FileOpenManagerTests, TagsOfProvidersAreReadLenientlyOrInFull)
 {
     const QString text = "a:1, x;;b:;c:2";

@@ -3,6 +3,7 @@
 #include "files/ThrashManager.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/RemoteSettingsWrapper.h"
 
 #include <QDir>
 #include <QFile>
@@ -124,27 +125,77 @@ TEST(ThrashManager, SharesItsListWithOtherWindows)
     EXPECT_EQ(Content("Theirs.pej2"), "b");
 }
 
-TEST(ThrashManager, KeepsOldProjectsForThirtyDaysAndFindsStrayOnes)
+TEST(ThrashManager, NothingInItTakesTheOthersPlace)
+{
+    ThrashManager& trash = ThrashManager::instance();
+    for (const char* content : {"first", "second", "third"}) {
+        Make("Cup/Corner.pej2", content);
+        Make("Cup/photo", content); // without an ending
+        ASSERT_TRUE(trash.DeleteFolder(Project("Cup")));
+    }
+    Make("Cup/Corner(3).pej2", "another");
+    const auto entries = trash.GetEntries();
+    EXPECT_EQ(std::ranges::count(entries, ENTRY_TYPE::FOLDER, &ThrashManager::Entry::entryType), 3);
+    EXPECT_EQ(Restore(entries), std::pair(6, 6));
+    EXPECT_EQ(Content("Cup/Corner.pej2"), "third") << "the newest keeps its name";
+    EXPECT_EQ(Content("Cup/Corner(1).pej2"), "first");
+    EXPECT_EQ(Content("Cup/Corner(2).pej2"), "second");
+    EXPECT_EQ(Content("Cup/Corner(3).pej2"), "another");
+    EXPECT_EQ(Content("Cup/photo"), "third");
+    EXPECT_EQ(Content("Cup/photo(1)"), "first");
+    EXPECT_TRUE(trash.GetEntries().empty());
+}
+
+TEST(ThrashManager, ListsWhatLiesThereAndGivesItBackThoughNoIndexCanBeWritten)
 {
     const QString folder = FileManagerSettings::GetApplicationThrashPath();
-    const qint64 now = WallClock::EpochSeconds();
-    const auto entry = [](const QByteArray& path, qint64 time) {
-        return "{\"path\":\"" + path + "\",\"deleteUnitTimeInSeconds\":" + QByteArray::number(time) + '}';
+    ThrashManager& trash = ThrashManager::instance();
+    for (const char* index : {"fileThrash.json", "folderThrash.json"}) { // a full disk
+        QFile::remove(folder + index);
+        ASSERT_TRUE(QDir().mkpath(folder + index + "/in the way"));
+    }
+    Make("Drills/Corner.pej2", "a");
+    ASSERT_TRUE(trash.DeleteFolder(Project("Drills")));
+    ASSERT_TRUE(Storage::Write(folder + "stray.txt", "b"));
+    const auto entries = trash.GetEntries();
+    ASSERT_EQ(entries.size(), 1u);
+    EXPECT_EQ(entries[0].path, "Drills/Corner.pej2");
+    EXPECT_NEAR(entries[0].deleteUnitTimeInSeconds, WallClock::EpochSeconds(), 60);
+    EXPECT_EQ(Restore(entries), std::pair(1, 1));
+    EXPECT_EQ(Content("Drills/Corner.pej2"), "a");
+    EXPECT_TRUE(trash.GetEntries().empty());
+}
+
+TEST(ThrashManager, WhatLooksExpiredGoesAWeekAfterTheStartThatFoundItSo)
+{
+    RemoteSettingsWrapper::Values()["TRASH_CLEAN_NOT_BOOL"] = true; // else every other start tidies
+    struct Case
+    {
+        const char* what;
+        std::vector<int> starts; ///< days after it was deleted, by the clock of that start
+        bool isKept;
     };
-    ASSERT_TRUE(Storage::Write(folder + "fileThrash.json",
-                               "\xef\xbb\xbf[" + entry("kept.pej2", now - 31 * 86400 + 3600) + ',' +
-                                   entry("gone.pej2", now - 31 * 86400) + ',' + entry("lost.pej2", now) + ']'));
-    for (const char* name : {"kept.pej2", "gone.pej2", "stray.pej2", "stray.txt"})
-        ASSERT_TRUE(Storage::Write(folder + name, name));
-    // Every run tidies up with even chance; what it leaves, it leaves whole.
-    const auto entries = ThrashManager::instance().GetEntries();
-    const auto has = [&entries](const char* path) {
-        return std::ranges::find(entries, QString(path), &ThrashManager::Entry::path) != entries.end();
+    const Case cases[] = {
+        {"thirty days", {1, 30, 30}, true},
+        {"a clock that was ahead once", {31, 2, 9, 30}, true},
+        {"ahead twice", {40, 2, 400, 3}, true},
+        {"first found so", {31, 37}, true},
+        {"a week later", {31, 38}, false},
+        {"years ahead once, then really so", {4000, 31, 37}, true},
+        {"and a week after that", {4000, 31, 38}, false},
     };
-    EXPECT_TRUE(has("kept.pej2"));
-    EXPECT_FALSE(has("stray.txt"));
-    const bool tidied = has("stray.pej2");
-    EXPECT_EQ(has("gone.pej2"), !tidied);
-    EXPECT_EQ(has("lost.pej2"), !tidied);
-    EXPECT_EQ(QFileInfo::exists(folder + "gone.pej2"), !tidied);
+    const QDateTime deleted(QDate(2026, 3, 1), QTime(12, 0), Qt::UTC);
+    for (const Case& c : cases) {
+        WallClock::Fix(deleted);
+        Make("Corner.pej2", "a");
+        ASSERT_TRUE(ThrashManager().DeleteFile(Project("Corner.pej2")));
+        for (const int day : c.starts) {
+            WallClock::Fix(deleted.addDays(day));
+            ThrashManager();
+        }
+        const auto entries = ThrashManager().GetEntries();
+        EXPECT_EQ(!entries.empty(), c.isKept) << c.what;
+        Restore(entries);
+    }
+    WallClock::Fix({});
 }

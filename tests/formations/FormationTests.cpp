@@ -120,6 +120,23 @@ TEST_P(FormationsOf, FillTheFieldAndCoverNoOne)
     }
 }
 
+TEST_P(FormationsOf, StandInSightOnHalfAField)
+{
+    Sports::m_CurrentSport = static_cast<SPORTID>(GetParam());
+    for (const FormationModel& formation : FormationModel::formationList())
+        for (const int half : {1, 3})
+            for (const bool isHome : {true, false}) {
+                board->m_Camera.cameraIndex = half;
+                BoardManager::ApplyFormationToTeam(formation, isHome);
+                int seen = 0, all = 0;
+                for (const auto& player : board->TeamViewOf(isHome).m_PlayerViewList) {
+                    all += player->m_InField;
+                    seen += player->m_InField && (player->NormPosition().x < 0.5f) == (half == 1);
+                }
+                EXPECT_GE(seen, all - 1) << formation.formationName.toStdString() << " in half " << half;
+            }
+}
+
 INSTANTIATE_TEST_SUITE_P(EverySport, FormationsOf, testing::Range(0, static_cast<int>(SPORTID::NUM_OF_SPORTS)));
 
 /// The first team stands on an animated board, its second player with a ball and a run.

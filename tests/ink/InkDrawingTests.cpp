@@ -117,6 +117,22 @@ TEST_F(InkDrawing, EachKindOfLineIsLinkedItsOwnWay)
     EXPECT_EQ(drawn.Strokes.front()->GetPoints().size(), 3u); // the arrow head
 }
 
+TEST_F(InkDrawing, AWavyLineShorterThanItsWaveIsAPlainArrow)
+{
+    for (const bool isDashed : {false, true}) {
+        InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Dashed = isDashed, .Sine = true});
+        const size_t before = m_Ink->Strokes.size();
+        const auto drawn = Draw({{2, -5}, {2.3f, -5}});
+        EXPECT_EQ(m_Ink->Strokes.size(), before + drawn.Strokes.size());
+        ASSERT_EQ(drawn.Strokes.size(), 2u) << isDashed;
+        const Stroke& line = *drawn.Strokes[isDashed ? 1 : 0];
+        EXPECT_FLOAT_EQ(line.GetPoint(0).X, 0.1f);
+        EXPECT_FLOAT_EQ(line.GetLastPoint().X, 0.115f);
+        EXPECT_EQ(drawn.Strokes[isDashed ? 0 : 1]->GetPoints().size(), 3u) << "the arrow head";
+        EXPECT_TRUE(Draw({{2, -5}}).Strokes.empty()) << "a press alone";
+    }
+}
+
 TEST_F(InkDrawing, ClosedShapesTakeFillsButNoArrows)
 {
     const struct

@@ -1,3 +1,4 @@
+#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "input/InputFixture.h"
 #include "tools/effects/ConnectorObject.h"
@@ -74,6 +75,26 @@ TEST_F(Connecting, LinesShowInTheirKeyFrames)
         Main::connectorViewer2D()->UpdateConnectorsForAnimation(frame);
         EXPECT_EQ(Shown(), shownByFrame[frame]) << frame;
     }
+}
+
+TEST_F(Connecting, LinesGoWithTheirLastKeyFrame)
+{
+    const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
+    BoardManager::m_CurrentBoardView = animation;
+    AnimatedBoardManager::AnimatedBoardSelected(animation);
+    BoardManager::ShowGameObjects(animation);
+    const auto connector = Join(*animation);
+    animation->NextFrame(true);
+    animation->NextFrame(true);
+    connector->startIndex = 1;
+    connector->endIndex = 2;
+    BoardManager::UpdateConnectors();
+    EXPECT_EQ(Shown(), "111");
+    AnimatedBoardManager::DeleteCurrentFrame();
+    EXPECT_EQ(Shown(), "111") << "one is left";
+    AnimatedBoardManager::DeleteCurrentFrame();
+    EXPECT_TRUE(animation->m_Connectors.connectors.empty());
+    EXPECT_EQ(Shown(), "");
 }
 
 } // namespace

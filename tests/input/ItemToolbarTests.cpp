@@ -64,6 +64,47 @@ TEST_F(ItemToolbars, SidesAreThoseOfTheScreen)
     }
 }
 
+TEST_F(ItemToolbars, TextsLineUpByTheirBoxes)
+{
+    const auto add = [this](const char* words, Vector2 place) {
+        const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+        text->SetText(words);
+        text->SetNormPosition(place, true);
+        return text;
+    };
+    const auto box = [](const TextView& text) { return text.m_AssociatedGameObject->Find<Collider>()->WorldBounds(); };
+    const auto one = add("Press", {0.3f, 0.3f}), other = add("All of us press", {0.5f, 0.6f});
+    ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*one), ObjectGameObject::Of(*other)}, true);
+    const struct
+    {
+        const char* what;
+        bool isVertical;
+        ALIGN anchor;
+        std::function<float(const Bounds&)> edge;
+    } cases[] = {{"left", false, ALIGN::TOP_OR_LEFT, [](const Bounds& bounds) { return bounds.Min().x; }},
+                 {"right", false, ALIGN::BOTTOM_OR_RIGHT, [](const Bounds& bounds) { return bounds.Max().x; }},
+                 {"center", false, ALIGN::CENTER, [](const Bounds& bounds) { return bounds.center.x; }},
+                 {"top", true, ALIGN::TOP_OR_LEFT, [](const Bounds& bounds) { return bounds.Max().y; }},
+                 {"bottom", true, ALIGN::BOTTOM_OR_RIGHT, [](const Bounds& bounds) { return bounds.Min().y; }}};
+    for (const auto& [what, isVertical, anchor, edge] : cases) {
+        isVertical ? ItemToolbar::AlignObjectsVertical(anchor) : ItemToolbar::AlignObjectsHorizontal(anchor);
+        EXPECT_NEAR(edge(box(*one)), edge(box(*other)), 1e-3f) << what;
+    }
+}
+
+TEST_F(ItemToolbars, PanelsCloseWithWhatTheyWorkOn)
+{
+    const std::pair<const char*, std::function<void()>> panels[] = {{"align", [this] { toolbar->OpenAlignPanel(); }},
+                                                                    {"color", [this] { toolbar->ColorClicked(); }}};
+    for (const auto& [what, open] : panels) {
+        Select({{0, 0}, {1, 0}});
+        open();
+        PopUpController::PopUpWasEnabled(PopUpController::Get<PopUp>(), {}, true); // as "Air/Ground"
+        ToolbarController::CloseToolbars();
+        EXPECT_FALSE(PopUpController::Top()) << what;
+    }
+}
+
 TEST_F(ItemToolbars, CopiesStandOnTheFieldEachInItsOwnPlace)
 {
     for (const Vector2 corner : {Vector2{0.01f, 0.01f}, {0.99f, 0.01f}, {0.01f, 0.99f}, {0.99f, 0.99f}}) {

@@ -203,6 +203,42 @@ TEST_F(Pointer, QuickPressesApartAreNoDoubleClick)
     EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon());
 }
 
+TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
+{
+    const auto doubleTap = [](Vector2 screen) {
+        for (int i = 0; i < 2; ++i) {
+            Touch(Phase::BEGAN, screen);
+            Touch(Phase::ENDED, screen);
+        }
+        Frames(7);
+    };
+    InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
+    BoardManager::ChangeMode(MODE::INK);
+    Tap({300, 400});
+    Tap({500, 400});
+    doubleTap({500, 600});
+    ASSERT_TRUE(InkCollector::Active());
+    EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon()) << "its last corner";
+
+    BoardManager::ChangeMode(MODE::INK_ERASE);
+    const size_t before = Strokes().size();
+    board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
+    doubleTap(ScreenAt(Vector3(1, 0)));
+    EXPECT_EQ(Strokes().size(), before);
+
+    BoardManager::ChangeMode(MODE::TEXT_MODE);
+    doubleTap(ScreenAt(Vector3(2, 2)));
+    EXPECT_EQ(board->m_TextObjects.textList.size(), 1u);
+    ToolbarController::CloseToolbars();
+
+    const auto cone = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.3f});
+    board->m_InkOverlay->CreateStrokeFromSpacePoints({cone->Position(), cone->Position() + Vector3(3, 0)});
+    BoardManager::ChangeMode(MODE::INK_ERASE);
+    doubleTap(ScreenAt(*cone));
+    EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{cone}));
+    EXPECT_EQ(Strokes().size(), before + 1) << "it opened something";
+}
+
 TEST_F(Pointer, LockedStrokesDoNotShieldOthersFromTheEraser)
 {
     const auto locked = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
@@ -270,6 +306,32 @@ TEST_F(Pointer, TheSelectionMovesAsOneAndStaysOnTheField)
     Drag({ScreenAt(*right), ScreenAt(*right) - Vector2(400, 0)}); // would take the left one off
     EXPECT_NEAR(ScreenAt(*right).x, start.x + 50, 0.5f);
     EXPECT_TRUE(left->m_InField);
+}
+
+TEST_F(Pointer, WhoStandsOnTheEdgeHoldsNobodyBack)
+{
+    const auto inside = AddItem(OBJECT_TYPE::CONE, {0.5f, 0.5f});
+    const struct
+    {
+        const char* what;
+        Vector2 place; // of what is chosen with it: goals stand with their middle beside the field
+        Vector2 way;   // on the screen
+        bool moves;
+    } cases[] = {{"along", {-0.01f, 0.5f}, {0, 40}, true},         {"back", {-0.01f, 0.5f}, {40, 0}, true},
+                 {"further out", {-0.01f, 0.5f}, {-40, 0}, false}, {"on the other side", {1.01f, 0.5f}, {-40, 0}, true},
+                 {"above", {0.5f, -0.01f}, {40, 0}, true},         {"over the edge", {0.01f, 0.5f}, {-40, 0}, false}};
+    for (const auto& [what, place, way, moves] : cases) {
+        const auto goal = AddItem(OBJECT_TYPE::GOAL_LEFT);
+        const Vector2 field{FieldArea::m_ColliderWidth, FieldArea::m_ColliderHeight};
+        ObjectGameObject::Of(*goal)->SetPosition(FieldArea::m_ColliderX + place.x * field.x,
+                                                 FieldArea::m_ColliderY - place.y * field.y);
+        ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*inside), ObjectGameObject::Of(*goal)}, false);
+        const Vector2 from = ScreenAt(*inside), edge = ScreenAt(*goal);
+        Drag({from, from + way});
+        EXPECT_LT((ScreenAt(*inside) - from - (moves ? way : Vector2())).Length(), 1.0f) << what;
+        EXPECT_LT((ScreenAt(*goal) - edge - (moves ? way : Vector2())).Length(), 1.0f) << what;
+        ToolbarController::CloseToolbars();
+    }
 }
 
 TEST_F(Pointer, LinesBecomePathsOfWhatTheyBeginOn)

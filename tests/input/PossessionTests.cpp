@@ -84,6 +84,42 @@ TEST_F(Possession, SelectedWithItsPlayerTheBallMovesOnce)
     }
 }
 
+TEST_F(Possession, AlignedWithItsPlayerTheBallMovesOnce)
+{
+    const auto cone =
+        animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::CONE));
+    cone->SetNormPosition({0.8f, 0.1f}, true);
+    first->SetPossessedBall(ball);
+    const Vector3 beside = ball->Object()->Position() - first->Object()->Position();
+    ToolbarController::OpenItemToolbar({first, ball, ObjectGameObject::Of(*cone)}, true);
+    for (const bool vertically : {false, true}) {
+        if (vertically)
+            ItemToolbar::AlignObjectsVertical(ItemToolbar::REF_ALIGN::TOP_OR_LEFT);
+        else
+            ItemToolbar::AlignObjectsHorizontal(ItemToolbar::REF_ALIGN::BOTTOM_OR_RIGHT);
+        EXPECT_LT((ball->Object()->Position() - first->Object()->Position() - beside).Length(), 1e-3f);
+    }
+    EXPECT_LT((first->Object()->Position().XY() - cone->Position().XY()).Length(), 1e-3f);
+}
+
+TEST_F(Possession, OnHalfAFieldBallsKeepTheirSizeAndGiveItToCopies)
+{
+    const Vector3 whole = ball->Object()->WorldScale();
+    first->SetPossessedBall(ball);
+    BoardManager::ChangeCamera(1, false, false);
+    const float half = ball->Object()->WorldScale().x;
+    EXPECT_NEAR(half / whole.x, OpenProject::lastGlobalCamera.GetObjectScale(), 1e-3f);
+    const auto view = std::dynamic_pointer_cast<ItemView>(ball->m_CurrentObjectView.lock());
+    const auto copy = animation->m_TrainningItems.CopyItem(*view, *animation, Vector3(1, 0));
+    EXPECT_NEAR(copy->m_AssociatedGameObject->WorldScale().x, half, 1e-3f);
+
+    animation->m_Camera = {}; // as when another board comes on show, whose camera is yet to come
+    first->ReleaseBall();
+    EXPECT_NEAR(ball->Object()->WorldScale().x, half, 1e-3f);
+    BoardManager::ChangeCamera(0, false, false);
+    EXPECT_NEAR(ball->Object()->WorldScale().x, whole.x, 1e-3f);
+}
+
 TEST_F(Possession, ThePenGivesTheBallToo)
 {
     for (const Vector3 place : {ball->Object()->Position(), first->Object()->Position()}) {

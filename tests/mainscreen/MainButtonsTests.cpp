@@ -67,6 +67,11 @@ TEST_F(MainButtonsTests, FastModeOpensItsTeamsTabUnlessTheToolsAreOnShow)
     Click(bar->homeTeamFastModeToggle);
     EXPECT_EQ(Mode(), STATE::INK) << "the mode from before";
     Click(bar->homeTeamFastModeToggle);
+    Click(bar->awayTeamFastModeToggle);
+    EXPECT_EQ(Mode(), STATE::FAST_MODE2);
+    Click(bar->awayTeamFastModeToggle);
+    EXPECT_EQ(Mode(), STATE::INK) << "before either team's";
+    Click(bar->homeTeamFastModeToggle);
     Click(ToolsMenu::Instance()->editTabToggle);
     EXPECT_EQ(Mode(), STATE::INK) << "the page's own tool";
     EXPECT_TRUE(ToolsMenu::Instance()->editTabToggle->IsOn());

@@ -51,6 +51,21 @@ TEST_F(DraggingTests, LockedObjectsStay)
     EXPECT_EQ(BoardManager::MoveObject(1, 1), Vector3());
 }
 
+TEST_F(DraggingTests, ALockedPlayerWhomAFormationTookOffComesBack)
+{
+    const auto player = Player(Current(), 5);
+    player->SetNormPosition({0.5f, 0.5f}, true);
+    player->m_IsLocked = true;
+    player->DropPlayerOutOfField(true);
+    for (const bool comesBack : {true, false}) { // then he is held again
+        BoardManager::DragObject(player->m_AssociatedGameObject, 1, 1, -27, true);
+        EXPECT_EQ(BoardManager::m_BoardManagerState == STATE::DRAGGING, comesBack);
+        if (comesBack)
+            BoardManager::DropPlayer(1, 1, true);
+    }
+    EXPECT_TRUE(player->m_InField);
+}
+
 TEST_F(DraggingTests, APlayerFromTheBenchIsDrawnAboveTheInterface)
 {
     BoardManager::ChangeCamera(1, false, false);

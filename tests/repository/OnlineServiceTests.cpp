@@ -146,10 +146,10 @@ TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)
     List(*Main());
     EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
     EXPECT_EQ(result, Sync::SUCCESS);
-    EXPECT_TRUE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "1.pej2"));
+    EXPECT_TRUE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "1/Good.pej2"));
     EXPECT_EQ(Download(*Main(), 1)->GetSyncStatus(), SyncEntry::SYNC_STATUS::REMOTE_ONLY);
     EXPECT_EQ(result, Sync::DAMAGED);
-    EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2.pej2"));
+    EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2/Page.pej2"));
 }
 
 TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)

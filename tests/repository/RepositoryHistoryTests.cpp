@@ -55,9 +55,23 @@ public:
     {
         Projects projects;
         for (const auto& [id, project] : m_Server.projects)
-            if (project.owner == m_Server.users[size_t(coach)].id)
+            if (project.path.endsWith(".pej2") && project.owner == m_Server.users[size_t(coach)].id)
                 projects.try_emplace('/' + project.path, project.content); // the first of a name counts
         return projects;
+    }
+    std::optional<Projects> Squads(int coach) const override
+    {
+        Projects squads;
+        for (const auto& [id, project] : m_Server.projects) {
+            const QString path = FileManagerSettings::GetTempFilePath();
+            Storage::Write(path, project.content);
+            const bool isHis = project.owner == m_Server.users[size_t(coach)].id;
+            const auto content = isHis && project.path.endsWith(".teams") ? TeamsFile::Read(path) : std::nullopt;
+            QFile::remove(path);
+            if (content)
+                squads['/' + project.path] = content->teams.front()->m_TeamName.toUtf8();
+        }
+        return squads;
     }
     /// It keeps none, but may have several projects of one name.
     std::vector<QByteArray> Earlier() const override

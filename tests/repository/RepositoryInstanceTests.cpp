@@ -73,6 +73,20 @@ protected:
     }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
     Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
+    static std::shared_ptr<TeamModel> SaveSquad(const char* name, const char* shown)
+    {
+        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
+        team->m_TeamName = shown;
+        EXPECT_TRUE(StoredTeamsManager::SaveFile());
+        return team;
+    }
+    /// As another device would send it.
+    static QByteArray SquadFile(const std::shared_ptr<TeamModel>& team)
+    {
+        const QString file = FileManagerSettings::GetTempFilePath();
+        EXPECT_TRUE(StoredTeamsManager::SaveFileTeam(file, {team}));
+        return Storage::Read(file).value_or("");
+    }
 
     static QString Place(const QString& path) { return FileManagerSettings::GetApplicationProjectsPath() + path; }
     /// The open project under another name for its first board, as a file's bytes.
@@ -459,6 +473,104 @@ TEST_F(RepositoryInstanceTests, NoVersionIsReplacedUnseen)
     EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS) << "someone has seen it by now";
 }
 
+TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
+{
+    const QByteArray second = Project("Second");
+    const qint64 id = server.Add(1, "Corner.pej2", second, NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    server.delivery = [](const auto& request) {
+        return WebListener::Delivery{.delay = request.target.startsWith("/files/") ? 300 : 0};
+    };
+    std::optional<Sync> result;
+    ProgramRun::Instance->StartTask(Into(result, club->DownloadProject(Entry("Corner.pej2"), {}, arriving)));
+    ASSERT_TRUE(WebListener::StepUntil([&] { return server.Count("GET", "/files/") == 1; }));
+    server.projects[id].content = Project("Third");
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_FALSE(result);
+    ASSERT_TRUE(WebListener::StepUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(*result, Sync::SUCCESS);
+    EXPECT_TRUE(Storage::Read(Place("Corner.pej2")) == second);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::OUT_OF_SYNC_REMOTE_NEWER);
+}
+
+TEST_F(RepositoryInstanceTests, ANewProjectUnderADeletedOnesNameReplacesNothingUnasked)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects.erase(id);
+    server.Add(1, "Corner.pej2", Project("Another"), NOON.addSecs(60));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_FALSE(Entry("Corner.pej2")->Offer().isTicked);
+    EXPECT_TRUE(Entry("Corner.pej2")->Offer().isUnseenHere);
+}
+
+TEST_F(RepositoryInstanceTests, ALinkToAProjectForgetsNoOther)
+{
+    for (const char* path : {"Corner.pej2", "Press.pej2"})
+        server.Add(1, path, Project(path), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    QFile::remove(Place("Corner.pej2"));
+    RepositoryInstance later;
+    JsonRecord::Read(JsonRecord::Write(*club), later);
+    EXPECT_EQ(Await(later.GetProjectFullEntry("2")).result, Sync::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry("Corner.pej2")->Offer().reason, SyncOffer::Reason::DELETED_HERE);
+}
+
+TEST_F(RepositoryInstanceTests, WhatOthersHaveDoneMeanwhileIsSeenBeforeItIsDeletedOrSentAgain)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    const qint64 shared = server.Add(2, "Press.pej2", Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    const std::shared_ptr<SyncEntry> own = Entry("Corner.pej2");
+    EXPECT_EQ(Await(club->DeleteProject(own, arriving, true)), Sync::NOT_AGREED);
+    EXPECT_TRUE(server.projects.contains(id) && QFileInfo::exists(Place("Corner.pej2")));
+    EXPECT_EQ(own->remoteCopy->modifiedDate, NOON.addSecs(60)) << "the question can name it";
+    EXPECT_EQ(Await(club->DeleteProject(own, arriving, false)), Sync::SUCCESS);
+    EXPECT_FALSE(server.projects.contains(id));
+
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    server.projects.erase(server.projects.rbegin()->first);
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::REMOTE_NOT_FOUND);
+    EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS) << "someone has agreed to send it anew";
+
+    server.projects[shared].shares = Json::array();
+    EXPECT_EQ(Download("Press.pej2"), Sync::REMOTE_NOT_FOUND);
+    EXPECT_NE(own->FailureText(Sync::REMOTE_NOT_FOUND), Entry("Press.pej2")->FailureText(Sync::REMOTE_NOT_FOUND));
+}
+
+TEST_F(RepositoryInstanceTests, ColleaguesProjectsKeepTheirNames)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    const qint64 id = server.Add(2, "Drills/Corner 1: far post.pej2", Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    // An older version has fetched it.
+    const QString old = Storage::Join(club->GetSharedProjectsFilePath(), QStringLiteral("%1.pej2").arg(id));
+    ASSERT_TRUE(Storage::Write(old, Project("Old")));
+    BoardManager::m_CurrentBoardFile = old;
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const QString path = Entry("Drills/Corner 1: far post.pej2")->localCopy->fullLocalPath;
+    EXPECT_TRUE(path.endsWith("/Corner 1: far post.pej2")) << path.toStdString();
+    EXPECT_EQ(QFileInfo(BoardManager::m_CurrentBoardFile), QFileInfo(path));
+    EXPECT_EQ(club->UnsentCopies().size(), 1u);
+    server.projects[id].path = "Corner.pej2"; // it stays where it is
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(Entry("Corner.pej2")->localCopy->fullLocalPath, path);
+    EXPECT_TRUE(club->UnsentCopies().empty());
+}
+
 TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
 {
     const qint64 older = server.Add(1, "Corner.pej2", Project("Older"), NOON);
@@ -497,23 +609,27 @@ TEST_F(RepositoryInstanceTests, TagsOfTheClubStay)
     ASSERT_EQ(List(), Sync::SUCCESS);
     ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
     EXPECT_EQ(server.projects[id].tags, std::set<qint64>{7});
+
+    // Tags of one's own come and go without those.
+    server.filters = {{{"id", 3}, {"name", "A"}}, {{"id", 4}, {"name", "B"}}, {{"id", 7}, {"name", "C"}}};
+    for (const std::vector<int>& own : {std::vector{3, 4}, std::vector{4}}) {
+        Board(1)->m_ActiveTaxonomyIndexesForProvider = Taxonomies{{"club", own}};
+        ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Tagged")));
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+        std::set<qint64> tags(own.begin(), own.end());
+        tags.insert(7);
+        EXPECT_EQ(server.projects[id].tags, tags);
+    }
 }
 
 TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    const auto squad = [](const char* name, const char* shown) {
-        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
-        team->m_TeamName = shown;
-        EXPECT_TRUE(StoredTeamsManager::SaveFile());
-        return team;
-    };
-    const QString file = FileManagerSettings::GetTempFilePath();
-    ASSERT_TRUE(StoredTeamsManager::SaveFileTeam(file, {squad("U15", "Theirs")}));
-    server.Add(1, ".Teams/Guests.teams", *Storage::Read(file), NOON);
+    server.Add(1, ".Teams/Guests.teams", SquadFile(SaveSquad("U15", "Theirs")), NOON);
     ASSERT_TRUE(TeamEntries::Remove("U15"));
-    squad("U15", "Mine");
-    squad("U15/U16", "Both");
+    SaveSquad("U15", "Mine");
+    SaveSquad("U15/U16", "Both");
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
@@ -526,6 +642,62 @@ TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
     EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED);
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED) << "its name is another one there";
+}
+
+TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
+{
+    using Sport = Sports::SPORTID;
+    const QString path = ".Teams/U15.teams";
+    const struct
+    {
+        Sport here;
+        Sport there;
+        Sync result;
+    } cases[] = {{Sport::SOCCER, Sport::BASKETBALL, Sync::NOT_AGREED}, {Sport::SOCCER, Sport::FUTSAL, Sync::SUCCESS}};
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    for (const auto& [here, there, result] : cases) {
+        const auto team = SaveSquad("U15", "Mine");
+        Sports::m_CurrentSport = there;
+        team->m_TeamName = "Theirs";
+        server.projects.clear();
+        server.Add(1, path, SquadFile(team), NOON);
+        Sports::m_CurrentSport = here;
+        team->m_TeamName = "Mine";
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_FALSE(Entry(path)->Offer().isTicked) << "never in step";
+        EXPECT_EQ(Download(path), result);
+        EXPECT_EQ(arriving->otherSport, result == Sync::SUCCESS ? std::nullopt : std::optional(there));
+        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, result == Sync::SUCCESS ? "Theirs" : "Mine");
+        ASSERT_TRUE(TeamEntries::Remove("U15"));
+    }
+}
+
+/// They would be one file there.
+TEST_F(RepositoryInstanceTests, SquadsWhoseNamesDifferInSignsAloneAllTravel)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    SaveSquad("U15/16", "First");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload(".Teams/U1516.teams"), Sync::SUCCESS);
+    SaveSquad("U1516", "Second");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U1516.teams")->GetFriendlyName(), "U15/16") << "it was in step under this name";
+    ASSERT_EQ(onlyHere.size(), 1u);
+    const QString other = onlyHere.front()->associated_file_full_path;
+    EXPECT_EQ(Upload(other), Sync::SUCCESS);
+    ASSERT_EQ(server.projects.size(), 2u);
+
+    for (const char* name : {"U15/16", "U1516"}) // another device
+        ASSERT_TRUE(TeamEntries::Remove(name));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const QString& path : {other, QString(".Teams/U1516.teams")})
+        EXPECT_EQ(Download(path), Sync::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(onlyHere.empty());
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15/16")->m_TeamName, "First");
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U1516")->m_TeamName, "Second");
+    for (const QString& path : {other, QString(".Teams/U1516.teams")})
+        EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::SYNCED);
 }
 
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)

@@ -1,6 +1,7 @@
 #include "engine/Renderer.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/tokens/NameTagRenderer.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
@@ -101,6 +102,21 @@ TEST_F(Tokens, LongNamesAreShortened)
         const auto texture = GameObjectManager::GetPlayerNameTexture(*player);
         EXPECT_EQ(player->displayName, shown);
         EXPECT_EQ(texture != nullptr, appearance == APPEARANCE::Name_Number);
+    }
+}
+
+TEST(NameTags, ShowAllOfANameBetweenTheirBorders)
+{
+    for (const char* name : {"NUNEZ", "NUÑEZ", "GONÇALVES", "ÅÇÃ", "QUEIRÓS", "10-ÖZIL", "محمد الخ", "ŽELJKO"}) {
+        const std::shared_ptr<Picture> picture = GameObjectManager::DrawNameTag(QString::fromUtf8(name));
+        const int middle = picture->Height() / 2;
+        int reach = 0;
+        for (int y = 0; y < picture->Height(); ++y)
+            for (int x = 0; x < picture->Width(); ++x)
+                if (picture->Pixel(x, y).a > 0.2f)
+                    reach = std::max(reach, std::max(y - middle + 1, middle - y));
+        EXPECT_GT(reach, NameTagRenderer::ROOM / 3) << name;
+        EXPECT_LE(reach, NameTagRenderer::ROOM / 2 + 1) << name;
     }
 }
 

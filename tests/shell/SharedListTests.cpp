@@ -20,6 +20,9 @@ TEST(SharedList, KeepsWhatEachWindowHasDone)
     Json own = {Server("club", 1), Server("school", 5), Server("camp", 1), Server("own", 1)};
     const Json written = {Server("club", 2), Server("school", 5), Server("own", 1), Server("friend", 1)};
     EXPECT_EQ(list.Merge(own, file), written);
+    EXPECT_EQ(list.Merge(own, file), written) << "while it can't be written";
+    EXPECT_EQ(list.Merge(own, Json()), own) << "what stood in the file is lost";
+    list.Begin(own);
     own.erase(3);
     EXPECT_EQ(list.Merge(own, written), Json({Server("club", 2), Server("school", 5), Server("friend", 1)}))
         << "also the next time";

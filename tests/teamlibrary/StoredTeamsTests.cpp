@@ -1,6 +1,7 @@
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
+#include "engine/WallClock.h"
 #include "shell/OneRun.h"
 #include "shell/localisation/QuendaManager.h"
 #include "support/KillDuring.h"
@@ -81,6 +82,21 @@ TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
     Save("D");
     EXPECT_EQ(Names(), (QStringList{"A", "D", "C"}));
     EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
+}
+
+/// Syncs take an older one for a version that someone has restored.
+TEST_F(StoredTeams, WhatTakesAnothersPlaceIsNeverOlder)
+{
+    const QDateTime now = QDateTime::currentDateTimeUtc();
+    WallClock::Fix(now.addDays(1));
+    const Team first = Save("A");
+    WallClock::Fix(now); // someone has set the clock right
+    const Team second = Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A"), first, false);
+    EXPECT_GT(second->savedDate, first->savedDate);
+    const Team imported = NewTeam("A");
+    Library::CountAsSaved(*imported);
+    EXPECT_GT(imported->savedDate, second->savedDate);
+    WallClock::Fix({});
 }
 
 TEST_F(StoredTeams, NewProjectsBeginWithTheChosenOnes)

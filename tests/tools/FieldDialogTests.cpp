@@ -181,13 +181,20 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     dialog.setAsDefaultToggle->OnPointerClick();
     Ok();
     Ok();
-    EXPECT_EQ(Ground(Current()), RED);
-    EXPECT_FALSE(Current().m_FieldModel.primaryBackgroundCustomColors) << "follows what is wanted for new boards";
+    const auto ownGround = [] {
+        const auto& colors = Current().m_FieldModel.primaryBackgroundCustomColors;
+        return colors ? colors->GetMainColor() : Color::Clear();
+    };
+    EXPECT_EQ(ownGround(), RED) << "on other devices, too";
+    BoardManager::SelectAnimationBoard(0);
+    EXPECT_EQ(ownGround(), RED);
     BoardManager::SelectBoard(0);
-    EXPECT_EQ(Ground(Current()), RED);
+    EXPECT_EQ(ownGround(), RED);
 
     Open();
     OpenColors();
+    EXPECT_FALSE(dialog.MayBeReset()) << "the board has its own";
+    dialog.OnModeToggleClicked(Colors::DEFAULT);
     EXPECT_TRUE(dialog.MayBeReset());
     dialog.OnResetDefaultColorsPressed();
     EXPECT_FALSE(dialog.MayBeReset());
@@ -196,6 +203,23 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     Ok();
     EXPECT_FALSE(UserDefault::HasUserDefinedDefaultSurfaceAndLineColor());
     EXPECT_EQ(Ground(Current()), grass);
+}
+
+TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)
+{
+    BoardManager::SelectBoard(0);
+    Open();
+    Colors& dialog = OpenColors();
+    dialog.OnModeToggleClicked(Colors::TWO_COLORS);
+    dialog.OnColorSelected(Colors::PRIMARY_COLOR_1, RED);
+    dialog.allBoardsToggle->OnPointerClick();
+    dialog.setAsDefaultToggle->OnPointerClick();
+    Ok();
+    Ok();
+    UserDefault::Reset(); // as on other devices
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (size_t i = 1; i < boards->size(); ++i)
+            EXPECT_EQ(Ground(*boards->at(i)), RED) << i;
 }
 
 TEST_F(FieldDialogs, CamerasShowWhatLiesBesideAPhoto)

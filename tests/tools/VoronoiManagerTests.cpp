@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "project/BoardSceneFixture.h"
 #include "shell/ProgramRun.h"
@@ -64,6 +65,16 @@ constexpr Color HOME_COLOR{1, 0, 0, 1};
 constexpr Color AWAY_COLOR{0, 0, 1, 1};
 constexpr Color RED_FILLING{1, 0, 0, 0.3f};
 constexpr Color BLUE_FILLING{0, 0, 1, 0.3f};
+
+TEST_F(Zones, WhoeverCoachesHasNone)
+{
+    const auto coach = Player(*board, 0), player = Player(*board, 1);
+    coach->SetNormPosition({0.5f, 0.02f}, true);
+    player->SetNormPosition({0.5f, 0.5f}, true);
+    EXPECT_EQ(Owners().size(), 2u);
+    coach->Player()->m_Position = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport);
+    EXPECT_EQ(Owners(), std::vector{player->m_ObjectModel->m_UniqueId});
+}
 
 TEST_F(Zones, FollowTheBoard)
 {

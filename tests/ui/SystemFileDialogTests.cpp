@@ -3,6 +3,7 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 
 namespace {
@@ -39,18 +40,29 @@ TEST_F(SystemFileDialogTests, KeepTheBoardStillUntilTheyAreAnswered)
     EXPECT_EQ(answers, (std::vector<QString>{InFolder("old.png"), ""}));
 }
 
-TEST_F(SystemFileDialogTests, TakeNamesThatSomeoneTyped)
+TEST_F(SystemFileDialogTests, TakeNamesThatSomeoneTypedWhereTheSystemHasNone)
 {
-    for (const char* name : {"plain.png", "drill #2.png", "50% pressing.png", "why?.png"}) {
+    ASSERT_TRUE(QDir(folder.path()).mkdir("Cup"));
+    for (const char* name : {"plain.png", "drill #2.png", "50% pressing.png", "why?.png", "Cup/final.png"}) {
         Ask(false);
-        Dialog()->Picked(QUrl(InFolder(name))); // Qt's own dialog gives them like that
+        EXPECT_EQ(Dialog()->FileName(), "old.png");
+        Dialog()->SetFileName(name);
+        DialogController::OkButtonClicked();
         EXPECT_EQ(answers.back(), InFolder(name));
     }
-    Ask(false);
-    Dialog()->Picked(QUrl("/folder/on/show/" + InFolder("whole path.png")));
-    EXPECT_EQ(answers.back(), InFolder("whole path.png"));
-    SystemFileDialog::Ask({false, "Project", "Project | *.pej2", folder.path(), {}}, {});
-    EXPECT_EQ(Dialog()->File(), QUrl::fromLocalFile(InFolder("Veldrin"))) << "it lets no one save without a name";
+    Ask(true);
+    FolderList& files = *Dialog()->files;
+    ASSERT_EQ(files.rowCount(), 2);
+    Dialog()->Choose(0);
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(files.Folder(), InFolder("Cup"));
+    EXPECT_EQ(files.rowCount(), 0);
+    DialogController::OkButtonClicked();
+    EXPECT_TRUE(Dialog()->IsShown()) << "nothing is chosen";
+    files.GoUp();
+    Dialog()->Choose(1);
+    DialogController::OkButtonClicked();
+    EXPECT_EQ(answers.back(), InFolder("old.png"));
 }
 
 TEST_F(SystemFileDialogTests, GiveANewFileItsEndingAndAskBeforeItTakesAnOldOnesPlace)

@@ -17,13 +17,13 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
     } cases[] = {
         {VIDEO_PROVIDER::YOUTUBE,
          id,
-         {"https://www.youtube.com/watch?v=" + id, "http://m.youtube.com/watch?list=PLabcdefghijk&v=" + id + "&t=42s",
+         {"https://www.youtube.com/watch?v=" + id, "http://m.youtube.com/watch?list=PLabcdefghijk&v=" + id + "&t=0s",
           "youtube.com/watch?v=" + id, "https://youtu.be/" + id + "?si=abcdefghijk", "youtu.be/" + id,
           "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "https://www.youtube-nocookie.com/embed/" + id}},
         {VIDEO_PROVIDER::VIMEO,
          "76979871",
          {"https://vimeo.com/76979871", "vimeo.com/channels/staffpicks/76979871?autoplay=1",
-          "https://player.vimeo.com/video/76979871#t=10s"}},
+          "https://player.vimeo.com/video/76979871#t=0"}},
     };
     for (const auto& c : cases)
         for (const QString& text : c.texts) {
@@ -54,6 +54,25 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
     }
     EXPECT_EQ(YoutubeController::GetIDFromUrl("www.club.example")->id, "https://www.club.example");
     EXPECT_EQ(YoutubeController::GetIDFromUrl("club.example/drills")->id, "https://club.example/drills");
+}
+
+TEST(YoutubeControllerTests, AMomentIsALinkOfItsOwnThatKnowsItsVideo)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"https://youtu.be/dQw4w9-_gXc?t=4523", "dQw4w9-_gXc"},
+        {"https://www.youtube.com/watch?v=dQw4w9-_gXc&t=1h15m", "dQw4w9-_gXc"},
+        {"https://www.youtube.com/embed/dQw4w9-_gXc?start=90", "dQw4w9-_gXc"},
+        {"https://vimeo.com/76979871#t=10s", "76979871"},
+        {"https://vimeo.com/76979871#t=0m10s", "76979871"},
+    };
+    for (const auto& [text, id] : cases) {
+        const auto moment = YoutubeController::GetIDFromUrl(text);
+        ASSERT_TRUE(moment) << text;
+        EXPECT_EQ(moment->provider, VIDEO_PROVIDER::LINK) << text;
+        EXPECT_EQ(moment->id, text);
+        EXPECT_EQ(YoutubeController::GetVideoFromUrl(text)->id, id) << text;
+    }
+    EXPECT_EQ(YoutubeController::GetIDFromUrl("youtu.be/dQw4w9-_gXc?t=9")->id, "https://youtu.be/dQw4w9-_gXc?t=9");
 }
 
 TEST(YoutubeControllerTests, WordsAreNoAddress)

@@ -17,7 +17,9 @@
 #include "view3d/Board3DManager.h"
 #include "view3d/NameTags.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
 #include "view3d/input/Object3DManipulator.h"
+#include "view3d/menu/CameraPopUpController.h"
 
 namespace {
 
@@ -149,6 +151,62 @@ TEST_F(BoardIn3D, EachBoardKeepsItsCamera)
     EXPECT_LT(Vector3::Distance(Camera::Main()->Object()->Position(), place), 0.01f);
 }
 
+TEST_F(BoardIn3D, ItsCameraIsKeptWhateverTheCoachLooksThrough)
+{
+    using Cell = CameraPopUpController::CameraPosition;
+    const auto player = AddPlayer(3, {0.25f, 0.5f});
+    const auto choose = [](Cell cell) {
+        PopUpController::OpenCameraPopUp({});
+        PopUpController::Get<CameraPopUpController>()->CameraItemClicked(cell);
+        Step();
+    };
+    const auto eyes = [&] {
+        Camera::Main()->Object()->Find<FollowTap>()->SetTarget(BodyOf(*player), false);
+        Step(300);
+        Camera::Main()->Object()->Find<FollowTap>()->SetDiskCameraTarget(BodyOf(*player), true);
+        Step();
+    };
+    const struct
+    {
+        const char* what;
+        std::function<void()> look;
+        float distance;
+    } cases[] = {{"his own view", [] {}, 0.01f},
+                 {"from the middle", [&] { choose(Cell::center); }, 0.01f},
+                 {"from the middle, twice", [&] { choose(Cell::center), choose(Cell::center); }, 0.01f},
+                 {"through a player's eyes", eyes, 100}};
+    for (const auto& [what, look, distance] : cases) {
+        SCOPED_TRACE(what);
+        Current().m_Board3DCameraInfo.reset();
+        Open();
+        Step();
+        choose(Cell::left);
+        TBOrbit* const orbit = Board3DManager::GetCurrentTBOrbit();
+        orbit->SetIdealYaw(200);
+        orbit->SetIdealDistance(40);
+        Step(300);
+        look();
+        EditingMode::WorkEnds(); // the window closes
+        ASSERT_TRUE(Current().m_Board3DCameraInfo);
+        const BoardView3DCameraInfo stored = *Current().m_Board3DCameraInfo;
+        EXPECT_NEAR(stored.yaw, 200, 0.1f);
+        EXPECT_NEAR(stored.distance, 40, 0.1f);
+        Close();
+        const BoardView3DCameraInfo left = *Current().m_Board3DCameraInfo;
+        EXPECT_NEAR(left.yaw, 200, 0.1f);
+        EXPECT_NEAR(left.distance, 40, 0.1f);
+        EXPECT_LT(Vector3::Distance(left.panOffset, stored.panOffset), distance);
+
+        BoardManager::SelectBoard(0); // another one
+        Open();
+        Step();
+        ASSERT_TRUE(Board3DManager::GetCurrentTBOrbit());
+        EXPECT_NEAR(Board3DManager::GetCurrentTBOrbit()->yaw, 0, 0.1f);
+        Close();
+        BoardManager::SelectBoard(1);
+    }
+}
+
 TEST_F(BoardIn3D, PlayersWithOneIdGetTheirOwn)
 {
     const auto first = AddPlayer(3, {0.25f, 0.5f});
@@ -187,6 +245,26 @@ TEST_F(BoardIn3D, LinesFollowThePlayersAndAStillSceneRests)
 
     Close();
     EXPECT_TRUE(Main::connectorViewer2D()->Object()->FindBelow<LineRenderer>()) << "those of the 2D board";
+}
+
+TEST_F(BoardIn3D, LinesBreakWhereSomeoneIsAbsentAsOnTheBoard)
+{
+    const auto line = Current().m_Connectors.AddNewConnector();
+    line->isVisible = true;
+    for (int i = 0; i < 5; ++i)
+        line->AddPlayer(AddPlayer(3 + i, {0.1f + 0.15f * float(i), 0.5f})->m_ObjectModel->m_UniqueId);
+    Player(Current(), 5)->DropPlayerOutOfField(true);
+    const auto shown = [](const SceneObject& lines) {
+        std::string parts;
+        for (const LineRenderer* part : lines.FindAllBelow<LineRenderer>())
+            parts += part->IsEnabled() ? '1' : '0';
+        return parts;
+    };
+    BoardManager::UpdateConnectors();
+    EXPECT_EQ(shown(*Main::connectorViewer2D()->Object()), "1001");
+    Open();
+    Step(5);
+    EXPECT_EQ(shown(*Board3DManager::instance()->Object()), "1001");
 }
 
 TEST_F(BoardIn3D, OfCrossingLinesTheSameOneIsOnTopFromAllSides)

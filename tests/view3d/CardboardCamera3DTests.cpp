@@ -106,6 +106,8 @@ TEST_F(OnTheField, OneStandsInTheMiddleOrInThePlaceOfWhoeverIsChosen)
 
     MainButtons::Instance()->Close3D();
     Open();
+    EXPECT_TRUE(Board3DManager::GetCurrentTBOrbit()) << "one sees the field as before";
+    Choose(Cell::center);
     EXPECT_LT(Distance(Eyes(), {}), 0.01f) << "nobody is chosen";
     Choose(Cell::left);
     EXPECT_TRUE(Board3DManager::GetCurrentTBOrbit());

@@ -176,6 +176,10 @@ TEST_F(Menu3DTests, EscapeLeavesWhatIsOnTopAndTheViewLast)
     escape();
     EXPECT_EQ(PopUpController::Top(), nullptr);
     EXPECT_FALSE(MainButtons::is2DView);
+    UIRoot::BlockActivity(true); // a panorama is taken
+    escape();
+    EXPECT_FALSE(MainButtons::is2DView);
+    UIRoot::BlockActivity(false);
     escape();
     EXPECT_TRUE(MainButtons::is2DView);
 }

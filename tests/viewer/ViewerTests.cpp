@@ -6,6 +6,8 @@
 #include "support/WebListener.h"
 #include "viewer/SoccerScript.h"
 
+#include <QDir>
+#include <QFile>
 #include <QNetworkDatagram>
 #include <QTemporaryDir>
 #include <QUdpSocket>
@@ -192,16 +194,44 @@ TEST_F(ViewerSettingsTests, AViewerComesBackAsItWasLeft)
     EXPECT_FALSE(next.Objects().Of(1).isShown);
 }
 
-TEST_F(ViewerSettingsTests, AnotherFileIsKeptBesideIt)
+TEST_F(ViewerSettingsTests, OnlyFilesOfItsOwnAreReplaced)
 {
-    const QByteArray letter = "2\n1\n2\n3\n4\n5\n60\nDear Ann,\n";
-    Storage::Write(file, letter);
-    ViewerSettings settings(viewer.Cameras(), viewer.Objects());
-    EXPECT_ANY_THROW(settings.Load(file));
-    EXPECT_EQ(viewer.Cameras().Preset(), 2) << "what could be read counts";
-    settings.Save();
-    EXPECT_EQ(Storage::Read(file + ".unreadable"), letter);
-    EXPECT_EQ(Storage::Read(file)->count('\n'), 64);
+    ViewerSettings(viewer.Cameras(), viewer.Objects()).Save(); // without a file
+    const QByteArray numbers = QByteArray("1\n").repeated(55);
+    const struct
+    {
+        std::optional<QByteArray> before;
+        bool isTaken;
+    } cases[] = {{std::nullopt, true},
+                 {"", true},
+                 {"2\n1\n2\n3\n4\n5\n60\nDear Ann,\n", false},
+                 {"\x89PNG\r\n", false},
+                 {numbers, false},
+                 {numbers + "True\nFalse\nTrue\nFalse\n2\nTrue\nFalse\nTrue\nTrue\n", true}};
+    const int preset = viewer.Cameras().Preset();
+    for (const auto& [before, isTaken] : cases) {
+        SCOPED_TRACE(before.value_or("none").toStdString());
+        QFile::remove(file);
+        if (before)
+            Storage::Write(file, *before);
+        ViewerSettings settings(viewer.Cameras(), viewer.Objects());
+        if (isTaken) {
+            settings.Load(file);
+        } else {
+            EXPECT_ANY_THROW(settings.Load(file));
+            EXPECT_EQ(viewer.Cameras().Preset(), preset) << "nothing of it counts";
+        }
+        settings.Save();
+        EXPECT_EQ(Storage::Read(file) == before, !isTaken);
+        EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1);
+        if (!isTaken)
+            continue;
+        EXPECT_EQ(Storage::Read(file)->count('\n'), 64);
+        Storage::Write(file, "Dear Ann,"); // someone else was quicker
+        settings.Save();
+        EXPECT_EQ(Storage::Read(file), QByteArray("Dear Ann,"));
+    }
+    EXPECT_ANY_THROW(ViewerSettings(viewer.Cameras(), viewer.Objects()).Load(folder.path()));
 }
 
 } // namespace

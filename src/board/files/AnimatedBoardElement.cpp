@@ -221,6 +221,7 @@ void ReadObject(Reading& reading, AnimatedBoardView& board, int frameIndex)
 void ReadKeyFrame(Reading& reading, AnimatedBoardView& board, int index)
 {
     XmlValues(reading).Know({QLatin1String("n")}); // its place tells as much
+    reading.CountBoard();
     if (index > 0)
         board.AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
     int teams = 0;
@@ -288,6 +289,7 @@ void BoardElements::Write(XmlOutput& xml, AnimatedBoardView& board)
 
 std::shared_ptr<AnimatedBoardView> BoardElements::ReadAnimatedBoard(Reading& reading)
 {
+    reading.CountBoard();
     const auto board = std::make_shared<AnimatedBoardView>(reading.team1, reading.team2);
     const XmlValues values(reading);
     ReadSettings(values, *board);

@@ -434,7 +434,7 @@ Vector2 BoardElements::ReadPlace(const XmlValues& values)
 
 bool BoardElements::HasSigns(const PlayerView& player)
 {
-    return player.badges.HasBadges() || player.overrideBibColor;
+    return player.badges.HasBadges() || player.overrideBibColor || player.m_IsLocked;
 }
 
 void BoardElements::WriteBib(XmlOutput& xml, const PlayerView& player)
@@ -445,6 +445,8 @@ void BoardElements::WriteBib(XmlOutput& xml, const PlayerView& player)
         ColorAttribute::WriteColorAttribute(xml, Names::PLAYER_MODEL_ATTR_BIB, *player.bib);
     else if (player.overrideBibColor)
         xml.Attribute(Names::PLAYER_VIEW_NO_BIB, true);
+    if (player.m_IsLocked) // older versions do not know it of players
+        xml.Attribute(Names::OBJECT_VIEW_LOCKED, true);
 }
 
 void BoardElements::ReadSigns(const XmlValues& values, PlayerView& player)
@@ -460,6 +462,7 @@ void BoardElements::ReadSigns(const XmlValues& values, PlayerView& player)
         player.SetBibColor(bib);
     else if (values.Bool(Names::PLAYER_VIEW_NO_BIB, false))
         player.SetBibColor({});
+    player.m_IsLocked = values.Bool(Names::OBJECT_VIEW_LOCKED, false);
 }
 
 void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
@@ -533,6 +536,9 @@ std::shared_ptr<AnimatedObjectView> ReadText(const XmlValues& values, BoardView&
     const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT), board,
                                                      properties, fontSize.has_value());
     text->m_NotMovable = values.Bool(Names::TEXT_VIEW_ATTR_PINNED, !values.Has(Names::TEXT_VIEW_ATTR_PINNED));
+    const std::optional<float> angle = values.Float(Names::PLAYER_VIEW_ATTR_A); // older files have any there
+    if (angle && TextView::NearestStep(*angle) == properties.angle2d)
+        text->m_Angle = *angle;
     return text;
 }
 
@@ -642,8 +648,18 @@ void BoardElements::Write(XmlOutput& xml, BoardView& board)
     xml.End();
 }
 
+void BoardElements::Reading::CountBoard()
+{
+    constexpr size_t MOST_PLAYERS = 2'000'000; // 20,000 boards with the largest squads of clubs
+    constexpr size_t LARGEST_SQUADS = 100;
+    m_Players += std::max(team1->m_PlayerModelList.size() + team2->m_PlayerModelList.size(), LARGEST_SQUADS);
+    if (m_Players > MOST_PLAYERS)
+        throw RejectedContent("The project has more boards than anyone could make");
+}
+
 std::shared_ptr<RegularBoardView> BoardElements::ReadBoard(Reading& reading)
 {
+    reading.CountBoard();
     const auto board = std::make_shared<RegularBoardView>(reading.team1, reading.team2);
     ReadSettings(XmlValues(reading), *board);
     int teams = 0;

@@ -30,6 +30,12 @@ struct Reading : XmlReading
     std::shared_ptr<TeamModel> team2;
     bool invertGoals = false;   ///< older files name left and right the other way round
     bool hasForeignInk = false; ///< drawn by other programs, in a form that this one does not read
+
+    /// Each board and each key frame, before it is read. Throws when they would fill the memory: a few letters each do.
+    void CountBoard();
+
+private:
+    size_t m_Players = 0; ///< on all boards so far
 };
 std::shared_ptr<RegularBoardView> ReadBoard(Reading& reading);
 std::shared_ptr<AnimatedBoardView> ReadAnimatedBoard(Reading& reading);
@@ -44,7 +50,7 @@ void ReadNotes(Reading& reading, BoardView& board);
 
 void WritePlace(XmlOutput& xml, Vector3 position);
 void WriteAngle(XmlOutput& xml, float angle);
-bool HasSigns(const PlayerView& player); ///< badges, or a bib of this board
+bool HasSigns(const PlayerView& player); ///< badges, a bib of this board, or a lock
 void WriteBib(XmlOutput& xml, const PlayerView& player);
 void WriteItem(XmlOutput& xml, const ItemView& item);
 void WriteText(XmlOutput& xml, const TextView& text);

@@ -12,6 +12,7 @@
 #include "shell/Sports.h"
 
 #include <QBuffer>
+#include <QFileInfo>
 
 namespace {
 
@@ -70,7 +71,13 @@ bool FileSaveManager::SaveBoards(const QString& path)
         GoogleAnalyticsHelper::LogException(report);
         return false;
     }
-    return FileManagerSettings::SaveXmlFile(path, buffer.data());
+    const QDateTime before = QFileInfo(path).lastModified();
+    if (!FileManagerSettings::SaveXmlFile(path, buffer.data()))
+        return false;
+    // When the clock has gone back: only what was restored is older than what was there, and syncs go by that.
+    if (QFileInfo(path).lastModified() < before)
+        Storage::SetLastChange(path, before.addSecs(2));
+    return true;
 }
 
 QString FileSaveManager::GetTaxonomiesForProviderString(const Taxonomies& taxonomies)

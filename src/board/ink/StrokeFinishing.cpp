@@ -43,6 +43,12 @@ Strokes CreateDashesAlong(const Strokes& ways, const DrawingAttributes& attribut
     return dashes;
 }
 
+/// What becomes of a wavy line that is shorter than its wave.
+Decorations WithoutWave(const Decorations& decorations)
+{
+    return {.Arrow = true, .Dashed = decorations.Dashed};
+}
+
 Result FinishDashed(const std::vector<Vector3>& line, const Decorations& decorations,
                     const DrawingAttributes& attributes, Ink& ink, const InkSpace& space)
 {
@@ -50,10 +56,11 @@ Result FinishDashed(const std::vector<Vector3>& line, const Decorations& decorat
     Strokes dashes;
     std::shared_ptr<Stroke> end;
     if (decorations.Sine) {
-        if (const auto sine = InkUtils::CreateSineWaveStroke(line, ink, attributes, space)) {
-            dashes = CreateDashesAlong({sine}, attributes, ink);
-            end = InkUtils::CreateArrowInStroke(points, ink, attributes, space);
-        }
+        const auto sine = InkUtils::CreateSineWaveStroke(line, ink, attributes, space);
+        if (!sine)
+            return FinishDashed(line, WithoutWave(decorations), attributes, ink, space);
+        dashes = CreateDashesAlong({sine}, attributes, ink);
+        end = InkUtils::CreateArrowInStroke(points, ink, attributes, space);
     } else if (decorations.DoubleLine) {
         if (const Strokes parts = CreateDoubleLine(line, attributes, ink, space); !parts.empty()) {
             end = parts.front();
@@ -119,7 +126,7 @@ Result StrokeFinishing::Finish(const std::vector<Vector3>& line, const Decoratio
     if (decorations.Sine) {
         const auto sine = InkUtils::CreateSineWaveStroke(line, ink, attributes, space);
         if (!sine)
-            return {};
+            return Finish(line, WithoutWave(decorations), attributes, ink, space);
         // The arrow follows the line, not its last wave.
         const auto arrow = InkUtils::CreateArrowInStroke(space.GetPointsInStrokeSpace(line), ink, attributes, space);
         LinkEnd(*sine, *arrow);

@@ -543,7 +543,8 @@ TaskOf<GDriveManager::Entries> GDriveManager::FilesNamed(Item folder, QString na
 
 Task GDriveManager::DeleteFile(QString, QString remoteFileId, OperationFinished operationFinished)
 {
-    const Reply reply = co_await Ask("DELETE", FileAddress(remoteFileId));
+    const Json intoTheBin = {{"trashed", true}}; // whoever thinks better of it finds it there
+    const Reply reply = co_await Ask("PATCH", FileAddress(remoteFileId), {}, intoTheBin);
     const bool isGone = reply.error.isEmpty() || reply.error.startsWith(QLatin1String("404"));
     Tell(operationFinished, isGone, isGone ? MaybeError() : GoogleError(reply.error));
 }

@@ -98,6 +98,7 @@ void TargetOnCard::Create(QOpenGLExtraFunctions& gl, const RenderTarget& target)
     gl.glGenFramebuffers(1, &m_Buffer);
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_Buffer);
     gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_Id, 0);
+    m_IsRefused = gl.glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE;
     GLint most = 0;
     gl.glGetIntegerv(GL_MAX_SAMPLES, &most);
     const int samples = std::min(target.Samples(), int(most));
@@ -113,7 +114,8 @@ void TargetOnCard::Create(QOpenGLExtraFunctions& gl, const RenderTarget& target)
     gl.glBindRenderbuffer(GL_RENDERBUFFER, m_Depth);
     gl.glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, width, height);
     gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
-    if (gl.glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+    m_IsRefused |= gl.glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE;
+    if (m_IsRefused)
         Log::Error(QStringLiteral("The graphics card cannot draw %1 x %2 pixels").arg(width).arg(height));
     gl.glDisable(GL_SCISSOR_TEST);
     gl.glClearColor(0, 0, 0, 0);

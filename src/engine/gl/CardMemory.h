@@ -77,6 +77,7 @@ public:
     void BindForReading(QOpenGLExtraFunctions& gl) const;
     void UpdateMipmaps(QOpenGLExtraFunctions& gl, bool areWanted);
     bool HasSamples() const { return m_SampledBuffer != 0; }
+    bool IsRefused() const { return m_IsRefused; } ///< by a card that has no room for it
 
     // Tells whether the next picture would be the same again.
     struct State
@@ -96,6 +97,7 @@ private:
     GLuint m_SampledBuffer = 0; ///< none with a single sample
     GLuint m_Samples = 0;
     GLuint m_Depth = 0;
+    bool m_IsRefused = false;
 };
 
 /// A large mesh.

@@ -7,6 +7,8 @@
 #include <QOpenGLContext>
 #include <QThread>
 
+#include <algorithm>
+
 namespace {
 std::shared_ptr<GraphicsContext> context;
 bool hasTried = false;
@@ -37,6 +39,10 @@ GraphicsContext* GraphicsContext::Get()
     made->m_HasAnisotropy =
         !card.contains("llvmpipe") && made->m_Context->hasExtension("GL_EXT_texture_filter_anisotropic");
     made->m_Gl->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &made->m_LargestTexture);
+    GLint limits[3] = {};
+    made->m_Gl->glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &limits[0]);
+    made->m_Gl->glGetIntegerv(GL_MAX_VIEWPORT_DIMS, &limits[1]);
+    made->m_LargestPicture = std::min({made->m_LargestTexture, limits[0], limits[1], limits[2]});
     context = std::move(made);
     return context.get();
 }

@@ -26,6 +26,7 @@ public:
     /// Textures seen at a slant stay sharp. Never in software, where it would cost more than it shows.
     bool HasAnisotropy() const { return m_HasAnisotropy; }
     int LargestTexture() const { return m_LargestTexture; } ///< in pixels, each way
+    int LargestPicture() const { return m_LargestPicture; } ///< that can be drawn
     /// Does something as soon as the context is current: now or before the next picture.
     void WhenCurrent(std::function<void(QOpenGLExtraFunctions&)> action);
 
@@ -55,6 +56,7 @@ private:
     QOpenGLExtraFunctions* m_Gl = nullptr;
     bool m_HasAnisotropy = false;
     GLint m_LargestTexture = 0;
+    GLint m_LargestPicture = 0;
     std::vector<std::function<void(QOpenGLExtraFunctions&)>> m_Waiting;
     std::unique_ptr<QThread> m_Aside;
 };

@@ -28,8 +28,9 @@ public:
         return canvas;
     }
 
-    QImage Draw(const std::shared_ptr<BoardView>& board, QSize pixels)
+    QImage Draw(const std::shared_ptr<BoardView>& board, QSize wanted)
     {
+        const QSize pixels = BoardExportManager::DrawableSize(wanted);
         if (!m_Target || QSize(m_Target->Width(), m_Target->Height()) != pixels)
             m_Target = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), 2);
         return BoardThumbnails::DrawBoardImage(board, m_Target)->ToImage();
@@ -54,16 +55,25 @@ double BoardShape(const BoardView& board)
     return size.height() / size.width();
 }
 
-/// How the exercise is run, in columns with a label over each text. Gives the height, 0 when nothing is said.
+/// With notes below it, a picture takes no more than this of a page.
+constexpr double PICTURE_SHARE = 0.6;
+
+/// How the exercise is run.
+std::array<Documents::Field, 6> ExerciseOf(const BoardView& board)
+{
+    return {{{QuendaText::PLAYERS_LABEL(), board.m_NotesPlayers},
+             {QuendaText::SPACE_LABEL(), board.m_NotesSpace},
+             {QuendaText::INTENSITY_LABEL(), board.m_NotesIntensity},
+             {QuendaText::ACT_TIME_LABEL(), board.m_NotesTime},
+             {QuendaText::REST_LABEL(), board.m_NotesRest},
+             {QuendaText::REPETITIONS_LABEL(), board.m_NotesRepetition}}};
+}
+
+/// In columns with a label over each text. Gives the height, 0 when nothing is said.
 double AddExercise(Sheet* sheet, QPointF corner, double width, int columns, const BoardView& board)
 {
-    const std::pair<QString, QString> fields[] = {{QuendaText::PLAYERS_LABEL(), board.m_NotesPlayers},
-                                                  {QuendaText::SPACE_LABEL(), board.m_NotesSpace},
-                                                  {QuendaText::INTENSITY_LABEL(), board.m_NotesIntensity},
-                                                  {QuendaText::ACT_TIME_LABEL(), board.m_NotesTime},
-                                                  {QuendaText::REST_LABEL(), board.m_NotesRest},
-                                                  {QuendaText::REPETITIONS_LABEL(), board.m_NotesRepetition}};
-    if (std::ranges::all_of(fields, [](const auto& field) { return field.second.isEmpty(); }))
+    const auto fields = ExerciseOf(board);
+    if (std::ranges::all_of(fields, [](const auto& field) { return field.text.isEmpty(); }))
         return 0;
     constexpr double COLUMN_GAP = 120;
     constexpr double LABEL_HEIGHT = 110;
@@ -75,9 +85,9 @@ double AddExercise(Sheet* sheet, QPointF corner, double width, int columns, cons
             top += std::exchange(rowHeight, 0) + GAP / 2;
         const QPointF place = corner + QPointF(i % columns * (column + COLUMN_GAP), top);
         Sheet::Paragraphs text(column, Sheet::TEXT);
-        text.Add(fields[i].second.isEmpty() ? QStringLiteral("–") : fields[i].second, {});
+        text.Add(fields[i].text.isEmpty() ? QStringLiteral("–") : fields[i].text, {});
         if (sheet) {
-            sheet->AddLine({place, QSizeF(column, LABEL_HEIGHT)}, fields[i].first,
+            sheet->AddLine({place, QSizeF(column, LABEL_HEIGHT)}, fields[i].label,
                            {Sheet::LABEL, false, Sheet::PALE_INK});
             sheet->AddText(place + QPointF(0, LABEL_HEIGHT), text);
         }
@@ -86,9 +96,13 @@ double AddExercise(Sheet* sheet, QPointF corner, double width, int columns, cons
     return top + rowHeight;
 }
 
-std::array<QString, 4> CornersOf(const BoardView& board)
+/// The columns of an exercise don't break over pages: where they are taller than one, it runs on with the notes.
+Sheet::Paragraphs NotesOf(const BoardView& board, double width, bool withExercise)
 {
-    return {board.m_FC1, board.m_FC2, board.m_FC3, board.m_FC4};
+    const auto fields = ExerciseOf(board);
+    return Documents::Notes(
+        width, Sheet::TEXT, board.m_BoardComments, {board.m_FC1, board.m_FC2, board.m_FC3, board.m_FC4},
+        withExercise ? std::span<const Documents::Field>(fields) : std::span<const Documents::Field>());
 }
 
 /// A board with its name and notes. Those may go on for pages.
@@ -103,20 +117,25 @@ public:
 
     /// `room`: what an empty page has for it. Notes that need more run below the picture, as wide as the page.
     Entry(std::shared_ptr<BoardView> board, double width, double room, Look look)
-        : m_Board(std::move(board)), m_Look(look), m_PictureSize(PictureSize(width * (look == Wide ? 1 : 0.46))),
+        : m_Board(std::move(board)), m_Look(look), m_PictureSize(PictureSize(width * (look == Wide ? 1 : 0.46), room)),
           m_HeadWidth(look == Wide ? width : width - m_PictureSize.width() - GAP), m_Name(m_HeadWidth, Sheet::HEADING),
-          m_Notes(NotesOf(*m_Board, m_HeadWidth))
+          m_Notes(NotesOf(*m_Board, m_HeadWidth, false))
     {
         m_Name.Add(m_Board->m_BoardName, {Sheet::HEADING, true});
         m_Head = m_Name.Height() + GAP / 2;
-        if (const double exercise = AddExercise(nullptr, {}, m_HeadWidth, Columns(), *m_Board))
-            m_Head += exercise + GAP;
+        if (const double exercise = AddExercise(nullptr, {}, m_HeadWidth, Columns(), *m_Board)) {
+            const double above = m_Head + (look == Wide ? m_PictureSize.height() + GAP / 2 : 0);
+            m_HasColumns = above + exercise <= room;
+            m_Head += m_HasColumns ? exercise + GAP : 0;
+            if (!m_HasColumns)
+                m_Notes = NotesOf(*m_Board, m_HeadWidth, true);
+        }
         if (look == Wide) {
             m_NotesPlace = {0, m_PictureSize.height() + GAP / 2 + m_Head};
         } else if (m_Head + m_Notes.Height() <= room) {
             m_NotesPlace = {m_PictureSize.width() + GAP, m_Head};
         } else {
-            m_Notes = NotesOf(*m_Board, width);
+            m_Notes = NotesOf(*m_Board, width, !m_HasColumns);
             m_NotesPlace = {0, std::max(m_PictureSize.height() + GAP / 2, m_Head)};
         }
     }
@@ -138,8 +157,9 @@ public:
             const QPointF picture = corner + QPointF(0, isWide ? nameHeight : 0);
             sheet.AddText(name, m_Name);
             sheet.AddPicture({picture, m_PictureSize}, PictureOf(m_Board));
-            AddExercise(&sheet, name + QPointF(0, nameHeight + (isWide ? m_PictureSize.height() + GAP / 2 : 0)),
-                        m_HeadWidth, Columns(), *m_Board);
+            if (m_HasColumns)
+                AddExercise(&sheet, name + QPointF(0, nameHeight + (isWide ? m_PictureSize.height() + GAP / 2 : 0)),
+                            m_HeadWidth, Columns(), *m_Board);
             height = m_NotesPlace.y();
         }
         const double end = m_Notes.EndOfLines(m_Shown, room - height);
@@ -150,10 +170,11 @@ public:
     bool IsWhole() const { return m_IsBegun && m_Shown >= m_Notes.Height(); }
 
 private:
-    QSizeF PictureSize(double width) const { return {width, width * BoardShape(*m_Board)}; }
-    static Sheet::Paragraphs NotesOf(const BoardView& board, double width)
+    QSizeF PictureSize(double width, double room) const
     {
-        return Documents::Notes(width, Sheet::TEXT, board.m_BoardComments, CornersOf(board));
+        const double shape = BoardShape(*m_Board);
+        const double height = std::min(width * shape, PICTURE_SHARE * room);
+        return {height / shape, height};
     }
     int Columns() const { return m_Look == Wide ? 6 : 3; } ///< of the exercise
 
@@ -163,9 +184,10 @@ private:
     double m_HeadWidth; ///< of name and exercise
     Sheet::Paragraphs m_Name;
     Sheet::Paragraphs m_Notes;
-    double m_Head;        ///< height of name and exercise
-    QPointF m_NotesPlace; ///< on the page where the entry begins
-    double m_Shown = 0;   ///< of the notes
+    bool m_HasColumns = true; ///< for the exercise
+    double m_Head;            ///< height of name and exercise
+    QPointF m_NotesPlace;     ///< on the page where the entry begins
+    double m_Shown = 0;       ///< of the notes
     bool m_IsBegun = false;
 };
 
@@ -173,35 +195,40 @@ private:
 
 std::vector<Sheet> Documents::RegularPages(const std::shared_ptr<BoardView>& board, const QString& pageNumber)
 {
-    const bool hasExercise = AddExercise(nullptr, {}, 1000, 6, *board) > 0;
-    const bool hasNotes =
-        hasExercise || Notes(1000, Sheet::TEXT, board->m_BoardComments, CornersOf(*board)).Height() > 0;
+    const bool hasNotes = NotesOf(*board, 1000, true).Height() > 0;
     const QSizeF paper = hasNotes ? Sheet::UPRIGHT : Sheet::LYING;
     const double width = paper.width() - 2 * Sheet::MARGIN;
     const double bottom = paper.height() - Sheet::MARGIN;
 
+    double exercise = AddExercise(nullptr, {}, width, 6, *board);
+    const bool hasColumns = exercise <= bottom - Sheet::MARGIN;
+    const Sheet::Paragraphs notes = NotesOf(*board, width, !hasColumns);
+    exercise = hasColumns && exercise > 0 ? exercise + GAP * 1.5 : 0;
+
     Sheet::Paragraphs title(width, Sheet::TITLE);
     title.Add(board->m_BoardName, {Sheet::TITLE, true});
     const double fieldTop = Sheet::MARGIN + title.Height() + GAP;
-    const double fieldHeight = std::min(width * BoardShape(*board), bottom - fieldTop);
+    const double room = bottom - fieldTop;
+    const double below = hasNotes ? GAP + exercise + notes.Height() : 0;
+    const double fieldHeight = std::min(width * BoardShape(*board), std::max(room - below, room * PICTURE_SHARE));
     const bool isPhoto = BoardCameras::IsPhotoFromAbove(*board); // beside which there is nothing to see
     const double fieldWidth = isPhoto ? fieldHeight / BoardShape(*board) : width;
-    const Sheet::Paragraphs notes = Notes(width, Sheet::TEXT, board->m_BoardComments, CornersOf(*board));
-    double notesTop = fieldTop + fieldHeight + GAP;
-    const double exerciseTop = notesTop;
-    if (hasExercise)
-        notesTop += AddExercise(nullptr, {}, width, 6, *board) + GAP * 1.5;
+    const double fieldEnd = fieldTop + fieldHeight;
+    const bool isTogether = !hasNotes || fieldEnd + GAP + exercise <= bottom; // else the words have pages of their own
+    const double exerciseTop = isTogether ? fieldEnd + GAP : Sheet::MARGIN;
+    const double notesTop = exerciseTop + exercise;
     double end = notes.EndOfLines(0, bottom - notesTop);
-    if (notes.Height() == 0)
-        end = 0;
 
     std::vector<Sheet> pages;
-    const double height = hasNotes ? std::min(notesTop + end + Sheet::MARGIN, paper.height()) : paper.height();
-    Sheet& page = pages.emplace_back(QSizeF(paper.width(), height));
-    page.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
-    page.AddPicture({Sheet::MARGIN, fieldTop, fieldWidth, fieldHeight}, PictureOf(board));
-    AddExercise(&page, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
-    if (hasExercise && end > 0)
+    const double used = isTogether ? notesTop + end : fieldEnd;
+    const double height = hasNotes ? std::min(used + Sheet::MARGIN, paper.height()) : paper.height();
+    Sheet& first = pages.emplace_back(QSizeF(paper.width(), height));
+    first.AddText(QPointF(Sheet::MARGIN, Sheet::MARGIN), title);
+    first.AddPicture({Sheet::MARGIN, fieldTop, fieldWidth, fieldHeight}, PictureOf(board));
+    Sheet& page = isTogether ? first : pages.emplace_back(paper);
+    if (exercise > 0)
+        AddExercise(&page, {Sheet::MARGIN, exerciseTop}, width, 6, *board);
+    if (exercise > 0 && end > 0)
         page.AddHairline({Sheet::MARGIN, notesTop - GAP * 0.75}, {Sheet::MARGIN + width, notesTop - GAP * 0.75});
     page.AddText(QPointF(Sheet::MARGIN, notesTop), notes, 0, end);
     while (end < notes.Height()) {

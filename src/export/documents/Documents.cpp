@@ -5,12 +5,25 @@
 #include <QRegularExpression>
 
 Sheet::Paragraphs Documents::Notes(double width, double letterSize, const QString& text,
-                                   const std::array<QString, 4>& corners)
+                                   const std::array<QString, 4>& corners, std::span<const Field> fields)
 {
     Sheet::Paragraphs notes(width, letterSize);
+    const auto addSpace = [&] {
+        if (notes.Height() > 0)
+            notes.Add(QString(), {letterSize / 2});
+    };
+    for (const Field& field : fields) {
+        if (field.text.isEmpty())
+            continue;
+        addSpace();
+        notes.Add(field.label, {Sheet::LABEL, false, Sheet::PALE_INK});
+        notes.Add(field.text, {letterSize});
+    }
     static const QRegularExpression lastFeeds(QStringLiteral("[\\r\\n]+$"));
-    if (const QString shown = QString(text).remove(lastFeeds); !shown.isEmpty())
+    if (const QString shown = QString(text).remove(lastFeeds); !shown.isEmpty()) {
+        addSpace();
         notes.Add(shown, {letterSize});
+    }
     if (std::ranges::all_of(corners, &QString::isEmpty))
         return notes;
     const struct
@@ -23,8 +36,7 @@ Sheet::Paragraphs Documents::Notes(double width, double letterSize, const QStrin
                     {QuendaText::NotesDialog::PSYCHOLOGICAL(), QColor(0, 0x80, 0), corners[1]},
                     {QuendaText::NotesDialog::SOCIAL(), QColor(0, 0, 0x80), corners[3]}};
     for (const auto& section : sections) {
-        if (notes.Height() > 0)
-            notes.Add(QString(), {letterSize / 2});
+        addSpace();
         notes.Add(section.heading, {letterSize, true, section.color});
         notes.Add(section.text, {letterSize});
     }

@@ -5,6 +5,7 @@
 #include <QString>
 
 #include <array>
+#include <span>
 
 class BoardView;
 class PlayerView;
@@ -36,8 +37,16 @@ std::array<std::vector<std::shared_ptr<PlayerView>>, 3> RosterOf(const TeamView&
 
 // ---- What they share
 constexpr double GAP = 180; ///< between parts of a page
-/// A text and below it the four corners, technical, psychological, physical and social, if any has one.
-Sheet::Paragraphs Notes(double width, double letterSize, const QString& text, const std::array<QString, 4>& corners);
+/// What someone filled in, below its label.
+struct Field
+{
+    QString label;
+    QString text;
+};
+/// A text and below it the four corners, technical, psychological, physical and social, if any has one. Fields that
+/// need more room than they have elsewhere come first.
+Sheet::Paragraphs Notes(double width, double letterSize, const QString& text, const std::array<QString, 4>& corners,
+                        std::span<const Field> fields = {});
 /// Whether an entry begins on the next page. One that is longer than any page begins wherever there is some room.
 bool BeginsNextPage(double height, double room, double pageHeight);
 /// "2/5" at the foot of each page.

@@ -30,12 +30,27 @@ QByteArray Metadata(const QString& title)
         .toUtf8();
 }
 
+QString FirstPage(const QString& path)
+{
+    return QFileInfo(path).suffix().isEmpty() ? path + QStringLiteral(".jpg") : path;
+}
+
+QString FurtherPage(const QString& first, size_t number)
+{
+    return QStringLiteral("%1 (%2).jpg").arg(first.left(first.lastIndexOf(QLatin1Char('.')))).arg(number);
+}
+
 } // namespace
+
+bool PageWriter::IsPdf(const QString& path)
+{
+    return path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive);
+}
 
 PageWriter::PageWriter(const QString& path, const QString& title, int resolution)
     : m_Path(path), m_Resolution(resolution)
 {
-    if (!path.endsWith(QStringLiteral(".pdf"), Qt::CaseInsensitive))
+    if (!IsPdf(path))
         return;
     m_Buffer = std::make_unique<QBuffer>(&m_Pdf);
     m_Buffer->open(QIODevice::WriteOnly);
@@ -85,23 +100,52 @@ bool PageWriter::Finish()
         m_Writer.reset();
         return Storage::Write(m_Path, m_Pdf);
     }
-    if (m_Images.empty())
-        return false;
-    const QString first = QFileInfo(m_Path).suffix().isEmpty() ? m_Path + QStringLiteral(".jpg") : m_Path;
-    const QString stem = first.left(first.lastIndexOf(QLatin1Char('.')));
-    // The first page comes last, since it alone may replace a file.
+    return !m_Images.empty() && FinishPictures();
+}
+
+QStringList PageWriter::EarlierPages(const QString& path, size_t pages)
+{
+    QStringList earlier;
+    if (IsPdf(path))
+        return earlier;
+    for (size_t number = 1;; ++number) {
+        const QString page = FurtherPage(FirstPage(path), number);
+        if (QFile::exists(page))
+            earlier += page;
+        else if (number >= pages)
+            return earlier;
+    }
+}
+
+bool PageWriter::FinishPictures()
+{
+    const QString first = FirstPage(m_Path);
+    const QStringList earlier = m_Replaces ? EarlierPages(m_Path, m_Images.size()) : QStringList();
+    // The first page comes last, since it alone may replace a file before all are stored.
     QStringList further;
     bool isStored = true;
     for (size_t page = 1, number = 0; isStored && page < m_Images.size(); ++page) {
         do
             ++number;
-        while (QFile::exists(QStringLiteral("%1 (%2).jpg").arg(stem).arg(number)));
-        further += QStringLiteral("%1 (%2).jpg").arg(stem).arg(number);
+        while (QFile::exists(FurtherPage(first, number)));
+        further += FurtherPage(first, number);
         isStored = Storage::Write(further.back(), m_Images[page]);
     }
     isStored = isStored && Storage::Write(first, m_Images.front());
-    if (!isStored)
+    if (!isStored) {
         for (const QString& path : further)
+            QFile::remove(path);
+        return false;
+    }
+    if (earlier.isEmpty())
+        return true;
+    QStringList pages;
+    for (const QString& path : further) { // none has a lower number than it is to get
+        pages += FurtherPage(first, size_t(pages.size()) + 1);
+        isStored = (path == pages.back() || Storage::Replace(path, pages.back())) && isStored;
+    }
+    for (const QString& path : earlier)
+        if (!pages.contains(path))
             QFile::remove(path);
     return isStored;
 }

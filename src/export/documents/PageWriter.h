@@ -2,7 +2,7 @@
 
 #include <QByteArray>
 #include <QSizeF>
-#include <QString>
+#include <QStringList>
 
 #include <memory>
 #include <vector>
@@ -18,9 +18,16 @@ class Sheet;
 class PageWriter
 {
 public:
+    static bool IsPdf(const QString& path);
+
     /// The longer side of a page has so many pixels, or points of a PDF.
     PageWriter(const QString& path, const QString& title, int resolution);
     ~PageWriter();
+
+    /// Pictures that lie where the further ones of so many pages belong, and those that follow them: as a rule, an
+    /// earlier export of the same document. They stay, and the new ones get the next free names, …
+    static QStringList EarlierPages(const QString& path, size_t pages);
+    void ReplaceEarlierPages() { m_Replaces = true; } ///< … or all of them go
 
     void Add(const Sheet& page);
     bool Finish();
@@ -30,9 +37,11 @@ public:
 
 private:
     void BeginPdfPage(QSizeF points);
+    bool FinishPictures();
 
     QString m_Path;
     int m_Resolution;
+    bool m_Replaces = false;
     QByteArray m_Pdf;
     std::unique_ptr<QBuffer> m_Buffer;
     std::unique_ptr<QPdfWriter> m_Writer; ///< of PDFs

@@ -5,6 +5,7 @@
 
 #include <QAbstractTextDocumentLayout>
 #include <QFontMetricsF>
+#include <QPaintEngine>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextLayout>
@@ -40,6 +41,26 @@ double FittingSize(const QString& text, const Letters& letters, double width)
     while (size > Sheet::TEXT && std::ranges::any_of(words, isTooWide))
         size *= 0.94;
     return size;
+}
+
+/// PDFs take no emoji. What holds some becomes a picture there, drawn in the same places.
+bool IsPicture(const QPainter& painter, const QString& text, const QFont& font)
+{
+    return painter.paintEngine()->type() == QPaintEngine::Pdf && TextDrawing::HasColors(text, font);
+}
+
+void PaintPicture(QPainter& painter, const QRectF& place, double dotsPerUnit,
+                  const std::function<void(QPainter&)>& paint)
+{
+    QImage picture((place.size() * dotsPerUnit).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter own(&picture);
+    own.setRenderHints(painter.renderHints());
+    own.scale(picture.width() / place.width(), picture.height() / place.height());
+    own.translate(-place.topLeft());
+    paint(own);
+    own.end();
+    painter.drawImage(place, picture);
 }
 
 } // namespace
@@ -94,7 +115,7 @@ double Sheet::Paragraphs::EndOfLines(double from, double room) const
         for (int i = 0; i < block.layout()->lineCount(); ++i) {
             const QTextLine line = block.layout()->lineAt(i);
             const double bottom = top + line.y() + line.height();
-            if (bottom > from + room && end > from)
+            if (bottom > from + room)
                 return end;
             end = std::max(end, bottom);
         }
@@ -124,10 +145,19 @@ double Sheet::AddText(const QRectF& place, const QString& text, const Letters& l
 void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double to)
 {
     const QRectF place = Mirrored({corner, QSizeF(text.m_Document->textWidth(), std::min(text.Height(), to) - from)});
-    m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double) {
+    m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double dotsPerUnit) {
+        const QRectF shown(0, from, place.width(), place.height());
         painter.save();
         painter.translate(place.left(), place.top() - from);
-        document->drawContents(&painter, {0, from, place.width(), place.height()});
+        for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
+            const QRectF part = shown.intersected(document->documentLayout()->blockBoundingRect(block));
+            if (part.isEmpty())
+                continue;
+            if (IsPicture(painter, block.text(), block.begin().fragment().charFormat().font()))
+                PaintPicture(painter, part, dotsPerUnit, [&](QPainter& own) { document->drawContents(&own, part); });
+            else
+                document->drawContents(&painter, part);
+        }
         painter.restore();
     });
 }

@@ -46,7 +46,7 @@ public:
 
         double Height() const;
         double Baseline() const; ///< of the first line
-        /// The end of the last line that ends before the given height, after a start. At least one line further.
+        /// The end of the last line that ends before the given height, after a start: that itself if none does.
         double EndOfLines(double from, double room) const;
 
     private:

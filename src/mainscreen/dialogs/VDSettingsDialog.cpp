@@ -86,13 +86,13 @@ void VDSettingsDialog::AdvancedButton()
 
 void VDSettingsDialog::ApplyChanges()
 {
-    const bool otherLanguage = QuendaManager::SetLanguage(languageCombobox->Text());
-    UserSettings::m_SettingsLanguage = QuendaManager::GetCurrentLanguageIndex();
-    if (otherLanguage) // positions are written on the tokens
+    if (QuendaManager::SetLanguage(languageCombobox->Text())) {
+        UserSettings::m_SettingsLanguage = QuendaManager::GetCurrentLanguageIndex();
         for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
-            if (team && TeamModel::IsPositionAppearance(team->m_Appearance))
+            if (team && TeamModel::IsPositionAppearance(team->m_Appearance)) // which are written on the tokens
                 for (const auto& player : team->m_PlayerModelList)
                     GameObjectManager::UpdatePlayerNumberTextures(*player);
+    }
 
     const bool otherPossession = defineBallPossessionToggle->IsActive() != UserSettings::defineBallPossession;
     const bool otherNameTags = nameTagOnTopToggle->IsActive() != UserSettings::m_NameTagOnTop;

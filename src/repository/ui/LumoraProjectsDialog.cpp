@@ -1,5 +1,6 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
+#include "engine/WallClock.h"
 #include "files/FileDialog.h"
 #include "project/BoardManager.h"
 #include "project/Takeover.h"
@@ -35,23 +36,33 @@ constexpr int INVALID_VALIDATION_MAX_COUNT = 3;
 const QString PUBLIC = QStringLiteral("public");
 const QString GROUP = QStringLiteral("group_");
 
-void SaveToCache(const IRepositoryProvider& provider, const ProjectDefinitions& projects, bool isPublic)
+constexpr int SECONDS_UNTIL_OLD = 5 * 60; // of a list
+
+// ---- The last lists, for where there is no network
+
+using CachedList = std::vector<ProjectDefinition>;
+
+Json ListToCache(const ProjectDefinitions& projects)
 {
     Json list = Json::array();
     for (const std::shared_ptr<ProjectDefinition>& project : projects)
         list.push_back(JsonRecord::Write(*project));
-    CryptUtils::WriteJsonLocalUserOnly(isPublic ? provider.GetPublicPostsCachePath() : provider.GetPostsCachePath(),
-                                       QString::fromUtf8(WriteJson(list)), true);
+    return list;
 }
 
-ProjectDefinitions LoadFromCache(const IRepositoryProvider& provider)
+ProjectDefinitions FromCache(const CachedList& list)
 {
-    using List = std::vector<ProjectDefinition>;
-    const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(provider.GetPostsCachePath(), true);
     ProjectDefinitions projects;
-    for (const ProjectDefinition& project : text ? JsonRecord::Parse<List>(text->toUtf8()).value_or(List()) : List())
+    for (const ProjectDefinition& project : list)
         projects.push_back(std::make_shared<ProjectDefinition>(project));
     return projects;
+}
+
+template <class Content>
+Content ReadFromCache(const QString& path)
+{
+    const std::optional<QString> text = CryptUtils::ReadJsonLocalUserOnly(path, true);
+    return text ? JsonRecord::Parse<Content>(text->toUtf8()).value_or(Content()) : Content();
 }
 
 /// It lies here and can be fetched again.
@@ -108,19 +119,29 @@ void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
         downloadedOnlyFitler->DeactivateToggle();
         sortFilter = IsOnlineService() ? ProjectCards::Dates::DATE_DESC : ProjectCards::Dates::NAME;
         m_Projects.clear();
+        m_ListedAt = {};
+        m_OtherLists.clear();
+        if (!IsOnlineService()) // which keeps its pages itself
+            for (const auto& [category, list] :
+                 ReadFromCache<std::map<QString, CachedList>>(m_Provider->GetPublicPostsCachePath()))
+                m_OtherLists[category] = FromCache(list);
         m_Categories.clear();
         m_Category = 0;
         folderPathFilter = {};
         UpdateVisibility();
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("RepositoryContentDialogOpen"), QStringLiteral("provider"), Title());
-    if (!isInitialized || errorWP)
-        Refresh();
-    else {
+    if (m_ListedAt.isValid()) {
         RenewCategories(); // in the language that is spoken now
-        StartTask(CheckServer());
         RefreshSyncStatus([this] { LeadToOpenProject(); });
+    }
+    const qint64 age = m_ListedAt.isValid() ? m_ListedAt.secsTo(WallClock::Utc()) : -1;
+    if (isInitialized && !errorWP && age >= 0 && age < SECONDS_UNTIL_OLD) {
+        StartTask(CheckServer());
         LoadMore(); // closing the browser ends that
+    } else {
+        m_Load.End();
+        m_Load = StartTask(Load(m_ListedAt.isValid()));
     }
     Q_EMIT Changed();
 }
@@ -149,7 +170,7 @@ void LumoraProjectsDialog::CancelButtonClicked()
 void LumoraProjectsDialog::Refresh()
 {
     m_Load.End();
-    m_Load = StartTask(Load());
+    m_Load = StartTask(Load(false));
 }
 
 // ---- Loading
@@ -197,9 +218,11 @@ void LumoraProjectsDialog::Refuse()
     Fill({});
 }
 
-void LumoraProjectsDialog::Fail(SyncResult result)
+void LumoraProjectsDialog::Fail(SyncResult result, bool isSilent)
 {
     errorWP = true;
+    if (isSilent && result != SyncResult::UNAUTHORIZED_ERROR)
+        return UpdateVisibility();
     const Provider provider = m_Provider;
     UpdateVisibility();
     if (result != SyncResult::UNAUTHORIZED_ERROR)
@@ -219,14 +242,14 @@ auto LumoraProjectsDialog::ShowLoading()
     });
 }
 
-Task LumoraProjectsDialog::Load()
+Task LumoraProjectsDialog::Load(bool isSilent)
 {
     const Provider provider = m_Provider;
     isInitialized = false;
     const auto loading = ShowLoading();
-    if (m_Projects.empty() && !IsOnlineService()) { // which keeps its pages itself
+    if (m_Projects.empty() && !IsOnlineService()) { // until the new list is there, and should it not come
         errorWP = true;
-        Fill(LoadFromCache(*provider)); // until the new list is there, and should it not come
+        Fill(FromCache(ReadFromCache<CachedList>(provider->GetPostsCachePath())));
     }
 
     const VALIDATION_RESULT validation = co_await Validate();
@@ -234,7 +257,8 @@ Task LumoraProjectsDialog::Load()
         co_return Refuse();
     if (validation != VALIDATION_RESULT::VALID) {
         errorWP = true;
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
+        if (!isSilent)
+            DialogController::Say(ErrorExtensionMethods::ToFriendlyString(validation));
         co_return UpdateVisibility();
     }
 
@@ -262,14 +286,18 @@ Task LumoraProjectsDialog::Load()
     if (errorWP && IsOnlineService() && !projects.empty()) // those of the last time
         co_return Fill(projects);
     if (errorWP)
-        co_return Fail(result);
+        co_return Fail(result, isSilent);
 
     if (!IsOnlineService())
-        SaveToCache(*provider, projects, false);
+        CryptUtils::WriteJsonLocalUserOnly(provider->GetPostsCachePath(),
+                                           QString::fromUtf8(WriteJson(ListToCache(projects))), true);
+    if (!isPublicApart)
+        m_OtherLists.erase(PUBLIC);
     Fill(std::move(projects));
     if (!isPublicApart)
         m_LoadedCategories.insert(PUBLIC);
     isInitialized = true;
+    m_ListedAt = WallClock::Utc();
     LeadToOpenProject();
     co_await LoadCategory();
 }
@@ -297,27 +325,48 @@ Task LumoraProjectsDialog::LoadCategory()
         if (result != SyncResult::SUCCESS)
             co_return Fail(result);
         m_LoadedCategories.insert(category);
-        if (!IsDrive()) {
-            SaveToCache(*provider, projects, true);
-            std::erase_if(projects, [](const auto& project) { return project->is_mine; }); // listed before
-        }
-        // Until now, changed copies of these seemed to be here alone.
-        std::erase_if(m_Projects, [&projects](const ProjectCards::Card& card) {
-            return !card->project->is_mine && card->entry && !card->entry->remoteCopy &&
-                   std::ranges::any_of(projects, [&card](const std::shared_ptr<ProjectDefinition>& project) {
-                       return project->project_id == card->project->project_id;
-                   });
-        });
-        provider->GetSyncManager().AddRemoteProjects(projects);
-        AddCards(projects, category);
+        ProjectDefinitions& others = m_OtherLists[category] = projects;
+        std::erase_if(others, [](const auto& project) { return project->is_mine; }); // the main list has them
+        KeepOtherLists();
+        TakeList(category, IsDrive() ? projects : others);
         UpdateVisibility();
     }
+}
+
+void LumoraProjectsDialog::KeepOtherLists() const
+{
+    Json lists = Json::object();
+    for (const auto& [category, projects] : m_OtherLists)
+        lists[category.toStdString()] = ListToCache(projects);
+    CryptUtils::WriteJsonLocalUserOnly(m_Provider->GetPublicPostsCachePath(), QString::fromUtf8(WriteJson(lists)),
+                                       true);
+}
+
+/// What was changed here stays, whether or not someone still shares it.
+void LumoraProjectsDialog::TakeList(const QString& category, const ProjectDefinitions& projects)
+{
+    std::set<QString> listed;
+    for (const std::shared_ptr<ProjectDefinition>& project : projects)
+        listed.insert(project->project_id);
+    std::erase_if(m_Projects, [&](const ProjectCards::Card& card) {
+        if (listed.contains(card->project->project_id)) // until now, a changed copy seemed to be here alone
+            return !card->project->is_mine && card->entry && !card->entry->remoteCopy;
+        if (card->lists.erase(category) == 0 || !card->lists.empty())
+            return false;
+        if (!card->entry || !card->entry->localCopy || IsAsItCame(card))
+            return true;
+        card->entry->ForgetRemoteCopy();
+        card->lists.insert(QString());
+        return false;
+    });
+    m_Provider->GetSyncManager().AddRemoteProjects(projects);
+    AddCards(projects, category);
 }
 
 void LumoraProjectsDialog::LoadMore()
 {
     if (!m_IsLoading && LacksList())
-        m_Load = StartTask(errorWP ? Load() : LoadCategory());
+        m_Load = StartTask(errorWP ? Load(m_OtherLists.contains(CategoryId())) : LoadCategory());
 }
 
 void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
@@ -325,7 +374,12 @@ void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
     if (m_Provider->GetUserLocalFileSyncPath().isEmpty())
         std::erase_if(projects, [](const auto& project) { return project->is_mine; });
     ProjectDefinitions onlyHere;
-    m_Provider->GetSyncManager().CalculateSyncEntries(projects, onlyHere, errorWP);
+    ProjectDefinitions all;
+    for (const auto& [category, list] : m_OtherLists)
+        all.insert(all.end(), list.begin(), list.end());
+    all.insert(all.end(), projects.begin(), projects.end()); // what is in several lists is as this one has it
+    m_Provider->GetSyncManager().CalculateSyncEntries(all, onlyHere,
+                                                      errorWP ? ISyncManager::List::OLD : ISyncManager::List::WHOLE);
     std::map<QString, QImage> pictures;
     for (const ProjectCards::Card& card : m_Projects)
         pictures.emplace(card->project->project_id, card->picture);
@@ -333,6 +387,8 @@ void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
     m_LoadedCategories.clear();
     AddCards(projects);
     AddCards(onlyHere);
+    for (const auto& [category, list] : m_OtherLists)
+        AddCards(list, category);
     for (const ProjectCards::Card& card : m_Projects)
         card->picture = pictures[card->project->project_id];
     RenewCategories();
@@ -380,7 +436,8 @@ void LumoraProjectsDialog::AddCards(const ProjectDefinitions& projects, const QS
             card->entry = m_Provider->GetSyncManager().GetSyncEntryForProject(*project);
             card->folder = ProjectDefinitionUtils::GetFolderInfo(*project);
             m_Projects.push_back(card);
-        }
+        } else if (!card->lists.contains(QString()))
+            card->project = project; // as this list has it, which may be newer
         card->lists.insert(category);
     }
 }
@@ -410,7 +467,8 @@ void LumoraProjectsDialog::RefreshSyncStatus(std::function<void()> next)
 bool LumoraProjectsDialog::IsInCategory(const ProjectCard& card) const
 {
     const QString id = CategoryId();
-    if (card.lists.contains(id))
+    const bool isHere = card.entry && card.entry->localCopy;
+    if (card.lists.contains(id) || (isHere && id == QLatin1String("all")))
         return true;
     if (!card.lists.contains(QString()))
         return false;
@@ -665,11 +723,21 @@ void LumoraProjectsDialog::ProjectAdded()
 
 void LumoraProjectsDialog::SyncAllClicked()
 {
-    const auto plan = [this] { RefreshSyncStatus([this] { SyncAll(); }); };
+    const auto plan = [this] {
+        m_Load.End();
+        m_Load = StartTask(LoadAndSyncAll());
+    };
     if (Takeover::IsOpenProject(m_Provider->GetUserLocalFileSyncPath()))
         Takeover::AskAndThen(plan); // it is sent as it was last saved
     else
         plan();
+}
+
+Task LumoraProjectsDialog::LoadAndSyncAll()
+{
+    co_await Load(false);
+    if (isInitialized && !errorWP)
+        SyncAll();
 }
 
 void LumoraProjectsDialog::SyncAll()

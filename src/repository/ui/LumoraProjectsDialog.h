@@ -79,16 +79,19 @@ public:
     bool IsOffline() const { return errorWP; }
 
 private:
-    Task Load();
+    Task Load(bool isSilent); ///< as after opening the browser again, when the last list can go on
+    Task LoadAndSyncAll();
     Task LoadCategory(); ///< what the chosen one needs besides
     void LoadMore();
+    void KeepOtherLists() const;
+    void TakeList(const QString& category, const ProjectDefinitions& projects);
     bool LacksList() const;
     auto ShowLoading(); ///< for as long as what it returns lives
     TaskOf<VALIDATION_RESULT> Validate();
     Task CheckServer();
     void Refuse();
     void LeadToOpenProject();
-    void Fail(SYNC_OPERATION_RESULT result);
+    void Fail(SYNC_OPERATION_RESULT result, bool isSilent = false);
     void Fill(ProjectDefinitions projects);
     void AddCards(const ProjectDefinitions& projects, const QString& category = {});
     void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
@@ -126,7 +129,9 @@ private:
     Provider m_Provider;
     QString lastLoggedUserId;
     QString lastUserSyncPath;
-    std::vector<ProjectCards::Card> m_Projects; ///< all that were listed
+    std::vector<ProjectCards::Card> m_Projects;         ///< all that were listed
+    QDateTime m_ListedAt;                               ///< when the main list came; null: it never did
+    std::map<QString, ProjectDefinitions> m_OtherLists; ///< of categories that have their own, as they last came
     ProjectCards m_Shown;
     ProjectDefinitionUtils::Categories m_Categories;
     size_t m_Category = 0;

@@ -126,14 +126,27 @@ TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
     co_return co_await Agrees(question);
 }
 
-/// Another device may have sent something since the list was made: looks first.
+/// Someone has deleted it there. Only one's own can be sent anew.
+TaskOf<bool> WantsToSendAnew(const ProjectActions& its)
+{
+    ProjectActions::Changed(its.entry);
+    if (its.entry->isMine && its.entry->localCopy && ServerOf(its) && its.IsWritable())
+        co_return co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("sendAnew")).arg(its.Card().Title()));
+    Say(its, SyncResult::REMOTE_NOT_FOUND);
+    co_return false;
+}
+
+/// Another device may have sent something since the list was made, or deleted it: looks first.
 TaskOf<bool> MayReplaceThere(const ProjectActions& its, std::shared_ptr<ArrivingProjects> run)
 {
+    const bool wasThere = its.entry->remoteCopy.has_value();
     SyncResult result = SyncResult::UNKNOWN_ERROR;
     {
         const Activity activity(QuendaText::Activities::WAIT());
         result = co_await ServerOf(its)->RefreshSyncEntry(its.entry, run);
     }
+    if (result == SyncResult::SUCCESS && !its.entry->remoteCopy && (wasThere || !its.entry->isMine))
+        co_return co_await WantsToSendAnew(its);
     if (result == SyncResult::SUCCESS) {
         ProjectActions::Changed(its.entry);
         co_return co_await MayReplace(its, false);
@@ -144,10 +157,10 @@ TaskOf<bool> MayReplaceThere(const ProjectActions& its, std::shared_ptr<Arriving
 
 Task Send(ProjectActions its)
 {
-    const bool isNew = !its.entry->remoteCopy;
     const auto run = std::make_shared<ArrivingProjects>();
     if (!co_await MayReplaceThere(its, run))
         co_return;
+    const bool isNew = !its.entry->remoteCopy;
     const auto start = [&](ISyncProvider::Progress progress) {
         return ServerOf(its)->UploadProject(its.entry, progress, run);
     };
@@ -174,11 +187,20 @@ Task Fetch(ProjectActions its)
     std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
     if (result == SyncResult::NOT_AGREED) {
         const QString names = arriving->takenTeamNames.join(QStringLiteral(", "));
-        arriving->replacesTeams = co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names));
+        const QString question = arriving->otherSport
+                                     ? QuendaManager::GetOwnText(QStringLiteral("replaceTeamsOfSport"))
+                                           .arg(QuendaManager::SportText(*arriving->otherSport), names)
+                                     : QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names);
+        arriving->replacesTeams = co_await Agrees(question);
         result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
     }
     if (result == SyncResult::NOT_AGREED) // all stay
         co_return;
+    if (result == SyncResult::REMOTE_NOT_FOUND) {
+        if (co_await WantsToSendAnew(its))
+            co_await Send(its);
+        co_return;
+    }
     if (result == SyncResult::SUCCESS && its.entry->IsTeam() && its.project->post)
         co_return; // the library asks about it now
     const QString replaced = arriving->TellReplaced();
@@ -194,8 +216,17 @@ Task Fetch(ProjectActions its)
 Task Remove(ProjectActions its, bool alsoHere)
 {
     const auto arriving = std::make_shared<ArrivingProjects>();
-    SyncResult result = SyncResult::NETWORK_ERROR;
-    {
+    const SyncEntry& entry = *its.entry;
+    SyncResult result = SyncResult::NOT_AGREED;
+    // Whoever deletes a version that this device has never had may not know of it.
+    for (bool isSeen = !entry.localCopy || !entry.remoteCopy || !entry.Offer().isUnseenThere;
+         result == SyncResult::NOT_AGREED; isSeen = false) {
+        if (!isSeen && entry.remoteCopy) {
+            const QString date = QuendaExtensionMethods::TimeText(entry.remoteCopy->modifiedDate);
+            const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteUnseen"));
+            if (!co_await Agrees(question.arg(its.Card().Title(), date)))
+                co_return ProjectActions::Changed(its.entry);
+        }
         const Activity activity(QuendaText::Activities::WAIT());
         result = co_await ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere);
     }
@@ -227,10 +258,10 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
 
 Task PublishBoards(ProjectActions its, Post post)
 {
-    const bool isNew = !its.entry->remoteCopy;
     const auto run = std::make_shared<ArrivingProjects>();
     if (!co_await MayReplaceThere(its, run))
         co_return;
+    const bool isNew = !its.entry->remoteCopy;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
     const QString path = its.entry->localCopy->fullLocalPath;

@@ -26,13 +26,19 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
 {
     const bool isDownload = item.action == PlannedAction::DOWNLOAD;
     const Synced left{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft")), true};
-    if (item.isTeam && item.entry->Offer().reason == SyncOffer::Reason::CHANGED_ON_BOTH)
+    const SyncOffer::Reason reason = item.entry->Offer().reason;
+    if (item.isTeam && (reason == SyncOffer::Reason::CHANGED_ON_BOTH || reason == SyncOffer::Reason::OLDER))
         co_return left; // nobody could bring one of them back
     const ISyncProvider::Progress progress = dialog.Progress(item.displayPath);
     std::optional<SyncResult> result;
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
+    if (result == SyncResult::NOT_AGREED && isDownload && run->otherSport)
+        co_return {*result,
+                   QuendaManager::GetOwnText(QStringLiteral("squadOfOtherSport"))
+                       .arg(QuendaManager::SportText(*run->otherSport)),
+                   true};
     if (result == SyncResult::NOT_AGREED && isDownload)
         co_return left;
     const SyncResult outcome = result.value_or(SyncResult::NETWORK_ERROR);

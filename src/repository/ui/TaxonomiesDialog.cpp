@@ -70,7 +70,7 @@ void TaxonomiesDialog::OkButtonClicked()
 
 void TaxonomiesDialog::CancelButtonClicked()
 {
-    DialogController::Close<TaxonomiesDialog>();
+    DialogController::Leave(*this, &DialogController::Close<TaxonomiesDialog>);
 }
 
 void TaxonomiesDialog::Refresh()

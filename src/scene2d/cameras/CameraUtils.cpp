@@ -8,16 +8,21 @@
 
 #include <algorithm>
 
+Rect CameraUtils::SeenInWindow(const Camera& window)
+{
+    const bool useScreen = RemoteSettingsWrapper::GetBool(QStringLiteral("CAMERAUTIL_USE_SCREEN_SIZE"), false);
+    const int width = useScreen ? Screen::Width() : window.PixelWidth();
+    const int height = useScreen ? Screen::Height() : window.PixelHeight();
+    const float bar = Scene2d::BottomBarHeight();
+    return {0, bar, float(width), float(height) - bar};
+}
+
 bool CameraUtils::PositionCameraRemovingUIBar(const Camera& reference, Camera& target, Collider& plane,
                                               std::optional<float> targetAspectRatio,
                                               std::optional<float> expandedAspectRatio, int rotateCamera,
                                               float minAspectRatioToFitContent)
 {
-    const bool useScreen = RemoteSettingsWrapper::GetBool(QStringLiteral("CAMERAUTIL_USE_SCREEN_SIZE"), false);
-    const int width = useScreen ? Screen::Width() : reference.PixelWidth();
-    const int height = useScreen ? Screen::Height() : reference.PixelHeight();
-    const float bar = Scene2d::BottomBarHeight();
-    const Rect seen{0, bar, float(width), float(height) - bar};
+    const Rect seen = SeenInWindow(reference);
     const std::optional<ScreenBounds> bounds = GetScreenBoundsOnWorldSpace(reference, plane, seen);
     if (!bounds)
         return false;

@@ -22,6 +22,8 @@ public:
         Vector3 right;
     };
 
+    /// The part of the window's picture that no bar hides.
+    static Rect SeenInWindow(const Camera& window);
     /// False, with the target as it was, when the plane does not fill the picture. An expanded aspect counts only
     /// beside a target aspect. `rotateCamera`: 0 upright, 1 turned to the right, others to the left.
     static bool PositionCameraRemovingUIBar(const Camera& reference, Camera& target, Collider& plane,

@@ -10,7 +10,6 @@ constexpr Vector2 SIZE{1.96f, 0.4f};
 constexpr double HEIGHT = 0.34;  ///< of the tag itself
 constexpr double PADDING = 0.09; ///< between name and edge
 constexpr double TAG_BORDER = 0.03;
-constexpr double LIFT = 0.01;           ///< capitals have nothing below their line
 constexpr int OUTLINE = 4;              ///< in pixels of the name's picture
 constexpr double PIXELS_PER_UNIT = 140; ///< of that picture
 
@@ -26,6 +25,21 @@ int InkWidth(const Picture& text)
                 last = std::max(last, x);
             }
     return std::max(0, last - first + 1);
+}
+
+/// Emoji in a name stay as they are.
+QImage Lettered(const Picture& name, Color color)
+{
+    const QImage white = name.ToImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QImage letters = TokenDrawings::Tinted(white, color);
+    for (int y = 0; y < white.height(); ++y) {
+        const auto* const from = reinterpret_cast<const QRgb*>(white.constScanLine(y));
+        auto* const to = reinterpret_cast<QRgb*>(letters.scanLine(y));
+        for (int x = 0; x < white.width(); ++x)
+            if (qRed(from[x]) != qAlpha(from[x]) || qBlue(from[x]) != qAlpha(from[x]))
+                to[x] = from[x];
+    }
+    return letters;
 }
 
 } // namespace
@@ -52,7 +66,7 @@ std::shared_ptr<Picture> NameTagRenderer::Draw(const NameTagLook& tagLook, const
 {
     const double width = InkWidth(name) / PIXELS_PER_UNIT;
     const QSizeF size = QSizeF(name.Width(), name.Height()) / PIXELS_PER_UNIT;
-    const QRectF place(-size.width() / 2, -size.height() / 2 - LIFT, size.width(), size.height());
+    const QRectF place(-size.width() / 2, -size.height() / 2, size.width(), size.height());
     ItemPen pen(SIZE);
     QPainter& painter = pen.Painter();
     if (tagLook.hasBackground) {
@@ -63,6 +77,6 @@ std::shared_ptr<Picture> NameTagRenderer::Draw(const NameTagLook& tagLook, const
     }
     if (!tagLook.hasBackground)
         painter.drawImage(place, TokenDrawings::Tinted(*TokenDrawings::OutlineOf(name, OUTLINE), tagLook.outline));
-    painter.drawImage(place, TokenDrawings::Tinted(name, tagLook.text));
+    painter.drawImage(place, Lettered(name, tagLook.text));
     return pen.Finish();
 }

@@ -24,6 +24,7 @@ public:
     /// Over all tokens, or below those in front of its own.
     void SetOnTop(bool onTop) { Change(m_OnTop, onTop); }
 
+    static constexpr int ROOM = 39; ///< for the name between the borders, in pixels of its picture
     /// With a white name.
     static std::shared_ptr<Picture> Draw(const NameTagLook& look, const Picture& name);
 

@@ -29,7 +29,8 @@ NumberTextures DrawNumber(const QString& text)
         texture->Anisotropy = QualityDefines::playerNumAniso;
         return texture;
     };
-    const std::shared_ptr<Picture> number = TextDrawing::DrawMark(text, NumberFont(text, size), Color::White(), size);
+    const std::shared_ptr<Picture> number =
+        TextDrawing::DrawMark(text, NumberFont(text, size), Color::White(), {size, size});
     return {makeTexture(number),
             makeTexture(TokenDrawings::OutlineOf(*number, int(QualityDefines::GetNumberShadowSize() / 2)))};
 }

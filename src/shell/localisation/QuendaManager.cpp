@@ -4,7 +4,6 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
-#include "shell/Sports.h"
 #include "shell/localisation/QuendaSettings.h"
 
 #include <QLocale>
@@ -159,6 +158,11 @@ QString QuendaManager::GetText(int index)
 QString QuendaManager::GetOwnText(const QString& key)
 {
     return GetPropertyValue(QStringLiteral("Own"), key);
+}
+
+QString QuendaManager::SportText(Sports::SPORTID sport)
+{
+    return GetOwnText(QStringLiteral("sport_") + Sports::OptionName(sport));
 }
 
 QString QuendaManager::GetPropertyValue(const QString& className, const QString& propertyName)

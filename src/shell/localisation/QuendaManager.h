@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "shell/Sports.h"
 
 #include <QHash>
 #include <QString>
@@ -47,6 +48,7 @@ public:
     static QString GetText(int index);
     /// A text without a number, by its name in "own_en.json". Empty, and noted in the log, when there is none.
     static QString GetOwnText(const QString& key);
+    static QString SportText(Sports::SPORTID sport); ///< "ice hockey"
     /// A text chosen in data instead of code: by the class in QuendaText and the accessor's name, "QuendaText" for
     /// those directly in it, "Own" for those without a number. Empty, and noted in the log, when there is none.
     static QString GetPropertyValue(const QString& className, const QString& propertyName);

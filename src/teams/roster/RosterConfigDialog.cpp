@@ -86,9 +86,7 @@ void RosterConfigDialog::StartDialog(bool isHome, RosterConfigCallback rosterCal
 
 void RosterConfigDialog::OkButtonClicked()
 {
-    std::vector<std::shared_ptr<PlayerModel>> placed = RemovedPlayers();
-    std::erase_if(placed, [this](const auto& player) { return !BoardManager::IsOnAnyField(*player, isHomeTeam); });
-    ApplyChanges();
+    const std::vector<std::shared_ptr<PlayerModel>> placed = ApplyChanges();
     Close();
     if (!placed.empty()) // all else counts by now, even if nobody answers
         AskToRemoveFromBoards(placed, Team(), isHomeTeam);
@@ -177,12 +175,18 @@ void RosterConfigDialog::SwitchToAdvancedModeButtonClicked(int index)
 
 // ---- Into the project
 
-void RosterConfigDialog::ApplyChanges()
+std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::ApplyChanges()
 {
     const std::shared_ptr<TeamModel> team = Team();
     const bool showsPosition = TeamModel::IsPositionAppearance(team->m_Appearance);
     std::vector<std::shared_ptr<PlayerModel>> removed = RemovedPlayers();
-    std::erase_if(removed, [this](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); });
+    std::vector<std::shared_ptr<PlayerModel>> placed;
+    std::erase_if(removed, [&](const auto& player) {
+        const bool isPlaced = BoardManager::IsOnAnyField(*player, isHomeTeam);
+        if (isPlaced)
+            placed.push_back(player);
+        return isPlaced;
+    });
     for (const auto& player : removed)
         BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
     bool isChanged = !removed.empty() || currentSorting != team->m_TeamSorting;
@@ -209,13 +213,14 @@ void RosterConfigDialog::ApplyChanges()
         isChanged |= changes.Any();
     }
     if (!isChanged)
-        return;
+        return placed;
 
     team->m_TeamSorting = currentSorting;
     if (isPhotoChanged &&
         (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
         GameObjectManager::UpdateTeamAppearance(BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam));
     TeamIsChanged(*team, isHomeTeam);
+    return placed;
 }
 
 std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::RemovedPlayers() const

@@ -59,7 +59,8 @@ private:
     bool CanAdd() const { return playerList->Count() < m_MostPlayers; }
     bool CanRemove() const { return playerList->Count() > 1; }
     void ToggleSorting(TeamModel::SORTING sorting);
-    void ApplyChanges();
+    /// Whom someone has deleted, though he stands on a board: he is still there.
+    std::vector<std::shared_ptr<PlayerModel>> ApplyChanges();
     std::vector<std::shared_ptr<PlayerModel>> RemovedPlayers() const; ///< those who are no longer in the list
     void Close();
 

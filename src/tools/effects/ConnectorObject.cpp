@@ -11,11 +11,13 @@ void ConnectorObject::CreateConnector(const std::shared_ptr<ConnectorView>& conn
     m_Connector = connector;
     const bool isIn3D = Board3DManager::IsShown();
     for (const auto& player : connector->GetPlayerViews()) {
-        if (!isIn3D)
-            m_Points.push_back(player ? Point{player->m_ObjectModel->m_UniqueId, player->m_AssociatedGameObject}
-                                      : Point());
-        else if (SceneObject* body = Board3DManager::instance()->GetGameObjectFromObjectView(player.get()))
-            m_Points.push_back({player->m_ObjectModel->m_UniqueId, body});
+        if (!player) {
+            m_Points.emplace_back(); // the line breaks there, as where someone is absent
+            continue;
+        }
+        SceneObject* body = isIn3D ? Board3DManager::instance()->GetGameObjectFromObjectView(player.get())
+                                   : player->m_AssociatedGameObject.Get();
+        m_Points.push_back({player->m_ObjectModel->m_UniqueId, body});
     }
     const auto material = std::make_shared<Material>(Shaders::TRANSPARENT, 1999); // over the field, under tokens
     if (isIn3D)

@@ -210,6 +210,7 @@ Column {
         height: Math.min(contentHeight, 392)
         clip: true
         boundsBehavior: Flickable.StopAtBounds
+        cacheBuffer: 0 // as in ChoiceList
         model: look.dialog.rows
         delegate: Entry {}
         onCountChanged: {

@@ -7,6 +7,7 @@
 #include "scene2d/FieldVisualGameObject.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 
@@ -43,18 +44,22 @@ void FieldColorsDialog::OkButtonClicked()
     EndDialog();
 }
 
-bool FieldColorsDialog::HasOwnChanges() const
+bool FieldColorsDialog::Choice::HasColorsOf(const Choice& other) const
 {
     const auto isSame = [](const SurfaceColors& a, const SurfaceColors& b) { return a && b ? *a == *b : a == b; };
-    return !isSame(m_Choice.primary, m_Before.primary) || !isSame(m_Choice.secondary, m_Before.secondary) ||
-           m_Choice.line != m_Before.line || m_Choice.resetDefault != m_Before.resetDefault ||
+    return isSame(primary, other.primary) && isSame(secondary, other.secondary) && line == other.line;
+}
+
+bool FieldColorsDialog::HasOwnChanges() const
+{
+    return !m_Choice.HasColorsOf(m_Before) || m_Choice.resetDefault != m_Before.resetDefault ||
            allBoardsToggle->IsActive() != m_Before.applyToAll ||
            setAsDefaultToggle->IsActive() != m_Before.setAsDefault;
 }
 
 void FieldColorsDialog::CancelButtonClicked()
 {
-    EndDialog();
+    DialogController::Leave(*this, [this] { EndDialog(); });
 }
 
 void FieldColorsDialog::EndDialog()

@@ -51,6 +51,8 @@ public:
         bool applyToAll = false;
         bool setAsDefault = false;
         bool resetDefault = false; ///< the user's default is to be forgotten
+
+        bool HasColorsOf(const Choice& other) const;
     };
     using FieldColorsDialogCallBackOk = std::function<void(const Choice&)>;
 

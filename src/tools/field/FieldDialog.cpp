@@ -13,6 +13,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
 #include "tools/field/FieldPictures.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 
@@ -124,17 +125,17 @@ void FieldDialog::OkButtonClicked()
 
 void FieldDialog::CancelButtonClicked()
 {
-    CloseDialog();
+    DialogController::Leave(*this, [this] { CloseDialog(); });
 }
 
 bool FieldDialog::HasOwnChanges() const
 {
     const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const Choice colors{field.primaryBackgroundCustomColors, field.secondaryBackgroundCustomColors,
+                        field.foregroundColor};
     return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
            includeGoalsToggle->IsActive() != field.includeGoals || ChosenCamera() != m_CameraAtStart ||
-           m_Colors.primary != field.primaryBackgroundCustomColors ||
-           m_Colors.secondary != field.secondaryBackgroundCustomColors || m_Colors.line != field.foregroundColor ||
-           m_Colors.applyToAll || m_Colors.setAsDefault || m_Colors.resetDefault;
+           !m_Colors.HasColorsOf(colors) || m_Colors.applyToAll || m_Colors.setAsDefault || m_Colors.resetDefault;
 }
 
 void FieldDialog::CloseDialog()
@@ -307,6 +308,9 @@ void FieldDialog::Apply()
     }
     field.includeGoals = includeGoalsToggle->IsActive();
     ApplyColorsToBoards(FittingColors(chosenField));
+    for (size_t i = 0; i < boards.size(); ++i)
+        if (Look(*boards[i]) != before[i])
+            boards[i]->m_FieldModel.TakeDefaultColors();
     BoardManager::m_FieldManagerGameObject->RefreshFieldVisual(board, false);
 
     VDCamera camera = board.m_Camera; // maybe an older preset, which none of the buttons has
@@ -337,18 +341,15 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
     Choice forAll = colors;
     if (!FieldModel::HasCourt(drawing)) // then nobody has chosen a colour for the courts of others either
         forAll.secondary = forAll.primary;
-    Choice own = colors;
-    if (colors.setAsDefault) { // which the boards then follow
+    if (colors.setAsDefault)
         UserDefault::Modify(forAll.primary, forAll.secondary, forAll.line);
-        own = forAll = {};
-    }
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
         for (const auto& board : AllBoards())
             board->m_IsThumbnailOld = true;
     }
     if (!colors.applyToAll)
-        return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, own);
+        return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, colors);
 
     for (const auto& board : AllBoards())
         if (colors.mode != FieldColorsDialog::THREE_COLORS ||

@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/OpenProject.h"
+#include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -101,14 +102,17 @@ std::optional<VoronoiManager::Seeds> VoronoiManager::FindSeeds() const
         return {};
     Seeds seeds{m_Plane.Outline(), board->m_VoronoiColor, {}, {}, {}};
     const Matrix4 toPlane = Object()->ToWorld().Inverse();
+    const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport); // only looks on
     for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
-        for (const auto& player : team->m_PlayerViewList)
-            if (const std::optional<Vector3> place = m_Plane.PlaceOf(*player)) {
+        for (const auto& player : team->m_PlayerViewList) {
+            const std::optional<Vector3> place = m_Plane.PlaceOf(*player);
+            if (place && player->Player()->m_Position != coach) {
                 const Vector3 local = toPlane.Point(*place);
                 seeds.players.push_back(player->m_ObjectModel->m_UniqueId);
                 seeds.places.push_back({local.x, local.y});
                 seeds.colors.push_back(ColorOf(*player->Player(), board->m_VoronoiHightlights));
             }
+        }
     return seeds;
 }
 

@@ -40,26 +40,6 @@ QString WithEnding(const QString& path, const QString& filter, int chosen = 0)
     return hasEnding || path.isEmpty() ? path : path + kinds.at(chosen).patterns.value(0).mid(1);
 }
 
-/// Qt's own dialog, which stands in where the system has none, gives what someone typed as an address without "file:".
-/// The end of a name like "drill #2" or "what?" is no part of the path then. It puts the folder on show before a whole
-/// path, too.
-QString PathOf(const QUrl& file)
-{
-    QString path = file.path(QUrl::FullyDecoded);
-    if (file.hasQuery())
-        path += QLatin1Char('?') + file.query(QUrl::FullyDecoded);
-    if (file.hasFragment())
-        path += QLatin1Char('#') + file.fragment(QUrl::FullyDecoded);
-    return path.mid(std::max<qsizetype>(path.lastIndexOf(QLatin1String("//")), 0));
-}
-
-/// Qt's own dialog also replaces files without a question.
-bool SystemAsksBeforeReplacing()
-{
-    const QPlatformTheme* theme = QGuiApplicationPrivate::platformTheme();
-    return theme && theme->usePlatformNativeDialog(QPlatformTheme::FileDialog);
-}
-
 } // namespace
 
 void SystemFileDialog::Ask(Question question, Callback callback)
@@ -94,18 +74,67 @@ void SystemFileDialog::StartDialog(Question question, Callback callback)
 {
     m_Question = std::move(question);
     m_Callback = std::move(callback);
-    Q_EMIT Changed();
+    m_Kind = 0;
+    ShowFolder();
     Q_EMIT started();
+}
+
+/// Qt has one of its own for desktops without, in one language only.
+bool SystemFileDialog::IsOfSystem()
+{
+    const QPlatformTheme* theme = QGuiApplicationPrivate::platformTheme();
+    return theme && theme->usePlatformNativeDialog(QPlatformTheme::FileDialog);
+}
+
+void SystemFileDialog::ShowFolder()
+{
+    if (isSeen && !IsOfSystem()) {
+        const std::vector<Kind> kinds = KindsOf(m_Question.filter);
+        files->SetPatterns(m_Kind < std::ssize(kinds) ? kinds[m_Kind].patterns : QStringList());
+        files->Show(m_Question.folder);
+    }
+    Q_EMIT Changed();
+}
+
+void SystemFileDialog::SetKind(int kind)
+{
+    m_Kind = kind;
+    m_Question.folder = files->Folder();
+    ShowFolder();
+}
+
+void SystemFileDialog::SetFileName(const QString& name)
+{
+    m_Question.name = name;
+    files->Choose(-1);
+    Q_EMIT Changed();
+}
+
+void SystemFileDialog::Choose(int file)
+{
+    files->Choose(file);
+    if (const QFileInfo* chosen = files->Chosen(); chosen && !chosen->isDir())
+        m_Question.name = chosen->fileName();
+    Q_EMIT Changed();
+}
+
+void SystemFileDialog::OkButtonClicked()
+{
+    const QFileInfo* chosen = files->Chosen();
+    if (chosen && chosen->isDir())
+        files->Show(QString(chosen->filePath()));
+    else if (chosen || !IsOpen())
+        Picked(QUrl::fromLocalFile(QDir(files->Folder()).filePath(m_Question.name.trimmed())), m_Kind);
 }
 
 void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
 {
-    const QString picked = QDir::cleanPath(PathOf(file));
+    const QString picked = QDir::cleanPath(file.toLocalFile());
     const QString path = IsOpen() ? picked : WithEnding(picked, m_Question.filter, chosenFilter);
     if (IsOpen())
         return EndDialog(path);
     const auto askAgain = [this] {
-        Q_EMIT Changed();
+        ShowFolder();
         Q_EMIT started();
     };
     m_Question.folder = QFileInfo(picked).path();
@@ -118,7 +147,7 @@ void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
     if (!fault.isEmpty())
         return DialogController::OpenConfirmationDialog(
             ConfirmationDialog::ok, fault, [askAgain](ConfirmationDialog::DialogResult::Value) { askAgain(); });
-    if (!QFileInfo::exists(path) || (path == picked && SystemAsksBeforeReplacing()))
+    if (!QFileInfo::exists(path) || (path == picked && IsOfSystem()))
         return EndDialog(path);
     DialogController::Ask(QuendaText::Confirmation::OVERWRITE_FILE_TEXT(), [this, path, askAgain](bool isYes) {
         if (isYes)
@@ -153,9 +182,7 @@ QStringList SystemFileDialog::Filters() const
 
 QUrl SystemFileDialog::File() const
 {
-    if (IsOpen())
-        return {};
-    // Without a proposal Qt's own dialog lets no one save.
-    const QString name = m_Question.name.isEmpty() ? QStringLiteral("Veldrin") : m_Question.name;
-    return QUrl::fromLocalFile(Storage::Join(m_Question.folder, name));
+    return IsOpen() || m_Question.name.isEmpty()
+               ? QUrl()
+               : QUrl::fromLocalFile(Storage::Join(m_Question.folder, m_Question.name));
 }

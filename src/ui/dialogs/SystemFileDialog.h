@@ -2,14 +2,15 @@
 
 #include "shell/FileManagerSettings.h"
 #include "ui/dialogs/DefaultDialogController.h"
+#include "ui/dialogs/FolderList.h"
 
 #include <QUrl>
 
 #include <functional>
 #include <optional>
 
-/// The system's own dialog for choosing a file, with its places and sticks. While it is open the board behind it rests,
-/// as with any other dialog.
+/// The system's own dialog for choosing a file, with its places and sticks; on desktops without one, a list of folders
+/// and files. While it is open the board behind it rests, as with any other dialog.
 class SystemFileDialog : public DefaultDialogController
 {
     Q_OBJECT
@@ -21,6 +22,11 @@ class SystemFileDialog : public DefaultDialogController
     Q_PROPERTY(QStringList filters READ Filters NOTIFY Changed)
     Q_PROPERTY(QUrl folder READ Folder NOTIFY Changed)
     Q_PROPERTY(QUrl file READ File NOTIFY Changed)
+    Q_PROPERTY(bool isOfSystem READ IsOfSystem CONSTANT)
+    // Where the system has none
+    Q_PROPERTY(FolderList* files MEMBER files CONSTANT)
+    Q_PROPERTY(QString fileName READ FileName WRITE SetFileName NOTIFY Changed)
+    Q_PROPERTY(int kind MEMBER m_Kind WRITE SetKind NOTIFY Changed) ///< of the filters
 
 public:
     struct Question
@@ -45,8 +51,12 @@ public:
     /// Off: the dialog waits for `Answer` alone, and nobody sees it.
     inline static bool isSeen = true;
 
+    FolderList* const files = new FolderList(this);
+
     void StartDialog(Question question, Callback callback);
     Q_INVOKABLE void Picked(const QUrl& file, int chosenFilter = 0);
+    Q_INVOKABLE void Choose(int file);
+    void OkButtonClicked() override; ///< opens a chosen folder first
     Q_INVOKABLE void CancelButtonClicked() override;
 
     bool IsOpen() const { return m_Question.isOpen; }
@@ -55,6 +65,10 @@ public:
     QUrl Folder() const { return QUrl::fromLocalFile(m_Question.folder); }
     bool IsSeen() const { return isSeen; }
     QUrl File() const; ///< proposed for a new one
+    QString FileName() const { return m_Question.name; }
+    void SetFileName(const QString& name);
+    void SetKind(int kind);
+    static bool IsOfSystem();
 
 Q_SIGNALS:
     void started(); ///< the system's dialog opens, also once more after a question
@@ -62,7 +76,10 @@ Q_SIGNALS:
 private:
     void EndDialog(const QString& path);
 
+    void ShowFolder();
+
     Question m_Question;
+    int m_Kind = 0;
     Callback m_Callback;
     inline static std::optional<QString> s_Answer;
 };

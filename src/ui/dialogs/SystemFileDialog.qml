@@ -6,31 +6,53 @@ Item {
     id: look
 
     required property SystemFileDialog dialog
-    readonly property bool isShown: dialog.isShown
 
-    onIsShownChanged: if (!isShown) files.close()
+    anchors.fill: parent
+    z: dialog.level
+    visible: dialog.isShown
 
-    Connections {
-        target: look.dialog
+    Loader {
+        anchors.fill: parent
+        active: look.dialog.isSeen
+        sourceComponent: look.dialog.isOfSystem ? ofSystem : own
+    }
 
-        function onStarted() {
-            if (!look.dialog.isSeen)
-                return;
-            files.currentFolder = look.dialog.folder;
-            if (look.dialog.file.toString())
-                files.selectedFile = look.dialog.file;
-            files.open();
+    Component {
+        id: ofSystem
+
+        Item {
+            readonly property bool isShown: look.dialog.isShown
+
+            onIsShownChanged: if (!isShown) files.close()
+
+            Connections {
+                target: look.dialog
+
+                function onStarted() {
+                    files.currentFolder = look.dialog.folder;
+                    if (look.dialog.file.toString())
+                        files.selectedFile = look.dialog.file;
+                    files.open();
+                }
+            }
+            System.FileDialog {
+                id: files
+
+                title: look.dialog.title
+                fileMode: look.dialog.isOpen ? System.FileDialog.OpenFile : System.FileDialog.SaveFile
+                nameFilters: look.dialog.filters
+                acceptLabel: look.dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
+                rejectLabel: QuendaText.CANCEL_LABEL
+                onAccepted: look.dialog.Picked(selectedFile, Math.max(0, selectedNameFilter.index))
+                onRejected: look.dialog.CancelButtonClicked()
+            }
         }
     }
-    System.FileDialog {
-        id: files
+    Component {
+        id: own
 
-        title: look.dialog.title
-        fileMode: look.dialog.isOpen ? System.FileDialog.OpenFile : System.FileDialog.SaveFile
-        nameFilters: look.dialog.filters
-        acceptLabel: look.dialog.isOpen ? QuendaText.OPEN_LABEL : QuendaText.SAVE_LABEL
-        rejectLabel: QuendaText.CANCEL_LABEL
-        onAccepted: look.dialog.Picked(selectedFile, Math.max(0, selectedNameFilter.index))
-        onRejected: look.dialog.CancelButtonClicked()
+        FolderView {
+            dialog: look.dialog
+        }
     }
 }

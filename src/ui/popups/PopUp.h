@@ -14,7 +14,8 @@ class PopUp : public Overlay
     Q_PROPERTY(int dialogsBelow MEMBER dialogsBelow NOTIFY ShownChanged)
 
 public:
-    int dialogsBelow = 0; ///< that were open when it opened
+    int dialogsBelow = 0;        ///< that were open when it opened
+    bool editsSelection = false; ///< of the board: it closes with the toolbar that opened it
 
     /// What the pop-up points at, in interface units: an element of the interface by its name …
     void PointAt(const QString& objectName);

@@ -40,5 +40,6 @@ Item {
         boundsBehavior: Flickable.StopAtBounds
         highlightMoveDuration: 0
         keyNavigationEnabled: false
+        cacheBuffer: 0 // rows out of sight are built bit by bit; a half-built one with a DropDown must not be destroyed
     }
 }

@@ -9,6 +9,7 @@
 #include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
+#include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/Camera3D.h"
 #include "view3d/input/Object3DManipulator.h"
@@ -149,7 +150,7 @@ void InputController3D::Go(Vector2 place)
         return;
     }
     if (!press.isDragging) {
-        press.isDragging = true;
+        press.isDragging = s_IsDragging = true;
         HoldCamera();
         object->OnInputDown(press.last);
     }
@@ -162,6 +163,7 @@ void InputController3D::LetGo()
     if (!m_Press)
         return;
     const Press press = *std::exchange(m_Press, std::nullopt);
+    s_IsDragging = false;
     if (auto* const camera = press.holdsCamera ? Object()->Find<Camera3D>() : nullptr)
         camera->gestures.Leading = 0;
     if (press.isDragging && press.object)
@@ -184,7 +186,8 @@ void InputController3D::ReadSecondButton(Vector2 place)
 void InputController3D::ProcessHotkey()
 {
     if (!Input::IsKeyHeld(Qt::Key_Control) || !Input::IsKeyUp(Qt::Key_E) || DialogController::IsDialogOpen() ||
-        PopUpController::Top() || ToolbarController::HasToolbarOpened() || AnimatedBoard3DManager::isPlaying)
+        PopUpController::Top() || ToolbarController::HasToolbarOpened() || AnimatedBoard3DManager::isPlaying ||
+        UIRoot::IsBlocked())
         return;
     if (Board3DManager::OffersEightBitMode())
         Board3DManager::instance()->SetEightBitMode(!Board3DManager::inEightBitMode);

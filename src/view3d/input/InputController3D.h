@@ -22,6 +22,8 @@ public:
     /// Once a picture, whichever cameras there are: a key may exchange them.
     static void ProcessHotkey();
 
+    /// A finger drags someone, in whichever view.
+    static bool IsAtWork() { return s_IsDragging; }
     /// Of the object that a finger drags: it stays where it is now.
     void LetGo();
 
@@ -47,6 +49,7 @@ private:
     Object3DManipulator* ManipulatorAt(Vector2 place) const;
     void HoldCamera();
 
+    inline static bool s_IsDragging = false;
     LeadingFinger m_Finger;
     std::optional<Press> m_Press;
     std::optional<Vector2> m_SecondPress; ///< of the second button, as long as it may yet click

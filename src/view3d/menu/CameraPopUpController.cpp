@@ -22,6 +22,17 @@ bool CameraPopUpController::OffersCenter()
     return !Board3DManager::inEightBitMode;
 }
 
+CameraPopUpController::CameraPosition CameraPopUpController::ShownPosition() const
+{
+    const SceneObject* const camera = Board3DManager::CurrentCameraGameObject();
+    if (currentCameraPosition != center || !camera || camera->Find<CardboardCamera3D>())
+        return currentCameraPosition;
+    for (int position = downRight; position <= upLeft; ++position) // one has left the middle with the 3D view
+        if (Board3DManager::camerasParent->Child(CameraOf(CameraPosition(position))) == camera)
+            return CameraPosition(position);
+    return up;
+}
+
 void CameraPopUpController::CameraItemClicked(int position)
 {
     if (position == center && !OffersCenter())
@@ -42,8 +53,10 @@ void CameraPopUpController::SetCurrentCamera(SceneObject& camera)
     TBOrbit* orbit = camera.Find<TBOrbit>();
     const TBOrbit* current = Board3DManager::GetCurrentTBOrbit();
     if (auto* standing = camera.Find<CardboardCamera3D>()) { // in his place
-        if (current)
+        if (current) {
             standing->SetReferenceTarget(current->target);
+            standing->cameraBefore = before;
+        }
         Board3DManager::instance()->ClearSelectionTap();
     } else if (current && current->followCamera && current->target) {
         before->Find<FollowTap>()->SetDiskCameraTarget(nullptr, false);

@@ -39,10 +39,7 @@ public:
     static int CameraOf(CameraPosition position); ///< among the children of Board3DManager::camerasParent
 
 private:
-    CameraPosition ShownPosition() const
-    {
-        return currentCameraPosition == center && !OffersCenter() ? up : currentCameraPosition;
-    }
+    CameraPosition ShownPosition() const;
     static QImage Field();
     static bool OffersCenter(); ///< not in eight-bit mode, whose pictures are taken from above
     static QColor Ground() { return Field().pixelColor(0, 0); }
