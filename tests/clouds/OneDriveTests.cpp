@@ -4,7 +4,6 @@
 #include "clouds/onedrive/OneDriveTest.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "shell/DeployedWith.h"
 
 #include <QTemporaryDir>

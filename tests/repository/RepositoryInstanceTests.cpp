@@ -1,7 +1,7 @@
 #include "board/RegularBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "clouds/DropboxDialog.h"
-#include "engine/Preferences.h"
+#include "engine/Log.h"
 #include "files/ArrivingProjects.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
@@ -13,7 +13,6 @@
 #include "repository/TeamEntries.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
-#include "shell/CryptUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -215,6 +214,17 @@ TEST_F(RepositoryInstanceTests, WhomAnotherWindowLetsInIsNotServedByAccident)
     EXPECT_EQ(server.projects.size(), 1u);
     ASSERT_TRUE(club->FollowSignIn());
     EXPECT_EQ(club->GetCurrentUserInfo()->name, "Rui");
+}
+
+/// Servers that are being developed have their requests logged.
+TEST_F(RepositoryInstanceTests, NobodysAddressReachesTheLog)
+{
+    club->verbose = true;
+    QStringList log;
+    const Subscription logged = Log::Written.Subscribe([&log](const Log::Message& message) { log << message.text; });
+    Await(club->ResetPassword("ana@club.example"));
+    EXPECT_FALSE(log.isEmpty());
+    EXPECT_FALSE(log.join('\n').contains("ana@")) << log.join('\n').toStdString();
 }
 
 /// Colleagues' projects that were fetched stay as well.
