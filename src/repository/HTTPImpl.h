@@ -5,7 +5,7 @@
 #include "engine/WebRequest.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/PublishingRecords.h"
-#include "shell/AccountTokens.h"
+#include "shell/AccountRecord.h"
 
 #include <optional>
 #include <vector>
@@ -57,9 +57,8 @@ public:
             member("is_owner", is_owner);
         }
     };
-    TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password); ///< keeps the tokens
-    /// Of whoever had these tokens: he has signed out here already.
-    Task Logout(QString accessToken, QString refreshToken);
+    TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password);
+    Task Logout(AccountRecord::Tokens tokens); ///< whose they were has signed out here already
     TaskOf<ResponseStatus> ForgotPassword(QString email);
     /// Sends a text that only the right server can read, and tells what it read.
     TaskOf<Reply<QString>> SessionPingSecurityValidation(QString randomTextData, QString publicKeyXML);
@@ -192,7 +191,7 @@ private:
     TaskOf<Answer> RunOnce(const Call& call);
     TaskOf<ResponseStatus> Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters,
                                   Progress progress);
-    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus& status);
+    TaskOf<AccountRecord::Reply> RefreshToken(QString token, ResponseStatus& status);
     template <class Record>
     TaskOf<Reply<Record>> Ask(Call call);
     TaskOf<ResponseStatus> Tell(Call call); ///< where no more than that is of interest

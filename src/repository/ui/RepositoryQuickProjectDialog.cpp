@@ -14,6 +14,7 @@ using SyncResult = SYNC_OPERATION_RESULT;
 
 Task RepositoryQuickProjectDialog::GetProjectInfo(RepositoryManager::Provider provider, QString projectId)
 {
+    provider->FollowSignIn();
     const std::optional<ISyncProvider::Found> found =
         co_await WaitFor(dynamic_cast<ISyncProvider&>(*provider).GetProjectFullEntry(projectId));
     if (!found) // it was cancelled

@@ -1,5 +1,6 @@
 #include "repository/ui/RepositoryShareDialog.h"
 
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/ProjectCards.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "ui/UIUtils.h"
@@ -60,6 +61,15 @@ QString NameOf(const ShareDefinition& share, const RepositoryManager::Provider& 
     return name.isEmpty() ? Texts::ERROR_UNKNOWN() : name;
 }
 
+template <class Result>
+void SayWhyNot(const RepositoryManager::Provider& provider, Result result)
+{
+    if (result != Result::UNAUTHORIZED_ERROR)
+        return DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+    DialogController::Close<RepositoryShareDialog>();
+    LumoraProjectsDialog::HandleRestUserLoggedOut(provider);
+}
+
 } // namespace
 
 void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Project project, Finished callback)
@@ -85,8 +95,8 @@ Task RepositoryShareDialog::Refresh()
         co_return;
     }
     DialogController::Close<RepositoryShareDialog>();
-    if (result)
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(*result));
+    if (result) // else it was cancelled
+        SayWhyNot(m_Provider, *result);
 }
 
 void RepositoryShareDialog::Take()
@@ -222,7 +232,7 @@ Task RepositoryShareDialog::FindUser(QString email)
     if (result == USER_INFO_RESULT::SUCCESS && (!user || !user->activeAndValidated))
         result = USER_INFO_RESULT::NOT_FOUND;
     if (result != USER_INFO_RESULT::SUCCESS) {
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        SayWhyNot(m_Provider, result);
         co_return;
     }
     ShareDefinition share;
@@ -349,9 +359,10 @@ Task RepositoryShareDialog::Apply()
     };
     const bool isAnswered = co_await WaitFor(share());
     if (!isAnswered || result != ShareResult::SUCCESS) {
-        co_await Refresh(); // what was done of it is not known, and may have to be undone
+        if (!isAnswered || result != ShareResult::UNAUTHORIZED_ERROR)
+            co_await Refresh(); // what was done of it is not known, and may have to be undone
         if (isAnswered)
-            DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+            SayWhyNot(m_Provider, result);
         co_return;
     }
     for (ShareDefinition& share : wanted) {
