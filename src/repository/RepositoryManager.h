@@ -26,8 +26,8 @@ public:
     /// Signs out and deletes what lay here of it, but keeps copies of others' projects that have changes of one's own:
     /// they move into the projects folder.
     Task RemoveRepository(Provider provider);
-    /// And deletes what belonged to that user here, but for changes that were never sent. Takes effect at once; then the
-    /// server is told, which nobody has to wait for.
+    /// And deletes what belonged to that user here, but for changes that were never sent. Takes effect at once; then
+    /// the server is told, which nobody has to wait for.
     static Task SignOut(Provider provider);
     bool RepositoryExists(const QString& id) const { return GetRepositoryFromId(id) != nullptr; }
     std::shared_ptr<RepositoryInstance> GetRepositoryFromId(const QString& id) const; ///< whatever its capitals
