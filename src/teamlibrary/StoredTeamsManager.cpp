@@ -203,6 +203,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeT
     if (!team)
         return nullptr;
     std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(*team, false, false, true);
+    copy->m_TeamStoredName = NameOf(*team);
     if (isHomeTeam) // the same people in a project of their own, and not those of the opponent
         for (const auto& player : copy->m_PlayerModelList)
             player->m_UniqueId = Guid::New();
