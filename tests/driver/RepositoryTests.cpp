@@ -811,8 +811,10 @@ click "Pick Left"
 click "Tag Rondo"
 state picked.json
 key Escape
+wait 0.3
 state asked.json
 click "Cancel Button"
+wait 0.3
 click "Ok Button"
 wait 0.3
 click "Ok Button"
