@@ -8,6 +8,7 @@
 
 #include <QLocale>
 
+#include <map>
 #include <tuple>
 #include <utility>
 
@@ -182,11 +183,20 @@ QString QuendaManager::GetPropertyValue(const QString& className, const QString&
 
 std::vector<QStringList> QuendaManager::InAllLanguages(const std::function<QStringList()>& texts)
 {
+    using Language = std::tuple<int, std::optional<QStringList>, QHash<QString, QString>>;
+    static std::map<std::pair<int, Sports::SPORTID>, Language> LANGUAGES; // whoever asks once asks again
     std::vector<QStringList> all{texts()};
-    const auto spoken = std::tuple(currentLanguageIndex, localizedStrings, ownTexts);
-    for (int i = 0; i < languageNames.size(); ++i)
-        if (i != std::get<0>(spoken) && ReadTexts(i))
+    const Language spoken(currentLanguageIndex, localizedStrings, ownTexts);
+    for (int i = 0; i < languageNames.size(); ++i) {
+        if (i == std::get<0>(spoken))
+            continue;
+        const auto [language, isNew] = LANGUAGES.try_emplace({i, Sports::m_CurrentSport});
+        if (isNew && ReadTexts(i))
+            language->second = Language(currentLanguageIndex, localizedStrings, ownTexts);
+        std::tie(currentLanguageIndex, localizedStrings, ownTexts) = language->second;
+        if (localizedStrings)
             all.push_back(texts());
+    }
     std::tie(currentLanguageIndex, localizedStrings, ownTexts) = spoken;
     return all;
 }
